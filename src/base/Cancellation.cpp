@@ -1,0 +1,66 @@
+#include "base/Cancellation.h"
+
+CancellationRegistration::~CancellationRegistration() {
+  if (!_id) return;
+  if (auto state = _state.lock()) state->Remove(_id);
+}
+
+void CancellationState::Cancel() {
+  if (_cancelled.exchange(true)) return;
+  _caller = std::this_thread::get_id();
+  std::exception_ptr first;
+  for (std::unique_lock hold(_lock); !_callbacks.empty(); hold.lock()) {
+    auto [id, callback] = std::move(_callbacks.front());
+    _callbacks.erase(_callbacks.begin());
+    _calling = id;
+    hold.unlock();
+    try {
+      callback();
+    } catch (...) {
+      if (!first) first = std::current_exception();
+    }
+    callback = nullptr;
+    _calling = 0;
+    _calling.notify_all();
+  }
+  if (first) std::rethrow_exception(first);
+}
+
+CancellationRegistration CancellationState::Register(std::function<void()> callback) {
+  {
+    std::lock_guard hold(_lock);
+    if (!IsCancelled()) {
+      _callbacks.emplace_back(_next, std::move(callback));
+      return {weak_from_this(), _next++};
+    }
+  }
+  callback();
+  return {};
+}
+
+void CancellationState::Remove(unsigned id) {
+  std::unique_lock hold(_lock);
+  auto found = std::find_if(_callbacks.begin(), _callbacks.end(), [id](auto& entry) { return entry.first == id; });
+  if (found != _callbacks.end()) {
+    auto dropped = std::move(found->second);
+    _callbacks.erase(found);
+    hold.unlock();  // what the callback held may end now, and register or remove others
+    return;
+  }
+  hold.unlock();
+  if (_caller.load() != std::this_thread::get_id()) _calling.wait(id);  // it runs on another thread
+}
+
+void CancellationState::Follow(CancellationState& leader) {
+  _leaders.push_back(leader.Register([weak = weak_from_this()] {
+    if (auto state = weak.lock()) state->Cancel();
+  }));
+}
+
+CancellationSource CancellationSource::Linked(std::initializer_list<CancellationToken> tokens) {
+  CancellationSource source;
+  for (auto& token : tokens) {
+    if (token._state) source._state->Follow(*token._state);
+  }
+  return source;
+}

@@ -1,0 +1,91 @@
+#include "base/FrameLoop.h"
+
+FrameLoop& FrameLoop::Main() {
+  static FrameLoop loop;
+  return loop;
+}
+
+FrameLoop::FrameLoop() : _thread(std::this_thread::get_id()) {}
+
+bool FrameLoop::IsMainThread() { return std::this_thread::get_id() == Main()._thread; }
+
+double FrameLoop::Now(Clock clock) const {
+  switch (clock) {
+    case Clock::Scaled: return _scaled;
+    case Clock::Unscaled: return _unscaled;
+    case Clock::Real: return _real;
+  }
+  return _real;
+}
+
+void FrameLoop::Step(double seconds) {
+  for (int point = int(FramePoint::LastUpdate); point < kFramePoints; ++point) Reach(FramePoint(point));
+  _delta = seconds;
+  _scaled += seconds * TimeScale;
+  _unscaled += seconds;
+  _real += seconds;
+  ++_frame;
+  Reach(FramePoint::Start);
+  Reach(FramePoint::Update);
+}
+
+void FrameLoop::Reach(FramePoint point) {
+  if (point == FramePoint::Start) RunPosted();
+  Resume(point);
+  _work[int(point)]();
+}
+
+void FrameLoop::Resume(FramePoint point) {
+  auto& now = _resumed[int(point)];
+  std::swap(now, _waiting[int(point)]);  // who waits again waits for the next frame
+  for (auto waiting : now) waiting.resume();
+  now.clear();
+}
+
+void FrameLoop::Post(std::function<void()> work) {
+  std::lock_guard hold(_lock);
+  _posted.push_back(std::move(work));
+}
+
+bool FrameLoop::RunPosted() {
+  std::vector<std::function<void()>> posted;
+  {
+    std::lock_guard hold(_lock);
+    posted.swap(_posted);
+  }
+  for (auto& work : posted) {
+    work();
+    work = nullptr;
+  }
+  return !posted.empty();
+}
+
+void FrameLoop::Close() {
+  _closing = true;
+  for (bool any = true; any;) {
+    any = RunPosted();
+    for (int point = 0; point < kFramePoints; ++point) {
+      if (_waiting[point].empty()) continue;
+      any = true;
+      Resume(FramePoint(point));
+    }
+  }
+  _closing = false;
+}
+
+Task<> Delay(double seconds, CancellationToken token, Clock clock, FramePoint point) {
+  constexpr double kRounding = 1e-9;  // sums of frame times fall short of whole seconds
+  double end = FrameLoop::Main().Now(clock) + seconds - kRounding;
+  token.ThrowIfCancelled();
+  while (FrameLoop::Main().Now(clock) < end) co_await NextFrame(token, point);
+}
+
+Task<> DelayFrames(int frames, CancellationToken token, FramePoint point) {
+  token.ThrowIfCancelled();
+  for (; frames > 0; --frames) co_await NextFrame(token, point);
+}
+
+Task<> WaitUntil(std::function<bool()> condition, CancellationToken token, FramePoint point) {
+  token.ThrowIfCancelled();
+  while (!condition()) co_await NextFrame(token, point);
+}

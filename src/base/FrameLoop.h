@@ -1,0 +1,107 @@
+#pragma once
+#include <coroutine>
+#include <functional>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "base/Cancellation.h"
+#include "base/Event.h"
+#include "base/Task.h"
+
+/// The points of a frame, in their order. At each, the waiting tasks go on first, then the work attached to it.
+enum class FramePoint {
+  Start,            ///< posted work, first callbacks of new components
+  Update,           ///< the default of every wait
+  LastUpdate,       ///< after all updates
+  LateUpdate,
+  PostLateUpdate,   ///< after all late updates
+  LastPostLateUpdate,
+  BeforeDraw,       ///< layout; also when nothing is drawn
+  AfterDraw,
+  End,              ///< destroyed objects go
+};
+inline constexpr int kFramePoints = int(FramePoint::End) + 1;
+
+/// Which time a wait counts.
+enum class Clock {
+  Scaled,    ///< game time: stands still at time scale 0
+  Unscaled,  ///< the same frames at their real length
+  Real,      ///< goes on while the application is paused
+};
+
+/// What the client lives by. Whoever owns the window or the test steps it; it has no clock of its own.
+class FrameLoop {
+ public:
+  static FrameLoop& Main();
+  static bool IsMainThread();
+
+  /// One frame. It goes from update to update, so what happens between two steps happens at the update point.
+  void Step(double seconds);
+  /// Time that passes without frames, as in the background.
+  void Sleep(double seconds) { _real += seconds; }
+
+  double Now(Clock clock = Clock::Scaled) const;
+  double Delta(Clock clock = Clock::Scaled) const { return clock == Clock::Scaled ? _delta * TimeScale : _delta; }
+  long Frame() const { return _frame; }
+  double TimeScale = 1;
+
+  /// Work done at a point in every frame, in the order in which it was attached.
+  Subscription Attach(FramePoint point, std::function<void()> work) { return _work[int(point)].Subscribe(std::move(work)); }
+  /// From any thread: runs at the start of the next frame.
+  void Post(std::function<void()> work);
+
+  void Wait(FramePoint point, std::coroutine_handle<> waiting) { _waiting[int(point)].push_back(waiting); }
+  /// Ends every wait as cancelled, also those that begin meanwhile. For the very end of the program or a test.
+  void Close();
+  bool IsClosing() const { return _closing; }
+
+ private:
+  FrameLoop();
+  void Reach(FramePoint point);
+  void Resume(FramePoint point);
+  bool RunPosted();
+
+  double _scaled = 0, _unscaled = 0, _real = 0, _delta = 0;
+  long _frame = 0;
+  bool _closing = false;
+  std::thread::id _thread;
+  Event<> _work[kFramePoints];
+  std::vector<std::coroutine_handle<>> _waiting[kFramePoints], _resumed[kFramePoints];
+  std::mutex _lock;
+  std::vector<std::function<void()>> _posted;
+};
+
+/// co_await NextFrame(): goes on at this point of the next frame. Throws when the token is cancelled by then.
+class NextFrame {
+ public:
+  explicit NextFrame(CancellationToken token = {}, FramePoint point = FramePoint::Update)
+      : _token(std::move(token)), _point(point) {}
+  bool await_ready() const {
+    ThrowIfOver();
+    return false;
+  }
+  void await_suspend(std::coroutine_handle<> waiting) const { FrameLoop::Main().Wait(_point, waiting); }
+  void await_resume() const { ThrowIfOver(); }
+
+ private:
+  void ThrowIfOver() const {
+    if (FrameLoop::Main().IsClosing()) throw OperationCanceled();
+    _token.ThrowIfCancelled();
+  }
+  CancellationToken _token;
+  FramePoint _point;
+};
+
+Task<> Delay(double seconds, CancellationToken token = {}, Clock clock = Clock::Scaled,
+             FramePoint point = FramePoint::Update);
+Task<> DelayFrames(int frames, CancellationToken token = {}, FramePoint point = FramePoint::Update);
+/// Tests the condition now and then once a frame.
+Task<> WaitUntil(std::function<bool()> condition, CancellationToken token = {}, FramePoint point = FramePoint::Update);
+
+/// co_await ToMainThread(): goes on there; at once when it is there already.
+struct ToMainThread {
+  bool await_ready() const { return FrameLoop::IsMainThread(); }
+  void await_suspend(std::coroutine_handle<> waiting) const { FrameLoop::Main().Post([waiting] { waiting.resume(); }); }
+  void await_resume() const {}
+};

@@ -1,0 +1,19 @@
+#!/bin/sh
+# Installs what a fresh Debian 12 lacks to build and run the game. Prints nothing when all is there.
+set -eu
+packages="
+  build-essential ca-certificates ccache clang-19 clang-format-19 clang-tidy-19 cmake git llvm-19 mold ninja-build pkg-config python3
+  libbenchmark-dev libboost-dev libcurl4-openssl-dev libegl-dev libepoxy-dev libfmt-dev libfreetype-dev libgl1-mesa-dri
+  libgles-dev libglm-dev libharfbuzz-dev libicu-dev libopenal-dev libpng-dev librsvg2-dev libsdl2-dev libsimdjson-dev
+  libsndfile1-dev libspdlog-dev libssl-dev doctest-dev rapidjson-dev zlib1g-dev
+  fonts-cabin fonts-dosis
+"
+missing=
+for package in $packages; do
+  [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing="$missing $package"
+done
+[ -n "$missing" ] || exit 0
+echo "Installing:$missing"
+as_root=; [ "$(id -u)" = 0 ] || as_root=sudo
+$as_root apt-get update -q
+$as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -q --no-install-recommends $missing
