@@ -101,8 +101,11 @@ class Catalogue : public Object {
   /// SpriteData for a key like "Common_Cards[heart]"; without a part that is the picture's only sprite.
   template <class T>
   AssetHandle<T> Load(std::string key) {
-    return AssetHandle<T>(
-        Start(std::move(key), TypeName<T>, [](const AssetData& a) -> Ref<void> { return AssetReader<T>::Read(a); }));
+    if constexpr (std::is_same_v<T, SpriteData>) {
+      return AssetHandle<T>(StartSprite(std::move(key)));
+    } else {
+      return AssetHandle<T>(Start(std::move(key), MakeAsset<T>));
+    }
   }
 
   /// How much the keys' bundles still have to download, each bundle counted once. A key without content needs nothing:
