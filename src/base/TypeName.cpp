@@ -31,9 +31,3 @@ std::string DottedName(std::string_view typeName) {
   }
   return out;
 }
-
-std::string_view ShortName(std::string_view typeName) {
-  auto end = typeName.find('<');  // an argument may hold "::"
-  auto from = typeName.substr(0, end).rfind("::");
-  return from == typeName.npos ? typeName : typeName.substr(from + 2);
-}

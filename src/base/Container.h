@@ -1,0 +1,383 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <unordered_map>
+#include <vector>
+
+#include "base/Object.h"
+#include "base/TypeName.h"
+
+class Container;
+template <class T>
+struct Many;
+
+/// A type is known by the address of its name, so a dependency may be only declared.
+struct TypeKey {
+  std::string_view Name;
+};
+template <class T>
+inline constexpr TypeKey KeyOf{TypeName<T>};
+
+/// Tells bindings of one type apart: a text or a value of an enum.
+struct BindingId {
+  char Text[48] = {};
+
+  constexpr BindingId() = default;
+  constexpr BindingId(std::string_view text) { Append(text); }
+  constexpr BindingId(const char* text) : BindingId(std::string_view(text)) {}
+  template <class E>
+    requires std::is_enum_v<E>
+  constexpr BindingId(E value) {
+    Append(ShortName(TypeName<E>).substr(0, 26));
+    Append(" ");
+    AppendNumber(static_cast<unsigned long long>(value));
+  }
+  constexpr bool operator==(const BindingId&) const = default;
+
+ private:
+  constexpr void Append(std::string_view text) {
+    size_t at = std::string_view(Text).size();
+    if (at + text.size() >= sizeof Text) throw std::length_error("a binding's identifier is too long");
+    std::copy(text.begin(), text.end(), Text + at);
+  }
+  constexpr void AppendNumber(unsigned long long value) {
+    if (value > 9) AppendNumber(value / 10);
+    char digit = char('0' + value % 10);
+    Append({&digit, 1});
+  }
+};
+
+namespace ContainerDetail {
+struct Binding;
+}
+
+/// Who asks, and for whom: seen by the methods and conditions of bindings.
+struct InjectContext {
+  Container& In;
+  std::string_view Asker;  ///< full name of the class that waits for it; empty outside of constructors
+  const InjectContext* Outer = nullptr;
+  const ContainerDetail::Binding* Making = nullptr;  // whose object is being made
+  void* Arguments = nullptr;                         // a factory's, as a tuple
+  const TypeKey* ArgumentTypes = nullptr;            // of that tuple; none without arguments
+
+  /// For a binding's method: asks on behalf of the object that it makes.
+  template <class T>
+  Ref<T> Resolve(const BindingId& id = {}) const;
+};
+
+namespace ContainerDetail {
+using Method = std::function<Ref<void>(InjectContext&)>;
+struct Binding {
+  const TypeKey* Concrete = nullptr;
+  const TypeKey* ArgumentTypes = nullptr;
+  const Binding* CopyOf = nullptr;  // in the parent container
+  int Contracts = 0;
+  BindingId Id;
+  bool Single = false;
+  bool Eager = false;
+  bool CopiedToSubs = false;
+  bool InMaking = false;  // a single's
+  Method Make;
+  std::function<bool(const InjectContext&)> When;
+  Ref<void> Instance;
+};
+/// A binding under one of its types.
+struct Contract {
+  Ref<Binding> Of;
+  void* (*Cast)(void*);
+};
+using BindGeneric = void (*)(Container&);
+template <class T, class... A>
+[[gnu::cold]] Ref<void> New(InjectContext& outer);
+template <class T>
+consteval BindGeneric GenericOf();
+}  // namespace ContainerDetail
+
+/// Makes the program's objects and gives each what its one constructor asks for: Ref, Factory, Lazy, Many and Named.
+/// Only installers see it. Main thread only.
+///
+/// A class template may do without bindings: where it names `using BoundTo = SomeClass<T>;`, the outermost container
+/// makes one SomeClass for each T when first asked.
+class Container : public Object {
+  using Binding = ContainerDetail::Binding;
+  using Contract = ContainerDetail::Contract;
+
+ public:
+  /// What a sub-container doesn't bind itself it finds in its parent.
+  explicit Container(Ref<Container> parent = nullptr);
+  ~Container() override;
+
+  template <class T>
+  class Binder {
+   public:
+    Binder(Container& container, Ref<Binding> binding) : _container(container), _binding(std::move(binding)) {}
+    /// Also found under these types; it is the same object under all of them.
+    template <class... I>
+    Binder& As() {
+      (_container.Add(&KeyOf<I>, {_binding, [](void* p) -> void* { return static_cast<I*>(static_cast<T*>(p)); }}),
+       ...);
+      return *this;
+    }
+    /// Made once, when first asked for. Without it: anew at each request.
+    Binder& Single() { return _binding->Single = true, *this; }
+    /// A single that is made as soon as the container stands.
+    Binder& Eager() { return _binding->Single = _binding->Eager = true, *this; }
+    Binder& Id(const BindingId& id) { return _binding->Id = id, *this; }
+    /// Tested at each request. Where several bindings fit, those with a condition go first, then the latest.
+    Binder& When(std::function<bool(const InjectContext&)> condition) {
+      return _binding->When = std::move(condition), *this;
+    }
+    /// Sub-containers made from now on have this binding as their own, with objects of their own.
+    Binder& CopyToSubs() { return _binding->CopiedToSubs = true, *this; }
+
+   private:
+    Container& _container;
+    Ref<Binding> _binding;
+  };
+
+  /// Made by its constructor, which takes the arguments of Factory<T, Arguments...> first.
+  template <class T, class... Arguments>
+  [[gnu::cold]] Binder<T> Bind() {
+    return {*this, AddBinding(&KeyOf<T>, KeyOfArguments<Arguments...>(), &ContainerDetail::New<T, Arguments...>)};
+  }
+  /// Made by a method that sees who asks.
+  template <class T, class... Arguments>
+  [[gnu::cold]] Binder<T> Bind(std::type_identity_t<std::function<Ref<T>(InjectContext&, Arguments...)>> make) {
+    if constexpr (sizeof...(Arguments) == 0) {
+      return {*this, AddBinding(&KeyOf<T>, nullptr, std::move(make))};
+    } else {
+      return {*this, AddBinding(&KeyOf<T>, KeyOfArguments<Arguments...>(), [make](InjectContext& context) -> Ref<void> {
+                auto& given = *static_cast<std::tuple<Arguments...>*>(context.Arguments);
+                return std::apply([&](auto&... a) { return make(context, std::move(a)...); }, given);
+              })};
+    }
+  }
+  /// An object that stands already.
+  template <class T>
+  [[gnu::cold]] Binder<T> Bind(Ref<T> instance) {
+    return {*this, AddInstance(&KeyOf<T>, std::move(instance))};
+  }
+  /// Found in a sub-container of its own, which lives as long as this one.
+  template <class T>
+  [[gnu::cold]] Binder<T> BindFromSub(std::function<void(Container&)> install) {
+    return Bind<T>([this, install](InjectContext&) { return AddSub(install).template Resolve<T>(); });
+  }
+  /// What is made from now on no longer finds the type here; who holds an object keeps it.
+  template <class I>
+  void Unbind() {
+    Unbind(&KeyOf<I>);
+  }
+  void UnbindAll();
+
+  template <class T>
+  Ref<T> Resolve(const BindingId& id = {}) {
+    InjectContext context{*this, {}};
+    return Ask<T>(context, id);
+  }
+  /// None when nothing is bound.
+  template <class T>
+  Ref<T> TryResolve(const BindingId& id = {}) {
+    InjectContext context{*this, {}};
+    return Cast<T>(Find(&KeyOf<T>, id, context, nullptr, true));
+  }
+  /// Everything bound to the type, in binding order, the parent's first.
+  template <class T>
+  Many<T> ResolveAll() {
+    InjectContext context{*this, {}};
+    return AskAll<T>(context);
+  }
+  /// Gives an object that stands already, like a component of a scene, what its operation asks for.
+  template <class T, class O, class... P>
+  void Inject(T& target, void (O::*operation)(P...));
+  /// Makes the eager singles that do not stand yet, in binding order. For the end of an installation.
+  void CreateEager();
+
+  /// For the types that constructors take.
+  template <class T>
+  [[gnu::cold]] static Ref<T> Ask(InjectContext& context, const BindingId& id = {}) {
+    return Cast<T>(context.In.Find(&KeyOf<T>, id, context, ContainerDetail::GenericOf<T>(), false));
+  }
+  template <class T>
+  [[gnu::cold]] static Many<T> AskAll(InjectContext& context) {
+    Many<T> all;
+    for (auto& found : context.In.FindAll(&KeyOf<T>, context)) all.push_back(Cast<T>(std::move(found)));
+    return all;
+  }
+  template <class... A>
+  static constexpr const TypeKey* KeyOfArguments() {
+    return sizeof...(A) == 0 ? nullptr : &KeyOf<std::tuple<A...>>;
+  }
+
+ private:
+  template <class T>
+  static Ref<T> Cast(Ref<void>&& found) {
+    auto* object = static_cast<T*>(found.get());
+    return Ref<T>(std::move(found), object);
+  }
+  Ref<Binding> AddBinding(const TypeKey* type, const TypeKey* arguments, ContainerDetail::Method make);
+  Ref<Binding> AddInstance(const TypeKey* type, Ref<void> instance);
+  Container& AddSub(const std::function<void(Container&)>& install);
+  void Add(const TypeKey* type, Contract contract);
+  void Unbind(const TypeKey* type);
+  Ref<void> Find(const TypeKey* type, const BindingId& id, InjectContext& context, ContainerDetail::BindGeneric generic,
+                 bool optional);
+  Ref<void> Get(const Contract& contract, InjectContext& context);
+  struct Candidate {
+    Container* In;
+    Contract As;
+  };
+  std::vector<Ref<void>> FindAll(const TypeKey* type, InjectContext& context);
+  void Collect(const TypeKey* type, const InjectContext& context, std::vector<Candidate>& all);
+
+  std::unordered_map<const TypeKey*, std::vector<Contract>> _contracts;
+  std::vector<Ref<Binding>> _bindings;
+  std::vector<Ref<Container>> _subs;
+  Ref<Container> _parent;
+};
+
+/// The container that a factory came from, or an error that names what it should make.
+Ref<Container> ContainerOf(const Weak<Object>& container, std::string_view wanted);
+
+/// Asks its container for a T at each call: a new one, injected anew, unless T is bound as a single.
+template <class T, class... Arguments>
+class Factory {
+ public:
+  Factory() = default;
+  explicit Factory(Weak<Object> container) : _container(std::move(container)) {}
+  Ref<T> Create(Arguments... arguments) const {
+    auto container = ContainerOf(_container, TypeName<T>);
+    std::tuple<Arguments...> given(std::move(arguments)...);
+    InjectContext context{*container, {}, nullptr, nullptr, &given, Container::KeyOfArguments<Arguments...>()};
+    return Container::Ask<T>(context);
+  }
+
+ private:
+  Weak<Object> _container;
+};
+
+/// Found on first use, so two services may need each other.
+template <class T>
+class Lazy {
+ public:
+  Lazy() = default;
+  explicit Lazy(Weak<Object> container) : _container(std::move(container)) {}
+  Ref<T> Get() const {
+    auto found = _found.lock();
+    if (!found) {
+      found = ContainerOf(_container, TypeName<T>)->template Resolve<T>();
+      _found = found;
+      if (found.use_count() == 1) _own = found;  // a transient; a single is held by its container
+    }
+    return found;
+  }
+  Ref<T> operator->() const { return Get(); }
+
+ private:
+  Weak<Object> _container;
+  mutable Weak<T> _found;  // weak, or two singles that need each other would never end
+  mutable Ref<T> _own;
+};
+
+/// Everything bound to T, in binding order.
+template <class T>
+struct Many : std::vector<Ref<T>> {};
+
+/// The T bound under this identifier.
+template <class T, BindingId Id>
+struct Named : Ref<T> {};
+
+namespace ContainerDetail {
+/// Turns into whatever a constructor asks for.
+struct Dependency {
+  InjectContext& Context;
+  template <class T>
+  operator Ref<T>() const {
+    return Container::Ask<T>(Context);
+  }
+  template <class T, class... A>
+  operator Factory<T, A...>() const {
+    return Factory<T, A...>(Context.In.weak_from_this());
+  }
+  template <class T>
+  operator Lazy<T>() const {
+    return Lazy<T>(Context.In.weak_from_this());
+  }
+  template <class T>
+  operator Many<T>() const {
+    return Container::AskAll<T>(Context);
+  }
+  template <class T, BindingId Id>
+  operator Named<T, Id>() const {
+    return {Container::Ask<T>(Context, Id)};
+  }
+};
+template <size_t>
+using DependencyAt = Dependency;
+
+template <class T, class... A, size_t... I>
+constexpr bool Takes(std::index_sequence<I...>) {
+  return requires(A&&... a, DependencyAt<I>... d) { ::new T(static_cast<A&&>(a)..., d...); };
+}
+template <class T, size_t N, class... A>
+constexpr size_t CountDependencies() {
+  static_assert(N < 40, "the constructor must take the factory's arguments, then Ref, Factory, Lazy, Many or Named");
+  if constexpr (Takes<T, A...>(std::make_index_sequence<N>())) {
+    static_assert(!Takes<T, A...>(std::make_index_sequence<N + 1>()), "one constructor, without default arguments");
+    return N;
+  } else {
+    return CountDependencies<T, N + 1, A...>();
+  }
+}
+
+template <class T, class... A>
+Ref<void> New(InjectContext& outer) {
+  InjectContext context{outer.In, TypeName<T>, &outer, outer.Making};
+  [[maybe_unused]] auto* given = static_cast<std::tuple<A...>*>(outer.Arguments);
+  return [&]<size_t... J, size_t... I>(std::index_sequence<J...>, std::index_sequence<I...>) -> Ref<void> {
+    if constexpr (std::is_base_of_v<Object, T>) {
+      // As an Object: one kind of control block to compile for all classes.
+      auto* made = new T(std::move(std::get<J>(*given))..., DependencyAt<I>{context}...);
+      return Ref<void>(Ref<Object>(made), made);
+    } else {
+      return std::make_shared<T>(std::move(std::get<J>(*given))..., DependencyAt<I>{context}...);
+    }
+  }(std::index_sequence_for<A...>(), std::make_index_sequence<CountDependencies<T, 0, A...>()>());
+}
+
+template <class T>
+inline constexpr bool IsFromTemplate = false;
+template <template <class...> class F, class... A>
+inline constexpr bool IsFromTemplate<F<A...>> = true;
+
+template <class T>
+consteval BindGeneric GenericOf() {
+  if constexpr (IsFromTemplate<T>) {
+    static_assert(sizeof(T), "include the template's header where its receiver is bound");
+    if constexpr (requires { typename T::BoundTo; }) {
+      return [](Container& container) {
+        if constexpr (std::is_same_v<typename T::BoundTo, T>) {
+          container.Bind<T>().Single();
+        } else {
+          container.Bind<typename T::BoundTo>().template As<T>().Single();
+        }
+      };
+    }
+  }
+  return nullptr;
+}
+}  // namespace ContainerDetail
+
+template <class T>
+Ref<T> InjectContext::Resolve(const BindingId& id) const {
+  InjectContext context{In, Making->Concrete->Name, this, Making};
+  return Container::Ask<T>(context, id);
+}
+
+template <class T, class O, class... P>
+void Container::Inject(T& target, void (O::*operation)(P...)) {
+  InjectContext context{*this, TypeName<T>};
+  ContainerDetail::Dependency given{context};
+  (target.*operation)(static_cast<std::decay_t<P>>(given)...);
+}
