@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Engine {
+class Component;
+class Node;
+class Scene;
+struct ComponentType;
+template <class T> class Link;
+}  // namespace Engine

@@ -1,0 +1,75 @@
+#include "engine/scene/Component.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/Scene.h"
+
+namespace Engine {
+
+static std::vector<std::uint32_t>& FreeSlots() {
+  static std::vector<std::uint32_t> slots;
+  return slots;
+}
+
+Life::Life() {
+  auto& generations = Generations();
+  if (FreeSlots().empty()) {
+    _slot = std::uint32_t(generations.size());
+    generations.push_back(1);
+  } else {
+    _slot = FreeSlots().back();
+    FreeSlots().pop_back();
+  }
+  _generation = generations[_slot];
+}
+
+void Life::End() {
+  if (!_generation) return;
+  _generation = 0;
+  if (++Generations()[_slot] == 0) return;  // worn out: an old link could take it for its own
+  FreeSlots().push_back(_slot);
+}
+
+void Component::SetEnabled(bool enabled) {
+  if (_enabled == enabled) return;
+  _enabled = enabled;
+  auto* node = _node.Get();
+  if (!node || !node->_activeInTree) return;
+  node->Touch(Change::All);
+  if (enabled) {
+    node->Wake();
+  } else if (std::exchange(_running, false)) {
+    OnDisabled();
+  }
+}
+
+void Component::Destroy() { Scene::Current()._endingComponents.emplace_back(this); }
+
+CancellationToken Component::Destroyed() const {
+  if (auto* node = _node.Get()) return node->Destroyed();
+  CancellationSource ended;
+  ended.Cancel();
+  return ended.Token();
+}
+
+static std::vector<const ComponentType*>& Registered() {
+  static std::vector<const ComponentType*> types;
+  return types;
+}
+
+const std::vector<const ComponentType*>& ComponentType::All() { return Registered(); }
+
+void RegisterType(const ComponentType& type) {
+  if (std::ranges::find(Registered(), &type) == Registered().end()) Registered().push_back(&type);
+}
+
+const ComponentType* ComponentType::Find(std::string_view name) {
+  for (auto* type : Registered()) {
+    if (type->Name == name ||
+        (type->Name.ends_with(name) && type->Name.substr(0, type->Name.size() - name.size()).ends_with("::"))) {
+      return type;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace Engine

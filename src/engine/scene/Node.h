@@ -1,0 +1,201 @@
+#pragma once
+#include <glm/mat4x4.hpp>
+#include <glm/vec2.hpp>
+#include <glm/vec3.hpp>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "base/Cancellation.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Link.h"
+
+template <class T>
+class Fields;
+
+namespace Engine {
+using glm::mat4;
+using glm::vec2;
+using glm::vec3;
+using glm::vec4;
+
+struct Rect {
+  vec2 Min{0}, Max{0};
+  vec2 Size() const { return Max - Min; }
+  vec2 Center() const { return (Min + Max) / 2.f; }
+  bool Contains(vec2 p) const { return p.x >= Min.x && p.y >= Min.y && p.x < Max.x && p.y < Max.y; }
+};
+
+enum class Keep { WorldPlace, LocalPlace };
+enum class Search { ActiveOnly, All };
+
+/// What has changed at a node or below it since somebody last looked. Passes over the tree walk only where a flag
+/// stands.
+enum class Change : std::uint8_t {
+  Layout = 1,  ///< sizes, children, texts: layout has to run
+  Look = 2,    ///< places, colours, activity, order: pictures have to be made anew
+  All = 3,
+};
+
+/// A thing in the scene: a place, a rectangle, parts, and children that move with it.
+///
+/// Its place is counted from its anchors in the parent's rectangle; below a parent without size that is the parent's
+/// own origin. Units are scene units, y upwards, angles in degrees, and may go past a full turn.
+class Node final : public Object {
+ public:
+  explicit Node(std::string name = "Node") : _name(std::move(name)) {}
+  ~Node() override;
+
+  const std::string& Name() const { return _name; }
+  void SetName(std::string name) { _name = std::move(name); }
+  const Life& LifeOf() const { return _life; }
+  /// Ends with all below it at the end of the frame; from then on every link to it reads as none.
+  void Destroy();
+  CancellationToken Destroyed() const;
+
+  // ---- the tree
+  Node* Parent() const { return _parent; }
+  std::span<const Ref<Node>> Children() const { return _children; }
+  Node& Add(std::string name);
+  void Adopt(Ref<Node> child, Keep keep = Keep::LocalPlace);
+  void SetParent(Node& parent, Keep keep = Keep::WorldPlace);
+  int SiblingIndex() const;
+  void SetSiblingIndex(int index);          ///< later siblings are drawn above; past the end counts as last
+  bool IsBelow(const Node& other) const;    ///< or the same
+  Node* Find(std::string_view path) const;  ///< "Window/Title"; "." is itself
+  Node* FindBelow(std::string_view name) const;
+
+  bool IsActive() const { return _active; }
+  bool IsActiveInTree() const { return _activeInTree; }
+  void SetActive(bool active);
+
+  // ---- parts
+  std::span<const Ref<Component>> Components() const { return _components; }
+  Component& Add(const ComponentType& type);
+  template <class T>
+  T& Add();
+  template <class T>
+  T* Get() const;  ///< T or derived from it; also an interface
+  template <class T>
+  T& GetOrAdd();
+  template <class T>
+  T* GetBelow(Search search = Search::All) const;  ///< itself first
+  template <class T>
+  T* GetAbove() const;  ///< itself first
+  template <class T>
+  std::vector<T*> AllBelow(Search search = Search::All) const;
+
+  // ---- the place
+  vec3 Position() const;  ///< of the pivot, in the parent's space
+  void SetPosition(vec3 position);
+  vec2 AnchoredPosition() const { return _anchored; }
+  void SetAnchoredPosition(vec2 position);
+  vec3 Euler() const { return _euler; }
+  void SetEuler(vec3 degrees);
+  vec3 Scale() const { return _scale; }
+  void SetScale(vec3 scale);
+  const mat4& World() const;
+  vec3 WorldPosition() const { return vec3(World()[3]); }
+  void SetWorldPosition(vec3 position);
+  vec3 ToWorld(vec3 local) const { return vec3(World() * vec4(local, 1)); }
+  vec3 ToLocal(vec3 world) const;
+
+  // ---- the rectangle
+  vec2 AnchorMin() const { return _anchorMin; }
+  vec2 AnchorMax() const { return _anchorMax; }
+  void SetAnchors(vec2 min, vec2 max);
+  vec2 Pivot() const { return _pivot; }
+  void SetPivot(vec2 pivot);
+  vec2 SizeDelta() const { return _sizeDelta; }  ///< what the size has beyond the distance of its anchors
+  void SetSizeDelta(vec2 delta);
+  vec2 Size() const;
+  void SetSize(vec2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
+  Rect Bounds() const;  ///< in its own space
+
+  int Layer = 0;  ///< which cameras see it; a name for each number stands in Layers
+  /// Marks it and all above it, up to the first one marked already.
+  void Touch(Change change) const;
+  /// The flags since the last call, which clears them; those of the nodes below stay.
+  bool TakeChange(Change change) const;
+
+  static void Describe(Fields<Node>& f);
+
+ private:
+  friend class Component;
+  friend class Scene;
+  void UpdateActivity();
+  void Wake();
+  void Sleep();
+  void End();
+  void MarkMoved() const;
+  void MarkResized();
+  void TellParentChanged();
+  vec2 AnchorPoint() const;
+  mat4 Local() const;
+
+  std::string _name;
+  Life _life;
+  Node* _parent = nullptr;
+  std::vector<Ref<Node>> _children;
+  std::vector<Ref<Component>> _components;
+  mutable std::optional<CancellationSource> _destroyed;  // made when somebody asks
+  bool _active = true, _activeInTree = false, _isRoot = false;
+  mutable bool _moved = true;
+  mutable std::uint8_t _changes = std::uint8_t(Change::All);
+
+  vec2 _anchored{0}, _anchorMin{0.5f}, _anchorMax{0.5f}, _pivot{0.5f}, _sizeDelta{0};
+  float _z = 0;
+  vec3 _euler{0}, _scale{1};
+  mutable mat4 _world{1};
+};
+
+template <class T>
+T* Node::Get() const {
+  for (auto& component : _components) {
+    if (auto* found = dynamic_cast<T*>(component.get())) return found;
+  }
+  return nullptr;
+}
+template <class T>
+T* Node::GetBelow(Search search) const {
+  if (search == Search::ActiveOnly && !_active) return nullptr;
+  if (auto* found = Get<T>()) return found;
+  for (auto& child : _children) {
+    if (auto* found = child->template GetBelow<T>(search)) return found;
+  }
+  return nullptr;
+}
+template <class T>
+T* Node::GetAbove() const {
+  for (auto* node = this; node; node = node->_parent) {
+    if (auto* found = node->template Get<T>()) return found;
+  }
+  return nullptr;
+}
+template <class T>
+std::vector<T*> Node::AllBelow(Search search) const {
+  std::vector<T*> all;
+  auto walk = [&](this auto& self, const Node& node) -> void {
+    if (search == Search::ActiveOnly && !node._active) return;
+    for (auto& component : node._components) {
+      if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(found);
+    }
+    for (auto& child : node._children) self(*child);
+  };
+  walk(*this);
+  return all;
+}
+
+}  // namespace Engine
+
+#include "engine/scene/ComponentType.h"
+
+template <class T>
+T& Engine::Node::Add() {
+  return static_cast<T&>(Add(ComponentType::Of<T>()));
+}
+template <class T>
+T& Engine::Node::GetOrAdd() {
+  auto* found = Get<T>();
+  return found ? *found : Add<T>();
+}

@@ -1,0 +1,84 @@
+#include "engine/scene/Node.h"
+
+#include <doctest/doctest.h>
+
+#include "base/FrameLoop.h"
+#include "engine/scene/Scene.h"
+
+using namespace Engine;
+
+namespace {
+std::string gTrace;
+class Tracer : public Component {
+ public:
+  static void Describe(Fields<Tracer>&) {}
+
+ protected:
+  void OnCreated() override { gTrace += Owner().Name() + ":created "; }
+  void OnEnabled() override { gTrace += Owner().Name() + ":enabled "; }
+  void OnStarted() override { gTrace += Owner().Name() + ":started "; }
+  void OnUpdate() override { gTrace += Owner().Name() + ":update "; }
+  void OnDisabled() override { gTrace += Owner().Name() + ":disabled "; }
+  void OnDestroyed() override { gTrace += Owner().Name() + ":destroyed "; }
+};
+std::string TakeTrace() { return std::exchange(gTrace, ""); }
+}  // namespace
+
+TEST_CASE("callbacks come in their order, parents first, and not before a node is active") {
+  Scene scene;
+  auto tree = std::make_shared<Node>("a");
+  tree->Add<Tracer>();
+  auto& below = tree->Add("b");
+  below.SetActive(false);
+  below.Add<Tracer>();
+  scene.Root().Adopt(tree);
+  CHECK(TakeTrace() == "a:created a:enabled ");
+  FrameLoop::Main().Step(0.1);
+  CHECK(TakeTrace() == "a:started a:update ");
+  below.SetActive(true);
+  CHECK(TakeTrace() == "b:created b:enabled ");
+
+  Link<Node> link(below);
+  auto gone = below.Destroyed();
+  below.Destroy();
+  CHECK(link);
+  FrameLoop::Main().Step(0.1);
+  CHECK(TakeTrace() == "b:disabled b:destroyed a:update ");
+  CHECK(!link);
+  CHECK(gone.IsCancelled());
+  CHECK_THROWS_AS(link->Name(), DestroyedObject);
+  tree->SetActive(false);
+  CHECK(TakeTrace() == "a:disabled ");
+}
+
+TEST_CASE("a node's place follows its anchors in the parent's rectangle") {
+  Node parent;
+  parent.SetSize({200, 100});
+  auto& child = parent.Add("child");
+  child.SetAnchors({0, 0}, {1, 0.5f});
+  child.SetSizeDelta({-20, 0});
+  child.SetAnchoredPosition({5, 0});
+  CHECK(child.Size() == vec2(180, 50));
+  CHECK(child.Position() == vec3(5, -25, 0));
+  parent.SetSize({400, 100});
+  CHECK(child.Size() == vec2(380, 50));
+  parent.SetPosition({10, 0, 0});
+  CHECK(child.WorldPosition() == vec3(15, -25, 0));
+}
+
+TEST_CASE("a new parent may keep the place on screen") {
+  Node root;
+  auto& left = root.Add("left");
+  left.SetPosition({100, 0, 0});
+  left.SetScale({2, 2, 1});
+  left.SetEuler({0, 0, 90});
+  auto& right = root.Add("right");
+  right.SetScale({0.5f, 0.5f, 1});
+  auto& moved = left.Add("moved");
+  moved.SetPosition({10, 0, 0});
+  auto before = moved.WorldPosition();
+  moved.SetParent(right, Keep::WorldPlace);
+  CHECK(glm::distance(moved.WorldPosition(), before) < 0.001f);
+  CHECK(moved.Euler().z == doctest::Approx(90));
+  CHECK(moved.Scale().x == doctest::Approx(4));
+}
