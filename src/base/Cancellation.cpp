@@ -10,16 +10,15 @@ void CancellationState::Cancel() {
   _caller = std::this_thread::get_id();
   std::exception_ptr first;
   for (std::unique_lock hold(_lock); !_callbacks.empty(); hold.lock()) {
-    auto [id, callback] = std::move(_callbacks.front());
-    _callbacks.erase(_callbacks.begin());
-    _calling = id;
+    auto entry = _callbacks.extract(_callbacks.begin());
+    _calling = entry.key();
     hold.unlock();
     try {
-      callback();
+      entry.mapped()();
     } catch (...) {
       if (!first) first = std::current_exception();
     }
-    callback = nullptr;
+    entry = {};
     _calling = 0;
     _calling.notify_all();
   }
@@ -30,7 +29,7 @@ CancellationRegistration CancellationState::Register(std::function<void()> callb
   {
     std::lock_guard hold(_lock);
     if (!IsCancelled()) {
-      _callbacks.emplace_back(_next, std::move(callback));
+      _callbacks.emplace(_next, std::move(callback));
       return {weak_from_this(), _next++};
     }
   }
@@ -40,14 +39,9 @@ CancellationRegistration CancellationState::Register(std::function<void()> callb
 
 void CancellationState::Remove(unsigned id) {
   std::unique_lock hold(_lock);
-  auto found = std::find_if(_callbacks.begin(), _callbacks.end(), [id](auto& entry) { return entry.first == id; });
-  if (found != _callbacks.end()) {
-    auto dropped = std::move(found->second);
-    _callbacks.erase(found);
-    hold.unlock();  // what the callback held may end now, and register or remove others
-    return;
-  }
-  hold.unlock();
+  auto dropped = _callbacks.extract(id);
+  hold.unlock();  // first: what the callback holds may end with it, and register or remove others
+  if (dropped) return;
   if (_caller.load() != std::this_thread::get_id()) _calling.wait(id);  // it runs on another thread
 }
 

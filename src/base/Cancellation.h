@@ -1,6 +1,7 @@
 #pragma once
 #include <atomic>
 #include <functional>
+#include <map>
 #include <mutex>
 #include <thread>
 #include <utility>
@@ -10,6 +11,7 @@
 #include "base/Object.h"
 
 class CancellationState;
+enum class Clock;
 
 /// Takes its callback back when it goes. Afterwards the callback neither runs nor will run.
 class [[nodiscard]] CancellationRegistration {
@@ -43,7 +45,7 @@ class CancellationState : public std::enable_shared_from_this<CancellationState>
  private:
   std::atomic<bool> _cancelled = false;
   std::mutex _lock;
-  std::vector<std::pair<unsigned, std::function<void()>>> _callbacks;
+  std::map<unsigned, std::function<void()>> _callbacks;  // in the order in which they came
   unsigned _next = 1;
   std::atomic<unsigned> _calling = 0;  // the callback that runs now, on _caller
   std::atomic<std::thread::id> _caller;
@@ -86,5 +88,6 @@ class CancellationSource {
   CancellationToken Token() const { return CancellationToken(_state); }
 
  private:
+  friend void CancelAfter(const CancellationSource& source, double seconds, Clock clock);
   Ref<CancellationState> _state;
 };

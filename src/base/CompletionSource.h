@@ -6,12 +6,18 @@
 #include "base/Task.h"
 
 /// A result that somebody gives by hand. The first completion wins, later ones are refused. Any number may wait; they
-/// go on inside the completion, in their order, and may end whoever completes. Main thread only.
-template <class T = Unit> class CompletionSource {
+/// go on inside the completion, in their order, and may end whoever completes. A failure that nobody awaited reaches
+/// the unobserved-failure handler. Main thread only.
+template <class T = Unit>
+class CompletionSource {
   struct State {
     std::optional<T> Value;
     std::exception_ptr Failure;
     std::vector<std::coroutine_handle<>> Waiting;
+    bool Observed = false;
+    ~State() {
+      if (Failure && !Observed) TaskDetail::ReportUnobserved(std::move(Failure));
+    }
   };
 
  public:
@@ -35,6 +41,7 @@ template <class T = Unit> class CompletionSource {
       bool await_ready() const { return Of->Value || Of->Failure; }
       void await_suspend(std::coroutine_handle<> waiting) const { Of->Waiting.push_back(waiting); }
       T await_resume() const {
+        Of->Observed = true;
         if (Of->Failure) std::rethrow_exception(Of->Failure);
         return *Of->Value;
       }

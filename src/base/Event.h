@@ -4,49 +4,81 @@
 
 #include "base/Object.h"
 
+namespace EventDetail {
+/// What a subscription knows of its handler.
+struct HandlerBase {
+  bool Alive = true;
+  int Running = 0;
+  virtual ~HandlerBase() = default;
+  /// Never calls it again. What the handler holds goes at once, or as soon as it has returned.
+  void End() {
+    Alive = false;
+    if (!Running) Release();
+  }
+  virtual void Release() = 0;
+};
+}  // namespace EventDetail
+
 /// Ends its subscription when it goes. The event may be gone before.
 class [[nodiscard]] Subscription : public IDisposable {
  public:
   Subscription() = default;
-  explicit Subscription(Weak<bool> alive) : _alive(std::move(alive)) {}
+  explicit Subscription(Weak<EventDetail::HandlerBase> handler) : _handler(std::move(handler)) {}
   Subscription(Subscription&&) = default;
   Subscription& operator=(Subscription&& other) noexcept {
-    std::swap(_alive, other._alive);
+    std::swap(_handler, other._handler);
     return *this;
   }
   ~Subscription() override { Dispose(); }
   void Dispose() override {
-    if (auto alive = _alive.lock()) *alive = false;
-    _alive.reset();
+    if (auto handler = std::exchange(_handler, {}).lock()) handler->End();
   }
 
  private:
-  Weak<bool> _alive;
+  Weak<EventDetail::HandlerBase> _handler;
 };
 
 /// Calls its handlers in the order in which they came. Main thread only.
 ///
-/// A handler may subscribe, unsubscribe or end the event itself: the list is taken out before it is walked, whoever
-/// left meanwhile is skipped, whoever came is called from the next time on.
-template <class... Args> class Event {
-  struct Handler {
-    bool Alive = true;
-    bool HasOwner = false;
+/// A handler may subscribe, unsubscribe or end the event itself: whoever left meanwhile is skipped, whoever came is
+/// called from the next time on.
+template <class... Args>
+class Event {
+  struct Handler final : EventDetail::HandlerBase {
+    bool HasOwner;
     Weak<Object> Owner;
     std::function<void(Args...)> Call;
+
+    Handler(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call)
+        : HasOwner(hasOwner), Owner(std::move(owner)), Call(std::move(call)) {}
+    void Release() override { auto dropped = std::exchange(Call, nullptr); }
+  };
+  struct Running {  // a handler may throw
+    Handler& Of;
+    explicit Running(Handler& handler) : Of(handler) { ++Of.Running; }
+    ~Running() {
+      if (!--Of.Running && !Of.Alive) Of.Release();
+    }
   };
   using List = std::vector<Ref<Handler>>;
 
  public:
-  template <class F> Subscription Subscribe(F call) {
-    return Add(std::make_shared<Handler>(true, false, Weak<Object>(), std::move(call)));
+  Event() = default;
+  Event(const Event&) = delete;  // a copy would share the handlers
+  Event& operator=(const Event&) = delete;
+
+  template <class F>
+  Subscription Subscribe(F call) {
+    return Add(false, {}, std::move(call));
   }
-  /// Holds the owner weakly, keeps it alive during the call and skips it when it is gone.
-  template <class O, class... P> Subscription Subscribe(O* owner, void (O::*operation)(P...)) {
-    return Subscribe(owner, [owner, operation](Args... args) { (owner->*operation)(args...); });
+  /// Holds the owner weakly, keeps it alive during the call and skips it when it is gone. The operation may be a task.
+  template <class O, class C, class R, class... P>
+  Subscription Subscribe(O* owner, R (C::*operation)(P...)) {
+    return Subscribe(owner, [owner, operation](Args... args) { static_cast<void>((owner->*operation)(args...)); });
   }
-  template <class O, class F> Subscription Subscribe(O* owner, F call) {
-    return Add(std::make_shared<Handler>(true, true, owner->weak_from_this(), std::move(call)));
+  template <class O, class F>
+  Subscription Subscribe(O* owner, F call) {
+    return Add(true, owner->weak_from_this(), std::move(call));
   }
 
   void operator()(Args... args) const {
@@ -55,32 +87,35 @@ template <class... Args> class Event {
     for (auto& handler : *list) {
       if (!handler->Alive) continue;
       Ref<Object> owner = handler->Owner.lock();
-      if (!handler->HasOwner || owner) handler->Call(args...);
+      if (handler->HasOwner && !owner) continue;
+      Running running(*handler);
+      handler->Call(args...);
     }
   }
 
-  bool HasSubscribers() const {
-    return _handlers && std::any_of(_handlers->begin(), _handlers->end(), [](auto& h) { return h->Alive; });
-  }
+  bool HasSubscribers() const { return _handlers && std::ranges::any_of(*_handlers, &Handler::Alive); }
   /// Drops every handler.
   void Clear() {
-    if (!_handlers) return;
-    for (auto& handler : *_handlers) handler->Alive = false;
-    _handlers = nullptr;
+    if (auto list = std::exchange(_handlers, nullptr)) {
+      for (auto& handler : *list) handler->End();
+    }
   }
 
  private:
-  Subscription Add(Ref<Handler> added) {
-    auto next = std::make_shared<List>();
-    if (_handlers) {
-      for (auto& handler : *_handlers) {
-        if (handler->Alive) next->push_back(handler);
-      }
+  Subscription Add(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call) {
+    auto isLive = [](auto& handler) { return handler->Alive; };
+    if (!_handlers) {
+      _handlers = std::make_shared<List>();
+    } else if (_handlers.use_count() > 1) {  // it is being walked
+      auto next = std::make_shared<List>();
+      std::ranges::copy_if(*_handlers, std::back_inserter(*next), isLive);
+      _handlers = next;
+    } else if (_handlers->size() == _handlers->capacity()) {
+      std::erase_if(*_handlers, std::not_fn(isLive));
     }
-    next->push_back(added);
-    _handlers = next;
-    return Subscription(Ref<bool>(added, &added->Alive));
+    _handlers->push_back(std::make_shared<Handler>(hasOwner, std::move(owner), std::move(call)));
+    return Subscription(_handlers->back());
   }
 
-  Ref<const List> _handlers;
+  Ref<List> _handlers;
 };

@@ -1,5 +1,7 @@
 #include "base/FrameLoop.h"
 
+#include "base/Workers.h"
+
 FrameLoop& FrameLoop::Main() {
   static FrameLoop loop;
   return loop;
@@ -33,6 +35,7 @@ void FrameLoop::Reach(FramePoint point) {
   if (point == FramePoint::Start) RunPosted();
   Resume(point);
   _work[int(point)]();
+  RunReady();
 }
 
 void FrameLoop::Resume(FramePoint point) {
@@ -40,6 +43,15 @@ void FrameLoop::Resume(FramePoint point) {
   std::swap(now, _waiting[int(point)]);  // who waits again waits for the next frame
   for (auto waiting : now) waiting.resume();
   now.clear();
+}
+
+bool FrameLoop::RunReady() {
+  bool any = false;
+  while (!_ready.empty()) {
+    any = true;
+    for (auto waiting : std::exchange(_ready, {})) waiting.resume();
+  }
+  return any;
 }
 
 void FrameLoop::Post(std::function<void()> work) {
@@ -63,7 +75,9 @@ bool FrameLoop::RunPosted() {
 void FrameLoop::Close() {
   _closing = true;
   for (bool any = true; any;) {
+    Workers::WaitUntilIdle();
     any = RunPosted();
+    any |= RunReady();
     for (int point = 0; point < kFramePoints; ++point) {
       if (_waiting[point].empty()) continue;
       any = true;
@@ -74,10 +88,9 @@ void FrameLoop::Close() {
 }
 
 Task<> Delay(double seconds, CancellationToken token, Clock clock, FramePoint point) {
-  constexpr double kRounding = 1e-9;  // sums of frame times fall short of whole seconds
-  double end = FrameLoop::Main().Now(clock) + seconds - kRounding;
+  Deadline end(seconds, clock);
   token.ThrowIfCancelled();
-  while (FrameLoop::Main().Now(clock) < end) co_await NextFrame(token, point);
+  while (!end.IsOver()) co_await NextFrame(token, point);
 }
 
 Task<> DelayFrames(int frames, CancellationToken token, FramePoint point) {

@@ -11,15 +11,15 @@
 
 /// The points of a frame, in their order. At each, the waiting tasks go on first, then the work attached to it.
 enum class FramePoint {
-  Start,            ///< posted work, first callbacks of new components
-  Update,           ///< the default of every wait
-  LastUpdate,       ///< after all updates
+  Start,       ///< posted work, first callbacks of new components
+  Update,      ///< the default of every wait
+  LastUpdate,  ///< after all updates
   LateUpdate,
-  PostLateUpdate,   ///< after all late updates
+  PostLateUpdate,  ///< after all late updates
   LastPostLateUpdate,
-  BeforeDraw,       ///< layout; also when nothing is drawn
+  BeforeDraw,  ///< layout; also when nothing is drawn
   AfterDraw,
-  End,              ///< destroyed objects go
+  End,  ///< destroyed objects go
 };
 inline constexpr int kFramePoints = int(FramePoint::End) + 1;
 
@@ -47,11 +47,15 @@ class FrameLoop {
   double TimeScale = 1;
 
   /// Work done at a point in every frame, in the order in which it was attached.
-  Subscription Attach(FramePoint point, std::function<void()> work) { return _work[int(point)].Subscribe(std::move(work)); }
+  Subscription Attach(FramePoint point, std::function<void()> work) {
+    return _work[int(point)].Subscribe(std::move(work));
+  }
   /// From any thread: runs at the start of the next frame.
   void Post(std::function<void()> work);
 
   void Wait(FramePoint point, std::coroutine_handle<> waiting) { _waiting[int(point)].push_back(waiting); }
+  /// Goes on once the present work has returned to the loop, at the latest at the end of the next point.
+  void GoOn(std::coroutine_handle<> waiting) { _ready.push_back(waiting); }
   /// Ends every wait as cancelled, also those that begin meanwhile. For the very end of the program or a test.
   void Close();
   bool IsClosing() const { return _closing; }
@@ -60,6 +64,7 @@ class FrameLoop {
   FrameLoop();
   void Reach(FramePoint point);
   void Resume(FramePoint point);
+  bool RunReady();
   bool RunPosted();
 
   double _scaled = 0, _unscaled = 0, _real = 0, _delta = 0;
@@ -67,9 +72,22 @@ class FrameLoop {
   bool _closing = false;
   std::thread::id _thread;
   Event<> _work[kFramePoints];
-  std::vector<std::coroutine_handle<>> _waiting[kFramePoints], _resumed[kFramePoints];
+  std::vector<std::coroutine_handle<>> _waiting[kFramePoints], _resumed[kFramePoints], _ready;
   std::mutex _lock;
   std::vector<std::function<void()>> _posted;
+};
+
+/// A moment on one of the clocks.
+class Deadline {
+ public:
+  Deadline(double secondsFromNow, Clock clock)
+      : _end(FrameLoop::Main().Now(clock) + secondsFromNow - kRounding), _clock(clock) {}
+  bool IsOver() const { return FrameLoop::Main().Now(_clock) >= _end; }
+
+ private:
+  static constexpr double kRounding = 1e-9;  // sums of frame times fall short of whole seconds
+  double _end;
+  Clock _clock;
 };
 
 /// co_await NextFrame(): goes on at this point of the next frame. Throws when the token is cancelled by then.
@@ -102,6 +120,8 @@ Task<> WaitUntil(std::function<bool()> condition, CancellationToken token = {}, 
 /// co_await ToMainThread(): goes on there; at once when it is there already.
 struct ToMainThread {
   bool await_ready() const { return FrameLoop::IsMainThread(); }
-  void await_suspend(std::coroutine_handle<> waiting) const { FrameLoop::Main().Post([waiting] { waiting.resume(); }); }
+  void await_suspend(std::coroutine_handle<> waiting) const {
+    FrameLoop::Main().Post([waiting] { waiting.resume(); });
+  }
   void await_resume() const {}
 };

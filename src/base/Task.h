@@ -1,10 +1,14 @@
 #pragma once
 #include <atomic>
+#include <cassert>
 #include <coroutine>
 #include <exception>
+#include <functional>
 #include <optional>
+#include <string>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 #include "base/Object.h"
 
@@ -12,7 +16,8 @@
 #include <source_location>
 #endif
 
-template <class T = void> class Task;
+template <class T = void>
+class Task;
 
 /// Where the failures of tasks go that nobody awaits. Set once at start; cancellations never reach it.
 void SetUnobservedFailureHandler(std::function<void(std::exception_ptr)> handler);
@@ -42,7 +47,8 @@ struct TrackedTask {
 struct TrackedTask {};
 #endif
 
-template <class T> struct Outcome {
+template <class T>
+struct Outcome {
   std::optional<T> Value;
   std::exception_ptr Failure;
   T Take() {
@@ -50,14 +56,16 @@ template <class T> struct Outcome {
     return std::move(*Value);
   }
 };
-template <> struct Outcome<void> {
+template <>
+struct Outcome<void> {
   std::exception_ptr Failure;
   void Take() {
     if (Failure) std::rethrow_exception(std::move(Failure));
   }
 };
 
-template <class T> struct Waiter {
+template <class T>
+struct Waiter {
   std::coroutine_handle<> Handle;
   Outcome<T> Result;
 };
@@ -67,13 +75,15 @@ inline void* const kDone = &kDoneMark;          // ended; the result waits in th
 inline void* const kDetached = &kDetachedMark;  // nobody will ask for it
 
 /// A task and whoever awaits it meet at one pointer, so they may run on different threads.
-template <class T> struct PromiseBase : TrackedTask {
+template <class T>
+struct PromiseBase : TrackedTask {
   std::atomic<void*> Meeting = nullptr;  // none, kDone, kDetached or the Waiter
   Outcome<T> Result;
   Ref<const void> Owner;  // the object whose operation runs
 
   PromiseBase() = default;
-  template <class S, class... A> explicit PromiseBase(S& self, A&&...) {
+  template <class S, class... A>
+  explicit PromiseBase(S& self, A&&...) {
     if constexpr (std::is_base_of_v<Object, S>) {
       Owner = self.weak_from_this().lock();
       CheckOwner(Owner != nullptr);
@@ -86,7 +96,8 @@ template <class T> struct PromiseBase : TrackedTask {
   struct Final {
     bool await_ready() noexcept { return false; }
     // In this order: let go of the object, free the frame, go on with the waiter.
-    template <class P> std::coroutine_handle<> await_suspend(std::coroutine_handle<P> frame) noexcept {
+    template <class P>
+    std::coroutine_handle<> await_suspend(std::coroutine_handle<P> frame) noexcept {
       PromiseBase& promise = frame.promise();
       auto owner = std::move(promise.Owner);
       void* met = promise.Meeting.load(std::memory_order_acquire);
@@ -112,12 +123,17 @@ template <class T> struct PromiseBase : TrackedTask {
   Final final_suspend() noexcept { return {}; }
 };
 
-template <class T> struct Promise : PromiseBase<T> {
+template <class T>
+struct Promise : PromiseBase<T> {
   using PromiseBase<T>::PromiseBase;
   Task<T> get_return_object() noexcept;
-  template <class U = T> void return_value(U&& value) { this->Result.Value.emplace(std::forward<U>(value)); }
+  template <class U = T>
+  void return_value(U&& value) {
+    this->Result.Value.emplace(std::forward<U>(value));
+  }
 };
-template <> struct Promise<void> : PromiseBase<void> {
+template <>
+struct Promise<void> : PromiseBase<void> {
   using PromiseBase<void>::PromiseBase;
   Task<void> get_return_object() noexcept;
   void return_void() noexcept {}
@@ -127,9 +143,12 @@ template <> struct Promise<void> : PromiseBase<void> {
 /// Work that may wait. A call runs at once, up to its first real wait. The running task keeps the object alive whose
 /// operation it is (or the first argument, when that is a reference to an Object). Dropped, it runs on; its failure
 /// then goes to the unobserved-failure handler.
-template <class T> class [[nodiscard]] Task {
+template <class T>
+class [[nodiscard]] Task {
  public:
   using promise_type = TaskDetail::Promise<T>;
+  /// Nothing to wait for: a place for a task that comes later.
+  Task() noexcept = default;
   explicit Task(std::coroutine_handle<promise_type> frame) noexcept : _frame(frame) {}
   Task(Task&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
   Task& operator=(Task&& other) noexcept {
@@ -139,7 +158,9 @@ template <class T> class [[nodiscard]] Task {
   }
   ~Task() { Forget(); }
 
-  bool IsDone() const { return !_frame || _frame.promise().Meeting.load(std::memory_order_acquire) == TaskDetail::kDone; }
+  bool IsDone() const {
+    return !_frame || _frame.promise().Meeting.load(std::memory_order_acquire) == TaskDetail::kDone;
+  }
 
   /// Says that nobody waits for it.
   void Forget() noexcept {
@@ -149,7 +170,15 @@ template <class T> class [[nodiscard]] Task {
     frame.destroy();
   }
 
+  /// What a task that is done ended with, outside of a coroutine.
+  T TakeResult() && {
+    auto ended = std::move(*this).operator co_await();
+    assert(ended.await_ready());
+    return ended.await_resume();
+  }
+
   auto operator co_await() && noexcept {
+    assert(_frame && "a task is awaited once");
     struct Awaiter : TaskDetail::Waiter<T> {
       std::coroutine_handle<promise_type> Frame;
       explicit Awaiter(std::coroutine_handle<promise_type> frame) : Frame(frame) {}
@@ -177,10 +206,11 @@ template <class T> class [[nodiscard]] Task {
   }
 
  private:
-  std::coroutine_handle<promise_type> _frame;
+  std::coroutine_handle<promise_type> _frame;  // none: nobody may await it (any more)
 };
 
-template <class T> Task<T> TaskDetail::Promise<T>::get_return_object() noexcept {
+template <class T>
+Task<T> TaskDetail::Promise<T>::get_return_object() noexcept {
   return Task<T>(std::coroutine_handle<Promise>::from_promise(*this));
 }
 inline Task<void> TaskDetail::Promise<void>::get_return_object() noexcept {

@@ -1,0 +1,67 @@
+#include "base/Event.h"
+
+#include <doctest/doctest.h>
+
+#include "base/FrameLoop.h"
+
+namespace {
+struct Screen : Object {
+  Subscription OnClicked;
+  std::function<void()> Close;
+  int Clicks = 0;
+  void Click(int) {
+    if (Close) Close();
+    ++Clicks;  // the sanitizer sees it when the screen is gone
+  }
+  Task<> ClickSlowly(int) {
+    co_await NextFrame();
+    ++Clicks;
+  }
+};
+}  // namespace
+
+TEST_CASE("a handler may end its own object, its subscription and the event") {
+  auto clicked = std::make_unique<Event<int>>();
+  auto screen = std::make_shared<Screen>();
+  Weak<Screen> seen = screen;
+  screen->OnClicked = clicked->Subscribe(screen.get(), &Screen::Click);
+  screen->Close = [&] {
+    screen->OnClicked.Dispose();
+    screen = nullptr;
+    clicked = nullptr;
+  };
+  (*clicked)(1);
+  CHECK(seen.expired());
+}
+
+TEST_CASE("handlers that come and go during a call") {
+  Event<> event;
+  std::string trace;
+  Subscription second, late;
+  auto first = event.Subscribe([&] {
+    trace += "1";
+    second.Dispose();
+    if (trace == "1") late = event.Subscribe([&] { trace += "L"; });
+  });
+  second = event.Subscribe([&] { trace += "2"; });
+  auto third = event.Subscribe([&] { trace += "3"; });
+  event();
+  CHECK(trace == "13");
+  event();
+  CHECK(trace == "1313L");
+}
+
+TEST_CASE("an owner that is gone is skipped; what a handler holds goes with its subscription") {
+  Event<int> event;
+  auto held = std::make_shared<int>();
+  auto screen = std::make_shared<Screen>();
+  auto subscription = event.Subscribe(screen.get(), &Screen::ClickSlowly);
+  auto holder = event.Subscribe([held](int) {});
+  event(1);
+  FrameLoop::Main().Step(0.1);
+  CHECK(screen->Clicks == 1);
+  screen = nullptr;
+  event(1);
+  holder.Dispose();
+  CHECK(held.use_count() == 1);
+}

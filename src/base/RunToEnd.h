@@ -1,0 +1,14 @@
+#pragma once
+#include "base/FrameLoop.h"
+#include "base/Workers.h"
+
+/// For tests: steps the frame loop until the task has ended, and gives its result.
+template <class T>
+T RunToEnd(Task<T> task, int frames = 10'000) {
+  for (; !task.IsDone(); --frames) {
+    if (!frames) throw TimedOut();
+    Workers::WaitUntilIdle();
+    FrameLoop::Main().Step(1 / 60.);
+  }
+  return std::move(task).TakeResult();
+}
