@@ -5,5 +5,6 @@ class Component;
 class Node;
 class Scene;
 struct ComponentType;
+struct ILayoutPart;
 template <class T> class Link;
 }  // namespace Engine

@@ -24,6 +24,9 @@ class Component : public Object {
   /// Cancelled when its node ends.
   CancellationToken Destroyed() const;
 
+  /// None: it takes no part in layout.
+  virtual ILayoutPart* AsLayoutPart() { return nullptr; }
+
  protected:
   Component() = default;
   virtual void OnCreated() {}
