@@ -1,0 +1,64 @@
+#pragma once
+#include <optional>
+
+#include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/SortKey.h"
+#include "engine/scene/Node.h"
+
+namespace Engine {
+class Material;
+class PropertyBlock;
+
+/// A component that can be seen. Below a canvas graphics are drawn in the order of the tree.
+class Graphic : public Component {
+ public:
+  static void Describe(Fields<Graphic>& f);
+  ~Graphic() override;
+
+  vec4 Color() const { return _color; }
+  void SetColor(vec4 color);
+  /// None: the common one for pictures and texts, which is drawn together with others.
+  const Ref<Material>& CurrentMaterial() const { return _material; }
+  void SetMaterial(Ref<Material> material);
+  /// Values of this graphic alone, set over those of its material. Call MarkMoved after changing them.
+  PropertyBlock& Properties();
+  const PropertyBlock* PropertiesOrNone() const { return _properties.get(); }
+
+  /// Its mesh is made anew before the next picture.
+  void MarkStale();
+  /// Its mesh as it will be drawn, made now when it is stale. Whoever changes it calls MarkMoved; the changes last
+  /// until it is stale again.
+  MeshBuilder& Mesh();
+
+  /// Where it belongs when it isn't drawn by its place in the tree.
+  virtual std::optional<SortKey> Sorting() const { return std::nullopt; }
+
+ protected:
+  /// Makes its shape in the space of its node. The mesh is empty; matrix and inherited alpha are applied later.
+  virtual void OnFill(MeshBuilder& mesh) = 0;
+  void OnFieldsApplied() override { MarkStale(); }
+  void OnSizeChanged() override { MarkStale(); }
+  /// A new picture is needed, with the mesh as it is.
+  void MarkMoved() { OwnerLink()->Touch(Change::Look); }
+
+ private:
+  vec4 _color{1};
+  Ref<Material> _material;
+  std::unique_ptr<PropertyBlock> _properties;
+  MeshBuilder _mesh;
+  bool _stale = true;
+};
+
+/// Drawn by sorting layer and order in place of its place in the tree; also when it stands below a canvas.
+class SortedGraphic : public Graphic {
+ public:
+  static void Describe(Fields<SortedGraphic>& f);
+  std::optional<SortKey> Sorting() const override { return SortKey{_sortingLayer, _order}; }
+  void SetSorting(SortKey key);
+  void SetOrder(int order) { SetSorting({_sortingLayer, order}); }
+
+ private:
+  int _sortingLayer = 0, _order = 0;
+};
+
+}  // namespace Engine
