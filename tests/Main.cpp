@@ -4,10 +4,27 @@
 #include <cstdio>
 
 #include "base/FrameLoop.h"
+#include "base/Log.h"
+
+namespace {
+/// An error in the log fails the test. One that expects it collects the log itself, see LogCapture.
+struct UnexpectedErrors : ILogSink {
+  void Write(const LogEntry& entry) override {
+    if (entry.Level < LogLevel::Error) return;
+    if (doctest::is_running_in_test) {
+      FAIL_CHECK("logged: ", entry.Line());
+    } else {
+      std::fprintf(stderr, "%s\n", entry.Line().c_str());
+    }
+  }
+};
+}  // namespace
 
 // Runs the tests; whatever still waits when they have ended is a fault, even if nothing leaks.
 int main(int argc, char** argv) {
   FrameLoop::Main();  // this thread is the main one
+  LogUnobservedFailures();
+  SetLogSinks({std::make_shared<UnexpectedErrors>()});
   int result = doctest::Context(argc, argv).run();
   FrameLoop::Main().Close();
   auto left = UnfinishedTasks();
