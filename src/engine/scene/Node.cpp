@@ -112,6 +112,7 @@ void Node::TellParentChanged() {
 void Node::SetActive(bool active) {
   if (_active == active) return;
   _active = active;
+  if (active) _changes = 0;  // who passes over the tree leaves out inactive nodes: those above have to hear of it again
   Touch(Change::All);
   UpdateActivity();
 }

@@ -117,6 +117,7 @@ class Node final : public Object {
   void Touch(Change change) const;
   /// The flags since the last call, which clears them; those of the nodes below stay.
   bool TakeChange(Change change) const;
+  bool HasChange(Change change) const { return _changes & int(change); }
 
   static void Describe(Fields<Node>& f);
 

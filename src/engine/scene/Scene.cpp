@@ -1,6 +1,7 @@
 #include "engine/scene/Scene.h"
 
 #include "base/FrameLoop.h"
+#include "engine/ui/Layout.h"
 
 namespace Engine {
 
@@ -23,6 +24,7 @@ Scene::Scene() : _root(std::make_shared<Node>("Root")) {
   _subscriptions.push_back(loop.Attach(FramePoint::Update, [this] { Update(_updated, &Component::OnUpdate); }));
   _subscriptions.push_back(
       loop.Attach(FramePoint::LateUpdate, [this] { Update(_lateUpdated, &Component::OnLateUpdate); }));
+  _subscriptions.push_back(loop.Attach(FramePoint::BeforeDraw, [this] { RunMarkedLayout(*_root); }));
   _subscriptions.push_back(loop.Attach(FramePoint::End, [this] { EndDestroyed(); }));
 }
 

@@ -32,6 +32,9 @@ struct ILayoutPart {
 /// runs by itself before drawing, wherever somebody touched Change::Layout.
 void RebuildLayout(Node& node);
 
+/// What the scene does before each picture.
+void RunMarkedLayout(Node& top);
+
 /// What the parts of a node want together. Zero where none says anything.
 LayoutSize WantedSize(const Node& node, Axis axis);
 
