@@ -1,0 +1,17 @@
+#pragma once
+#include "base/Event.h"
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+/// What the player looks at, in pixels with the origin in the lower left corner. There is always a size, also without
+/// a window: cameras and canvases reckon with it.
+namespace Screen {
+vec2 Size();
+void SetSize(vec2 size);  ///< the window does it; tests may
+Rect SafeArea();          ///< without rounded corners and camera holes
+void SetSafeArea(Rect area);
+extern Event<> Resized;  ///< size or safe area
+}  // namespace Screen
+
+}  // namespace Engine

@@ -1,0 +1,34 @@
+#pragma once
+#include <string>
+
+#include "engine/graphics/Picture.h"
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+struct WindowOptions {
+  std::string Title;
+  vec2 Size{1280, 720};
+  bool Offscreen = false;  ///< without a display, as root too; pictures can be read back
+};
+
+/// The window and its graphics context. Everything that draws needs one, so it is made before the scene and ends after
+/// it. Its size becomes the screen's.
+class Window {
+ public:
+  explicit Window(const WindowOptions& options);
+  ~Window();
+  Window(const Window&) = delete;
+  static Window* Current();
+
+  /// Shows what was drawn. Waits for the display where there is one.
+  void Present();
+  Picture Read() const;
+  void Resize(vec2 size);
+
+ private:
+  struct Context;
+  std::unique_ptr<Context> _context;
+};
+
+}  // namespace Engine
