@@ -64,9 +64,9 @@ struct ClassInfo {
   const FieldInfo* Find(std::string_view name, size_t expected = 0) const;
 };
 
-/// Copies members. Who copies object graphs with references derives from it.
 struct Copier {
-  virtual ~Copier() = default;
+  /// Whoever starts the copying leaves here what some types need to be copied.
+  void* Context = nullptr;
 };
 
 /// How a member's type is read, written, copied and tested. One for each type, shared by all classes; the work is done

@@ -1,5 +1,6 @@
 #include "engine/scene/Component.h"
 
+#include "base/Task.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Scene.h"
 
@@ -29,6 +30,28 @@ void Life::End() {
   FreeSlots().push_back(_slot);
 }
 
+const Life& LifeOfInterface(const Object* whole) { return dynamic_cast<const Component&>(*whole).LifeOf(); }
+
+void Component::Tell(void (Component::*callback)()) noexcept {
+  try {
+    (this->*callback)();
+  } catch (...) {
+    TaskDetail::ReportUnobserved(std::current_exception());
+  }
+}
+
+void Component::Wake(const Node& node) {
+  if (!std::exchange(_created, true)) Tell(&Component::OnCreated);
+  if (!_enabled || _running || !node._activeInTree) return;
+  _running = true;
+  Tell(&Component::OnEnabled);
+  if (_type->NeedsFrames && _running) Scene::Current().Enlist(*this);
+}
+
+void Component::Sleep() {
+  if (std::exchange(_running, false)) Tell(&Component::OnDisabled);
+}
+
 void Component::SetEnabled(bool enabled) {
   if (_enabled == enabled) return;
   _enabled = enabled;
@@ -36,9 +59,9 @@ void Component::SetEnabled(bool enabled) {
   if (!node || !node->_activeInTree) return;
   node->Touch(Change::All);
   if (enabled) {
-    node->Wake();
-  } else if (std::exchange(_running, false)) {
-    OnDisabled();
+    Wake(*node);
+  } else {
+    Sleep();
   }
 }
 

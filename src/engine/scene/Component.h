@@ -7,6 +7,7 @@ namespace Engine {
 
 /// A part of a node. Its callbacks come in this order: created and enabled when it first becomes active, started before
 /// its first update, then updates, disabled, destroyed. A component whose node was never active gets none of them.
+/// What a callback throws is reported like a task's failure; the other components still get theirs.
 class Component : public Object {
  public:
   Node& Owner() const { return *_node; }  ///< fails silently, as a cancellation, once it has ended
@@ -19,7 +20,7 @@ class Component : public Object {
   /// Enabled, and its node is active with all above it.
   bool IsActiveAndEnabled() const { return _running; }
 
-  /// Ends at the end of the frame; the node stays.
+  /// Ends at the end of the frame; the node stays. Until then it can be used.
   void Destroy();
   /// Cancelled when its node ends.
   CancellationToken Destroyed() const;
@@ -45,11 +46,18 @@ class Component : public Object {
  private:
   friend class Node;
   friend class Scene;
+  friend class TreeCopy;
+  friend class FieldWriter;
   friend struct ComponentType;
+  void Tell(void (Component::*callback)()) noexcept;
+  void Wake(const Node& node);
+  void Sleep();
+
   Life _life;
   Link<Node> _node;
   const ComponentType* _type = nullptr;
   bool _enabled = true, _created = false, _running = false, _started = false;
+  bool _listed = false;  // among those that the scene updates
 };
 
 }  // namespace Engine

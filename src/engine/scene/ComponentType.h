@@ -5,16 +5,25 @@
 #include "base/Fields.h"
 #include "engine/scene/Component.h"
 
+class Container;
+
 namespace Engine {
 
 /// A component's class as data: what it is called, what its fields are, how one is made.
+///
+/// A class may also declare
+///   void Construct(Ref<IShop> shop, ...);        what it needs of the container, which calls this for components made
+///                                                with one, before they are created; include "base/Container.h"
+///   static constexpr bool kOnePerNode = true;    a node can't have a second one
 struct ComponentType {
   std::string_view Name;  ///< "Common::UI::GenericPopupView"
   const ClassInfo& Fields;
   Ref<Component> (*Make)();
-  void* (*Whole)(Component&);     ///< the object that Fields' offsets count from
-  bool (*IsA)(const Component&);  ///< of this class or derived from it
-  bool HasUpdate, HasLateUpdate;
+  void* (*Whole)(Component&);              ///< the object that Fields' offsets count from
+  bool (*IsA)(const Component&);           ///< of this class or derived from it
+  void (*Inject)(Component&, Container&);  ///< none: it needs nothing
+  bool OnePerNode;
+  bool NeedsFrames;  ///< it is started or updated
 
   template <class T>
   static const ComponentType& Of();
@@ -43,9 +52,26 @@ namespace Detail {
 // Callbacks are protected; this one may look whether a class has its own.
 template <class T>
 struct Callbacks : T {
-  static constexpr bool kUpdate = !std::is_same_v<decltype(&Callbacks::OnUpdate), void (Component::*)()>;
-  static constexpr bool kLateUpdate = !std::is_same_v<decltype(&Callbacks::OnLateUpdate), void (Component::*)()>;
+  using Plain = void (Component::*)();
+  static constexpr bool kNeedsFrames = !std::is_same_v<decltype(&Callbacks::OnStarted), Plain> ||
+                                       !std::is_same_v<decltype(&Callbacks::OnUpdate), Plain> ||
+                                       !std::is_same_v<decltype(&Callbacks::OnLateUpdate), Plain>;
 };
+
+template <class T, class C = Container>
+constexpr auto InjectorOf() -> void (*)(Component&, C&) {
+  if constexpr (requires { &T::Construct; }) {
+    return [](Component& component, C& container) { container.Inject(static_cast<T&>(component), &T::Construct); };
+  } else {
+    return nullptr;
+  }
+}
+
+template <class T>
+constexpr bool IsOnePerNode() {
+  if constexpr (requires { T::kOnePerNode; }) return T::kOnePerNode;
+  return false;
+}
 }  // namespace Detail
 
 template <class T>
@@ -55,9 +81,13 @@ const ComponentType& ComponentType::Of() {
                                   &MakeOf<T>,
                                   [](Component& c) -> void* { return static_cast<T*>(&c); },
                                   [](const Component& c) { return dynamic_cast<const T*>(&c) != nullptr; },
-                                  Detail::Callbacks<T>::kUpdate,
-                                  Detail::Callbacks<T>::kLateUpdate};
+                                  Detail::InjectorOf<T>(),
+                                  Detail::IsOnePerNode<T>(),
+                                  Detail::Callbacks<T>::kNeedsFrames};
   return type;
 }
 
 }  // namespace Engine
+
+#include "engine/scene/LinkFields.h"
+#include "engine/scene/VectorFields.h"

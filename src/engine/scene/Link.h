@@ -33,19 +33,41 @@ class DestroyedObject : public OperationCanceled {
   const char* what() const noexcept override { return "A destroyed object is used."; }
 };
 
+/// The life of a component of which only an interface is known.
+const Life& LifeOfInterface(const Object* whole);
+
+/// What links to all types have in common.
+class AnyLink {
+ public:
+  /// Whether it was ever set, also when its object has ended since.
+  bool IsSet() const { return _object; }
+  std::uint32_t Slot() const { return _slot; }
+  std::uint32_t Generation() const { return _generation; }
+  /// The same place in another object of the same class.
+  void MoveTo(std::ptrdiff_t distance, const Life& life) {
+    _object = static_cast<char*>(_object) + distance;
+    _slot = life.Slot();
+    _generation = life.Generation();
+  }
+
+ protected:
+  AnyLink() = default;
+  AnyLink(void* object, const Life& life) : _object(object), _slot(life.Slot()), _generation(life.Generation()) {}
+  bool IsAlive() const { return _object && Life::IsAlive(_slot, _generation); }
+
+  void* _object = nullptr;
+  std::uint32_t _slot = 0, _generation = 0;
+};
+
 /// What components hold of nodes and of each other. Owns nothing; reads as none once the object has ended.
 template <class T>
-class Link {
+class Link : public AnyLink {
  public:
   using Type = T;
   Link() = default;
   Link(std::nullptr_t) {}
-  Link(T* object) : _object(object) {
-    if (!object) return;
-    _slot = object->LifeOf().Slot();
-    _generation = object->LifeOf().Generation();
-  }
-  Link(T& object) : Link(&object) {}
+  Link(T* object) : AnyLink(object ? Link(*object) : Link()) {}
+  Link(T& object) : AnyLink(&object, LifeFor(object)) {}
   template <class U>
     requires std::convertible_to<U*, T*>
   Link(const Link<U>& other) : Link(other.Get()) {}
@@ -53,19 +75,24 @@ class Link {
     requires std::convertible_to<U*, T*>
   Link(const Ref<U>& other) : Link(other.get()) {}
 
-  T* Get() const { return _object && Life::IsAlive(_slot, _generation) ? _object : nullptr; }
+  T* Get() const { return IsAlive() ? static_cast<T*>(_object) : nullptr; }
   explicit operator bool() const { return Get(); }
   T* operator->() const {
     if (auto* object = Get()) return object;
-    if (_object) throw DestroyedObject();
+    if (IsSet()) throw DestroyedObject();
     throw InvalidOperation("A link that was never set is used.");
   }
   T& operator*() const { return *operator->(); }
   friend bool operator==(const Link& a, const Link& b) { return a.Get() == b.Get(); }
 
  private:
-  T* _object = nullptr;
-  std::uint32_t _slot = 0, _generation = 0;
+  static const Life& LifeFor(const T& object) {
+    if constexpr (requires { object.LifeOf(); }) {
+      return object.LifeOf();
+    } else {
+      return LifeOfInterface(dynamic_cast<const Object*>(&object));
+    }
+  }
 };
 
 }  // namespace Engine

@@ -7,8 +7,29 @@
 #include "engine/scene/VectorFields.h"
 
 namespace Engine {
+using glm::mat3;
 
-Node::~Node() = default;
+static std::vector<std::string>& LayerNames() {
+  static std::vector<std::string> names{"Default"};
+  return names;
+}
+
+int LayerNumber(std::string_view name) {
+  auto& names = LayerNames();
+  auto found = std::ranges::find(names, name) - names.begin();
+  if (found == std::ssize(names)) {
+    if (names.size() == 32) throw InvalidOperation("There are too many layers for \"" + std::string(name) + "\".");
+    names.emplace_back(name);
+  }
+  return int(found);
+}
+
+const std::string& LayerName(int number) { return LayerNames().at(size_t(number)); }
+
+Node::~Node() {
+  for (auto& child : _children) child->_parent = nullptr;
+  if (_destroyed) _destroyed->Cancel();
+}
 
 void Node::Destroy() { Scene::Current()._endingNodes.emplace_back(this); }
 
@@ -22,6 +43,18 @@ CancellationToken Node::Destroyed() const {
 
 // ---- the tree
 
+// A flat direction, one of scale 0, is given its normal.
+static mat3 WithoutFlatness(const mat4& matrix) {
+  mat3 m(matrix);
+  for (int i = 0; i < 3; ++i) {
+    if (m[i] != vec3(0)) continue;
+    vec3 normal = glm::cross(m[(i + 1) % 3], m[(i + 2) % 3]);
+    if (normal == vec3(0)) return mat3(1);  // no more than a line is left
+    m[i] = glm::normalize(normal);
+  }
+  return m;
+}
+
 Node& Node::Add(std::string name) {
   auto child = std::make_shared<Node>(std::move(name));
   auto& added = *child;
@@ -30,29 +63,26 @@ Node& Node::Add(std::string name) {
 }
 
 void Node::Adopt(Ref<Node> child, Keep keep) {
+  if (child->_parent == this) return;
   if (IsBelow(*child)) throw InvalidOperation("A node can't stand below itself.");
+  if (!_life.Generation() || !child->_life.Generation()) throw DestroyedObject();
   mat4 world = keep == Keep::WorldPlace ? child->World() : mat4(1);
-  if (child->_parent) {
-    child->_parent->Touch(Change::All);
-    std::erase(child->_parent->_children, child);
-  }
-  child->_parent = this;
-  _children.push_back(child);
+  auto* before = std::exchange(child->_parent, this);
   if (keep == Keep::WorldPlace) {
-    mat4 local = glm::inverse(World()) * world;
-    vec3 scale(glm::length(vec3(local[0])), glm::length(vec3(local[1])), glm::length(vec3(local[2])));
-    if (glm::determinant(local) < 0) scale.x = -scale.x;
-    vec3 x = vec3(local[0]) / scale.x, y = vec3(local[1]) / scale.y, z = vec3(local[2]) / scale.z;
-    float pitch = std::asin(std::clamp(-z.y, -1.f, 1.f));
-    child->_euler = glm::degrees(vec3(pitch, std::atan2(z.x, z.z), std::atan2(x.y, y.y)));
-    child->_scale = scale;
-    child->SetPosition(vec3(local[3]));
+    mat4 above(WithoutFlatness(World()));
+    above[3] = World()[3];
+    child->SetLocal(glm::inverse(above) * world);
   }
+  if (before) {
+    std::erase(before->_children, child);
+    before->ChildrenChanged();
+  }
+  _children.push_back(child);
   child->MarkMoved();
   child->_changes = 0;  // the flags above the new place have to be set as well
   child->Touch(Change::All);
   child->TellParentChanged();
-  for (auto& component : std::vector(_components)) component->OnChildrenChanged();
+  ChildrenChanged();
   child->UpdateActivity();
 }
 
@@ -71,7 +101,7 @@ void Node::SetSiblingIndex(int index) {
   auto at = all.begin();
   if (from < to) std::rotate(at + from, at + from + 1, at + to + 1);
   if (from > to) std::rotate(at + to, at + from, at + from + 1);
-  if (from != to) _parent->Touch(Change::All);
+  if (from != to) _parent->ChildrenChanged();
 }
 
 bool Node::IsBelow(const Node& other) const {
@@ -84,12 +114,28 @@ bool Node::IsBelow(const Node& other) const {
 Node* Node::Find(std::string_view path) const {
   if (path.empty() || path == ".") return const_cast<Node*>(this);
   auto slash = path.find('/');
+  auto name = path.substr(0, slash);
+  int skip = 0;
+  if (auto mark = name.rfind('#'); mark != name.npos) {
+    for (char c : name.substr(mark + 1)) skip = skip * 10 + (c - '0');
+    name = name.substr(0, mark);
+  }
   for (auto& child : _children) {
-    if (child->_name != path.substr(0, slash)) continue;
+    if (child->_name != name || skip-- > 0) continue;
     auto* found = slash == path.npos ? child.get() : child->Find(path.substr(slash + 1));
     if (found) return found;
   }
   return nullptr;
+}
+
+std::string Node::PathFrom(const Node& above) const {
+  if (this == &above) return ".";
+  if (!_parent) throw InvalidOperation("\"" + _name + "\" does not stand below \"" + above._name + "\".");
+  std::string path = _name;
+  int namesakes = 0;
+  for (auto* child = _parent->_children.data(); child->get() != this; ++child) namesakes += (*child)->_name == _name;
+  if (namesakes) path += "#" + std::to_string(namesakes);
+  return _parent == &above ? path : _parent->PathFrom(above) + "/" + path;
 }
 
 Node* Node::FindBelow(std::string_view name) const {
@@ -102,9 +148,14 @@ Node* Node::FindBelow(std::string_view name) const {
   return nullptr;
 }
 
+void Node::ChildrenChanged() {
+  Touch(Change::All);
+  for (size_t i = 0; i < _components.size(); ++i) _components[i]->Tell(&Component::OnChildrenChanged);
+}
+
 void Node::TellParentChanged() {
-  for (auto& component : std::vector(_components)) component->OnParentChanged();
-  for (auto& child : std::vector(_children)) child->TellParentChanged();
+  for (size_t i = 0; i < _components.size(); ++i) _components[i]->Tell(&Component::OnParentChanged);
+  for (size_t i = 0; i < _children.size(); ++i) _children[i]->TellParentChanged();
 }
 
 // ---- activity
@@ -117,61 +168,48 @@ void Node::SetActive(bool active) {
   UpdateActivity();
 }
 
+// Parents first. A callback may change the lists, and end the activity that is just being told.
 void Node::UpdateActivity() {
   bool active = _active && (_isRoot || (_parent && _parent->_activeInTree));
   if (active == _activeInTree) return;
-  if (active) {
-    Wake();
-  } else {
-    Sleep();
-  }
-}
-
-// Parents first. A callback may change the lists, and end the activity that is just being told.
-void Node::Wake() {
-  _activeInTree = true;
-  for (auto& component : std::vector(_components)) {
-    if (!_activeInTree) return;
-    if (!component->_created) {
-      component->_created = true;
-      component->OnCreated();
-    }
-    if (component->_enabled && !component->_running && _activeInTree) {
-      component->_running = true;
-      component->OnEnabled();
-      if (!component->_started) Scene::Current()._toStart.emplace_back(component.get());
+  _activeInTree = active;
+  for (size_t i = 0; i < _components.size() && _activeInTree == active; ++i) {
+    if (active) {
+      _components[i]->Wake(*this);
+    } else {
+      _components[i]->Sleep();
     }
   }
-  for (auto& child : std::vector(_children)) {
-    if (child->_parent == this) child->UpdateActivity();
-  }
+  UpdateChildren();
 }
 
-void Node::Sleep() {
-  _activeInTree = false;
-  for (auto& component : std::vector(_components)) {
-    if (std::exchange(component->_running, false)) component->OnDisabled();
-  }
-  for (auto& child : std::vector(_children)) {
-    if (child->_parent == this) child->UpdateActivity();
+void Node::UpdateChildren() {
+  for (size_t i = 0; i < _children.size(); ++i) {
+    auto* child = _children[i].get();
+    if (child->_activeInTree == (child->_active && _activeInTree)) continue;
+    child->UpdateActivity();
+    if (i >= _children.size() || _children[i].get() != child) i = size_t(-1);  // they have moved: look again
   }
 }
 
 Component& Node::Add(const ComponentType& type) {
-  auto component = type.Make();
-  component->_node = Link<Node>(this);
-  _components.push_back(component);
+  if (type.OnePerNode && std::ranges::any_of(_components, [&](auto& c) { return type.IsA(*c); })) {
+    throw InvalidOperation("\"" + _name + "\" has a " + std::string(type.Name) + " already.");
+  }
+  auto& component = *_components.emplace_back(type.Make());
+  component._node = Link<Node>(this);
   Touch(Change::All);
-  if (_activeInTree) Wake();
-  return *component;
+  if (_activeInTree) component.Wake(*this);
+  return component;
 }
 
 void Node::End() {
   auto keep = Self(this);
-  if (_activeInTree) Sleep();
+  _active = false;
+  UpdateActivity();
   for (auto& child : std::exchange(_children, {})) child->End();
-  for (auto& component : _components) {
-    if (component->_created) component->OnDestroyed();
+  for (size_t i = 0; i < _components.size(); ++i) {
+    if (_components[i]->_created) _components[i]->Tell(&Component::OnDestroyed);
   }
   if (_destroyed) _destroyed->Cancel();
   for (auto& component : _components) component->_life.End();
@@ -222,7 +260,64 @@ void Node::SetAnchoredPosition(vec2 position) { SetPosition(vec3(AnchorPoint() +
 
 void Node::SetWorldPosition(vec3 position) { SetPosition(_parent ? _parent->ToLocal(position) : position); }
 
-vec3 Node::ToLocal(vec3 world) const { return vec3(glm::inverse(World()) * vec4(world, 1)); }
+vec3 Node::ToLocal(vec3 world) const { return glm::inverse(WithoutFlatness(World())) * (world - vec3(World()[3])); }
+
+static mat3 TurnOf(vec3 degrees) {
+  vec3 angle = glm::radians(degrees);
+  mat4 turn = glm::rotate(mat4(1), angle.y, vec3(0, 1, 0));
+  turn = glm::rotate(turn, angle.x, vec3(1, 0, 0));
+  return mat3(glm::rotate(turn, angle.z, vec3(0, 0, 1)));
+}
+
+// The same turn has many angles: of those the nearest to what they were, so that 370 degrees stay 370.
+static vec3 EulerOf(const mat3& turn, vec3 before) {
+  float sine = std::clamp(-turn[2].y, -1.f, 1.f);
+  vec3 found(std::asin(sine), std::atan2(turn[2].x, turn[2].z), std::atan2(turn[0].y, turn[1].y));
+  bool isUpright = std::abs(sine) > 0.99999f;  // then y and z turn about the same axis
+  if (isUpright) found.y = std::atan2(-turn[0].z, turn[0].x);
+  found = glm::degrees(found);
+  if (isUpright) found = vec3(found.x, found.y + (sine > 0 ? before.z : -before.z), before.z);
+  auto nearest = [&](vec3 angles) { return angles + 360.f * glm::round((before - angles) / 360.f); };
+  auto distance = [&](vec3 angles) { return glm::dot(glm::abs(angles - before), vec3(1)); };
+  vec3 first = nearest(found), second = nearest(vec3(180 - found.x, found.y + 180, found.z + 180));
+  return distance(second) < distance(first) ? second : first;
+}
+
+static mat3 WithoutScale(mat3 m) {
+  for (int i = 0; i < 3; ++i) m[i] = glm::normalize(m[i]);
+  if (glm::determinant(m) < 0) m[0] = -m[0];
+  return m;
+}
+
+// The scale keeps its signs where it can.
+void Node::SetLocal(const mat4& local) {
+  mat3 turn = WithoutFlatness(local);
+  vec3 scale;
+  for (int i = 0; i < 3; ++i) {
+    scale[i] = std::copysign(glm::length(vec3(local[i])), _scale[i]);
+    turn[i] = glm::normalize(turn[i]) * (std::signbit(_scale[i]) ? -1.f : 1.f);
+  }
+  if (glm::determinant(turn) < 0) {
+    scale.x = -scale.x;
+    turn[0] = -turn[0];
+  }
+  _euler = EulerOf(turn, _euler);
+  _scale = scale;
+  _anchored = vec2(local[3]) - AnchorPoint();
+  _z = local[3].z;
+}
+
+vec3 Node::WorldEuler() const { return EulerOf(WithoutScale(WithoutFlatness(World())), vec3(0)); }
+
+void Node::SetWorldEuler(vec3 degrees) {
+  mat3 parent = _parent ? WithoutScale(WithoutFlatness(_parent->World())) : mat3(1);
+  SetEuler(EulerOf(glm::transpose(parent) * TurnOf(degrees), _euler));
+}
+
+vec3 Node::WorldScale() const {
+  auto& world = World();
+  return {glm::length(vec3(world[0])), glm::length(vec3(world[1])), glm::length(vec3(world[2]))};
+}
 
 void Node::SetEuler(vec3 degrees) {
   if (degrees == _euler) return;
@@ -248,10 +343,7 @@ mat4 Node::Local() const {
     local[1] = vec4(-s, c, 0, 0) * _scale.y;
     local[2].z = _scale.z;
   } else {
-    local = glm::rotate(local, angle.y, vec3(0, 1, 0));
-    local = glm::rotate(local, angle.x, vec3(1, 0, 0));
-    local = glm::rotate(local, angle.z, vec3(0, 0, 1));
-    local = glm::scale(local, _scale);
+    local = glm::scale(mat4(TurnOf(_euler)), _scale);
   }
   local[3] = vec4(Position(), 1);
   return local;
@@ -299,16 +391,53 @@ void Node::SetSizeDelta(vec2 delta) {
 void Node::MarkResized() {
   MarkMoved();
   Touch(Change::All);
-  for (size_t i = 0; i < _components.size(); ++i) _components[i]->OnSizeChanged();
-  for (auto& child : std::vector(_children)) {
-    if (child->_anchorMin != child->_anchorMax) child->MarkResized();
+  for (size_t i = 0; i < _components.size(); ++i) _components[i]->Tell(&Component::OnSizeChanged);
+  for (size_t i = 0; i < _children.size(); ++i) {
+    if (_children[i]->_anchorMin != _children[i]->_anchorMax) _children[i]->MarkResized();
   }
+}
+
+// ---- fields
+
+void Node::CopyOwnFields(const Node& from) {
+  _name = from._name;
+  _active = from._active;
+  Layer = from.Layer;
+  _anchored = from._anchored;
+  _anchorMin = from._anchorMin;
+  _anchorMax = from._anchorMax;
+  _pivot = from._pivot;
+  _sizeDelta = from._sizeDelta;
+  _z = from._z;
+  _euler = from._euler;
+  _scale = from._scale;
+}
+
+void Node::FieldWritten(const void* field) {
+  if (field == &_active) return UpdateActivity();
+  if (field == &_anchorMin || field == &_anchorMax || field == &_pivot || field == &_sizeDelta) return MarkResized();
+  MarkMoved();
+  Touch(Change::Look);
+}
+
+static const TypeInfo& LayerType() {
+  static const TypeInfo type = [] {
+    TypeInfo info = TypeOf<int>::Info();
+    info.Read = [](const TypeInfo&, JsonReader& reader, void* value) {
+      *static_cast<int*>(value) = LayerNumber(reader.Text());
+    };
+    info.Write = [](const TypeInfo&, JsonWriter& writer, const void* value) {
+      writer.Text(LayerName(*static_cast<const int*>(value)));
+    };
+    return info;
+  }();
+  return type;
 }
 
 void Node::Describe(Fields<Node>& f) {
   f("name", &Node::_name);
   f("active", &Node::_active);
-  f("layer", &Node::Layer);
+  f("layer", &Node::Layer).As(LayerType());
   f("position", &Node::_anchored);
   f("z", &Node::_z);
   f("euler", &Node::_euler);

@@ -26,6 +26,10 @@ struct Rect {
   bool Contains(vec2 p) const { return p.x >= Min.x && p.y >= Min.y && p.x < Max.x && p.y < Max.y; }
 };
 
+/// The number of a named layer, given at its first use. There are at most 32. "Default" is 0.
+int LayerNumber(std::string_view name);
+const std::string& LayerName(int number);
+
 enum class Keep { WorldPlace, LocalPlace };
 enum class Search { ActiveOnly, All };
 
@@ -49,6 +53,8 @@ class Node final : public Object {
   const std::string& Name() const { return _name; }
   void SetName(std::string name) { _name = std::move(name); }
   const Life& LifeOf() const { return _life; }
+  /// Never the same for two nodes, also not one after the other.
+  std::int64_t InstanceId() const { return std::int64_t(_life.Generation()) << 32 | _life.Slot(); }
   /// Ends with all below it at the end of the frame; from then on every link to it reads as none.
   void Destroy();
   CancellationToken Destroyed() const;
@@ -57,12 +63,14 @@ class Node final : public Object {
   Node* Parent() const { return _parent; }
   std::span<const Ref<Node>> Children() const { return _children; }
   Node& Add(std::string name);
+  /// Takes over the node as its last child.
   void Adopt(Ref<Node> child, Keep keep = Keep::LocalPlace);
   void SetParent(Node& parent, Keep keep = Keep::WorldPlace);
   int SiblingIndex() const;
-  void SetSiblingIndex(int index);          ///< later siblings are drawn above; past the end counts as last
-  bool IsBelow(const Node& other) const;    ///< or the same
-  Node* Find(std::string_view path) const;  ///< "Window/Title"; "." is itself
+  void SetSiblingIndex(int index);                ///< later siblings are drawn above; past the end counts as last
+  bool IsBelow(const Node& other) const;          ///< or the same
+  Node* Find(std::string_view path) const;        ///< "Window/Title"; "." is itself, "Row#2" the third child called Row
+  std::string PathFrom(const Node& above) const;  ///< what Find needs there to come here
   Node* FindBelow(std::string_view name) const;
 
   bool IsActive() const { return _active; }
@@ -97,8 +105,11 @@ class Node final : public Object {
   const mat4& World() const;
   vec3 WorldPosition() const { return vec3(World()[3]); }
   void SetWorldPosition(vec3 position);
+  vec3 WorldEuler() const;
+  void SetWorldEuler(vec3 degrees);
+  vec3 WorldScale() const;  ///< without signs
   vec3 ToWorld(vec3 local) const { return vec3(World() * vec4(local, 1)); }
-  vec3 ToLocal(vec3 world) const;
+  vec3 ToLocal(vec3 world) const;  ///< a direction of scale 0 counts as one of scale 1
 
   // ---- the rectangle
   vec2 AnchorMin() const { return _anchorMin; }
@@ -112,7 +123,7 @@ class Node final : public Object {
   void SetSize(vec2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
   Rect Bounds() const;  ///< in its own space
 
-  int Layer = 0;  ///< which cameras see it; a name for each number stands in Layers
+  int Layer = 0;  ///< which cameras see it, see LayerNumber
   /// Marks it and all above it, up to the first one marked already.
   void Touch(Change change) const;
   /// The flags since the last call, which clears them; those of the nodes below stay.
@@ -124,13 +135,18 @@ class Node final : public Object {
  private:
   friend class Component;
   friend class Scene;
+  friend class TreeCopy;
+  friend class FieldWriter;
   void UpdateActivity();
-  void Wake();
-  void Sleep();
+  void UpdateChildren();
   void End();
   void MarkMoved() const;
   void MarkResized();
+  void ChildrenChanged();
   void TellParentChanged();
+  void SetLocal(const mat4& local);
+  void CopyOwnFields(const Node& from);
+  void FieldWritten(const void* field);
   vec2 AnchorPoint() const;
   mat4 Local() const;
 
@@ -153,7 +169,11 @@ class Node final : public Object {
 template <class T>
 T* Node::Get() const {
   for (auto& component : _components) {
-    if (auto* found = dynamic_cast<T*>(component.get())) return found;
+    auto* part = component.get();
+    if constexpr (std::derived_from<T, Component>) {
+      if (&typeid(*part) == &typeid(T)) return static_cast<T*>(part);  // spares the search
+    }
+    if (auto* found = dynamic_cast<T*>(part)) return found;
   }
   return nullptr;
 }

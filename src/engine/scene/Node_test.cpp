@@ -82,3 +82,64 @@ TEST_CASE("a new parent may keep the place on screen") {
   CHECK(moved.Euler().z == doctest::Approx(90));
   CHECK(moved.Scale().x == doctest::Approx(4));
 }
+
+TEST_CASE("a new parent changes neither mirrored scales nor full turns, and survives flat ones") {
+  Node root;
+  auto& left = root.Add("left");
+  auto& right = root.Add("right");
+  for (auto [euler, scale] : {std::pair(vec3(0, 0, 370), vec3(-1, 1, 1)), std::pair(vec3(180, 0, 0), vec3(1, -2, 1)),
+                              std::pair(vec3(20, 200, -400), vec3(1, 1, -3)), std::pair(vec3(90, 0, 30), vec3(1))}) {
+    CAPTURE(euler.z);
+    auto& moved = left.Add("moved");
+    moved.SetEuler(euler);
+    moved.SetScale(scale);
+    moved.SetParent(right, Keep::WorldPlace);
+    CHECK(glm::distance(moved.Euler(), euler) < 0.1f);
+    CHECK(glm::distance(moved.Scale(), scale) < 0.001f);
+  }
+  auto& moved = left.Add("moved");
+  moved.SetPosition({10, 20, 0});
+  right.SetScale({2, 2, 0});
+  moved.SetParent(right, Keep::WorldPlace);
+  CHECK(glm::distance(vec2(moved.WorldPosition()), vec2(10, 20)) < 0.001f);
+  CHECK(moved.Position() == vec3(5, 10, 0));
+}
+
+TEST_CASE("a path leads back to its node, also among children of one name") {
+  Node root;
+  auto& row = root.Add("Row");
+  row.Add("Cell");
+  auto& second = row.Add("Cell").Add("Text");
+  CHECK(second.PathFrom(root) == "Row/Cell#1/Text");
+  CHECK(root.Find("Row/Cell#1/Text") == &second);
+  CHECK(root.Find("Row/Cell#2") == nullptr);
+}
+
+namespace {
+class Mover : public Component {
+ public:
+  static constexpr bool kOnePerNode = true;
+  static void Describe(Fields<Mover>&) {}
+  std::function<void()> Do;
+
+ protected:
+  void OnEnabled() override {
+    gTrace += Owner().Name() + " ";
+    if (Do) Do();
+  }
+};
+}  // namespace
+
+TEST_CASE("callbacks may change the tree that is being told, and may fail") {
+  Scene scene;
+  TakeTrace();
+  auto tree = std::make_shared<Node>("top");
+  for (auto* name : {"a", "b", "c"}) tree->Add(name).Add<Mover>();
+  auto& b = *tree->Find("b");
+  auto& a = *tree->Find("a");
+  a.Get<Mover>()->Do = [&] { a.SetParent(b); };
+  b.Get<Mover>()->Do = [] { throw OperationCanceled(); };
+  scene.Root().Adopt(tree);
+  CHECK(TakeTrace() == "a b a c ");  // it slept until its new parent woke
+  CHECK_THROWS_AS(b.Add<Mover>(), InvalidOperation);
+}

@@ -21,9 +21,8 @@ Scene::Scene() : _root(std::make_shared<Node>("Root")) {
   _root->UpdateActivity();
   auto& loop = FrameLoop::Main();
   _subscriptions.push_back(loop.Attach(FramePoint::Start, [this] { StartNew(); }));
-  _subscriptions.push_back(loop.Attach(FramePoint::Update, [this] { Update(_updated, &Component::OnUpdate); }));
-  _subscriptions.push_back(
-      loop.Attach(FramePoint::LateUpdate, [this] { Update(_lateUpdated, &Component::OnLateUpdate); }));
+  _subscriptions.push_back(loop.Attach(FramePoint::Update, [this] { Update(&Component::OnUpdate); }));
+  _subscriptions.push_back(loop.Attach(FramePoint::LateUpdate, [this] { Update(&Component::OnLateUpdate); }));
   _subscriptions.push_back(loop.Attach(FramePoint::BeforeDraw, [this] { RunMarkedLayout(*_root); }));
   _subscriptions.push_back(loop.Attach(FramePoint::End, [this] { EndDestroyed(); }));
 }
@@ -33,47 +32,60 @@ Scene::~Scene() {
   gScene = nullptr;
 }
 
+void Scene::Enlist(Component& component) {
+  if (std::exchange(component._listed, true)) return;
+  (component._started ? _updated : _toStart).emplace_back(component);
+}
+
 void Scene::StartNew() {
   for (auto& link : std::exchange(_toStart, {})) {
     auto* component = link.Get();
-    if (!component || component->_started || !component->_running) continue;
+    if (!component) continue;
+    component->_listed = false;
+    if (!component->_running) continue;
     component->_started = true;
-    if (component->Type().HasUpdate) _updated.push_back(link);
-    if (component->Type().HasLateUpdate) _lateUpdated.push_back(link);
-    component->OnStarted();
+    Enlist(*component);
+    component->Tell(&Component::OnStarted);
   }
 }
 
-void Scene::Update(std::vector<Link<Component>>& components, void (Component::*callback)()) {
-  std::erase_if(components, [](auto& link) { return !link; });
-  for (size_t i = 0, count = components.size(); i < count; ++i) {  // who comes now is told in the next frame
-    auto* component = components[i].Get();
-    if (component && component->_running) (component->*callback)();
+void Scene::Update(void (Component::*callback)()) {
+  std::erase_if(_updated, [](auto& link) {
+    auto* component = link.Get();
+    if (component && !component->_running) component->_listed = false;
+    return !component || !component->_running;
+  });
+  for (size_t i = 0, count = _updated.size(); i < count; ++i) {  // who comes now is told in the next frame
+    auto* component = _updated[i].Get();
+    if (component && component->_running) component->Tell(callback);
   }
 }
 
 void Scene::EndDestroyed() {
-  for (auto& link : std::exchange(_endingComponents, {})) {
-    auto* component = link.Get();
-    if (!component) continue;
-    Ref<Component> keep = Self(component);
-    if (std::exchange(component->_running, false)) component->OnDisabled();
-    if (component->_created) component->OnDestroyed();
-    auto& node = component->Owner();
-    std::erase(node._components, keep);
-    node.Touch(Change::All);
-    component->_life.End();
-  }
-  for (auto& link : std::exchange(_endingNodes, {})) {
-    auto* node = link.Get();
-    if (!node) continue;
-    Ref<Node> keep = Self(node);
-    if (auto* parent = node->_parent) {
-      std::erase(parent->_children, keep);
-      parent->Touch(Change::All);
+  while (!_endingComponents.empty() || !_endingNodes.empty()) {  // callbacks may destroy more
+    for (auto& link : std::exchange(_endingComponents, {})) {
+      if (auto* component = link.Get()) End(Self(component));
     }
-    node->End();
+    for (auto& link : std::exchange(_endingNodes, {})) {
+      auto* node = link.Get();
+      if (!node) continue;
+      Ref<Node> keep = Self(node);
+      auto* parent = node->_parent;
+      node->End();
+      if (!parent) continue;
+      std::erase(parent->_children, keep);
+      parent->ChildrenChanged();
+    }
   }
+}
+
+void Scene::End(Ref<Component> component) {
+  component->Sleep();
+  if (component->_created) component->Tell(&Component::OnDestroyed);
+  auto& node = component->Owner();
+  std::erase(node._components, component);
+  node.Touch(Change::All);
+  component->_life.End();
 }
 
 }  // namespace Engine

@@ -19,12 +19,14 @@ class Scene {
  private:
   friend class Component;
   friend class Node;
+  void Enlist(Component& component);
   void StartNew();
-  void Update(std::vector<Link<Component>>& components, void (Component::*callback)());
+  void Update(void (Component::*callback)());
   void EndDestroyed();
+  void End(Ref<Component> component);
 
   Ref<Node> _root;
-  std::vector<Link<Component>> _toStart, _updated, _lateUpdated, _endingComponents;
+  std::vector<Link<Component>> _toStart, _updated, _endingComponents;
   std::vector<Link<Node>> _endingNodes;
   std::vector<Subscription> _subscriptions;
 };
