@@ -1,10 +1,12 @@
 #pragma once
 
 namespace Engine {
+class Camera;
 class Component;
 class Node;
 class Scene;
 struct ComponentType;
 struct ILayoutPart;
+struct ITouchable;
 template <class T> class Link;
 }  // namespace Engine

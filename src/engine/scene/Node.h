@@ -23,6 +23,7 @@ struct Rect {
   vec2 Min{0}, Max{0};
   vec2 Size() const { return Max - Min; }
   vec2 Center() const { return (Min + Max) / 2.f; }
+  bool operator==(const Rect&) const = default;
   bool Contains(vec2 p) const { return p.x >= Min.x && p.y >= Min.y && p.x < Max.x && p.y < Max.y; }
 };
 
