@@ -28,7 +28,7 @@ static AdditionalFieldMap* AdditionalOf(void* object, const ClassInfo& info) {
 void ReadMembers(JsonReader& reader, void* object, const ClassInfo& info) {
   size_t next = 0;  // members mostly come in the table's order
   reader.Members([&](JsonReader& value, std::string_view name) {
-    if (auto* field = info.Find(name, next)) {
+    if (auto* field = info.Find(name, next); field && field->When != Write::Never) {
       next = size_t(field - info.Fields.data()) + 1;
       field->Type->ReadValue(value, field->Of(object));
     } else if (auto* kept = AdditionalOf(object, info)) {
@@ -44,7 +44,7 @@ void WriteMembers(JsonWriter& writer, const void* object, const ClassInfo& info)
     bool skip = field.When == Write::Never || (field.When == Write::NotZero && field.Type->IsZeroValue(value)) ||
                 (field.When == Write::NotNull && field.Type->CanBeNull && field.Type->IsZeroValue(value));
     if (skip) continue;
-    writer.Name(field.Name);
+    writer.KnownName(field.Name);
     field.Type->WriteValue(writer, value);
   }
   if (auto* kept = AdditionalOf(const_cast<void*>(object), info)) {
@@ -106,19 +106,24 @@ void CopyBytes(const TypeInfo& type, Copier&, void* to, const void* from) { std:
 
 template <bool Signed>
 void ReadNumber(const TypeInfo& type, JsonReader& reader, void* value) {
-  Store<Signed>(type, value, reader.Integer());
+  if (!Signed && type.Size == 8) {
+    In<std::uint64_t>(value) = reader.Unsigned();
+  } else {
+    Store<Signed>(type, value, reader.Integer());
+  }
 }
 template <bool Signed>
 void WriteNumber(const TypeInfo& type, JsonWriter& writer, const void* value) {
-  writer.Integer(Load(type, value, Signed));
+  !Signed&& type.Size == 8 ? writer.Unsigned(In<std::uint64_t>(value)) : writer.Integer(Load(type, value, Signed));
 }
 
+template <bool Signed>
 void ReadEnum(const TypeInfo& type, JsonReader& reader, void* value) {
-  if (reader.Kind() == JsonKind::Number) return Store<true>(type, value, reader.Integer());
+  if (reader.Kind() == JsonKind::Number) return ReadNumber<Signed>(type, reader, value);
   std::string text = reader.Text();
   auto number = EnumValue(type.Names(), text);
   if (!number) throw JsonError("there is no value \"" + text + "\"");
-  Store<true>(type, value, *number);
+  Store<Signed>(type, value, *number);
 }
 
 const NullableAccess& NullableOf(const TypeInfo& type) { return *static_cast<const NullableAccess*>(type.More); }
@@ -126,7 +131,11 @@ const MapAccess& MapOf(const TypeInfo& type) { return *static_cast<const MapAcce
 }  // namespace
 
 const TypeInfo kBool = MakePlain<bool, &JsonReader::Bool, &JsonWriter::Bool>();
-const TypeInfo kString = MakePlain<std::string, &JsonReader::Text, &JsonWriter::Text>();
+const TypeInfo kString = [] {
+  auto info = MakePlain<std::string, &JsonReader::Text, &JsonWriter::Text>();
+  info.CanBeNull = true;
+  return info;
+}();
 const TypeInfo kFloat = [] {
   auto info = MakePlain<float, &JsonReader::Number, static_cast<void (JsonWriter::*)(float)>(&JsonWriter::Number)>();
   info.Floats = 1;
@@ -144,6 +153,25 @@ const TypeInfo kJsonText = [] {
   return info;
 }();
 
+const TypeInfo kBoolList = [] {
+  TypeInfo info;
+  info.Read = [](const TypeInfo&, JsonReader& reader, void* value) {
+    if (reader.IsNull()) return In<std::vector<bool>>(value).clear();
+    reader.Elements([&](JsonReader& each) { In<std::vector<bool>>(value).push_back(each.Bool()); });
+  };
+  info.Write = [](const TypeInfo&, JsonWriter& writer, const void* value) {
+    writer.BeginList();
+    for (bool each : In<std::vector<bool>>(value)) writer.Bool(each);
+    writer.EndList();
+  };
+  info.Copy = [](const TypeInfo&, Copier&, void* to, const void* from) {
+    In<std::vector<bool>>(to) = In<std::vector<bool>>(from);
+  };
+  info.IsZero = [](const TypeInfo&, const void* value) { return In<std::vector<bool>>(value).empty(); };
+  info.CanBeNull = true;
+  return info;
+}();
+
 TypeInfo Number(size_t size, bool isSigned) {
   TypeInfo info;
   info.Read = isSigned ? ReadNumber<true> : ReadNumber<false>;
@@ -154,11 +182,15 @@ TypeInfo Number(size_t size, bool isSigned) {
   return info;
 }
 
-TypeInfo Enum(size_t size, const EnumTable& (*names)()) {
-  TypeInfo info = Number(size, true);
-  info.Read = ReadEnum;
+TypeInfo Enum(size_t size, bool isSigned, const EnumTable& (*names)()) {
+  TypeInfo info = Number(size, isSigned);
+  info.Read = isSigned ? ReadEnum<true> : ReadEnum<false>;
   info.Names = names;
   return info;
+}
+
+void WriteName(const TypeInfo& type, JsonWriter& writer, const void* value) {
+  writer.Text(EnumText(type.Names(), Load(type, value, type.Read == ReadEnum<true>)));
 }
 
 TypeInfo Record(const ClassInfo& (*classInfo)()) {
@@ -226,6 +258,8 @@ TypeInfo List(const TypeInfo& (*element)(), const ListAccess* access) {
       element.CopyValue(copier, type.List->At(to, i), type.List->At(const_cast<void*>(from), i));
     }
   };
+  info.IsZero = [](const TypeInfo& type, const void* value) { return type.List->Count(value) == 0; };
+  info.CanBeNull = true;
   info.Element = element;
   info.List = access;
   return info;
@@ -255,6 +289,12 @@ TypeInfo Map(const TypeInfo& (*element)(), const MapAccess* access) {
       element.CopyValue(copier, MapOf(type).At(to, key), each);
     });
   };
+  info.IsZero = [](const TypeInfo& type, const void* value) {
+    bool isEmpty = true;
+    MapOf(type).Each(value, [&](std::string_view, const void*) { isEmpty = false; });
+    return isEmpty;
+  };
+  info.CanBeNull = true;
   info.Element = element;
   info.More = access;
   return info;

@@ -25,7 +25,8 @@
 
 struct TypeInfo;
 
-/// When a member is written.
+/// When a member is written. An empty text, list or map counts as null: where an empty one must not come back as the
+/// constructor's, write it always. Never: only in memory, copied but neither read nor written.
 enum class Write : std::uint8_t { Always, NotNull, NotZero, Never };
 
 /// How something that needs one is made from a member and its name; the base layer only carries these.
@@ -217,10 +218,15 @@ struct JsonText {
 };
 
 namespace FieldTypes {
-extern const TypeInfo kBool, kFloat, kDouble, kString, kJsonText;
+extern const TypeInfo kBool, kFloat, kDouble, kString, kJsonText, kBoolList;
 TypeInfo Number(size_t size, bool isSigned);
-TypeInfo Enum(size_t size, const EnumTable& (*names)());
+TypeInfo Enum(size_t size, bool isSigned, const EnumTable& (*names)());
+void WriteName(const TypeInfo& type, JsonWriter& writer, const void* value);
 TypeInfo Record(const ClassInfo& (*info)());
+
+/// For f("state", &T::State).As(...): an enumeration that is written by its name instead of its number.
+template <class E>
+const TypeInfo& ByName();
 
 // What the functions shared by all optionals, references, lists and maps need of each.
 struct NullableAccess {
@@ -283,10 +289,19 @@ template <class T>
   requires std::is_enum_v<T>
 struct TypeOf<T> {
   static const TypeInfo& Info() {
-    static const TypeInfo info = FieldTypes::Enum(sizeof(T), &NamesOf<T>);
+    static const TypeInfo info = FieldTypes::Enum(sizeof(T), std::is_signed_v<std::underlying_type_t<T>>, &NamesOf<T>);
     return info;
   }
 };
+template <class E>
+const TypeInfo& FieldTypes::ByName() {
+  static const TypeInfo info = [] {
+    TypeInfo made = TypeOf<E>::Info();
+    made.Write = WriteName;
+    return made;
+  }();
+  return info;
+}
 template <Described T>
 struct TypeOf<T> {
   static const TypeInfo& Info() {
@@ -329,6 +344,10 @@ struct TypeOf<std::vector<T>> {
     static const TypeInfo info = FieldTypes::List(&TypeOf<T>::Info, &access);
     return info;
   }
+};
+template <>
+struct TypeOf<std::vector<bool>> {
+  static const TypeInfo& Info() { return FieldTypes::kBoolList; }
 };
 template <class M>
 struct TypeOfMap {

@@ -63,13 +63,59 @@ TEST_CASE("populating fills what is there") {
   CHECK(player.Crops[1].Index == 7);
 }
 
+namespace {
+struct Odd {
+  std::uint64_t Hash = 0;
+  double Share = 0;
+  std::string Name = "made";
+  std::vector<bool> Flags;
+  Suit Shown = Suit::Heart;
+  int Memory = 1;
+  AdditionalFieldMap Rest;
+  static void Describe(Fields<Odd>& f) {
+    f("hash", &Odd::Hash);
+    f("share", &Odd::Share);
+    f("name", &Odd::Name, Write::NotNull);
+    f("flags", &Odd::Flags, Write::NotNull);
+    f("shown", &Odd::Shown).As(FieldTypes::ByName<Suit>());
+    f("memory", &Odd::Memory, Write::Never);
+    f.Keeps(&Odd::Rest);
+  }
+};
+}  // namespace
+
+TEST_CASE("odd values survive") {
+  for (std::string_view text :
+       {R"({"hash":18446744073709551615,"share":0.1,"flags":[true,false],"shown":"Spade"})",
+        R"({"hash":0,"share":"NaN","shown":"Heart"})", R"({"hash":0,"share":-1e+300,"shown":"7","a\"b\\":{"\\":1}})"}) {
+    CAPTURE(text);
+    Odd odd;
+    odd.Name = "";
+    Populate(text, odd);
+    CHECK(ToJson(odd) == text);
+  }
+  Odd odd;
+  Populate(R"({"hash":"9007199254740993","name":null,"memory":5})", odd);
+  CHECK(odd.Hash == 9007199254740993);
+  CHECK(odd.Name == "");
+  CHECK(odd.Memory == 1);
+  odd.Memory = 2;
+  CHECK(DeepCopy(odd).Memory == 2);
+}
+
+TEST_CASE("broken UTF-8 doesn't make a record unreadable") {
+  Base base;
+  base.Name = "caf\xC3\xA9 \"\xF0\x9F\x8C";
+  CHECK(ParseJson<Base>(ToJson(base)).Name == "caf\xC3\xA9 \"\uFFFD\uFFFD\uFFFD");
+}
+
 TEST_CASE("an error says where it was") {
   struct Case {
     const char *Text, *Where;
   };
-  for (auto [text, where] : {Case{R"({"crops":[{},{"stars":1.5}]})", ".crops[1].stars: a whole number is wanted"},
-                             Case{R"({"counts":{"Club":1}})", ".counts.Club: \"Club\" is no key"},
-                             Case{R"({"best":{"kind":"spade"}})", ".best.kind: there is no value \"spade\""}}) {
+  for (auto [text, where] : {Case{R"({"crops":[{},{"stars":1.5}]})", "crops[1].stars: a whole number is wanted"},
+                             Case{R"({"counts":{"Club":1}})", "counts.Club: \"Club\" is no key"},
+                             Case{R"({"best":{"kind":"spade"}})", "best.kind: there is no value \"spade\""}}) {
     CAPTURE(text);
     Player player;
     CHECK_THROWS_WITH_AS(Populate(text, player), where, JsonError);

@@ -3,16 +3,16 @@
 #include <simdjson.h>
 
 #include <charconv>
+#include <cstring>
 
 using namespace simdjson;
 
 static ondemand::value& Of(void* value) { return *static_cast<ondemand::value*>(value); }
 
-static double ParseNumber(std::string_view text) {
-  double number = 0;
+template <class T>
+static bool Parse(std::string_view text, T& number) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  if (error != std::errc() || end != text.data() + text.size()) throw JsonError("a number is wanted");
-  return number;
+  return error == std::errc() && end == text.data() + text.size();
 }
 
 static std::string_view Token(ondemand::value& value) {
@@ -33,7 +33,7 @@ static void At(F where, Visitor<> read) {
   } catch (const simdjson_error& error) {
     throw JsonError(Placed(where(), error.what()));
   } catch (const JsonError& error) {
-    throw JsonError(Placed(where(), error.what()), std::current_exception());
+    throw JsonError(Placed(where(), error.what()));
   }
 }
 
@@ -51,23 +51,47 @@ JsonKind JsonReader::Kind() {
 
 bool JsonReader::Bool() { return Of(_value).get_bool(); }
 
+// A whole number may also stand as 5.0 or as a text.
+template <class T>
+static T WholeFrom(ondemand::value& value) {
+  T whole;
+  double number;
+  if (ondemand::json_type(value.type()) == ondemand::json_type::string) {
+    std::string_view text = value.get_string();
+    if (Parse(text, whole)) return whole;
+    if (!Parse(text, number)) throw JsonError("a number is wanted");
+  } else {
+    number = value.get_double();
+  }
+  constexpr double kExact = 9007199254740992;  // beyond it a double skips whole numbers
+  if (number != std::trunc(number) || std::abs(number) > kExact || (number < 0 && std::is_unsigned_v<T>)) {
+    throw JsonError("a whole number is wanted");
+  }
+  return T(number);
+}
 std::int64_t JsonReader::Integer() {
   std::int64_t whole;
-  if (!Of(_value).get_int64().get(whole)) return whole;
-  double number = Number();
-  constexpr double kExact = 9007199254740992;  // beyond it a double skips whole numbers
-  if (number != std::trunc(number) || std::abs(number) > kExact) throw JsonError("a whole number is wanted");
-  return std::int64_t(number);
+  return Of(_value).get_int64().get(whole) ? WholeFrom<std::int64_t>(Of(_value)) : whole;
+}
+std::uint64_t JsonReader::Unsigned() {
+  std::uint64_t whole;
+  return Of(_value).get_uint64().get(whole) ? WholeFrom<std::uint64_t>(Of(_value)) : whole;
 }
 
 double JsonReader::Number() {
-  if (Kind() == JsonKind::Text) return ParseNumber(std::string_view(Of(_value).get_string()));
-  return Of(_value).get_double();
+  double number;
+  if (!Of(_value).get_double().get(number)) return number;
+  if (Kind() != JsonKind::Text || !Parse(std::string_view(Of(_value).get_string()), number)) {
+    throw JsonError("a number is wanted");
+  }
+  return number;
 }
 
 std::string JsonReader::Text() {
+  std::string_view text;
+  if (!Of(_value).get_string().get(text)) return std::string(text);
   switch (Kind()) {
-    case JsonKind::Text: return std::string(std::string_view(Of(_value).get_string()));
+    case JsonKind::Null: return {};
     case JsonKind::Number:
     case JsonKind::Bool: return Raw();
     default: throw JsonError("a text is wanted");
@@ -84,9 +108,21 @@ void JsonReader::Elements(Visitor<JsonReader&> each) {
   }
 }
 
+// The name as it stands, without its quotes.
+static std::string_view RawName(ondemand::field& member) {
+  const char* name = member.key().raw();
+  auto* end = static_cast<const char*>(std::memchr(name, '"', SIZE_MAX));  // the parser has seen that it is there
+  if (end[-1] == '\\') {  // an escaped quote, or the end after an escaped backslash
+    for (end = name; *end != '"';) end += *end == '\\' ? 2 : 1;
+  }
+  return {name, end};
+}
+
 void JsonReader::Members(Visitor<JsonReader&, std::string_view> each) {
-  for (auto member : Of(_value).get_object()) {
-    std::string_view name = member.unescaped_key();
+  for (auto next : Of(_value).get_object()) {
+    ondemand::field member = std::move(next);
+    std::string_view name = RawName(member);
+    if (name.contains('\\')) name = member.unescaped_key();
     ondemand::value value = member.value();
     JsonReader reader(&value, Context);
     At([&] { return "." + std::string(name); }, [&] { each(reader, name); });
@@ -99,12 +135,10 @@ static void Copy(ondemand::value value, std::string& out) {
   switch (ondemand::json_type(value.type())) {
     case ondemand::json_type::object:
       comma = '{';
-      for (auto member : value.get_object()) {
+      for (auto next : value.get_object()) {
+        ondemand::field member = std::move(next);
         out += std::exchange(comma, ',');
-        const char* key = member.key().value().raw();
-        const char* end = key;
-        while (*end != '"') end += *end == '\\' ? 2 : 1;
-        ((out += '"').append(key, end)) += "\":";
+        ((out += '"') += RawName(member)) += "\":";
         Copy(member.value(), out);
       }
       out += comma == '{' ? "{}" : "}";
@@ -142,7 +176,7 @@ std::string JsonReader::Raw() {
 }
 
 void ReadJson(std::string_view text, Visitor<JsonReader&> read, void* context) {
-  // One parser serves the nested reads of a thread too rarely to share: it keeps the place in its text.
+  // A parser keeps the place in its text: a read inside a read needs one of its own.
   thread_local std::vector<std::unique_ptr<ondemand::parser>> free;
   auto parser = free.empty() ? std::make_unique<ondemand::parser>() : std::move(free.back());
   if (!free.empty()) free.pop_back();
@@ -174,6 +208,9 @@ void ReadJson(std::string_view text, Visitor<JsonReader&> read, void* context) {
     if (!document.current_location().get(rest)) throw JsonError("more text after the value");
   } catch (const simdjson_error& error) {
     throw JsonError(error.what());
+  } catch (const JsonError& error) {
+    if (*error.what() != '.') throw;
+    throw JsonError(error.what() + 1);
   }
 }
 
@@ -181,22 +218,28 @@ void JsonWriter::Integer(std::int64_t value) {
   char digits[24];
   Raw({digits, std::to_chars(digits, digits + sizeof digits, value).ptr});
 }
+void JsonWriter::Unsigned(std::uint64_t value) {
+  char digits[24];
+  Raw({digits, std::to_chars(digits, digits + sizeof digits, value).ptr});
+}
 
 template <class T>
-static std::string_view Digits(T value, char* digits, size_t size) {
-  if (!std::isfinite(value)) throw JsonError("a number that is not finite can't be written");
-  char* end = std::to_chars(digits, digits + size, value).ptr;
-  if (std::string_view(digits, end).find_first_of(".e") == std::string_view::npos) end = std::copy_n(".0", 2, end);
-  return {digits, end};
-}
-void JsonWriter::Number(double value) {
+void JsonWriter::WriteNumber(T value) {
+  // JSON has no such numbers; refusing them would keep the whole record from being saved.
+  if (!std::isfinite(value)) return Text(std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity");
   char digits[40];
-  Raw(Digits(value, digits, sizeof digits - 2));
+  char* end;
+  constexpr T kShort = 1e15;  // below it a whole number stands without an exponent
+  if (std::abs(value) < kShort && value == T(std::int64_t(value)) && (value != 0 || !std::signbit(value))) {
+    end = std::to_chars(digits, std::end(digits), std::int64_t(value)).ptr;
+  } else {
+    end = std::to_chars(digits, std::end(digits), value).ptr;
+    if (std::string_view(digits, end).find_first_of(".e") != std::string_view::npos) return Raw({digits, end});
+  }
+  Raw({digits, std::copy_n(".0", 2, end)});
 }
-void JsonWriter::Number(float value) {
-  char digits[40];
-  Raw(Digits(value, digits, sizeof digits - 2));
-}
+void JsonWriter::Number(double value) { WriteNumber(value); }
+void JsonWriter::Number(float value) { WriteNumber(value); }
 
 void JsonWriter::Text(std::string_view value) {
   Begin();
@@ -207,6 +250,12 @@ void JsonWriter::Name(std::string_view name) {
   Begin();
   Quote(name);
   _out += _indented ? ": " : ":";
+  _named = true;
+}
+
+void JsonWriter::KnownName(std::string_view name) {
+  Begin();
+  ((_out += '"') += name) += _indented ? "\": " : "\":";
   _named = true;
 }
 
@@ -229,12 +278,44 @@ void JsonWriter::Line() {
   _out.append(size_t(_depth) * 2, ' ');
 }
 
+// The length of the character that starts here; 0 when these bytes are none.
+static size_t CharacterLength(std::string_view text) {
+  auto c = static_cast<unsigned char>(text[0]);
+  size_t length = c < 0x80 ? 1 : c < 0xE0 ? 2 : c < 0xF0 ? 3 : 4;
+  return length <= text.size() && validate_utf8(text.data(), length) ? length : 0;
+}
+
+static std::string Repaired(std::string_view text) {
+  std::string out;
+  while (!text.empty()) {
+    size_t length = CharacterLength(text);
+    out += length ? text.substr(0, length) : "\uFFFD";
+    text.remove_prefix(std::max<size_t>(length, 1));
+  }
+  return out;
+}
+
 void JsonWriter::Quote(std::string_view text) {
+  static constexpr auto kNeedsCare = [] {
+    std::array<bool, 256> care{};
+    for (int c = 0; c < 32; ++c) care[size_t(c)] = true;
+    care['"'] = care['\\'] = true;
+    for (size_t c = 128; c < 256; ++c) care[c] = true;
+    return care;
+  }();
+  size_t start = _out.size(), from = 0;
+  bool checked = false;
   _out += '"';
-  size_t from = 0;
   for (size_t i = 0; i < text.size(); ++i) {
     unsigned char c = text[i];
-    if (c >= 32 && c != '"' && c != '\\') continue;
+    if (!kNeedsCare[c]) continue;
+    if (c >= 128) {
+      if (!std::exchange(checked, true) && !validate_utf8(text.data(), text.size())) {
+        _out.resize(start);
+        return Quote(Repaired(text));
+      }
+      continue;
+    }
     _out.append(text, from, i - from);
     from = i + 1;
     if (c == '"' || c == '\\') {

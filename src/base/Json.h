@@ -17,6 +17,7 @@ template <class... Args>
 class Visitor {
  public:
   template <class F>
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Visitor>)
   Visitor(F&& call)
       : _object(const_cast<void*>(static_cast<const void*>(&call))),
         _call([](void* object, Args... args) { (*static_cast<std::remove_reference_t<F>*>(object))(args...); }) {}
@@ -35,9 +36,10 @@ class JsonReader {
   JsonKind Kind();
   bool IsNull() { return Kind() == JsonKind::Null; }
   bool Bool();
-  std::int64_t Integer();  ///< also 5.0 and "5"
-  double Number();         ///< also "0.5"
-  std::string Text();      ///< also a number as it stands
+  std::int64_t Integer();    ///< also 5.0 and "5"
+  std::uint64_t Unsigned();  ///< the same; beyond the signed range too
+  double Number();           ///< also "0.5" and what JSON has no numbers for: "NaN", "Infinity"
+  std::string Text();        ///< also a number as it stands; null is the empty text
   void Elements(Visitor<JsonReader&> each);
   void Members(Visitor<JsonReader&, std::string_view> each);
   /// The value as it stands in the text, checked to the end.
@@ -61,8 +63,10 @@ class JsonWriter {
   void Null() { Raw("null"); }
   void Bool(bool value) { Raw(value ? "true" : "false"); }
   void Integer(std::int64_t value);
+  void Unsigned(std::uint64_t value);
   void Number(double value);
   void Number(float value);
+  /// Bytes that are no UTF-8 become U+FFFD: no reader would take the text otherwise.
   void Text(std::string_view value);
   void Raw(std::string_view json) {
     Begin();
@@ -72,6 +76,8 @@ class JsonWriter {
   void EndList() { Close(']'); }
   void BeginObject() { Open('{'); }
   void Name(std::string_view name);
+  /// A name that stands in the code, so that nothing in it needs escaping.
+  void KnownName(std::string_view name);
   void EndObject() { Close('}'); }
 
   std::string Take() { return std::move(_out); }
@@ -89,6 +95,8 @@ class JsonWriter {
     }
     _named = false;
   }
+  template <class T>
+  void WriteNumber(T value);
   void Open(char c);
   void Close(char c);
   void Line();
