@@ -7,6 +7,5 @@ class Node;
 class Scene;
 struct ComponentType;
 struct ILayoutPart;
-struct ITouchable;
 template <class T> class Link;
 }  // namespace Engine

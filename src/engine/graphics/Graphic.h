@@ -33,6 +33,9 @@ class Graphic : public Component {
   /// Where it belongs when it isn't drawn by its place in the tree.
   virtual std::optional<SortKey> Sorting() const { return std::nullopt; }
 
+  /// Whether a touch at this point of its node's space ends here; else it goes through to what lies behind.
+  virtual bool StopsTouchAt(vec2) const { return false; }
+
  protected:
   /// Makes its shape in the space of its node. The mesh is empty; matrix and inherited alpha are applied later.
   virtual void OnFill(MeshBuilder& mesh) = 0;

@@ -27,8 +27,6 @@ class Component : public Object {
 
   /// None: it takes no part in layout.
   virtual ILayoutPart* AsLayoutPart() { return nullptr; }
-  /// None: touches go through it.
-  virtual const ITouchable* AsTouchable() const { return nullptr; }
 
  protected:
   Component() = default;

@@ -40,79 +40,23 @@ class Canvas : public DrawModifier {
   void OnScope(DrawScope& scope) const override;
   static void Describe(Fields<Canvas>& f);
 
-  /// Follows the screen and the camera. Called before each layout.
-  void FitToView();
+  /// All canvases follow the screen and their cameras: before each layout.
+  static void FitAllToViews();
 
  protected:
   void OnEnabled() override;
-  void OnParentChanged() override;
-  void OnFieldsApplied() override;
+  void OnParentChanged() override { FitToView(); }
+  void OnFieldsApplied() override { Changed(); }
 
  private:
-  void MarkLook() { OwnerLink()->Touch(Change::Look); }
+  void FitToView();
+  void Changed();
 
   Place _place = Place::Overlay;
   Link<Camera> _camera;
   float _planeDistance = 100, _scaleFactor = 1;
   int _sortingLayer = 0, _order = 0;
   bool _overridesSorting = false;
-};
-
-/// Chooses the scale factor of the canvas on its node from the size of the screen.
-class CanvasScaler : public Component {
- public:
-  enum class Mode { ConstantPixelSize, ScaleWithScreenSize, ConstantPhysicalSize };
-  /// How the screen's and the reference's sides are weighed when their shapes differ.
-  enum class Match {
-    WidthOrHeight,  ///< MatchWidthOrHeight says: 0 only the width counts, 1 only the height
-    Expand,         ///< the canvas is never smaller than the reference
-    Shrink,         ///< never larger
-  };
-
-  Mode ScaleMode() const { return _mode; }
-  void SetScaleMode(Mode mode);
-  Match MatchMode() const { return _match; }
-  void SetMatchMode(Match match);
-  vec2 ReferenceResolution() const { return _reference; }
-  void SetReferenceResolution(vec2 size);
-  float MatchWidthOrHeight() const { return _widthOrHeight; }
-  void SetMatchWidthOrHeight(float share);
-  float ConstantScale() const { return _constantScale; }
-  void SetConstantScale(float scale);
-  static void Describe(Fields<CanvasScaler>& f);
-
-  /// Gives the canvas its scale factor now.
-  void Apply();
-
- protected:
-  /// How much of the screen the canvas is scaled for, in pixels.
-  virtual vec2 Room() const;
-  void OnEnabled() override { Apply(); }
-  void OnDisabled() override;
-  void OnFieldsApplied() override { Apply(); }
-
- private:
-  float Factor() const;
-
-  Mode _mode = Mode::ScaleWithScreenSize;
-  Match _match = Match::WidthOrHeight;
-  vec2 _reference{2048, 1152};
-  float _widthOrHeight = 0, _constantScale = 1;
-};
-
-/// Keeps its node's rectangle inside the part of the screen that is free of camera holes and system bars. Its parent
-/// fills a canvas of the size of the screen.
-class SafeArea : public Component {
- public:
-  static void Describe(Fields<SafeArea>& f);
-
- protected:
-  void OnEnabled() override;
-
- private:
-  void Apply();
-  bool _left = true, _right = true, _top = true, _bottom = true;
-  Subscription _screenChanged;
 };
 
 }  // namespace Engine

@@ -1,21 +1,20 @@
 #pragma once
 #include "engine/graphics/Graphic.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/input/Touchable.h"
 #include "engine/ui/Layout.h"
 
 namespace Engine {
 
 /// A picture of the user interface, or a plain area without a sprite.
-class Image : public Graphic, public ITouchable, public ILayoutPart {
+class Image : public Graphic, public ILayoutPart {
  public:
   enum class Mode { Simple, Sliced, Tiled, Filled };
   enum class Fill {
     Horizontal,  ///< from the left
     Vertical,    ///< from below
-    Radial90,    ///< around the lower left corner
-    Radial180,   ///< around the middle of the lower edge
-    Radial360,   ///< around the middle, from below
+    Radial90,    ///< around the lower left corner, clockwise from above
+    Radial180,   ///< around the middle of the lower edge, from the left
+    Radial360,   ///< around the middle, from above
   };
 
   const Sprite& Picture() const { return _sprite; }
@@ -33,20 +32,17 @@ class Image : public Graphic, public ITouchable, public ILayoutPart {
   void SetFillMethod(Fill fill) { Set(_fill, fill); }
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount) { Set(_fillAmount, std::clamp(amount, 0.f, 1.f)); }
-  /// From the opposite side; radial ones go on clockwise in place of counter-clockwise.
+  /// From the opposite side; radial ones counter-clockwise.
   bool IsFillReversed() const { return _fillReversed; }
   void SetFillReversed(bool reversed) { Set(_fillReversed, reversed); }
 
   /// False: touches go through it.
   bool StopsTouches = true;
-  /// How opaque a pixel has to be to stop them; 0: the whole rectangle counts.
-  float TouchAlpha = 0;
 
   /// Gives its node the size of the picture.
   void SetNativeSize();
 
-  const ITouchable* AsTouchable() const override { return StopsTouches ? this : nullptr; }
-  bool IsMetAt(vec2 local) const override;
+  bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }
   ILayoutPart* AsLayoutPart() override { return this; }
   LayoutSize WantedSize(Axis axis) const override;
   static void Describe(Fields<Image>& f);
@@ -62,6 +58,7 @@ class Image : public Graphic, public ITouchable, public ILayoutPart {
     MarkStale();
   }
   Rect Place() const;
+  void AddFilled(MeshBuilder& mesh, const Rect& place) const;
 
   Sprite _sprite;
   Mode _mode = Mode::Simple;
@@ -71,7 +68,7 @@ class Image : public Graphic, public ITouchable, public ILayoutPart {
 };
 
 /// Any texture, or a part of it.
-class RawImage : public Graphic, public ITouchable {
+class RawImage : public Graphic {
  public:
   const Ref<Texture>& Picture() const { return _texture; }
   void SetPicture(Ref<Texture> texture);
@@ -79,8 +76,7 @@ class RawImage : public Graphic, public ITouchable {
   void SetUv(Rect uv);
   bool StopsTouches = true;
 
-  const ITouchable* AsTouchable() const override { return StopsTouches ? this : nullptr; }
-  bool IsMetAt(vec2 local) const override { return Owner().Bounds().Contains(local); }
+  bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }
   static void Describe(Fields<RawImage>& f);
 
  protected:

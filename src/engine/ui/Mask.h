@@ -9,8 +9,6 @@ class RectMask : public DrawModifier {
   /// Moves the edges inwards.
   vec4 Padding() const { return _padding; }  ///< left, bottom, right, top
   void SetPadding(vec4 padding);
-  /// Whether a point of its node's space is inside.
-  bool Shows(vec2 local) const;
 
   void OnScope(DrawScope& scope) const override;
   static void Describe(Fields<RectMask>& f);
@@ -27,8 +25,6 @@ class Mask : public DrawModifier {
  public:
   bool ShowsGraphic() const { return _showsGraphic; }
   void SetShowsGraphic(bool shows);
-  /// Whether a point of its node's space is inside.
-  bool Shows(vec2 local) const;
 
   void OnScope(DrawScope& scope) const override;
   static void Describe(Fields<Mask>& f);
