@@ -85,7 +85,7 @@ class Deadline {
   bool IsOver() const { return FrameLoop::Main().Now(_clock) >= _end; }
 
  private:
-  static constexpr double kRounding = 1e-9;  // sums of frame times fall short of whole seconds
+  static constexpr double kRounding = 1e-6;  // sums of frame times fall short of seconds given as floats
   double _end;
   Clock _clock;
 };

@@ -7,7 +7,7 @@
 namespace Engine {
 
 static std::vector<std::uint32_t>& FreeSlots() {
-  static std::vector<std::uint32_t> slots;
+  static auto& slots = *new std::vector<std::uint32_t>;
   return slots;
 }
 

@@ -21,7 +21,7 @@ class Life {
 
  private:
   static std::vector<std::uint32_t>& Generations() {
-    static std::vector<std::uint32_t> generations{0};
+    static auto& generations = *new std::vector<std::uint32_t>{0};  // outlives all statics that hold nodes
     return generations;
   }
   std::uint32_t _slot, _generation;
@@ -39,8 +39,14 @@ const Life& LifeOfInterface(const Object* whole);
 /// What links to all types have in common.
 class AnyLink {
  public:
+  AnyLink() = default;
+  template <class T>
+    requires requires(T& object) { object.LifeOf(); }
+  AnyLink(T& object) : AnyLink(&object, object.LifeOf()) {}
+
   /// Whether it was ever set, also when its object has ended since.
   bool IsSet() const { return _object; }
+  bool IsAlive() const { return _object && Life::IsAlive(_slot, _generation); }
   std::uint32_t Slot() const { return _slot; }
   std::uint32_t Generation() const { return _generation; }
   /// The same place in another object of the same class.
@@ -49,11 +55,13 @@ class AnyLink {
     _slot = life.Slot();
     _generation = life.Generation();
   }
+  /// To the same thing, whether it lives or not.
+  friend bool operator==(const AnyLink& a, const AnyLink& b) {
+    return a._slot == b._slot && a._generation == b._generation;
+  }
 
  protected:
-  AnyLink() = default;
   AnyLink(void* object, const Life& life) : _object(object), _slot(life.Slot()), _generation(life.Generation()) {}
-  bool IsAlive() const { return _object && Life::IsAlive(_slot, _generation); }
 
   void* _object = nullptr;
   std::uint32_t _slot = 0, _generation = 0;
