@@ -43,3 +43,9 @@ std::string RepairUtf8(std::string_view text) {
   while (!text.empty()) AppendCodePoint(repaired, TakeCodePoint(text));
   return repaired;
 }
+
+size_t Utf16Length(std::string_view text) {
+  size_t length = 0;
+  while (!text.empty()) length += TakeCodePoint(text) < 0x10000 ? 1 : 2;
+  return length;
+}
