@@ -102,7 +102,8 @@ struct ListAccess {
 template <class T>
 struct TypeOf;
 
-/// What undeclared members of a record are kept in: their names, and their values as they stood.
+/// Undeclared members of a record that has a field `AdditionalFields` of this type are kept there, their values as they
+/// stood, and written back.
 using AdditionalFieldMap = std::map<std::string, std::string, std::less<>>;
 
 template <class T>
@@ -134,7 +135,6 @@ class Fields {
   template <class B>
   void Base() {
     size_t fields = _info.Fields.size();
-    auto additional = std::exchange(_info.AdditionalFields, -1);
     Fields<B> base(_info);
     B::Describe(base);
     // Where B lies in T; any address but null will do.
@@ -142,20 +142,12 @@ class Fields {
     auto* whole = reinterpret_cast<T*>(kAddress);
     std::ptrdiff_t shift = reinterpret_cast<char*>(static_cast<B*>(whole)) - reinterpret_cast<char*>(whole);
     for (; fields < _info.Fields.size(); ++fields) _info.Fields[fields].Offset += shift;
-    _info.AdditionalFields = _info.AdditionalFields >= 0 ? _info.AdditionalFields + shift : additional;
   }
 
   /// An animation calls this operation: in that state, when that share of it has passed.
   template <auto Operation>
   void Raises(std::string_view name, std::string_view state, float at = 1) {
     _info.Operations.push_back({name, state, at, [](void* object) { (static_cast<T*>(object)->*Operation)(); }});
-  }
-
-  /// Undeclared members are kept there and written back.
-  template <class B>
-  void Keeps(AdditionalFieldMap B::* member) {
-    AdditionalFieldMap T::* mine = member;
-    _info.AdditionalFields = std::bit_cast<std::ptrdiff_t>(mine);
   }
 
  private:
@@ -172,6 +164,9 @@ const ClassInfo& ClassOf() {
     made.Name = TypeName<T>;
     Fields<T> fields(made);
     T::Describe(fields);
+    if constexpr (requires { static_cast<AdditionalFieldMap T::*>(&T::AdditionalFields); }) {
+      made.AdditionalFields = std::bit_cast<std::ptrdiff_t>(static_cast<AdditionalFieldMap T::*>(&T::AdditionalFields));
+    }
     return made;
   }();
   return info;

@@ -14,7 +14,6 @@ struct Crop {
     f("crop_index", &Crop::Index);
     f("stars", &Crop::Stars, Write::NotNull);
     f("kind", &Crop::Kind, Write::NotZero);
-    f.Keeps(&Crop::AdditionalFields);
   }
 };
 struct Base {
@@ -71,7 +70,7 @@ struct Odd {
   std::vector<bool> Flags;
   Suit Shown = Suit::Heart;
   int Memory = 1;
-  AdditionalFieldMap Rest;
+  AdditionalFieldMap AdditionalFields;
   static void Describe(Fields<Odd>& f) {
     f("hash", &Odd::Hash);
     f("share", &Odd::Share);
@@ -79,7 +78,6 @@ struct Odd {
     f("flags", &Odd::Flags, Write::NotNull);
     f("shown", &Odd::Shown).As(FieldTypes::ByName<Suit>());
     f("memory", &Odd::Memory, Write::Never);
-    f.Keeps(&Odd::Rest);
   }
 };
 }  // namespace
@@ -106,7 +104,7 @@ TEST_CASE("odd values survive") {
 TEST_CASE("broken UTF-8 doesn't make a record unreadable") {
   Base base;
   base.Name = "caf\xC3\xA9 \"\xF0\x9F\x8C";
-  CHECK(ParseJson<Base>(ToJson(base)).Name == "caf\xC3\xA9 \"\uFFFD\uFFFD\uFFFD");
+  CHECK(ParseJson<Base>(ToJson(base)).Name == "caf\xC3\xA9 \"\uFFFD");
 }
 
 TEST_CASE("an error says where it was") {

@@ -5,6 +5,8 @@
 #include <charconv>
 #include <cstring>
 
+#include "base/Utf8.h"
+
 using namespace simdjson;
 
 static ondemand::value& Of(void* value) { return *static_cast<ondemand::value*>(value); }
@@ -278,23 +280,6 @@ void JsonWriter::Line() {
   _out.append(size_t(_depth) * 2, ' ');
 }
 
-// The length of the character that starts here; 0 when these bytes are none.
-static size_t CharacterLength(std::string_view text) {
-  auto c = static_cast<unsigned char>(text[0]);
-  size_t length = c < 0x80 ? 1 : c < 0xE0 ? 2 : c < 0xF0 ? 3 : 4;
-  return length <= text.size() && validate_utf8(text.data(), length) ? length : 0;
-}
-
-static std::string Repaired(std::string_view text) {
-  std::string out;
-  while (!text.empty()) {
-    size_t length = CharacterLength(text);
-    out += length ? text.substr(0, length) : "\uFFFD";
-    text.remove_prefix(std::max<size_t>(length, 1));
-  }
-  return out;
-}
-
 void JsonWriter::Quote(std::string_view text) {
   static constexpr auto kNeedsCare = [] {
     std::array<bool, 256> care{};
@@ -312,7 +297,7 @@ void JsonWriter::Quote(std::string_view text) {
     if (c >= 128) {
       if (!std::exchange(checked, true) && !validate_utf8(text.data(), text.size())) {
         _out.resize(start);
-        return Quote(Repaired(text));
+        return Quote(RepairUtf8(text));
       }
       continue;
     }
