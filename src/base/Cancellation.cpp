@@ -58,3 +58,9 @@ CancellationSource CancellationSource::Linked(std::initializer_list<Cancellation
   }
   return source;
 }
+
+CancellationToken GetLinkedToken(CancellationToken a, CancellationToken b) {
+  if (!a.CanBeCancelled()) return b;
+  if (!b.CanBeCancelled()) return a;
+  return CancellationSource::Linked({std::move(a), std::move(b)}).Token();
+}

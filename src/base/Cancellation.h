@@ -91,3 +91,6 @@ class CancellationSource {
   friend void CancelAfter(const CancellationSource& source, double seconds, Clock clock);
   Ref<CancellationState> _state;
 };
+
+/// A token that is cancelled with either.
+CancellationToken GetLinkedToken(CancellationToken a, CancellationToken b);

@@ -6,12 +6,14 @@
 #include "base/Errors.h"
 #include "base/FrameLoop.h"
 
-static std::function<void(std::exception_ptr)>& Handler() {
-  static std::function<void(std::exception_ptr)> handler;
+static FailureHandler& Handler() {
+  static FailureHandler handler;
   return handler;
 }
 
-void SetUnobservedFailureHandler(std::function<void(std::exception_ptr)> handler) { Handler() = std::move(handler); }
+FailureHandler SetUnobservedFailureHandler(FailureHandler handler) {
+  return std::exchange(Handler(), std::move(handler));
+}
 
 void TaskDetail::ReportUnobserved(std::exception_ptr failure) noexcept {
   if (IsCancellation(failure)) return;

@@ -19,8 +19,9 @@
 template <class T = void>
 class Task;
 
-/// Where the failures of tasks go that nobody awaits. Set once at start; cancellations never reach it.
-void SetUnobservedFailureHandler(std::function<void(std::exception_ptr)> handler);
+/// Where the failures of tasks go that nobody awaits; returns the former one. Cancellations never reach it.
+using FailureHandler = std::function<void(std::exception_ptr)>;
+FailureHandler SetUnobservedFailureHandler(FailureHandler handler);
 
 namespace TaskDetail {
 void ReportUnobserved(std::exception_ptr failure) noexcept;
@@ -147,7 +148,7 @@ template <class T>
 class [[nodiscard]] Task {
  public:
   using promise_type = TaskDetail::Promise<T>;
-  /// Nothing to wait for: a place for a task that comes later.
+  /// Nothing to wait for. Awaited it ends at once: return {} in an operation that has nothing to do.
   Task() noexcept = default;
   explicit Task(std::coroutine_handle<promise_type> frame) noexcept : _frame(frame) {}
   Task(Task&& other) noexcept : _frame(std::exchange(other._frame, nullptr)) {}
@@ -170,20 +171,13 @@ class [[nodiscard]] Task {
     frame.destroy();
   }
 
-  /// What a task that is done ended with, outside of a coroutine.
-  T TakeResult() && {
-    auto ended = std::move(*this).operator co_await();
-    assert(ended.await_ready());
-    return ended.await_resume();
-  }
-
   auto operator co_await() && noexcept {
-    assert(_frame && "a task is awaited once");
+    assert((_frame || std::is_void_v<T>) && "a task is awaited once");
     struct Awaiter : TaskDetail::Waiter<T> {
       std::coroutine_handle<promise_type> Frame;
       explicit Awaiter(std::coroutine_handle<promise_type> frame) : Frame(frame) {}
       bool await_ready() noexcept {
-        return Frame.promise().Meeting.load(std::memory_order_acquire) == TaskDetail::kDone;
+        return !Frame || Frame.promise().Meeting.load(std::memory_order_acquire) == TaskDetail::kDone;
       }
       bool await_suspend(std::coroutine_handle<> waiting) noexcept {
         this->Handle = waiting;
@@ -206,7 +200,7 @@ class [[nodiscard]] Task {
   }
 
  private:
-  std::coroutine_handle<promise_type> _frame;  // none: nobody may await it (any more)
+  std::coroutine_handle<promise_type> _frame;  // none: nothing to wait for, or somebody awaits it
 };
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "base/CompletionSource.h"
 #include "base/RunToEnd.h"
+#include "base/UnobservedFailures.h"
 
 namespace {
 std::vector<std::string> gTrace;
@@ -29,14 +30,6 @@ struct BigPopup : Popup {
     co_await NextFrame();
     co_return shown + 10;
   }
-};
-
-struct FailureCounter {
-  std::vector<std::string> Seen;
-  FailureCounter() {
-    SetUnobservedFailureHandler([this](auto failure) { Seen.push_back(MessageOf(failure)); });
-  }
-  ~FailureCounter() { SetUnobservedFailureHandler(nullptr); }
 };
 
 Task<int> FailDeep(int depth) {
@@ -90,9 +83,9 @@ TEST_CASE("an object may keep its own finished task") {
 }
 
 TEST_CASE("a failure passes through every wait; unawaited ones reach the handler, cancellations do not") {
-  FailureCounter failures;
+  UnobservedFailures failures;
   CHECK_THROWS_WITH_AS(RunToEnd(FailDeep(50)), "boom", InvalidOperation);
-  CHECK(failures.Seen.empty());
+  CHECK(failures.Messages.empty());
   FailDeep(2).Forget();
   {
     auto dropped = FailDeep(0);
@@ -101,7 +94,7 @@ TEST_CASE("a failure passes through every wait; unawaited ones reach the handler
   Delay(100, source.Token()).Forget();
   source.Cancel();
   FrameLoop::Main().Step(0.1);
-  CHECK(failures.Seen == std::vector<std::string>{"boom", "boom"});
+  CHECK(failures.Messages == std::vector<std::string>{"boom", "boom"});
 }
 
 TEST_CASE("neither long chains nor many finished tasks need the stack") {
@@ -125,7 +118,7 @@ TEST_CASE("neither long chains nor many finished tasks need the stack") {
 }
 
 TEST_CASE("the first completion wins, waiters go on in their order and may end the source") {
-  FailureCounter failures;
+  UnobservedFailures failures;
   gTrace.clear();
   auto source = std::make_unique<CompletionSource<int>>();
   auto wait = [](CompletionSource<int> source, std::string name) -> Task<> {
@@ -145,7 +138,7 @@ TEST_CASE("the first completion wins, waiters go on in their order and may end t
   CHECK(ending.IsDone());
 
   CompletionSource<int>().TrySetException(std::make_exception_ptr(InvalidOperation("unseen")));
-  CHECK(failures.Seen == std::vector<std::string>{"unseen"});
+  CHECK(failures.Messages == std::vector<std::string>{"unseen"});
 }
 
 TEST_CASE("a frame goes from update to update; each wait names its point and clock") {

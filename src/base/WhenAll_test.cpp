@@ -4,6 +4,7 @@
 
 #include "base/RunToEnd.h"
 #include "base/Timeout.h"
+#include "base/UnobservedFailures.h"
 
 namespace {
 /// Ends after so many frames; 0 fails.
@@ -12,14 +13,6 @@ Task<int> After(int frames, int result) {
   if (!result) throw InvalidOperation("after " + std::to_string(frames));
   co_return result;
 }
-
-struct UnobservedFailures {
-  std::vector<std::string> Seen;
-  UnobservedFailures() {
-    SetUnobservedFailureHandler([this](auto failure) { Seen.push_back(MessageOf(failure)); });
-  }
-  ~UnobservedFailures() { SetUnobservedFailureHandler(nullptr); }
-};
 
 template <class T>
 int FramesOf(T run) {
@@ -43,10 +36,10 @@ TEST_CASE("one form waits for every task before it fails, the other does not; no
   UnobservedFailures failures;
   auto tasks = [] { return TaskList(After(4, 1), After(3, 0), After(2, 0)); };
   CHECK(FramesOf([&] { return WhenAll(tasks()); }) == 4);
-  CHECK(failures.Seen == std::vector<std::string>{"after 2"});
+  CHECK(failures.Messages == std::vector<std::string>{"after 2"});
   CHECK(FramesOf([&] { return WhenAllOrFirstFailure(tasks()); }) == 2);
   FrameLoop::Main().Step(0.1);
-  CHECK(failures.Seen == std::vector<std::string>{"after 2", "after 3"});
+  CHECK(failures.Messages == std::vector<std::string>{"after 2", "after 3"});
 }
 
 TEST_CASE("the first of several tasks wins, the losers run on") {

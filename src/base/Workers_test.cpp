@@ -42,7 +42,7 @@ TEST_CASE("an object whose last task ends on a worker dies on the main thread") 
 
 TEST_CASE("tasks that end on workers while they are awaited, dropped or kept") {
   std::atomic<int> results = 0, failures = 0, unobserved = 0;
-  SetUnobservedFailureHandler([&](auto) { ++unobserved; });
+  auto former = SetUnobservedFailureHandler([&](auto) { ++unobserved; });
   auto hop = [](int i) -> Task<std::string> {
     co_await ToWorker();
     if (i % 7 == 0) throw InvalidOperation("seventh");
@@ -65,7 +65,7 @@ TEST_CASE("tasks that end on workers while they are awaited, dropped or kept") {
   CHECK(results == 1440);
   CHECK(failures == 240);
   CHECK(unobserved == 60);
-  SetUnobservedFailureHandler(nullptr);
+  SetUnobservedFailureHandler(former);
 }
 
 TEST_CASE("a semaphore lets its waiters in by turns, from a queue") {

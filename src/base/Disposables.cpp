@@ -1,0 +1,47 @@
+#include "base/Disposables.h"
+
+#include "base/Errors.h"
+
+void CompositeDisposable::Add(Ref<IDisposable> item) {
+  if (!item) throw ArgumentNull("item");
+  if (_release == Release::Running) {
+    item->Dispose();
+  } else {
+    _items.push_back(std::move(item));
+  }
+}
+
+bool CompositeDisposable::Remove(const Ref<IDisposable>& item) {
+  if (!item) throw ArgumentNull("item");
+  auto found = std::ranges::find(_items, item);
+  if (found == _items.end()) return false;
+  auto removed = std::move(*found);
+  _items.erase(found);
+  removed->Dispose();
+  return true;
+}
+
+void CompositeDisposable::Dispose() {
+  if (_release != Release::ToCome) return;
+  _release = Release::Running;
+  try {
+    Clear();
+  } catch (...) {
+    _release = Release::Done;
+    throw;
+  }
+  _release = Release::Done;
+}
+
+void CompositeDisposable::Clear() {
+  std::vector<std::exception_ptr> failures;
+  for (auto& item : std::exchange(_items, {})) {
+    try {
+      item->Dispose();
+    } catch (...) {
+      failures.push_back(std::current_exception());
+    }
+    item = nullptr;
+  }
+  if (!failures.empty()) throw AggregateError(std::move(failures));
+}

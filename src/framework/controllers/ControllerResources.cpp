@@ -1,0 +1,9 @@
+#include "framework/controllers/ControllerResources.h"
+
+#include "engine/scene/Node.h"
+
+void ControllerResources::AttachGameObject(Engine::Node& node) {
+  Attach([link = Engine::Link(node)] {
+    if (link) link->Destroy();
+  });
+}
