@@ -72,6 +72,11 @@ bool FrameLoop::RunPosted() {
   return !posted.empty();
 }
 
+bool FrameLoop::IsIdle() {
+  std::lock_guard hold(_lock);
+  return _posted.empty() && _ready.empty() && std::ranges::all_of(_waiting, [](auto& list) { return list.empty(); });
+}
+
 void FrameLoop::Close() {
   _closing = true;
   for (bool any = true; any;) {

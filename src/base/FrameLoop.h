@@ -59,6 +59,8 @@ class FrameLoop {
   /// Ends every wait as cancelled, also those that begin meanwhile. For the very end of the program or a test.
   void Close();
   bool IsClosing() const { return _closing; }
+  /// Nothing waits for a later frame.
+  bool IsIdle();
 
  private:
   FrameLoop();

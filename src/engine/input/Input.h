@@ -56,10 +56,9 @@ class Input {
   void Handle(const Raw& raw);
   void Press(Pointer& pointer);
   void Move(Pointer& pointer);
-  void Release(Pointer& pointer, bool cancelled);
+  void Release(Pointer& pointer, bool mayClick);
   void MoveOver(Pointer& pointer, Node* node);
   void Look(Pointer& pointer);
-  Pointer& PointerOf(int finger);
   const Pointer* FindPointer(int finger) const;
 
   std::vector<Raw> _raw;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/Forward.h"
+#include "base/Task.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
@@ -89,7 +89,12 @@ bool Send(Node& node, void (I::*operation)(PointerEvent&), PointerEvent& event) 
     if (component->IsActiveAndEnabled() && dynamic_cast<I*>(component.get())) told.push_back(component);
   }
   for (auto& component : told) {  // a handler may disable or destroy those that follow
-    if (component->IsActiveAndEnabled()) (dynamic_cast<I*>(component.get())->*operation)(event);
+    if (!component->IsActiveAndEnabled()) continue;
+    try {
+      (dynamic_cast<I*>(component.get())->*operation)(event);
+    } catch (...) {  // the others still get theirs
+      TaskDetail::ReportUnobserved(std::current_exception());
+    }
   }
   return !told.empty();
 }

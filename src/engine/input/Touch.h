@@ -13,9 +13,14 @@ struct TouchHit {
 /// Everything under the point that stops touches, uppermost first, as it is drawn. Left out is what canvas groups let
 /// touches go through, and what masks hide.
 std::vector<TouchHit> TouchAll(vec2 screen);
+TouchHit TouchFirst(vec2 screen);  ///< only the uppermost; nothing met: its links are none
 /// Only what stands in the world and is seen by this camera, without canvases of cameras and screen. For views that
 /// hand touches on to what lies behind them.
 std::vector<TouchHit> TouchWorld(vec2 screen, const Camera& camera);
+
+/// Where a point of the screen lies on the plane of a node, in the node's space. The node is seen as its canvas is; one
+/// without canvas through the given camera.
+std::optional<vec2> ScreenToLocal(const Node& node, vec2 screen, const Camera* camera = nullptr);
 
 /// An unseen area that can be touched: the rectangle of its node or a box of its own. It lies where the picture of the
 /// same node, or else the first one below it, is drawn.

@@ -5,50 +5,51 @@
 #include "engine/input/Pointer.h"
 
 namespace Engine {
-class Graphic;
 class Image;
 
-/// What can be pressed, and shows it: the target's picture is swapped while it is down; released, the node springs back
+/// What can be pressed, and shows it: the picture is swapped while it is down, and once released the node springs back
 /// to its size.
-class Selectable : public Component, public IPointerDown, public IPointerUp, public IPointerEnter, public IPointerExit {
+class Selectable : public Component, public IPointerDown, public IPointerUp {
  public:
   /// Its own switch; canvas groups above may forbid it as well.
   bool IsInteractable() const { return _interactable; }
   void SetInteractable(bool interactable);
   /// Whether it answers the player now.
   bool CanBeUsed() const;
-  bool IsPressed() const { return _pressed; }
-  /// The image that shows its state; without one the image of its own node.
+  bool IsPressed() const { return _isPressed; }
+
+  /// The image that shows its state; without one it is the image of its own node.
   Image* Target() const;
   void SetTarget(Link<Image> target) { _target = target; }
+  /// Pictures for these states; empty ones change nothing.
   void SetArt(Sprite pressed, Sprite disabled);
 
   void OnPointerDown(PointerEvent& event) override;
   void OnPointerUp(PointerEvent& event) override;
-  void OnPointerEnter(PointerEvent& event) override;
-  void OnPointerExit(PointerEvent& event) override;
   static void Describe(Fields<Selectable>& f);
 
  protected:
-  void OnEnabled() override;
+  void OnEnabled() override { ShowLook(); }
   void OnDisabled() override;
   void OnFieldsApplied() override;
-  /// Pressed and released again, for presses that come from code or a key.
+  /// Down and up again, for presses that come from code or a key.
   void ShowPress();
 
  private:
-  void ShowState();
-  Task<> ReleaseAsync();
+  enum class Look { Normal, Pressed, Disabled };
+  void ShowLook();
+  Task<> SpringBackAsync();
+  void EndSpring();
 
-  bool _interactable = true, _springs = true;
-  bool _pressed = false, _over = false;
+  bool _interactable = true, _springs = true, _isPressed = false;
   Link<Image> _target;
-  Sprite _normalArt, _pressedArt, _disabledArt;
-  vec4 _disabledColor{0.78f, 0.78f, 0.78f, 0.5f};  // where there is no art for it
-  vec4 _normalColor{1};
-  vec3 _restScale{1};
-  int _release = 0;  // counts them: a new one takes over from the one that runs
-  double _pressedAt = 0;
+  Sprite _pressedArt, _disabledArt;
+
+  Look _shown = Look::Normal;
+  Sprite _normalArt;  // while another is shown
+  double _pressedTime = 0;
+  int _spring = 0;     // counts them: the last one counts
+  vec3 _restScale{0};  // while it springs
 };
 
 class Button : public Selectable, public IPointerClick, public ISubmit {
@@ -60,7 +61,7 @@ class Button : public Selectable, public IPointerClick, public ISubmit {
   static void Describe(Fields<Button>& f);
 };
 
-/// A switch. Its mark is seen while it is on.
+/// A switch. Each of its two marks is seen in its state.
 class Toggle : public Selectable, public IPointerClick, public ISubmit {
  public:
   Event<bool> Changed;
@@ -77,9 +78,9 @@ class Toggle : public Selectable, public IPointerClick, public ISubmit {
   void OnFieldsApplied() override;
 
  private:
-  void ShowMark();
+  void ShowMarks();
   bool _on = false;
-  Link<Node> _onMark, _offMark;  // each may be missing
+  Link<Node> _onMark, _offMark;  // either may be missing
 };
 
 }  // namespace Engine

@@ -4,8 +4,8 @@
 
 namespace Engine {
 
-/// Moves a content node behind a window. The player drags it; code may move the content itself, set its normalised
-/// position, also outside 0 to 1, or push it by its velocity.
+/// Moves a content node behind a window. The player drags it; code may as well move the content itself, set its
+/// normalised position, also outside 0 to 1, or push it by its velocity.
 class ScrollView : public Component,
                    public IDragPossible,
                    public IBeginDrag,
@@ -19,7 +19,8 @@ class ScrollView : public Component,
     Clamped,
   };
 
-  /// The content moved, by whatever: the new normalised position. Comes once a frame, after the late updates.
+  /// The content has moved or changed its size, for whatever reason: with the normalised position. Once a frame, after
+  /// the late updates of earlier components; what a handler moves is not told again.
   Event<vec2> Changed;
 
   Node* Content() const { return _content.Get(); }
@@ -34,16 +35,16 @@ class ScrollView : public Component,
   bool HasInertia() const { return _inertia; }
   void SetInertia(bool inertia) { _inertia = inertia; }
 
-  /// Units a second; kept when inertia is off, but then it moves nothing.
+  /// Units a second. Without inertia it ends at once.
   vec2 Velocity() const { return _velocity; }
   void SetVelocity(vec2 velocity) { _velocity = velocity; }
   void StopMovement() { _velocity = {0, 0}; }
   bool IsDragged() const { return _dragging; }
 
-  /// 0: the content's left or lower edge stands at the window's, 1: the right or upper ones do.
+  /// 0: the content's left or lower edge stands at the window's; 1: the right or upper edges meet.
   vec2 NormalizedPosition() const;
   void SetNormalizedPosition(vec2 position);
-  void SetNormalizedPosition(int axis, float position);
+  void SetNormalizedPosition(int axis, float position);  ///< 0: x, 1: y
 
   void OnDragPossible(PointerEvent& event) override;
   void OnBeginDrag(PointerEvent& event) override;
@@ -53,22 +54,29 @@ class ScrollView : public Component,
   static void Describe(Fields<ScrollView>& f);
 
  protected:
-  void OnEnabled() override;
   void OnDisabled() override;
   void OnLateUpdate() override;
 
  private:
-  Rect ContentBounds() const;
+  /// What Changed tells of.
+  struct Sight {
+    Rect Window, Content;
+    bool operator==(const Sight&) const = default;
+  };
+  Sight See() const;  ///< both in the window's space
   vec2 Overshoot(vec2 move) const;
-  void MoveContent(vec2 position);
+  vec2 Scrolled(vec2 move) const;  ///< without the directions that it doesn't scroll in
+  void Glide(float seconds);
 
   Link<Node> _content, _viewport;
   bool _horizontal = true, _vertical = true, _inertia = true, _dragging = false;
   Movement _movement = Movement::Elastic;
-  float _elasticity = 0.1f;          // seconds in which most of an overshoot is taken back
-  float _decelerationRate = 0.135f;  // what is left of the speed after a second
+  float _elasticity = 0.1f;  // seconds in which most of an overshoot is taken back
+  float _slowdown = 0.135f;  // the share of the speed that is left after a second
   float _wheelStep = 60;
-  vec2 _velocity{0}, _dragStart{0}, _contentStart{0}, _lastPosition{0}, _lastNormalized{0};
+
+  vec2 _velocity{0}, _grabbedAt{0}, _contentAtGrab{0}, _contentBefore{0};
+  std::optional<Sight> _seen;
 };
 
 }  // namespace Engine

@@ -4,7 +4,7 @@
 namespace Engine {
 
 /// A value between two ends, shown by the size of one node and the place of another. The player may drag it.
-class Slider : public Selectable, public IDragPossible, public IDrag {
+class Slider : public Selectable, public IDrag {
  public:
   enum class Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
   Event<float> Changed;
@@ -22,7 +22,6 @@ class Slider : public Selectable, public IDragPossible, public IDrag {
   void SetWholeNumbers(bool whole);
 
   void OnPointerDown(PointerEvent& event) override;
-  void OnDragPossible(PointerEvent& event) override;
   void OnDrag(PointerEvent& event) override;
   static void Describe(Fields<Slider>& f);
 

@@ -1,0 +1,41 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "engine/app/LaunchOptions.h"
+
+namespace Engine {
+
+/// The window, the scene and the loop that drives them. Made first in main:
+///
+///   Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(arguments));
+///   return application.Run([&] { game.Start(); }, [&] { game.Dispose(); });
+///
+/// Without a display it goes through the same frames at 60 a second of game time, but as fast as it can.
+class Application {
+ public:
+  Application(std::string title, LaunchOptions options);
+  ~Application();
+  Application(const Application&) = delete;
+
+  const LaunchOptions& Options() const { return _options; }
+  /// Frames a second while it is in front.
+  static void SetTargetFrameRate(int frames);
+  static int TargetFrameRate();
+
+  /// Runs until the player or Lifecycle::Quit ends it. `end` then lets go of everything; frames go on until no task of
+  /// the game lives. Returns what main returns.
+  int Run(const std::function<void()>& start, const std::function<void()>& end);
+
+ private:
+  struct Parts;
+  void Frame(double seconds);
+  void RunOffscreen();
+  void RunInWindow();
+  void End(const std::function<void()>& end);
+
+  LaunchOptions _options;
+  std::unique_ptr<Parts> _parts;
+};
+
+}  // namespace Engine

@@ -1,0 +1,83 @@
+#include "engine/device/Device.h"
+
+#include <SDL2/SDL_misc.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+#include <unistd.h>
+
+#include "engine/device/DesktopNotifications.h"
+
+namespace Engine {
+
+// "de_AT.UTF-8": language and region, as the system's own programs take them.
+static void FindLocale(DeviceFacts& facts) {
+  std::string_view locale;
+  for (auto* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+    const char* value = std::getenv(variable);
+    if (locale.empty() && value) locale = value;
+  }
+  auto isPair = [](std::string_view text) { return text.size() == 2 && std::ranges::all_of(text, ::isalpha); };
+  auto language = locale.substr(0, locale.find_first_of("_.@"));
+  facts.Language = isPair(language) ? language : "en";
+  auto mark = locale.find('_');
+  if (mark == locale.npos) return;
+  auto region = locale.substr(mark + 1);
+  region = region.substr(0, region.find_first_of(".@"));
+  if (isPair(region)) facts.Region = region;
+}
+
+static DeviceFacts FindFacts() {
+  DeviceFacts facts;
+  facts.Kind = DeviceKind::Desktop;
+  utsname system{};
+  if (uname(&system) == 0) {
+    facts.Name = system.nodename;
+    facts.Model = system.machine;
+    facts.SystemName = system.sysname;
+    facts.SystemVersion = system.release;
+  }
+  FindLocale(facts);
+  facts.MemoryMegabytes = int(std::int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) / (1024 * 1024));
+  return facts;
+}
+
+static Reachability FindNetwork() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return Reachability::None;
+  auto found = Reachability::None;
+  for (auto* one = all; one; one = one->ifa_next) {
+    bool hasAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+    constexpr unsigned kWorks = IFF_UP | IFF_RUNNING;
+    if (hasAddress && (one->ifa_flags & kWorks) == kWorks && !(one->ifa_flags & IFF_LOOPBACK)) {
+      found = Reachability::LocalNetwork;
+    }
+  }
+  freeifaddrs(all);
+  return found;
+}
+
+DeviceServices& Device() {
+  static DeviceServices services{
+      .Facts = FindFacts(),
+      .FindReachability = FindNetwork,
+      .Open = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
+      .ShowKeyboard = [](bool) {},
+      .Alerts = nullptr,
+      .Notifications = std::make_shared<DesktopNotifications>(),
+  };
+  return services;
+}
+
+bool OpenAddress(const std::string& address) {
+  // Addresses come from servers as well: nothing else that the system could start may be reached by one.
+  constexpr std::string_view kSchemes[] = {"https://", "http://", "market://", "itms-apps://"};
+  auto isScheme = [&](std::string_view scheme) {
+    return std::ranges::equal(std::string_view(address).substr(0, scheme.size()), scheme, {},
+                              [](char c) { return char(std::tolower(static_cast<unsigned char>(c))); });
+  };
+  bool isClean = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 0x7F; });
+  return isClean && std::ranges::any_of(kSchemes, isScheme) && Device().Open(address);
+}
+
+}  // namespace Engine

@@ -1,0 +1,13 @@
+#pragma once
+#include <filesystem>
+
+namespace Engine::Folders {
+
+/// Where the game keeps what must stay. Made when it is missing; on a device it is the application's own.
+std::filesystem::path Persistent();
+/// For what may go at any time.
+std::filesystem::path Temporary();
+/// Both stand below this folder from now on. Before anything has asked for them.
+void SetData(std::filesystem::path folder);
+
+}  // namespace Engine::Folders

@@ -1,0 +1,80 @@
+#include "engine/device/Preferences.h"
+
+#include <charconv>
+
+#include "base/Fields.h"
+#include "base/Files.h"
+#include "base/Log.h"
+#include "engine/device/Folders.h"
+
+namespace Engine {
+
+Preferences& Preferences::Current() {
+  static Preferences preferences(Folders::Persistent() / "preferences.json");
+  return preferences;
+}
+
+Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+  auto text = Files::Read(_file);
+  if (!text) return;
+  try {
+    _values = ParseJson<decltype(_values)>(*text);
+  } catch (const JsonError&) {
+    GetLogger<Preferences>()->Error("The preferences are damaged and start anew.", std::current_exception());
+    std::error_code failure;  // without the copy the game can still go on
+    std::filesystem::rename(_file, _file.string() + ".damaged", failure);
+  }
+}
+
+std::optional<std::string> Preferences::Get(std::string_view key) const {
+  std::lock_guard hold(_lock);
+  auto found = _values.find(key);
+  return found == _values.end() ? std::nullopt : std::optional(found->second);
+}
+
+int Preferences::GetInt(std::string_view key, int otherwise) const {
+  auto text = Get(key);
+  int value = otherwise;
+  if (text) std::from_chars(text->data(), text->data() + text->size(), value);
+  return value;
+}
+
+void Preferences::Set(std::string_view key, std::string value) {
+  std::lock_guard hold(_lock);
+  _values.insert_or_assign(std::string(key), std::move(value));
+  _changed = true;
+}
+
+void Preferences::Remove(std::string_view key) {
+  std::lock_guard hold(_lock);
+  auto found = _values.find(key);
+  if (found == _values.end()) return;
+  _values.erase(found);
+  _changed = true;
+}
+
+void Preferences::Clear() {
+  std::lock_guard hold(_lock);
+  _values.clear();
+  _changed = true;
+}
+
+void Preferences::Save() {
+  std::lock_guard one(_saving);  // so that an older text never replaces a newer one
+  std::string text;
+  {
+    std::lock_guard hold(_lock);
+    if (!_changed) return;
+    text = ToJson(_values);
+    _changed = false;
+  }
+  try {
+    Files::Replace(_file, text);
+  } catch (...) {
+    std::lock_guard hold(_lock);
+    _changed = true;
+    throw;
+  }
+}
+
+}  // namespace Engine

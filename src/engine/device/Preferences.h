@@ -1,0 +1,37 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Engine {
+
+/// Small values by name. They live in one file that is always whole. Any thread.
+class Preferences {
+ public:
+  /// Those of the game, in its persistent folder.
+  static Preferences& Current();
+  /// A damaged file counts as an empty one; it is kept beside as "name.damaged".
+  explicit Preferences(std::filesystem::path file);
+
+  std::optional<std::string> Get(std::string_view key) const;
+  int GetInt(std::string_view key, int otherwise = 0) const;
+  bool Has(std::string_view key) const { return Get(key).has_value(); }
+  void Set(std::string_view key, std::string value);
+  void SetInt(std::string_view key, int value) { Set(key, std::to_string(value)); }
+  void Remove(std::string_view key);
+  void Clear();
+  /// What isn't saved is gone after a crash. Throws when it can't be written; the former file then still stands.
+  void Save();
+
+ private:
+  const std::filesystem::path _file;
+  mutable std::mutex _lock;
+  std::mutex _saving;
+  std::map<std::string, std::string, std::less<>> _values;
+  bool _changed = false;
+};
+
+}  // namespace Engine

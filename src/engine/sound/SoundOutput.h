@@ -1,0 +1,19 @@
+#pragma once
+#include "base/Task.h"
+#include "engine/content/AssetData.h"
+
+/// The sound card. Before it is open, and without one, everything may be called and nothing is heard. Main thread.
+namespace Engine::SoundOutput {
+
+/// Opening takes a while, so it is done on a worker.
+Task<> OpenAsync();
+void Close();
+/// Silences everything where it is, as in the background.
+void SetPaused(bool paused);
+
+/// Starts a sound at this second. Returns the number of its voice; 0: it can't be heard.
+unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain);
+void SetGain(unsigned voice, float gain);
+void Stop(unsigned voice);
+
+}  // namespace Engine::SoundOutput

@@ -1,0 +1,180 @@
+#include "engine/ui/Button.h"
+
+#include <numbers>
+
+#include "base/FrameLoop.h"
+#include "engine/scene/LinkFields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
+
+namespace Engine {
+
+constexpr double kPressTime = 0.08, kReleaseTime = 0.16;  // seconds
+constexpr float kReleaseScale = 1.04f;
+
+// ---- what all share
+
+void Selectable::SetInteractable(bool interactable) {
+  if (_interactable == interactable) return;
+  _interactable = interactable;
+  ShowLook();
+}
+
+bool Selectable::CanBeUsed() const {
+  return _interactable && IsActiveAndEnabled() && CanvasGroup::Of(Owner()).IsInteractable;
+}
+
+Image* Selectable::Target() const {
+  auto* target = _target.Get();
+  return target ? target : Owner().Get<Image>();
+}
+
+void Selectable::SetArt(Sprite pressed, Sprite disabled) {
+  _pressedArt = std::move(pressed);
+  _disabledArt = std::move(disabled);
+  ShowLook();
+}
+
+// Art that somebody else set meanwhile stays.
+void Selectable::ShowLook() {
+  auto look = !_interactable ? Look::Disabled : _isPressed ? Look::Pressed : Look::Normal;
+  auto* image = Target();
+  if (look == _shown || !image) return;
+  auto artOf = [this](Look of) {
+    return of == Look::Pressed ? _pressedArt : of == Look::Disabled ? _disabledArt : Sprite();
+  };
+  if (auto shown = artOf(_shown); shown && image->Picture() == shown) image->SetPicture(_normalArt);
+  _shown = look;
+  if (auto next = artOf(look)) {
+    _normalArt = image->Picture();
+    image->SetPicture(next);
+  }
+}
+
+void Selectable::OnPointerDown(PointerEvent&) {
+  if (!CanBeUsed()) return;
+  EndSpring();
+  _isPressed = true;
+  _pressedTime = FrameLoop::Main().Now(Clock::Unscaled);
+  ShowLook();
+}
+
+void Selectable::OnPointerUp(PointerEvent&) {
+  if (_isPressed) SpringBackAsync().Forget();
+}
+
+void Selectable::ShowPress() {
+  PointerEvent event;
+  Selectable::OnPointerDown(event);
+  Selectable::OnPointerUp(event);
+}
+
+Task<> Selectable::SpringBackAsync() {
+  int mine = ++_spring;
+  auto destroyed = Destroyed();
+  auto now = [] { return FrameLoop::Main().Now(Clock::Unscaled); };
+  while (now() < _pressedTime + kPressTime) {  // a short tap is seen as well
+    co_await NextFrame(destroyed);
+    if (mine != _spring) co_return;
+  }
+  _isPressed = false;
+  ShowLook();
+  if (!_springs) co_return;
+
+  auto& node = Owner();
+  _restScale = node.Scale();
+  double start = now();
+  for (vec3 shown = _restScale; now() < start + kReleaseTime;) {
+    float share = float((now() - start) / kReleaseTime);
+    float swing = std::cos(1.5f * std::numbers::pi_v<float> * share) * (1 - share);
+    shown = _restScale * (1 + (kReleaseScale - 1) * swing);
+    node.SetScale(shown);
+    co_await NextFrame(destroyed);
+    if (mine != _spring) co_return;
+    if (node.Scale() != shown) {  // something else moves it now
+      _restScale = vec3(0);
+      co_return;
+    }
+  }
+  EndSpring();
+}
+
+void Selectable::EndSpring() {
+  ++_spring;
+  if (_restScale != vec3(0)) Owner().SetScale(std::exchange(_restScale, vec3(0)));
+}
+
+void Selectable::OnDisabled() {
+  EndSpring();
+  _isPressed = false;
+  ShowLook();
+}
+
+void Selectable::OnFieldsApplied() { ShowLook(); }
+
+void Selectable::Describe(Fields<Selectable>& f) {
+  f("interactable", &Selectable::_interactable);
+  f("springs", &Selectable::_springs);
+  f("target", &Selectable::_target);
+  f("pressed", &Selectable::_pressedArt);
+  f("disabled", &Selectable::_disabledArt);
+}
+
+// ---- buttons
+
+void Button::OnPointerClick(PointerEvent&) {
+  if (CanBeUsed()) Clicked();
+}
+
+void Button::OnSubmit(PointerEvent& event) {
+  ShowPress();
+  OnPointerClick(event);
+}
+
+void Button::Describe(Fields<Button>& f) { f.Base<Selectable>(); }
+
+// ---- switches
+
+void Toggle::SetOnSilently(bool on) {
+  _on = on;
+  ShowMarks();
+}
+
+void Toggle::SetOn(bool on) {
+  if (on == _on) return;
+  SetOnSilently(on);
+  Changed(on);
+}
+
+void Toggle::OnPointerClick(PointerEvent&) {
+  if (CanBeUsed()) SetOn(!_on);
+}
+
+void Toggle::OnSubmit(PointerEvent& event) {
+  ShowPress();
+  OnPointerClick(event);
+}
+
+void Toggle::ShowMarks() {
+  if (_onMark) _onMark->SetActive(_on);
+  if (_offMark) _offMark->SetActive(!_on);
+}
+
+void Toggle::OnEnabled() {
+  Selectable::OnEnabled();
+  ShowMarks();
+}
+
+void Toggle::OnFieldsApplied() {
+  Selectable::OnFieldsApplied();
+  ShowMarks();
+}
+
+void Toggle::Describe(Fields<Toggle>& f) {
+  f.Base<Selectable>();
+  f("on", &Toggle::_on);
+  f("onMark", &Toggle::_onMark);
+  f("offMark", &Toggle::_offMark);
+}
+
+}  // namespace Engine
