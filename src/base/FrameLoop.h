@@ -18,6 +18,7 @@ enum class FramePoint {
   PostLateUpdate,  ///< after all late updates
   LastPostLateUpdate,
   BeforeDraw,  ///< layout; also when nothing is drawn
+  Draw,        ///< the picture is made, when somebody sees it
   AfterDraw,
   End,  ///< destroyed objects go
 };

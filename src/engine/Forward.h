@@ -3,6 +3,8 @@
 namespace Engine {
 class Camera;
 class Component;
+class DrawModifier;
+class Graphic;
 class Node;
 class Scene;
 struct ComponentType;

@@ -15,7 +15,7 @@ struct DrawScope {
   const Node* Clip = nullptr;  ///< only what lies in its rectangle is drawn
   vec4 ClipPadding{0};         ///< left, bottom, right, top: moves the edges inwards
 
-  const Graphic* Mask = nullptr;  ///< only what lies where this graphic of the same node has more alpha than the cutoff
+  Graphic* Mask = nullptr;  ///< only what lies where this graphic of the same node has more alpha than the cutoff
   float MaskCutoff = 0.01f;
   bool ShowsMask = true;  ///< whether that graphic is drawn as well
 
@@ -34,6 +34,7 @@ struct DrawScope {
 class DrawModifier : public Component {
  public:
   virtual void OnScope(DrawScope& scope) const = 0;
+  DrawModifier* AsDrawModifier() final { return this; }
 };
 
 }  // namespace Engine

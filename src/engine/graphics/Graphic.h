@@ -31,18 +31,20 @@ class Graphic : public Component {
   MeshBuilder& Mesh();
 
   /// Where it belongs when it isn't drawn by its place in the tree.
+  Graphic* AsGraphic() final { return this; }
   virtual std::optional<SortKey> Sorting() const { return std::nullopt; }
 
   /// Whether a touch at this point of its node's space ends here; else it goes through to what lies behind.
   virtual bool StopsTouchAt(vec2) const { return false; }
 
  protected:
+  Graphic();
   /// Makes its shape in the space of its node. The mesh is empty; matrix and inherited alpha are applied later.
   virtual void OnFill(MeshBuilder& mesh) = 0;
   void OnFieldsApplied() override { MarkStale(); }
   void OnSizeChanged() override { MarkStale(); }
   /// A new picture is needed, with the mesh as it is.
-  void MarkMoved() { OwnerLink()->Touch(Change::Look); }
+  void MarkMoved();
 
  private:
   vec4 _color{1};
@@ -59,6 +61,9 @@ class SortedGraphic : public Graphic {
   std::optional<SortKey> Sorting() const override { return SortKey{_sortingLayer, _order}; }
   void SetSorting(SortKey key);
   void SetOrder(int order) { SetSorting({_sortingLayer, order}); }
+
+ protected:
+  void OnFieldsApplied() override;
 
  private:
   int _sortingLayer = 0, _order = 0;

@@ -27,6 +27,9 @@ struct Brush {
   std::uint8_t Glow = 0;      ///< 255: adds its light to what lies below in place of covering it
 };
 
+/// How much the distance field of letters changes from one of its pixels to the next; the whole field runs from 0 to 1.
+inline constexpr float kFieldSlope = 1 / 16.f;
+
 struct Vertex {
   vec3 Position;
   vec2 Uv;

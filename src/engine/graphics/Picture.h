@@ -14,6 +14,7 @@ struct Picture {
   static Picture LoadPng(const std::filesystem::path& file);  ///< throws when it can't be read
 };
 
+Picture TurnUpsideDown(Picture picture);
 /// The share of pixels that differ by more than the tolerance in any channel; 1 when the sizes differ.
 double Difference(const Picture& a, const Picture& b, int tolerance = 12);
 

@@ -25,12 +25,12 @@ class Sprite {
   const SpriteInfo& Info() const { return *_info; }
   const Ref<ImageData>& Image() const { return _image; }
 
-  vec2 Size() const;    ///< in scene units, with the see-through edges that were cut off
-  vec2 Pivot() const;   ///< share of Size
-  vec4 Border() const;  ///< left, bottom, right, top, in scene units
-  Rect Drawn() const;   ///< what is left after cutting, in scene units from the lower left corner
-  Rect Uv() const;      ///< of Drawn
-  const Ref<Texture>& Page() const;
+  vec2 Size() const;          ///< in scene units, with the see-through edges that were cut off
+  vec2 Pivot() const;         ///< share of Size
+  vec4 Border() const;        ///< left, bottom, right, top, in scene units
+  Rect Drawn() const;         ///< what is left after cutting, in scene units from the lower left corner
+  Rect Uv() const;            ///< of Drawn
+  Ref<Texture> Page() const;  ///< none without a window
 
  private:
   Ref<ImageData> _image;

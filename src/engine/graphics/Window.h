@@ -23,8 +23,11 @@ class Window {
 
   /// Shows what was drawn. Waits for the display where there is one.
   void Present();
+  /// What the player sees. From a real window only right after drawing, before Present.
   Picture Read() const;
+  /// Offscreen it takes this size; a real window asks the system how large it is now.
   void Resize(vec2 size);
+  std::uint32_t Frame() const;  ///< for the drawing code: the frame buffer that is shown
 
  private:
   struct Context;

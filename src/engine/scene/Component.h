@@ -27,6 +27,8 @@ class Component : public Object {
 
   /// None: it takes no part in layout.
   virtual ILayoutPart* AsLayoutPart() { return nullptr; }
+  virtual Graphic* AsGraphic() { return nullptr; }
+  virtual DrawModifier* AsDrawModifier() { return nullptr; }
 
  protected:
   Component() = default;

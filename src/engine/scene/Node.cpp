@@ -220,10 +220,20 @@ void Node::End() {
 
 // ---- the place
 
+static std::uint8_t gPictureChanges = std::uint8_t(Change::All);
+
 void Node::Touch(Change change) const {
-  for (auto* node = this; node && (node->_changes & int(change)) != int(change); node = node->_parent) {
-    node->_changes |= std::uint8_t(change);
+  gPictureChanges |= std::uint8_t(change);
+  if (!(int(change) & int(Change::Layout))) return;
+  for (auto* node = this; node && !node->HasChange(Change::Layout); node = node->_parent) {
+    node->_changes |= std::uint8_t(Change::Layout);
   }
+}
+
+bool Node::TakePictureChange(Change change) {
+  bool changed = gPictureChanges & int(change);
+  gPictureChanges &= ~int(change);
+  return changed;
 }
 
 bool Node::TakeChange(Change change) const {
@@ -390,7 +400,7 @@ void Node::SetSizeDelta(vec2 delta) {
 
 void Node::MarkResized() {
   MarkMoved();
-  Touch(Change::All);
+  Touch(Change::Size);
   for (size_t i = 0; i < _components.size(); ++i) _components[i]->Tell(&Component::OnSizeChanged);
   for (size_t i = 0; i < _children.size(); ++i) {
     if (_children[i]->_anchorMin != _children[i]->_anchorMax) _children[i]->MarkResized();

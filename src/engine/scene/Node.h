@@ -34,12 +34,14 @@ const std::string& LayerName(int number);
 enum class Keep { WorldPlace, LocalPlace };
 enum class Search { ActiveOnly, All };
 
-/// What has changed at a node or below it since somebody last looked. Passes over the tree walk only where a flag
-/// stands.
+/// What has changed. Layout is marked at the node and all above it, so that it is walked only where a mark stands.
+/// Pictures are made of the whole scene at once: there it only counts whether something changed anywhere.
 enum class Change : std::uint8_t {
-  Layout = 1,  ///< sizes, children, texts: layout has to run
-  Look = 2,    ///< places, colours, activity, order: pictures have to be made anew
-  All = 3,
+  Layout = 1,  ///< sizes, texts: layout has to run
+  Look = 2,    ///< places, colours: a new picture is needed
+  Size = 3,    ///< both
+  Tree = 4,    ///< parts, children, activity, drawing order
+  All = 7,
 };
 
 /// A thing in the scene: a place, a rectangle, parts, and children that move with it.
@@ -130,6 +132,8 @@ class Node final : public Object {
   /// The flags since the last call, which clears them; those of the nodes below stay.
   bool TakeChange(Change change) const;
   bool HasChange(Change change) const { return _changes & int(change); }
+  /// For the drawing code: whether something changed anywhere since the last call.
+  static bool TakePictureChange(Change change);
 
   static void Describe(Fields<Node>& f);
 

@@ -1,0 +1,71 @@
+#pragma once
+#include <memory>
+#include <vector>
+
+#include "engine/graphics/DrawScope.h"
+
+namespace Engine {
+
+/// What hides parts of a graphic: a rectangle or the shape of another graphic, and what hides parts already above.
+struct Cut {
+  const Cut* Above;
+  const Node* Clip;
+  vec4 Padding;
+  Graphic* Mask;
+  float Cutoff;
+};
+
+/// Everything that can be seen, in the order in which it is drawn. Kept from picture to picture: the tree is walked
+/// anew only after parts, children, activity or sorting changed.
+class DrawList {
+ public:
+  struct Scope {
+    float Alpha = 1;
+    const Cut* Cuts = nullptr;
+    DrawScope::Place Where = DrawScope::Place::World;
+    const Camera* Only = nullptr;
+  };
+  struct Entry {
+    Graphic* What;
+    const Node* Where;
+    std::uint32_t In;  ///< of Scopes
+    std::uint32_t Unit;
+  };
+
+  static DrawList& Current();
+
+  /// Brings it up to date; false when nothing in the scene has changed since the last call.
+  bool Refresh();
+  /// From back to front. Good until something changes in the scene.
+  const std::vector<Entry>& Entries() const { return _entries; }
+  const Scope& ScopeOf(const Entry& entry) const { return _scopes[entry.In].Sums; }
+  /// As Refresh, for those who want the order between two pictures, such as touches. The next Refresh still tells of
+  /// the change.
+  const std::vector<Entry>& UpToDate();
+
+ private:
+  struct ScopeEntry {
+    const DrawModifier* By = nullptr;  // none: as above, but cut as in CutsOf
+    std::uint32_t Above = 0, CutsOf = 0;
+    DrawScope Says;
+    Scope Sums;
+    std::unique_ptr<Cut> Own;
+  };
+  struct Unit {  // drawn as one
+    std::uint32_t Group;
+    SortKey Key;
+  };
+  struct Walk;
+  bool Update();
+  void Collect();
+  void Sort();
+  bool ReadScopes();  // false: they say something new about what Collect relied on
+
+  std::vector<Entry> _entries;
+  std::vector<ScopeEntry> _scopes;
+  std::vector<Unit> _units;
+  std::int64_t _root = 0;  // whose tree it is
+  bool _changed = true;
+};
+
+}  // namespace Engine

@@ -1,0 +1,69 @@
+#include "engine/graphics/Graphic.h"
+
+#include "engine/graphics/Material.h"
+#include "engine/scene/VectorFields.h"
+
+namespace Engine {
+
+Graphic::Graphic() = default;
+Graphic::~Graphic() = default;
+
+void Graphic::Describe(Fields<Graphic>& f) {
+  f("color", &Graphic::_color);
+  f("material", &Graphic::_material, Write::NotNull);
+}
+
+void Graphic::SetColor(vec4 color) {
+  if (color == _color) return;
+  _color = color;
+  MarkStale();
+}
+
+void Graphic::SetMaterial(Ref<Material> material) {
+  if (material == _material) return;
+  _material = std::move(material);
+  MarkMoved();
+}
+
+PropertyBlock& Graphic::Properties() {
+  if (!_properties) _properties = std::make_unique<PropertyBlock>();
+  return *_properties;
+}
+
+void Graphic::MarkMoved() {
+  if (auto* node = OwnerLink().Get()) node->Touch(Change::Look);
+}
+
+void Graphic::MarkStale() {
+  _stale = true;
+  MarkMoved();
+}
+
+MeshBuilder& Graphic::Mesh() {
+  if (_stale) {
+    _stale = false;
+    _mesh.Clear();
+    OnFill(_mesh);
+  }
+  return _mesh;
+}
+
+void SortedGraphic::Describe(Fields<SortedGraphic>& f) {
+  f.Base<Graphic>();
+  f("sortingLayer", &SortedGraphic::_sortingLayer, Write::NotZero).As(kSortingLayerField);
+  f("sortingOrder", &SortedGraphic::_order, Write::NotZero);
+}
+
+void SortedGraphic::SetSorting(SortKey key) {
+  if (key == *Sorting()) return;
+  _sortingLayer = key.Layer;
+  _order = key.Order;
+  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+}
+
+void SortedGraphic::OnFieldsApplied() {
+  Graphic::OnFieldsApplied();
+  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+}
+
+}  // namespace Engine

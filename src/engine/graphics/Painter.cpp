@@ -1,0 +1,352 @@
+#include "engine/graphics/Painter.h"
+
+#include <epoxy/gl.h>
+
+#include <cstddef>
+#include <cstring>
+#include <glm/gtc/type_ptr.hpp>
+
+#include "engine/graphics/Graphic.h"
+#include "engine/graphics/Programs.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/Window.h"
+
+namespace Engine {
+
+static const PropertyId kColor("_Color"), kMainTex("_MainTex"), kField("_Field");
+
+/// Takes in what can be painted in the same call.
+bool Painter::Look::Join(const Look& other) {
+  if (What != other.What || Masks != other.Masks || By != other.By || Inside != other.Inside ||
+      Cutoff != other.Cutoff) {
+    return false;
+  }
+  if (Values != other.Values && !(Values && other.Values && *Values == *other.Values)) return false;
+  if (Picture != other.Picture) {  // texts and plain areas need no picture, so they go along with any
+    if ((Picture && other.Picture) || By) return false;
+    if (!Picture) Picture = other.Picture;
+  }
+  return true;
+}
+
+struct Painter::Card {
+  Programs Shaders;
+  std::uint32_t Buffers[3]{};  // vertices, indices, extra UV sets
+  std::uint32_t Layout = 0;
+  size_t Quads = 0;      // that have indices
+  Ref<Texture> White;    // for shaders that look at a picture where there is none
+  Ref<Texture> NoField;  // full everywhere, until there is text
+
+  Card() {
+    glGenBuffers(3, Buffers);
+    glGenVertexArrays(1, &Layout);
+    glBindVertexArray(Layout);
+    for (std::uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, Buffers[1]);
+    SetLayout(0);
+    std::uint8_t full[4]{255, 255, 255, 255};
+    White = std::make_shared<Texture>(ivec2(1), TextureOptions(), full);
+    NoField = std::make_shared<Texture>(ivec2(1), TextureOptions{PixelFormat::Red}, full);
+  }
+  ~Card() {
+    glDeleteBuffers(3, Buffers);
+    glDeleteVertexArrays(1, &Layout);
+  }
+
+  void SetLayout(size_t firstVertex) const {
+    glBindBuffer(GL_ARRAY_BUFFER, Buffers[0]);
+    auto set = [&](std::uint32_t index, int count, std::uint32_t type, size_t offset) {
+      glVertexAttribPointer(index, count, type, type != GL_FLOAT, sizeof(Vertex),
+                            reinterpret_cast<void*>(firstVertex * sizeof(Vertex) + offset));
+    };
+    set(0, 3, GL_FLOAT, offsetof(Vertex, Position));
+    set(1, 2, GL_FLOAT, offsetof(Vertex, Uv));
+    set(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
+    set(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Paint));
+  }
+
+  void MakeIndices(size_t quads) {
+    if (quads <= Quads) return;
+    Quads = std::max(quads * 2, size_t(4096));
+    std::vector<std::uint32_t> indices;
+    indices.reserve(Quads * 6);
+    for (std::uint32_t at = 0; at < Quads * 4; at += 4) {
+      indices.insert(indices.end(), {at, at + 1, at + 2, at + 2, at + 3, at});
+    }
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
+  }
+};
+
+static void SetBlending(Blend mode) {
+  glEnable(GL_BLEND);
+  switch (mode) {
+    case Blend::Cover: return glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Add: return glBlendFunc(GL_ONE, GL_ONE);
+    case Blend::Multiply: return glBlendFunc(GL_DST_COLOR, GL_ONE_MINUS_SRC_ALPHA);
+    case Blend::Replace: return glBlendFunc(GL_ONE, GL_ZERO);
+  }
+}
+
+Painter::Painter() : _card(std::make_unique<Card>()) {}
+Painter::~Painter() = default;
+
+void Painter::Begin(const PaintPass& pass) {
+  _passes.push_back(pass);
+  _look = {};
+  _look.Inside = {ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
+  _cuts = nullptr;
+  _masks.clear();
+}
+
+// ---- collecting
+
+Vertex* Painter::Room(size_t vertices) {
+  if (_count + vertices > _capacity) {
+    _capacity = std::max({_capacity * 2, _count + vertices, size_t(16384)});
+    auto larger = std::make_unique_for_overwrite<Vertex[]>(_capacity);
+    if (_count) std::memcpy(larger.get(), _vertices.get(), _count * sizeof(Vertex));
+    _vertices = std::move(larger);
+  }
+  return _vertices.get() + std::exchange(_count, _count + vertices);
+}
+
+void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows) {
+  size_t count = mesh.Indices.empty() ? mesh.Vertices.size() : mesh.Indices.size() / 3 * 4;
+  auto* to = Room(count);
+  vec4 x = world[0], y = world[1], z = world[2], origin = world[3];
+  bool isTinted = tint != vec4(1);
+  auto place = [&](const Vertex& from, Vertex& into) {
+    vec4 position = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
+    into = {vec3(position), from.Uv, isTinted ? Pack(Unpack(from.Color) * tint) : from.Color, from.Paint};
+    if (glows) into.Paint.Glow = 255;
+  };
+  if (mesh.Indices.empty()) {
+    for (size_t i = 0; i < count; ++i) place(mesh.Vertices[i], to[i]);
+  } else {  // a triangle is a quad whose last two corners are one
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3, to += 4) {
+      for (size_t corner = 0; corner < 3; ++corner) place(mesh.Vertices[mesh.Indices[i + corner]], to[corner]);
+      to[3] = to[2];
+    }
+  }
+  _calls.back().Quads += std::uint32_t(count / 4);
+}
+
+void Painter::AppendExtras(const MeshBuilder& mesh) {
+  _calls.back().Extras = int(_extras.size());
+  auto add = [&](size_t vertex) {
+    for (auto* set : {&mesh.Uv1, &mesh.Uv2, &mesh.Uv3}) {
+      _extras.push_back(vertex < set->size() ? (*set)[vertex] : vec4(0));
+    }
+  };
+  if (mesh.Indices.empty()) {
+    for (size_t i = 0; i < mesh.Vertices.size(); ++i) add(i);
+  } else {
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3) {
+      for (size_t corner : {0, 1, 2, 2}) add(mesh.Indices[i + corner]);
+    }
+  }
+}
+
+void Painter::Start(const Look& look) {
+  int pass = int(_passes.size()) - 1;
+  if (!_calls.empty() && _calls.back().Pass == pass && _calls.back().Extras < 0 && _calls.back().How.Join(look)) return;
+  _calls.push_back({look, pass, std::uint32_t(_count / 4)});
+}
+
+void Painter::Paint(const MeshBuilder& mesh, const mat4& world, float alpha, const Material* material,
+                    const PropertyBlock* values, const Cut* cuts) {
+  if (mesh.IsEmpty() || alpha <= 0) return;
+  if (cuts != _cuts) SetCuts(cuts);
+  Look look = _look;
+  vec4 tint(1, 1, 1, alpha);
+  look.Picture = mesh.Picture.get();
+  if (auto* texture = values ? values->FindTexture(kMainTex) : nullptr) look.Picture = texture->get();
+  if (material && !look.Picture) {
+    if (auto* texture = material->Values.FindTexture(kMainTex)) look.Picture = texture->get();
+  }
+  if (material && !material->IsCommon()) {
+    look.By = material;
+    look.Values = values;
+    Start(look);
+    if (!mesh.Uv1.empty() || !mesh.Uv2.empty() || !mesh.Uv3.empty()) {
+      if (_calls.back().Quads) _calls.push_back({look, int(_passes.size()) - 1, std::uint32_t(_count / 4)});
+      AppendExtras(mesh);
+    }
+  } else {
+    auto* color = values ? values->FindVector(kColor) : nullptr;
+    if (!color && material) color = material->Values.FindVector(kColor);
+    if (color) tint *= *color;
+    Start(look);
+  }
+  Append(mesh, world, tint, material && material->Mode == Blend::Add);
+}
+
+// ---- hiding parts
+
+/// The pixels a rectangle covers; none when it doesn't stand upright on the screen.
+std::optional<Painter::Scissor> Painter::Upright(const PaintPass& pass, const mat4& world, const Rect& rect) {
+  vec2 corners[4]{rect.Min, {rect.Max.x, rect.Min.y}, rect.Max, {rect.Min.x, rect.Max.y}};
+  for (auto& corner : corners) {
+    vec4 seen = pass.ViewProjection * world * vec4(corner, 0, 1);
+    if (seen.w <= 0) return std::nullopt;
+    corner = pass.Pixels.Min + (vec2(seen) / seen.w + 1.f) / 2.f * pass.Pixels.Size();
+  }
+  auto near = [](float a, float b) { return std::abs(a - b) < 0.5f; };
+  if (!near(corners[0].y, corners[1].y) || !near(corners[2].y, corners[3].y) || !near(corners[1].x, corners[2].x) ||
+      !near(corners[3].x, corners[0].x)) {
+    return std::nullopt;
+  }
+  return Scissor{ivec2(glm::round(glm::min(corners[0], corners[2]))),
+                 ivec2(glm::round(glm::max(corners[0], corners[2])))};
+}
+
+void Painter::SetCuts(const Cut* cuts) {
+  _cuts = cuts;
+  auto& pass = _passes.back();
+  Scissor whole{ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
+  _look.Inside = whole;
+  std::vector<Mask> masks;
+  for (auto* cut = cuts; cut; cut = cut->Above) {
+    if (cut->Clip) {
+      auto bounds = cut->Clip->Bounds();
+      bounds = {bounds.Min + vec2(cut->Padding.x, cut->Padding.y), bounds.Max - vec2(cut->Padding.z, cut->Padding.w)};
+      bounds.Max = glm::max(bounds.Min, bounds.Max);
+      if (auto pixels = Upright(pass, cut->Clip->World(), bounds)) {
+        _look.Inside.From = glm::max(_look.Inside.From, pixels->From);
+        _look.Inside.To = glm::max(_look.Inside.From, glm::min(_look.Inside.To, pixels->To));
+      } else {
+        masks.push_back({cut, bounds});
+      }
+    }
+    if (cut->Mask) masks.push_back({cut, std::nullopt});
+  }
+  _look.Masks = std::uint8_t(masks.size());
+  if (masks == _masks) return;
+  _masks = std::move(masks);
+  if (_masks.empty()) return;
+
+  // The stencil counts how many masks lie on a pixel, from the outermost inwards.
+  Look look;
+  look.Inside = whole;
+  look.What = Step::ClearMasks;
+  Start(look);
+  look.What = Step::Mask;
+  for (auto mask = _masks.rbegin(); mask != _masks.rend(); ++mask, ++look.Masks) {
+    if (mask->Area) {
+      MeshBuilder area;
+      area.Plain(*mask->Area, ~0u);
+      Start(look);
+      Append(area, mask->By->Clip->World(), vec4(1), false);
+    } else {
+      auto& mesh = mask->By->Mask->Mesh();
+      look.Picture = mesh.Picture.get();
+      look.Cutoff = mask->By->Cutoff;
+      Start(look);
+      Append(mesh, mask->By->Mask->Owner().World(), vec4(1), false);
+    }
+  }
+}
+
+// ---- the graphics card
+
+void Painter::Finish() {
+  _last = {int(_calls.size()), int(_count / 4)};
+  auto& card = *_card;
+  glBindVertexArray(card.Layout);
+  card.MakeIndices(_count / 4);
+  glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[0]);
+  if (_count) glBufferData(GL_ARRAY_BUFFER, long(_count * sizeof(Vertex)), _vertices.get(), GL_STREAM_DRAW);
+  if (!_extras.empty()) {
+    glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[2]);
+    glBufferData(GL_ARRAY_BUFFER, long(_extras.size() * sizeof(vec4)), _extras.data(), GL_STREAM_DRAW);
+  }
+  auto* field = Material::Globals().FindTexture(kField);
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, field && *field ? (*field)->Id() : card.NoField->Id());
+  glActiveTexture(GL_TEXTURE0);
+  glEnable(GL_SCISSOR_TEST);
+
+  size_t next = 0;
+  for (int pass = 0; pass < int(_passes.size()); ++pass) {
+    auto& to = _passes[size_t(pass)];
+    glBindFramebuffer(GL_FRAMEBUFFER, to.Target ? to.Target->Frame() : Window::Current()->Frame());
+    ivec2 from(to.Pixels.Min), size(to.Pixels.Size());
+    glViewport(from.x, from.y, size.x, size.y);
+    if (to.Clears) {
+      glScissor(from.x, from.y, size.x, size.y);
+      glClearColor(to.Background.r * to.Background.a, to.Background.g * to.Background.a,
+                   to.Background.b * to.Background.a, to.Background.a);
+      glClear(GL_COLOR_BUFFER_BIT);
+    }
+    for (; next < _calls.size() && _calls[next].Pass == pass; ++next) Draw(_calls[next]);
+  }
+  glDisable(GL_SCISSOR_TEST);
+  card.Shaders.ForgetPasses();
+  _passes.clear();
+  _calls.clear();
+  _extras.clear();
+  _count = 0;
+}
+
+void Painter::Draw(const Call& call) {
+  auto& look = call.How;
+  auto& card = *_card;
+  ivec2 size = look.Inside.To - look.Inside.From;
+  if (size.x <= 0 || size.y <= 0) return;
+  glScissor(look.Inside.From.x, look.Inside.From.y, size.x, size.y);
+  if (look.What == Step::ClearMasks) {
+    glClear(GL_STENCIL_BUFFER_BIT);
+    return;
+  }
+  if (!call.Quads) return;
+
+  bool isMask = look.What == Step::Mask;
+  auto& program = isMask    ? card.Shaders.Masking()
+                  : look.By ? card.Shaders.Get(look.By->ShaderName(), look.By->Keywords())
+                            : card.Shaders.Common();
+  glUseProgram(program.Id);
+  if (program.LastPass != call.Pass) {
+    program.LastPass = call.Pass;
+    glUniformMatrix4fv(program.ViewProjection, 1, false, glm::value_ptr(_passes[size_t(call.Pass)].ViewProjection));
+  }
+  glBindTexture(GL_TEXTURE_2D, look.Picture ? look.Picture->Id() : card.White->Id());
+  if (look.By) program.Apply({look.Values, &look.By->Values, &Material::Globals()});
+
+  if (isMask || look.Masks) {
+    glEnable(GL_STENCIL_TEST);
+    glStencilFunc(GL_EQUAL, look.Masks, 255);
+    glStencilOp(GL_KEEP, GL_KEEP, isMask ? GL_INCR : GL_KEEP);
+  } else {
+    glDisable(GL_STENCIL_TEST);
+  }
+  if (isMask) {
+    glUniform1f(program.Cutoff, look.Cutoff);
+    glColorMask(false, false, false, false);
+  }
+  SetBlending(look.By ? look.By->Mode : Blend::Cover);
+  bool hasDepth = look.By && look.By->HasDepth;
+  if (hasDepth) {
+    glEnable(GL_DEPTH_TEST);
+    glClear(GL_DEPTH_BUFFER_BIT);
+  }
+
+  if (call.Extras < 0) {
+    glDrawElements(GL_TRIANGLES, int(call.Quads * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(call.First * 24ul));
+  } else {
+    card.SetLayout(call.First * 4);
+    glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[2]);
+    for (std::uint32_t set = 0; set < 3; ++set) {
+      glEnableVertexAttribArray(4 + set);
+      glVertexAttribPointer(4 + set, 4, GL_FLOAT, false, 3 * sizeof(vec4),
+                            reinterpret_cast<void*>((size_t(call.Extras) + set) * sizeof(vec4)));
+    }
+    glDrawElements(GL_TRIANGLES, int(call.Quads * 6), GL_UNSIGNED_INT, nullptr);
+    for (std::uint32_t set = 0; set < 3; ++set) glDisableVertexAttribArray(4 + set);
+    card.SetLayout(0);
+  }
+
+  if (hasDepth) glDisable(GL_DEPTH_TEST);
+  if (isMask) glColorMask(true, true, true, true);
+}
+
+}  // namespace Engine

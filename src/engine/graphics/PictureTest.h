@@ -1,0 +1,52 @@
+#pragma once
+#include <doctest/doctest.h>
+
+#include <filesystem>
+
+#include "base/FrameLoop.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/Window.h"
+#include "engine/scene/Scene.h"
+
+/// For tests that look at pictures: a scene, a camera that sees one unit a pixel, and the renderer, all without a
+/// display.
+class PictureTest {
+ public:
+  explicit PictureTest(Engine::vec2 size = {640, 480}) {
+    GetWindow().Resize(size);
+    _renderer.emplace();
+    View = &Scene.Root().Add("Camera").Add<Engine::Camera>();
+    View->Owner().SetPosition({0, 0, -1000});
+    View->SetOrthographicSize(size.y / 2);
+    View->SetBackground({0.93f, 0.89f, 0.78f, 1});
+  }
+
+  Engine::Picture Take(double seconds = 0) {
+    FrameLoop::Main().Step(seconds);
+    return GetWindow().Read();
+  }
+  Engine::Renderer& Drawing() { return *_renderer; }
+
+  /// Makes a picture and compares it with the one stored under this name, letting small differences between graphics
+  /// drivers pass. The picture goes to build/pictures; to accept a new look copy it from there.
+  void Check(const std::string& name, double seconds = 0) {
+    auto picture = Take(seconds);
+    std::filesystem::create_directories("build/pictures");
+    picture.SavePng("build/pictures/" + name + ".png");
+    auto stored = "tests/pictures/" + name + ".png";
+    REQUIRE_MESSAGE(std::filesystem::exists(stored), "There is no picture to compare with: ", stored);
+    CHECK_MESSAGE(Difference(picture, Engine::Picture::LoadPng(stored)) < 0.002, "It looks different: ", name);
+  }
+
+  Engine::Scene Scene;
+  Engine::Camera* View;
+
+ private:
+  // One for all tests: opening it takes most of a second here.
+  static Engine::Window& GetWindow() {
+    static Engine::Window window({"", {16, 16}, true});
+    return window;
+  }
+  std::optional<Engine::Renderer> _renderer;
+};

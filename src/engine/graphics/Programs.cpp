@@ -1,0 +1,197 @@
+#include "engine/graphics/Programs.h"
+
+#include <epoxy/gl.h>
+
+#include <glm/gtc/type_ptr.hpp>
+
+#include "base/Log.h"
+#include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/Texture.h"
+
+namespace Engine {
+
+static const char* const kVertexHead = R"(
+layout(location = 0) in vec3 a_position;
+layout(location = 1) in vec2 a_uv;
+layout(location = 2) in vec4 a_color;
+layout(location = 3) in vec4 a_paint;
+layout(location = 4) in vec4 a_uv1;
+layout(location = 5) in vec4 a_uv2;
+layout(location = 6) in vec4 a_uv3;
+uniform mat4 _ViewProjection;
+out vec2 uv;
+out vec4 color;
+flat out vec4 paint;
+#ifdef CUSTOM
+out vec4 uv1;
+out vec4 uv2;
+out vec4 uv3;
+#endif
+)";
+
+static const char* const kPlace = "vec4 Place(vec3 world) { return _ViewProjection * vec4(world, 1.0); }";
+
+static const char* const kVertexMain = R"(
+void main() {
+  gl_Position = Place(a_position);
+  uv = a_uv;
+  color = vec4(a_color.rgb * a_color.a, a_color.a * (1.0 - a_paint.w));
+  paint = a_paint;
+#ifdef CUSTOM
+  uv1 = a_uv1;
+  uv2 = a_uv2;
+  uv3 = a_uv3;
+#endif
+}
+)";
+
+// The edge of a distance field is as soft as a pixel is wide.
+static const char* const kFragmentShader = R"(
+precision highp float;
+precision highp int;
+uniform sampler2D _MainTex;
+uniform sampler2D _Field;
+in vec2 uv;
+in vec4 color;
+flat in vec4 paint;
+out vec4 result;
+#ifdef CUSTOM
+in vec4 uv1;
+in vec4 uv2;
+in vec4 uv3;
+#endif
+vec4 Common() {
+  if (paint.x < 0.5) return texture(_MainTex, uv) * color;
+  float texels = length(vec2(dFdx(uv.x), dFdy(uv.x))) * float(textureSize(_Field, 0).x);
+  float width = max(texels * FIELD_SLOPE + paint.z, 0.0001);
+  return color * clamp((texture(_Field, uv).r - paint.y) / width + 0.5, 0.0, 1.0);
+}
+)";
+
+static const char* const kCommonMain = R"(
+#ifdef MASKING
+uniform float _Cutoff;
+#endif
+void main() {
+  result = Common();
+#ifdef MASKING
+  if (result.a <= _Cutoff) discard;
+#endif
+}
+)";
+
+static std::uint32_t Compile(std::uint32_t kind, const std::string& source) {
+  auto shader = glCreateShader(kind);
+  const char* text = source.c_str();
+  glShaderSource(shader, 1, &text, nullptr);
+  glCompileShader(shader);
+  int worked = 0;
+  glGetShaderiv(shader, GL_COMPILE_STATUS, &worked);
+  if (worked) return shader;
+  char message[1000] = "";
+  glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+  glDeleteShader(shader);
+  throw Error(message);
+}
+
+static std::uint32_t Link(const std::string& vertex, const std::string& fragment) {
+  auto id = glCreateProgram();
+  for (auto shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
+    glAttachShader(id, shader);
+    glDeleteShader(shader);
+  }
+  glLinkProgram(id);
+  int worked = 0;
+  glGetProgramiv(id, GL_LINK_STATUS, &worked);
+  if (worked) return id;
+  char message[1000] = "";
+  glGetProgramInfoLog(id, sizeof message, nullptr, message);
+  glDeleteProgram(id);
+  throw Error(message);
+}
+
+static Program Build(const Shaders::Source* source, const std::set<std::string>& keywords) {
+  std::string head = "#version 300 es\n#define FIELD_SLOPE " + std::to_string(kFieldSlope) + "\n";
+  for (auto& keyword : keywords) head += "#define " + keyword + "\n";
+  if (source) head += "#define CUSTOM\n";
+  std::string place = source && !source->Vertex.empty() ? source->Vertex : kPlace;
+
+  Program program;
+  program.Id = Link(head + kVertexHead + place + kVertexMain,
+                    head + kFragmentShader + (source ? source->Fragment : kCommonMain));
+  glUseProgram(program.Id);
+  int uniforms = 0, unit = 2;
+  glGetProgramiv(program.Id, GL_ACTIVE_UNIFORMS, &uniforms);
+  for (int i = 0; i < uniforms; ++i) {
+    char name[100];
+    int size;
+    std::uint32_t type;
+    glGetActiveUniform(program.Id, std::uint32_t(i), sizeof name, nullptr, &size, &type, name);
+    int location = glGetUniformLocation(program.Id, name);
+    if (name == std::string_view("_ViewProjection")) {
+      program.ViewProjection = location;
+    } else if (name == std::string_view("_Cutoff")) {
+      program.Cutoff = location;
+    } else if (name == std::string_view("_MainTex") || name == std::string_view("_Field")) {
+      glUniform1i(location, name[1] == 'M' ? 0 : 1);
+    } else {
+      if (type == GL_SAMPLER_2D) glUniform1i(location, unit);
+      program.Uniforms.push_back({PropertyId(name), location, type == GL_SAMPLER_2D ? unit++ : 0, type});
+    }
+  }
+  return program;
+}
+
+Programs::~Programs() {
+  for (auto& [key, program] : _all) glDeleteProgram(program.Id);
+}
+
+Program& Programs::Get(const std::string& shader, const std::set<std::string>& keywords) {
+  auto [found, isNew] = _all.try_emplace({shader, keywords});
+  if (!isNew) return found->second;
+  auto* source = Shaders::Find(shader);
+  try {
+    if (!source && !shader.empty()) throw Error("There is no such shader.");
+    found->second = Build(source, keywords);
+  } catch (const Error& error) {
+    GetLogger("Engine.Shaders")->Error("\"" + shader + "\": " + error.what());
+    found->second = Build(nullptr, {});
+  }
+  return found->second;
+}
+
+void Programs::ForgetPasses() {
+  for (auto& [key, program] : _all) program.LastPass = -1;
+}
+
+void Program::Apply(std::initializer_list<const PropertyBlock*> blocks) const {
+  auto find = [&]<class T>(const T* (PropertyBlock::*in)(PropertyId) const, PropertyId id) -> const T* {
+    for (auto* block : blocks) {
+      if (auto* value = block ? (block->*in)(id) : nullptr) return value;
+    }
+    return nullptr;
+  };
+  for (auto& uniform : Uniforms) {
+    if (uniform.Type == GL_SAMPLER_2D) {
+      auto* texture = find(&PropertyBlock::FindTexture, uniform.Id);
+      glActiveTexture(GL_TEXTURE0 + std::uint32_t(uniform.Unit));
+      glBindTexture(GL_TEXTURE_2D, texture && *texture ? (*texture)->Id() : 0);
+      glActiveTexture(GL_TEXTURE0);
+    } else if (uniform.Type == GL_FLOAT_MAT4) {
+      auto* matrix = find(&PropertyBlock::FindMatrix, uniform.Id);
+      glUniformMatrix4fv(uniform.Location, 1, false, glm::value_ptr(matrix ? *matrix : mat4(1)));
+    } else {
+      auto* vector = find(&PropertyBlock::FindVector, uniform.Id);
+      vec4 value = vector ? *vector : vec4(0);
+      switch (uniform.Type) {
+        case GL_FLOAT: glUniform1f(uniform.Location, value.x); break;
+        case GL_FLOAT_VEC2: glUniform2fv(uniform.Location, 1, &value.x); break;
+        case GL_FLOAT_VEC3: glUniform3fv(uniform.Location, 1, &value.x); break;
+        case GL_FLOAT_VEC4: glUniform4fv(uniform.Location, 1, &value.x); break;
+        default: glUniform1i(uniform.Location, int(value.x));
+      }
+    }
+  }
+}
+
+}  // namespace Engine

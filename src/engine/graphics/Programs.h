@@ -1,0 +1,43 @@
+#pragma once
+#include <glm/mat4x4.hpp>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/graphics/Material.h"
+
+namespace Engine {
+
+/// A shader with some of its keywords on, as the graphics card has it.
+struct Program {
+  struct Uniform {
+    PropertyId Id;
+    int Location, Unit;  // Unit: of a texture
+    std::uint32_t Type;
+  };
+  std::uint32_t Id = 0;
+  int ViewProjection = -1, Cutoff = -1;
+  std::vector<Uniform> Uniforms;  // those that get named values
+  int LastPass = -1;              // whose matrix it has
+
+  /// Sets the named values: the first block that has one counts.
+  void Apply(std::initializer_list<const PropertyBlock*> blocks) const;
+};
+
+/// Compiles programs when they are needed first. Lives with the painter.
+class Programs {
+ public:
+  Programs() = default;
+  ~Programs();
+  Programs(const Programs&) = delete;
+  Program& Common() { return Get("", {}); }
+  Program& Masking() { return Get("", {"MASKING"}); }
+  /// An unknown or broken shader is logged once and replaced by the common one.
+  Program& Get(const std::string& shader, const std::set<std::string>& keywords);
+  void ForgetPasses();  ///< the next frame has matrices of its own
+
+ private:
+  std::map<std::pair<std::string, std::set<std::string>>, Program> _all;
+};
+
+}  // namespace Engine

@@ -1,0 +1,36 @@
+#pragma once
+#include <functional>
+#include <memory>
+
+#include "base/Event.h"
+#include "engine/graphics/Painter.h"
+
+namespace Engine {
+
+/// Draws the scene after each layout, when something in it has changed: what each camera sees, then what lies on the
+/// screen itself. Needs a window.
+class Renderer {
+ public:
+  Renderer();
+  ~Renderer();
+
+  /// Makes a picture now. False when nothing has changed since the last one, which then still stands.
+  bool Draw();
+  /// The next picture is made even if nothing changes.
+  void Invalidate() { _isStale = true; }
+
+  /// Draws into a texture, now. The colour is what it is cleared with.
+  void DrawInto(const RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint);
+
+  const Painter::Count& Last() const { return _painter.Last(); }
+  int Pictures() const { return _pictures; }  ///< made so far
+
+ private:
+  void DrawCameras();
+  Painter _painter;
+  Subscription _draws, _resized;
+  bool _isStale = true;
+  int _pictures = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,25 @@
+#include "engine/graphics/Screen.h"
+
+namespace Engine {
+
+static vec2 gSize{1280, 720};
+static std::optional<Rect> gSafeArea;
+Event<> Screen::Resized;
+
+vec2 Screen::Size() { return gSize; }
+
+void Screen::SetSize(vec2 size) {
+  if (size == gSize) return;
+  gSize = size;
+  gSafeArea.reset();
+  Resized();
+}
+
+Rect Screen::SafeArea() { return gSafeArea.value_or(Rect{vec2(0), gSize}); }
+
+void Screen::SetSafeArea(Rect area) {
+  gSafeArea = area;
+  Resized();
+}
+
+}  // namespace Engine

@@ -1,0 +1,57 @@
+#pragma once
+#include <cstdint>
+#include <glm/vec2.hpp>
+#include <span>
+
+#include "base/Object.h"
+#include "engine/graphics/Picture.h"
+
+namespace Engine {
+using glm::ivec2;
+
+enum class PixelFormat : std::uint8_t {
+  Rgba,  ///< 8 bits each, colour multiplied by alpha
+  Red,   ///< one channel of 8 bits
+};
+
+struct TextureOptions {
+  PixelFormat Format = PixelFormat::Rgba;
+  bool Repeats = false;        ///< outside 0..1
+  bool HasSmallForms = false;  ///< smooth when drawn much smaller than it is
+  bool IsSharp = false;        ///< without mixing neighbouring pixels
+};
+
+/// A picture on the graphics card. Lives at most as long as the window; later it is empty.
+class Texture : public Object {
+ public:
+  /// Rows from the top; none: undefined until something is written.
+  Texture(ivec2 size, const TextureOptions& options = {}, std::span<const std::uint8_t> pixels = {});
+  ~Texture() override;
+  Texture(const Texture&) = delete;
+
+  ivec2 Size() const { return _size; }
+  PixelFormat Format() const { return _options.Format; }
+  /// `pixels` holds the rectangle only.
+  void Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels);
+  virtual Picture Read() const;
+  std::uint32_t Id() const { return _id; }
+
+ protected:
+  ivec2 _size;
+  TextureOptions _options;
+  std::uint32_t _id = 0;
+};
+
+/// A texture that is drawn into. Its first row is the lowest, so sprites of it are turned upright.
+class RenderTexture : public Texture {
+ public:
+  explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba);
+  ~RenderTexture() override;
+  Picture Read() const override;
+  std::uint32_t Frame() const { return _frame; }
+
+ private:
+  std::uint32_t _frame = 0, _depth = 0;
+};
+
+}  // namespace Engine

@@ -1,0 +1,89 @@
+#include "engine/graphics/Window.h"
+
+#include <SDL2/SDL.h>
+#include <epoxy/gl.h>
+
+#include "base/Errors.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/Texture.h"
+
+namespace Engine {
+
+static Window* gWindow = nullptr;
+Window* Window::Current() { return gWindow; }
+
+struct Window::Context {
+  SDL_Window* Handle = nullptr;
+  SDL_GLContext Gl = nullptr;
+  std::unique_ptr<RenderTexture> Frame;  // offscreen: what is drawn to, so that any size will do
+
+  ~Context() {
+    Frame = nullptr;
+    if (Gl) SDL_GL_DeleteContext(Gl);
+    if (Handle) SDL_DestroyWindow(Handle);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  }
+};
+
+Window::Window(const WindowOptions& options) : _context(std::make_unique<Context>()) {
+  if (gWindow) throw InvalidOperation("There is a window already.");
+  if (options.Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  auto check = [](bool worked) {
+    if (!worked) throw Error(std::string("There is no picture: ") + SDL_GetError());
+  };
+  check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  auto size = options.Offscreen ? vec2(16) : options.Size;
+  _context->Handle =
+      SDL_CreateWindow(options.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x), int(size.y),
+                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  check(_context->Handle);
+  _context->Gl = SDL_GL_CreateContext(_context->Handle);
+  check(_context->Gl);
+  SDL_GL_SetSwapInterval(options.Offscreen ? 0 : 1);
+  gWindow = this;
+  Resize(options.Size);
+}
+
+Window::~Window() {
+  _context = nullptr;
+  gWindow = nullptr;
+}
+
+void Window::Resize(vec2 size) {
+  if (_context->Frame || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
+    _context->Frame = std::make_unique<RenderTexture>(ivec2(size));
+  } else {
+    int width, height;
+    SDL_GL_GetDrawableSize(_context->Handle, &width, &height);
+    size = vec2(width, height);
+  }
+  Screen::SetSize(size);
+}
+
+std::uint32_t Window::Frame() const { return _context->Frame ? _context->Frame->Frame() : 0; }
+
+void Window::Present() {
+  if (!_context->Frame) SDL_GL_SwapWindow(_context->Handle);
+}
+
+Picture Window::Read() const {
+  Picture picture;
+  if (_context->Frame) {
+    picture = _context->Frame->Read();
+  } else {
+    ivec2 size(Screen::Size());
+    picture = {size.x, size.y, std::vector<std::uint8_t>(size_t(size.x) * size.y * 4)};
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+    picture = TurnUpsideDown(std::move(picture));
+  }
+  for (size_t i = 3; i < picture.Pixels.size(); i += 4) picture.Pixels[i] = 255;
+  return picture;
+}
+
+}  // namespace Engine
