@@ -1,4 +1,5 @@
 #pragma once
+#include <exception>
 #include <functional>
 #include <vector>
 
@@ -17,6 +18,7 @@ struct HandlerBase {
   }
   virtual void Release() = 0;
 };
+void LogFailure(const std::exception_ptr& failure);
 }  // namespace EventDetail
 
 /// Ends its subscription when it goes. The event may be gone before.
@@ -82,15 +84,17 @@ class Event {
   }
 
   void operator()(Args... args) const {
-    auto list = _handlers;
-    if (!list) return;
-    for (auto& handler : *list) {
-      if (!handler->Alive) continue;
-      Ref<Object> owner = handler->Owner.lock();
-      if (handler->HasOwner && !owner) continue;
-      Running running(*handler);
-      handler->Call(args...);
-    }
+    Walk([&](Handler& handler) { handler.Call(args...); });
+  }
+  /// Calls every handler, also after one has failed. Failures are logged.
+  void SafeInvoke(Args... args) const {
+    Walk([&](Handler& handler) {
+      try {
+        handler.Call(args...);
+      } catch (...) {
+        EventDetail::LogFailure(std::current_exception());
+      }
+    });
   }
 
   bool HasSubscribers() const { return _handlers && std::ranges::any_of(*_handlers, &Handler::Alive); }
@@ -102,6 +106,18 @@ class Event {
   }
 
  private:
+  template <class F>
+  void Walk(F call) const {
+    auto list = _handlers;
+    if (!list) return;
+    for (auto& handler : *list) {
+      if (!handler->Alive) continue;
+      Ref<Object> owner = handler->Owner.lock();
+      if (handler->HasOwner && !owner) continue;
+      Running running(*handler);
+      call(*handler);
+    }
+  }
   Subscription Add(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call) {
     auto isLive = [](auto& handler) { return handler->Alive; };
     if (!_handlers) {

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "base/FrameLoop.h"
+#include "base/LogCapture.h"
 
 namespace {
 struct Screen : Object {
@@ -64,4 +65,16 @@ TEST_CASE("an owner that is gone is skipped; what a handler holds goes with its 
   event(1);
   holder.Dispose();
   CHECK(held.use_count() == 1);
+}
+
+TEST_CASE("a handler that fails doesn't keep the others from being called") {
+  LogCapture log;
+  Event<int> event;
+  int sum = 0;
+  auto first = event.Subscribe([&](int n) { sum += n; });
+  auto failing = event.Subscribe([](int) { throw Error("broken"); });
+  auto last = event.Subscribe([&](int n) { sum += 10 * n; });
+  event.SafeInvoke(2);
+  CHECK(sum == 22);
+  CHECK(log.Lines(LogLevel::Error) == std::vector<std::string>{"[Global] Error in the handler"});
 }

@@ -6,6 +6,7 @@
 #include <mutex>
 
 #include "base/Errors.h"
+#include "base/Event.h"
 #include "base/Task.h"
 
 namespace {
@@ -97,4 +98,8 @@ void SetMinimumLogLevel(LogLevel level) { TheOutput().Minimum = level; }
 void LogUnobservedFailures() {
   SetUnobservedFailureHandler(
       [logger = GetLogger("Tasks")](std::exception_ptr failure) { logger->Error("A task failed", failure); });
+}
+
+void EventDetail::LogFailure(const std::exception_ptr& failure) {
+  if (!IsCancellation(failure)) GetLogger("Global")->Error("Error in the handler", failure);
 }
