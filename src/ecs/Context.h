@@ -1,0 +1,108 @@
+#pragma once
+#include <memory>
+#include <span>
+#include <string>
+
+#include "ecs/Group.h"
+
+namespace Common::Ecs {
+
+class EntityIndex;
+
+/// An entity world: makes the entities, keeps the groups and indices, and reuses components and entities, so that a
+/// steady world allocates nothing. Belongs to one thread at a time; contexts share nothing that changes.
+///
+/// It ends silently: whoever listens is gone before. A reset tells.
+class Context : public Object {
+ public:
+  /// Makes the world's entity class in the given memory.
+  using Construct = Entity* (*)(void* memory);
+
+  Context(std::string_view name, std::span<const KindInfo> kinds, Construct construct);
+  ~Context() override;
+  Context(const Context&) = delete;
+
+  Entity& Create();
+  void Destroy(Entity& entity);
+  /// Destroys every entity and counts from 0 again.
+  void Reset();
+  int Count() const { return _count; }
+  /// Right after an entity was made, still without components.
+  Event<Entity&> Created;
+
+  /// The same group for the same matcher. The matcher asks for at least one kind.
+  Group& GetGroup(const Matcher& matcher);
+  /// The entity with this kind, or none; fails when several have it.
+  Entity* Single(Kind kind);
+
+  /// An entity for undo: what the source has of these kinds, with copied values. In no group and no index; ends with
+  /// its last reference.
+  EntityRef<Entity> Copy(const Entity& source, const KindSet& kinds);
+
+  /// What an undo puts back.
+  const KindSet& UndoneKinds() const { return _undoneKinds; }
+
+  void AddIndex(Kind kind, std::unique_ptr<EntityIndex> index);
+  const EntityIndex& IndexOf(Kind kind) const;
+
+  std::string_view Name() const { return _name; }
+  std::span<const KindInfo> Kinds() const { return _infos; }
+
+ protected:
+  /// Gives a unique flag an entity of its own, or destroys the entity that has it.
+  void SetSingleFlag(Kind kind, bool value);
+  [[noreturn]] void FailNoEntity(Kind kind) const;
+  [[noreturn]] void FailAlreadySet(Kind kind) const;
+
+ private:
+  friend class Entity;
+  class News;
+  /// A group that asks for a kind, with what it asks besides of one word: most groups are passed over unread.
+  struct Watch {
+    Group* Of;
+    std::uint32_t Word;
+    std::uint64_t Care, Want;
+    bool MayHold(const KindSet& kinds) const { return (kinds.Words[Word] & Care) == Want; }
+  };
+  struct KindState {
+    std::vector<Watch> Watches;
+    std::vector<void*> Spares;
+    std::unique_ptr<EntityIndex> Index;
+    Group* Single = nullptr;
+  };
+  /// Puts a component back when everyone has heard of its end, also when a handler fails.
+  struct Returning {
+    Context& To;
+    Kind Of;
+    void* Component;
+    ~Returning() { To.Return(Of, Component); }
+  };
+
+  Entity& Allocate();
+  void* TakeSpare(Kind kind);
+  void Return(Kind kind, void* component);
+  void ReturnAll(Entity& entity, const KindSet& kinds);
+  void OnUnheld(Entity& entity);
+  void Put(Entity& entity, Kind kind, void* component);
+  void Remove(Entity& entity, Kind kind);
+  void UpdateGroups(Entity& entity, Kind kind, News& news);
+  std::string Describe(const Entity& entity) const;
+
+  std::string_view _name;
+  std::span<const KindInfo> _infos;
+  Construct _construct;
+  KindSet _undoneKinds;
+  std::vector<KindState> _kinds;
+  std::vector<std::unique_ptr<Group>> _groups;
+  std::vector<Entity*> _entities;  // by slot
+  std::vector<Entity*> _free;
+  struct Item {
+    Group* Of;
+    Kind Changed;
+    bool Joined;
+  };
+  std::vector<Item> _news;  // what handlers are still to hear; nested changes stand behind
+  int _nextIndex = 0, _count = 0;
+};
+
+}  // namespace Common::Ecs

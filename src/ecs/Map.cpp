@@ -1,0 +1,15 @@
+#include "ecs/Map.h"
+
+#include "ecs/KindTable.h"
+#include "ecs/components/Infrastructure.h"
+#include "ecs/components/Map.h"
+
+using namespace Common::Ecs;
+
+constexpr std::array<KindInfo, MapComponentsLookup::TotalComponents> MapComponentsLookup::Infos{
+#define FLAG(space, K, k, C, undo) FlagInfo<Ecs::Components::space::C>(#K, undo),
+#define DATA(space, K, k, C, undo) DataInfo<Ecs::Components::space::C>(#K, undo),
+#define WORLD_KINDS "ecs/MapKinds.inc"
+#include "ecs/EachKind.inc"
+};
+static_assert(AreInOrder(MapComponentsLookup::Infos));

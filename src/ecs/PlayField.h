@@ -1,0 +1,8 @@
+#pragma once
+#include "ecs/AssignFields.h"
+#include "ecs/Context.h"
+
+#define WORLD(suffix) PlayField##suffix
+#define WORLD_NAME "PlayField"
+#define WORLD_KINDS "ecs/PlayFieldKinds.inc"
+#include "ecs/World.inc"
