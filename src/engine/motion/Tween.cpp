@@ -12,6 +12,7 @@ class Runner {
     return runner;
   }
   std::vector<Ref<TweenCore>> All;
+  bool HasEnded = false;  // some of them
 
  private:
   Runner() : _subscription(FrameLoop::Main().Attach(FramePoint::Update, [this] { Tick(); })) {}
@@ -21,6 +22,8 @@ class Runner {
     double scaled = loop.Delta(), real = loop.Delta(Clock::Unscaled);
     for (size_t i = 0, count = All.size(); i < count; ++i) {
       auto* tween = All[i].get();
+      if (i + 2 * kAhead < count) Fetch(All[i + 2 * kAhead].get());
+      if (i + kAhead < count) Fetch(All[i + kAhead]->Target.Address());
       if (tween->IsOver || tween->IsOwned || tween->Born == loop.Frame()) continue;
       try {
         tween->Advance(tween->On == Clock::Scaled ? scaled : real);
@@ -28,7 +31,14 @@ class Runner {
         tween->Fail(std::current_exception());
       }
     }
-    std::erase_if(All, [](auto& tween) { return tween->IsOver || tween->IsOwned; });
+    if (std::exchange(HasEnded, false)) std::erase_if(All, [](auto& t) { return t->IsOver || t->IsOwned; });
+  }
+
+  // The work is small, so the time goes into fetching tweens and nodes from memory.
+  static constexpr size_t kAhead = 4;
+  static void Fetch(const void* object) {
+    if (!object) return;
+    for (size_t line : {0, 64, 128}) __builtin_prefetch(static_cast<const char*>(object) + line);
   }
 
   Subscription _subscription;
@@ -45,7 +55,7 @@ class SequenceCore final : public TweenCore {
  public:
   void Add(double at, const Tween& tween, std::function<void()> call) {
     auto core = tween.Core();
-    if (core) core->IsOwned = true;
+    if (core) core->IsOwned = Runner::Get().HasEnded = true;
     double length = core ? core->Length() : 0;
     _lastAt = at;
     auto after = std::ranges::upper_bound(_items, at, {}, &SequenceItem::At);
@@ -146,15 +156,11 @@ void TweenCore::Seek(double time) {
     _begun = true;
     Begin();
   }
-  int loop = 0;
-  double share = 1;
-  if (Duration > 0) {
-    double loops = std::max(0., passed) / Duration;
-    loop = int(loops);
-    share = loops - loop;
-    if (!endless && loops >= Loops - kRounding) loop = Loops - 1, share = 1;
-  }
-  Put(Kind == LoopKind::Yoyo && loop % 2 ? 1 - share : share, loop);
+  if (passed < Duration - kRounding) return Put(std::max(0., passed) / Duration, 0);
+  if (!endless && Time >= Length() - kRounding) return Put(Kind == LoopKind::Yoyo && Loops % 2 == 0 ? 0 : 1, Loops - 1);
+  double loops = Duration > 0 ? passed / Duration : 0;
+  int loop = int(loops);
+  Put(Kind == LoopKind::Yoyo && loop % 2 ? 1 - (loops - loop) : loops - loop, loop);
 }
 
 void TweenCore::Advance(double seconds) {
@@ -192,6 +198,7 @@ void TweenCore::Fail(std::exception_ptr failure) {
 
 void TweenCore::End(std::exception_ptr failure) {
   if (std::exchange(IsOver, true)) return;
+  Runner::Get().HasEnded = true;
   auto extra = std::move(_extra);  // what it calls may hold it
   if (!extra || !extra->Ended) return;
   auto ended = *extra->Ended;

@@ -166,7 +166,8 @@ class ValueTween final : public TweenCore {
   void Put(double time, int) override {
     float share = Eased(float(time));
     V value = share == 1 ? _to : Mix(_from, _to, share);
-    std::invoke(_set, *_on, IsSnapping ? Whole(value) : value);
+    if (IsSnapping) value = Whole(value);
+    std::invoke(_set, *_on, value);
   }
 
  private:

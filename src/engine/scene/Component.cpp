@@ -6,27 +6,37 @@
 
 namespace Engine {
 
+// These outlive all statics that hold nodes.
+static std::uint32_t gFirst = 0;
+std::uint32_t* Life::gGenerations = &gFirst;
+
+static std::vector<std::uint32_t>& Slots() {
+  static auto& slots = *new std::vector<std::uint32_t>{0};
+  return slots;
+}
 static std::vector<std::uint32_t>& FreeSlots() {
   static auto& slots = *new std::vector<std::uint32_t>;
   return slots;
 }
 
 Life::Life() {
-  auto& generations = Generations();
-  if (FreeSlots().empty()) {
-    _slot = std::uint32_t(generations.size());
-    generations.push_back(1);
+  auto& free = FreeSlots();
+  if (free.empty()) {
+    auto& slots = Slots();
+    _slot = std::uint32_t(slots.size());
+    slots.push_back(1);
+    gGenerations = slots.data();
   } else {
-    _slot = FreeSlots().back();
-    FreeSlots().pop_back();
+    _slot = free.back();
+    free.pop_back();
   }
-  _generation = generations[_slot];
+  _generation = gGenerations[_slot];
 }
 
 void Life::End() {
   if (!_generation) return;
   _generation = 0;
-  if (++Generations()[_slot] == 0) return;  // worn out: an old link could take it for its own
+  if (++gGenerations[_slot] == 0) return;  // worn out: an old link could take it for its own
   FreeSlots().push_back(_slot);
 }
 

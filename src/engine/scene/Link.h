@@ -17,13 +17,10 @@ class Life {
   void End();
   std::uint32_t Slot() const { return _slot; }
   std::uint32_t Generation() const { return _generation; }  // 0: it has ended
-  static bool IsAlive(std::uint32_t slot, std::uint32_t generation) { return Generations()[slot] == generation; }
+  static bool IsAlive(std::uint32_t slot, std::uint32_t generation) { return gGenerations[slot] == generation; }
 
  private:
-  static std::vector<std::uint32_t>& Generations() {
-    static auto& generations = *new std::vector<std::uint32_t>{0};  // outlives all statics that hold nodes
-    return generations;
-  }
+  static std::uint32_t* gGenerations;  // of all slots
   std::uint32_t _slot, _generation;
 };
 
@@ -49,6 +46,7 @@ class AnyLink {
   bool IsAlive() const { return _object && Life::IsAlive(_slot, _generation); }
   std::uint32_t Slot() const { return _slot; }
   std::uint32_t Generation() const { return _generation; }
+  const void* Address() const { return _object; }
   /// The same place in another object of the same class.
   void MoveTo(std::ptrdiff_t distance, const Life& life) {
     _object = static_cast<char*>(_object) + distance;

@@ -155,20 +155,21 @@ class Node final : public Object {
   vec2 AnchorPoint() const;
   mat4 Local() const;
 
-  std::string _name;
+  // What moves it lies together in memory.
   Life _life;
   Node* _parent = nullptr;
   std::vector<Ref<Node>> _children;
-  std::vector<Ref<Component>> _components;
-  mutable std::optional<CancellationSource> _destroyed;  // made when somebody asks
   bool _active = true, _activeInTree = false, _isRoot = false;
   mutable bool _moved = true;
   mutable std::uint8_t _changes = std::uint8_t(Change::All);
-
-  vec2 _anchored{0}, _anchorMin{0.5f}, _anchorMax{0.5f}, _pivot{0.5f}, _sizeDelta{0};
   float _z = 0;
+  vec2 _anchored{0}, _anchorMin{0.5f}, _anchorMax{0.5f}, _pivot{0.5f}, _sizeDelta{0};
   vec3 _euler{0}, _scale{1};
+
   mutable mat4 _world{1};
+  std::vector<Ref<Component>> _components;
+  std::string _name;
+  mutable std::optional<CancellationSource> _destroyed;  // made when somebody asks
 };
 
 template <class T>
