@@ -5,9 +5,15 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Errors.h"
 #include "engine/content/ImageData.h"
 
 namespace Engine {
+
+/// A bundle or an asset that is damaged, missing or of another kind than asked for.
+class ContentError : public Error {
+  using Error::Error;
+};
 
 /// What the content tool makes of a file of content/.
 enum class AssetKind : std::uint8_t {

@@ -1,16 +1,12 @@
 #pragma once
 #include <filesystem>
 
-#include "base/Errors.h"
 #include "base/Task.h"
 #include "engine/content/AssetData.h"
 
 namespace Engine {
 
-/// A bundle or an asset that is damaged, missing or of another kind than asked for.
-class ContentError : public Error {
-  using Error::Error;
-};
+struct BundleAsset;
 
 /// A file with assets. What was taken from it lives on without it. All operations may be called from any thread.
 class Bundle : public Object {
@@ -32,15 +28,15 @@ class Bundle : public Object {
   }
 
  private:
-  struct Block;
-  struct Entry;
   Bundle(std::filesystem::path file, int descriptor);
-  const Entry* Find(std::string_view key) const;
+  void ReadList();
+  const BundleAsset* Find(std::string_view key) const;
   Task<Ref<void>> Make(std::string key, AssetMaker make);
 
   std::filesystem::path _file;
   int _descriptor;
-  std::vector<Entry> _entries;  // sorted by key
+  std::uint64_t _start = 0;          // of the blocks
+  std::vector<BundleAsset> _assets;  // sorted by key
 };
 
 /// Writes the bundle once more with the fast packing that the game reads best, as a download may come packed tighter.

@@ -61,12 +61,25 @@ struct DownloadStatus {
   bool IsDone = false;
 };
 
-/// A download of bundles. It goes on when nobody holds it.
+/// The download of one bundle, shared by all who need it.
+struct BundleDownload {
+  std::int64_t Size = 0;
+  std::atomic<std::int64_t> Arrived = 0;
+  std::exception_ptr Failure;
+  CompletionSource<> Done;  // completed in both cases
+};
+
+/// A download of all that some keys need. It goes on when nobody holds it.
 class Download : public Object {
  public:
-  DownloadStatus Status;  // changes on the main thread
+  DownloadStatus Status() const;
+  /// Of the first bundle that failed, once all have ended.
   std::exception_ptr Failure;
-  CompletionSource<> Done;
+  CompletionSource<> Done;  // completed in both cases
+
+ private:
+  friend class Catalogue;
+  std::vector<Ref<BundleDownload>> _bundles;
 };
 
 /// Where bundles are and where they come from.
@@ -74,12 +87,16 @@ struct ContentPlaces {
   /// The built content: the list "catalogue" and the bundles that were delivered with the game.
   std::filesystem::path Installed;
   /// Where downloaded bundles are kept.
-  std::filesystem::path Cache;
-  /// A folder that stands in for the server; used when there is no Fetch.
-  std::filesystem::path Remote;
-  /// Fetches the bundle of this name into the file and reports the bytes it has so far, from any thread.
-  std::function<Task<>(std::string name, std::filesystem::path file, std::function<void(std::int64_t)> progress)> Fetch;
+  std::filesystem::path Cache = {};
+  /// Where downloads come from: an address, or a folder that stands in for the server when there is no Fetch.
+  std::string Remote = {};
+  /// Fetches this address into the file and tells, from any thread, how many bytes of it have arrived.
+  std::function<Task<>(std::string address, std::filesystem::path file, std::function<void(std::int64_t)> arrived)>
+      Fetch = {};
 };
+
+/// The folder "content" that was built with this program: beside it or beside a folder that it lies in. Fails without.
+std::filesystem::path FindInstalledContent();
 
 /// All content by key. A key names an asset ("Common_Cards"), a part of it ("Common_Cards[heart]") or a label that
 /// several assets carry ("Map_3"). Main thread only; reading and unpacking happen on workers.
@@ -98,7 +115,7 @@ class Catalogue : public Object {
 
   /// Loads an asset, downloading its bundle when it has to. Uses of one key share the load; a failed one is forgotten,
   /// so the next call tries again. A label loads the first asset that carries it. T is what an AssetReader makes, or
-  /// SpriteData for a key like "Common_Cards[heart]"; without a part that is the picture's only sprite.
+  /// SpriteData for a key like "Common_Cards[heart]"; without a part that is the picture's first sprite.
   template <class T>
   AssetHandle<T> Load(std::string key) {
     if constexpr (std::is_same_v<T, SpriteData>) {
@@ -113,8 +130,8 @@ class Catalogue : public Object {
   std::int64_t DownloadSize(const std::vector<std::string>& keys) const;
   Ref<Download> StartDownload(const std::vector<std::string>& keys);
 
-  // Of each bundle, with its place (a path or an address) and where that comes from.
-  Event<std::string, std::string> BundleStartedLoading;
+  // Of every bundle: its place (a file, or the address it was downloaded from), and where it is read or loaded from.
+  Event<std::string, std::string> BundleStartedLoading;  // of a download: right after that has started
   Event<std::string> BundleLoaded;
   Event<std::string> BundleUnloaded;
   Event<std::string, std::string> DownloadStarted;
@@ -122,14 +139,31 @@ class Catalogue : public Object {
   Event<std::string, std::string> DownloadFailed;  // with what went wrong
 
  private:
-  struct BundleEntry;
+  struct Listed;
   class LoadedBundle;
-  struct Asset;
+  struct OpeningBundle;
+  using LoadId = std::pair<std::string, AssetMaker>;
+
+  const std::string* Locate(std::string_view key) const;
   Ref<AssetOperation> Start(std::string key, AssetMaker make);
   Ref<AssetOperation> StartSprite(std::string key);
+  Task<> Run(Ref<AssetOperation> operation, AssetMaker make);
+  Task<> RunSprite(Ref<AssetOperation> operation, Ref<AssetOperation> image, std::string name);
+  Task<Ref<LoadedBundle>> Open(Listed& bundle);
+  Task<> RunOpen(Listed& bundle, Ref<OpeningBundle> opening);
+  std::filesystem::path CacheFile(const Listed& bundle) const;
+  std::filesystem::path FileOf(const Listed& bundle) const;
+  std::string PlaceOf(const Listed& bundle) const;
+  std::vector<Listed*> BundlesToFetch(const std::vector<std::string>& keys) const;
+  Ref<BundleDownload> Fetch(Listed& bundle);
+  Task<> RunFetch(Listed& bundle, Ref<BundleDownload> download);
+  Task<> RunDownload(Ref<Download> download);
 
   ContentPlaces _places;
-  std::vector<BundleEntry> _bundles;
+  std::vector<std::unique_ptr<Listed>> _bundles;
+  std::map<std::string, Listed*, std::less<>> _assets;
+  std::map<std::string, std::vector<std::string>, std::less<>> _labels;
+  std::map<LoadId, Weak<AssetOperation>> _loads;
 };
 
 }  // namespace Engine

@@ -1,0 +1,128 @@
+#include "engine/content/Bundle.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "base/Workers.h"
+#include "engine/content/BundleFormat.h"
+
+namespace Engine {
+
+static void ReadAt(int descriptor, std::uint64_t offset, std::span<std::uint8_t> to) {
+  while (!to.empty()) {
+    ssize_t count = pread(descriptor, to.data(), to.size(), off_t(offset));
+    if (count <= 0) throw ContentError("The file ends too early.");
+    offset += count;
+    to = to.subspan(count);
+  }
+}
+
+Ref<Bundle> Bundle::Open(const std::filesystem::path& file) {
+  int descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+  if (descriptor < 0) return nullptr;
+  Ref<Bundle> bundle(new Bundle(file, descriptor));
+  try {
+    bundle->ReadList();
+  } catch (const ContentError&) {
+    return nullptr;  // what the caller asked to be told
+  }
+  return bundle;
+}
+
+Bundle::Bundle(std::filesystem::path file, int descriptor) : _file(std::move(file)), _descriptor(descriptor) {}
+
+Bundle::~Bundle() { close(_descriptor); }
+
+void Bundle::ReadList() {
+  struct stat facts;
+  if (fstat(_descriptor, &facts) != 0 || !S_ISREG(facts.st_mode)) throw ContentError("It is no file.");
+  auto size = std::uint64_t(facts.st_size);
+  std::array<std::uint8_t, kBundleHead> head;
+  ReadAt(_descriptor, 0, head);
+  if (std::memcmp(head.data(), kBundleMark.data(), kBundleMark.size()) != 0) throw ContentError("It is no bundle.");
+  ByteReader in(std::span(head).subspan(kBundleMark.size()));
+  auto length = in.Get<std::uint64_t>(), hash = in.Get<std::uint64_t>();
+  if (length > size - kBundleHead) throw ContentError("The file ends too early.");
+  std::vector<std::uint8_t> list(length);
+  ReadAt(_descriptor, kBundleHead, list);
+  if (HashBytes(list.data(), list.size()) != hash) throw ContentError("The list is damaged.");
+  _assets = ReadBundleList(list);
+  _start = kBundleHead + length;
+
+  constexpr std::uint64_t kMostGrowth = 1100;  // no packing makes more of a byte
+  for (auto& asset : _assets) {
+    for (auto& block : asset.Blocks) {
+      bool isInside = block.Packed <= size - _start && block.Offset <= size - _start - block.Packed;
+      if (!isInside || block.Size / kMostGrowth > block.Packed) throw ContentError("The list is damaged.");
+    }
+  }
+  if (!std::ranges::is_sorted(_assets, {}, &BundleAsset::Key)) throw ContentError("The list is damaged.");
+}
+
+const BundleAsset* Bundle::Find(std::string_view key) const {
+  auto found = std::ranges::lower_bound(_assets, key, {}, [](auto& asset) -> std::string_view { return asset.Key; });
+  return found != _assets.end() && found->Key == key ? &*found : nullptr;
+}
+
+std::vector<std::string> Bundle::Keys() const {
+  std::vector<std::string> keys;
+  for (auto& asset : _assets) keys.push_back(asset.Key);
+  return keys;
+}
+
+AssetData Bundle::Read(std::string_view key) const {
+  const BundleAsset* asset = Find(key);
+  if (!asset) throw ContentError(_file.string() + " has no asset " + std::string(key) + ".");
+  AssetData data{asset->Key, asset->Kind, {}};
+  std::vector<std::uint8_t> packed;
+  try {
+    for (auto& block : asset->Blocks) {
+      auto memory = std::make_shared_for_overwrite<std::uint8_t[]>(block.Size);
+      packed.resize(block.Packed);
+      ReadAt(_descriptor, _start + block.Offset, packed);
+      Unpack(block, packed, memory.get());
+      data.Blocks.push_back({{memory.get(), std::size_t(block.Size)}, memory});
+    }
+  } catch (const ContentError& e) {
+    throw ContentError(asset->Key + " in " + _file.string() + " can't be read: " + e.what());
+  }
+  return data;
+}
+
+Task<Ref<void>> Bundle::Make(std::string key, AssetMaker make) {
+  if (!Has(key)) co_return nullptr;
+  co_return co_await RunOnWorker([&] { return make(Read(key)); });
+}
+
+static bool Repack(const std::filesystem::path& from, const std::filesystem::path& to) {
+  auto bundle = Bundle::Open(from);
+  if (!bundle) return false;
+  BundleWriter writer;
+  try {
+    for (auto& key : bundle->Keys()) {
+      AssetData asset = bundle->Read(key);
+      std::vector<BundleWriter::PackedBlock> blocks;
+      for (auto& block : asset.Blocks) {
+        blocks.push_back(
+            BundleWriter::Pack({reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size()}, Packing::Fast));
+      }
+      writer.Add(key, asset.Kind, blocks);
+    }
+  } catch (const ContentError&) {
+    return false;
+  }
+  std::ofstream file(to, std::ios::binary);
+  file << writer.Finish();
+  file.close();
+  if (!file) throw ContentError("can't write " + to.string());
+  return true;
+}
+
+Task<bool> RepackBundle(std::filesystem::path from, std::filesystem::path to) {
+  co_return co_await RunOnWorker([&] { return Repack(from, to); });
+}
+
+}  // namespace Engine

@@ -1,0 +1,16 @@
+#pragma once
+#include "Picture.h"
+#include "SpriteTable.h"
+#include "engine/content/ImageData.h"
+
+/// An image with its pages; Engine::ImagePage::Pixels stay empty.
+struct Atlas {
+  Engine::ImageData Image;
+  std::vector<Picture> Pages;
+};
+
+/// Draws the sprites, cuts off their see-through edges and packs them. Equal pictures are stored once.
+Atlas MakeAtlas(const AtlasRow& row, const std::filesystem::path& art);
+
+/// The distance from the outline of what is drawn, 1 unit being the spread: 0 far outside, 255 deep inside.
+Picture DistanceField(const Picture& large, int shrink, double spread);

@@ -1,0 +1,85 @@
+#pragma once
+#include <algorithm>
+#include <bit>
+#include <cstdint>
+#include <random>
+#include <string>
+#include <vector>
+
+/// The same throws on every machine, which the standard distributions don't promise.
+struct Dice {
+  std::mt19937_64 Source;
+  explicit Dice(std::uint64_t seed = 0) : Source(seed) {}
+  int operator()(int end) { return int(Source() >> 33) % end; }
+  template <class T>
+  void Shuffle(std::vector<T>& v) {
+    for (int i = int(v.size()); i > 1; --i) std::swap(v[i - 1], v[(*this)(i)]);
+  }
+};
+
+enum class Kind {
+  Plain,
+  Changer,
+  Bomb,
+  Nut,
+  Lily,
+  Frog,
+  Surprise,
+  Big,  // cards with a face
+  Squirrel,
+  Mouse,
+  Cheese,
+  Reflection,
+  Wild,
+  AddCards,
+  Color,  // cards without
+  Rope,
+  Scroll,
+  Code,
+  Bones,
+  Ladder  // what else a board can have
+};
+constexpr bool HasFace(Kind kind) { return kind < Kind::Squirrel; }
+
+struct Card {
+  double X = 0, Y = 0, Angle = 0;  // board units from the window's middle, y upwards; degrees
+  Kind Is = Kind::Plain;
+  int Amount = 0;    // moves of a bomb, cards that are added, step of a value changer, 1 black or 2 red
+  int Partner = -1;  // tied to this card by a rope
+  int Value = -1;    // suit * 13 + face where the level fixes it; else every game draws one
+  int Value2 = -1;   // of a big card
+};
+
+struct Lock {  // a code breaker: the cards on one side wait until its faces were played on the other
+  double X = 0;
+  bool HoldsLeft = false;
+  std::vector<int> Faces;
+  bool Holds(const Card& card) const { return HoldsLeft ? card.X < X : card.X > X; }
+};
+
+struct Shape {
+  std::string Name;
+  std::vector<Card> Cards;  // a later card lies above an earlier one
+  int Effort = 0;           // stack cards that an even game takes
+};
+
+using Mask = std::uint64_t;  // a set of board cards, at most 64
+constexpr Mask Bit(int i) { return Mask(1) << i; }
+template <class F>
+void Each(Mask set, F f) {
+  for (; set; set &= set - 1) f(std::countr_zero(set));
+}
+
+struct Board : Shape {
+  explicit Board(Shape shape = {}) : Shape(std::move(shape)) { Pile(); }
+  void Pile();               // again after cards moved or grew
+  std::vector<Mask> Over;    // the cards that lie on a card
+  std::vector<Mask> Buried;  // these, those on them, and so on
+  Lock Code;
+  bool Bones = false;
+};
+
+/// Whether their outlines meet, so that one covers the other.
+bool Touch(const Card& a, const Card& b);
+/// From x to x.
+std::pair<double, double> Width(const std::vector<Card>& cards);

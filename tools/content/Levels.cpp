@@ -1,0 +1,376 @@
+#include "Levels.h"
+
+#include <array>
+#include <cmath>
+#include <numbers>
+#include <numeric>
+#include <stdexcept>
+
+#include "Features.h"
+#include "TrialGame.h"
+#include "base/Json.h"
+
+namespace {
+
+constexpr int kEasyLevels = 20;      // the first levels, with the lightest shapes
+constexpr double kEasyWins = 0.59;   // from here on the game only gives deals that can be won
+constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
+
+struct Deal {
+  Board On;
+  int Stack = 0, BoundStack = 0, BoundBoard = 0;
+};
+
+// Finds the stack with which the plain player wins as often as wanted, and the bounds by which the game chooses its
+// deals.
+bool Balance(Deal& deal, double wanted, Dice& dice) {
+  int cards = int(deal.On.Cards.size());
+  if (PlayOnce(deal.On, dice, true) >= kNever) return false;  // cards that hold one another for ever
+  auto games = PlayAll(deal.On, dice);
+  int stack = games[int(wanted * kGames)];
+  auto wins = std::ranges::upper_bound(games, stack) - games.begin();
+  if (stack < 4 || stack > std::max(kMostStackCards, cards) || wins > 0.7 * kGames) return false;
+  if (games[kGames * 9 / 10] == kExploded) return false;  // a bomb is a threat, not the usual end
+  deal.Stack = stack + 1;                                 // one lies on the tray from the start
+  deal.BoundStack = wanted < kEasyWins ? stack / 2 : deal.Stack, deal.BoundBoard = wanted < kEasyWins ? cards / 6 : 0;
+  return true;
+}
+
+// The share of random deals that a plain player wins. After the first levels it goes in waves of nine levels, which
+// grow steeper over the first thousands; a new feature comes on easy levels.
+double WantedWins(int level, const Features& features) {
+  if (level <= kEasyLevels) return 0.62 - 0.001 * level;
+  for (auto& row : features)
+    if (level - row.First < 6) return kEasyWins;
+  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.09, 0.03, -0.06, -0.13};
+  return 0.5 - 0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
+}
+
+Features FeaturesOf(int level, Dice& dice) {
+  Features known;
+  for (auto& row : kFeatures) {
+    int age = level - row.First;
+    if (age == 0 || age == 2 || age == 5) return {row};
+    if (age > 5) known.push_back(row);
+  }
+  if (known.empty() || dice(100) < 35) return {};
+  dice.Shuffle(known);
+  return level > 250 && known[1].Mixes ? Features{known[0], known[1]} : Features{known[0]};
+}
+
+// Every shape once, then all of them in a new order. Wide and tall boards are made of light shapes, side by side or a
+// page each.
+Board Lay(const std::vector<Shape>& shapes, int turn, const Features& features, Dice& dice) {
+  Kind main = features.empty() ? Kind::Plain : features[0].What;
+  bool wide = main == Kind::Scroll, tall = main == Kind::Ladder;
+  std::vector<int> order(shapes.size());
+  std::iota(order.begin(), order.end(), 0);
+  if (turn >= kEasyLevels) Dice(turn / shapes.size()).Shuffle(order);
+  auto light = [&] { return shapes[dice(int(shapes.size()) / 5)]; };
+  Shape shape = wide || tall ? light() : shapes[order[turn % shapes.size()]];
+  if (dice(2))
+    for (auto& card : shape.Cards) card.X = -card.X, card.Angle = -card.Angle;
+  while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : tall && shape.Cards.back().Y < 900) {
+    Shape next = light();
+    double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;
+    for (auto card : next.Cards) card.X += right, card.Y += tall ? 1190 : 0, shape.Cards.push_back(card);
+    shape.Name += " and " + next.Name;
+  }
+  return Board(shape);
+}
+
+Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice) {
+  for (int attempt = 0; attempt < 500; ++attempt) {
+    Deal deal{Lay(shapes, level - 1 + attempt, features, dice)};
+    bool placed = deal.On.Cards.size() <= 64 &&
+                  std::ranges::all_of(features, [&](auto& row) { return Place(deal.On, row, dice); });
+    if (placed && Balance(deal, WantedWins(level, features), dice)) return deal;
+  }
+  throw std::runtime_error("no shape suits level " + std::to_string(level));
+}
+
+constexpr std::array kFaces{"ACE", "2", "3", "4", "5", "6", "7", "8", "9", "10", "JACK", "QUEEN", "KING"};
+constexpr std::array kSuits{"CLUBS", "DIAMONDS", "HEARTS", "SPADES"};
+
+struct Json : JsonWriter {
+  void Put(std::string_view name, std::string_view text) { Name(name), Text(text); }
+  void Put(std::string_view name, const char* text) { Name(name), Text(text); }
+  void Put(std::string_view name, int number) { Name(name), Integer(number); }
+  void Put(std::string_view name, double number) { Name(name), Coordinate(number); }
+  void Put(std::string_view name, bool value) { Name(name), Bool(value); }
+  void Ready(std::string_view name, std::string_view json) { Name(name), Raw(json); }
+  void Object(std::string_view name) { Name(name), BeginObject(); }
+  void List(std::string_view name) { Name(name), BeginList(); }
+  void Position(double x, double y) { List("Position"), Coordinate(x), Coordinate(y), EndList(); }
+
+ private:
+  void Coordinate(double number) { Number(std::round(number * 1e4) / 1e4 + 0.); }
+};
+
+void PutValue(Json& json, int value, const std::string& which = "") {
+  json.Put("CardSuit" + which, kSuits[value / 13]);
+  json.Put("CardFace" + which, kFaces[value % 13]);
+}
+
+void PutCard(Json& json, const Card& card, int uid) {
+  constexpr std::array addons{"",         "CHANGER", "SUICIDE",  "NUT",   "LILY",   "FROG",
+                              "SURPRISE", "",        "SQUIRREL", "MOUSE", "CHEESE", "REFLECTION"};
+  json.BeginObject();
+  json.Put("UID", uid);
+  if (HasFace(card.Is)) json.Put("GroupIndex", 0);
+  if (card.Value >= 0) json.Put("Generated", true), PutValue(json, card.Value);
+  if (card.Is < Kind::Wild && *addons[int(card.Is)]) json.Put("AddonType", addons[int(card.Is)]);
+  if (card.Is == Kind::Big) {  // the first value is drawn anew
+    PutValue(json, (card.Value2 + 20) % 52);
+    PutValue(json, card.Value2, "2");
+  }
+  if (card.Is == Kind::Bomb) json.Put("NumberOfMoves", card.Amount);
+  if (card.Is == Kind::Changer) json.Put("CardChangerType", card.Amount > 0 ? "FACE_INC" : "FACE_DEC");
+  if (card.Is == Kind::Wild) json.Put("ExtraType", "WILD");
+  if (card.Is == Kind::AddCards) json.Put("ExtraType", "ADD_CARDS"), json.Put("NumberOfCardsToAdd", card.Amount);
+  if (card.Is == Kind::Color) {
+    json.Put("ExtraType", "COLOR_CARD");
+    json.Put("ColorCardType", card.Amount == 1 ? "BLACK" : "RED");
+  }
+  if (card.Partner >= 0) json.Put("ConnectedCardIndex", card.Partner);
+  json.Position(card.X, card.Y);
+  if (card.Angle) json.Put("Angle", card.Angle * std::numbers::pi / 180);
+  json.EndObject();
+}
+
+void PutCode(Json& json, const Lock& code) {
+  json.List("CodeBreakers");
+  json.BeginObject();
+  json.Put("Direction", code.HoldsLeft ? "LEFT" : "RIGHT");
+  json.Position(code.X, 135);
+  json.List("CardValues");
+  for (int face : code.Faces) {
+    json.BeginObject();
+    json.Put("CardFace", kFaces[face]);
+    json.EndObject();
+  }
+  json.EndList();
+  json.EndObject();
+  json.EndList();
+}
+
+void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice) {
+  auto& board = deal.On;
+  std::string id = "00000000-0000-4000-8000-000000000000";
+  for (char& c : id) {
+    if (c == '0') c = "0123456789ABCDEF"[dice(16)];
+  }
+  json.BeginObject();
+  json.Put("Name", name + " " + board.Name);
+  json.Put("UUID", id);
+  json.Put("LevelIndex", index);
+  json.List("Playfield");
+  int uid = 0;
+  for (auto& card : board.Cards) PutCard(json, card, ++uid);
+  json.EndList();
+  json.List("Stack");
+  for (int i = 0; i < deal.Stack; ++i) {
+    json.BeginObject();
+    json.Put("UID", ++uid);
+    json.Put("GroupIndex", 1);
+    json.EndObject();
+  }
+  json.EndList();
+  if (!board.Code.Faces.empty()) PutCode(json, board.Code);
+  json.Ready("Groups", R"([{"DrawType":"CARD","GroupIndex":0},{"DrawType":"CARD","GroupIndex":1}])");
+  json.List("Streaks");
+  json.BeginObject();
+  json.List("StreakPropertiesList");
+  for (auto reward : {"CARD", "COINS_SMALL", "CARD", "COINS_MEDIUM", "WILD", "COINS_LARGE"}) {
+    json.BeginObject();
+    json.Put("StreakType", reward);
+    json.Ready("BoneProperty", board.Bones ? R"({"Type":"ON","Count":1})" : R"({"Type":"OFF","Count":0})");
+    json.EndObject();
+  }
+  json.EndList();
+  json.EndObject();
+  json.EndList();
+  json.Put("BoundStack", deal.BoundStack);
+  json.Put("BoundPlayfield", deal.BoundBoard);
+  auto has = [&](Kind kind) { return std::ranges::count(board.Cards, kind, &Card::Is) > 0; };
+  if (has(Kind::Frog)) json.Ready("FrogProperty", R"({"StrategyType":"RANDOM","PrizeType":"SMALL"})");
+  if (has(Kind::Surprise)) json.Ready("SurpriseCards", R"({"PositiveRatio":0.5})");
+  if (board.Bones) {
+    json.Ready("BoneRewards", R"([{"Rewards":[{"RewardType":"UNDO","BonesCount":1,"mRewardsCount":1},)"
+                              R"({"RewardType":"PLUS_5","BonesCount":1,"mRewardsCount":1},)"
+                              R"({"RewardType":"WILD","BonesCount":2,"mRewardsCount":1}]}])");
+  }
+  json.EndObject();
+}
+
+// ---- Maps
+
+int FirstCrop(int map) { return map == 0 ? 0 : map == 1 ? 11 : map * 10; }
+int LevelsOf(int crop) { return crop == 0 ? 4 : crop == 1 ? 7 : crop == 2 ? 15 : crop < 14 || crop == 17 ? 20 : 25; }
+
+/// The number of the map's first level, counted from 1 over all maps.
+int FirstLevel(int map) {
+  int level = 1;
+  for (int crop = 0; crop < FirstCrop(map); ++crop) level += LevelsOf(crop);
+  return level;
+}
+
+/// Climbs and falls in bends of changing width.
+struct Road {
+  Dice Chance;
+  double X = -700, Y = -250, Radius = 225, Top = 100, Bend = 0;
+  int Up = 1;
+  void Walk(double way) {
+    for (; way > 0; way -= 5) {
+      if (!Bend && Y * Up < Top) {
+        Y += 5 * Up;
+        continue;
+      }
+      X += std::sin(Bend) * 5, Y += std::cos(Bend) * 5 * Up, Bend += 5 / Radius;
+      if (Bend > std::numbers::pi) Bend = 0, Up = -Up, Radius = 210 + Chance(50), Top = 10 + Chance(170);
+    }
+  }
+};
+
+Deal MakeLesson(const std::vector<Shape>& shapes, FeatureRow row, Dice& dice) {
+  row.Most = row.Least;
+  auto shape = [&](const char* name) { return Board(*std::ranges::find(shapes, name, &Shape::Name)); };
+  Deal deal;
+  if (row.What == Kind::Color) {  // ends with two cards, and a free colour card has to be one of them
+    deal.On = shape("rosette");
+    for (int i : {0, 1, 9}) deal.On.Cards[i].Is = Kind::Color, deal.On.Cards[i].Amount = 1 + i % 2;
+  } else if (row.What == Kind::Mouse) {  // begins with a card from the middle of a pile
+    Place(deal.On = shape("waterfall"), row, dice);
+  } else {
+    return MakeDeal(shapes, row.First, {row}, dice);
+  }
+  if (!Balance(deal, kEasyWins, dice)) throw std::runtime_error("no good lesson for " + std::string(row.Record));
+  return deal;
+}
+
+}  // namespace
+
+std::vector<Shape> ReadShapes(const std::string& text) {
+  std::vector<Shape> shapes;
+  ReadJson(text, [&](JsonReader& file) {
+    file.Members([&](JsonReader& list, std::string_view) {
+      list.Elements([&](JsonReader& entry) {
+        Shape& shape = shapes.emplace_back();
+        entry.Members([&](JsonReader& member, std::string_view name) {
+          if (name == "name") shape.Name = member.Text();
+          if (name != "cards") return;
+          member.Elements([&](JsonReader& numbers) {
+            double all[3] = {};
+            int count = 0;
+            numbers.Elements([&](JsonReader& number) { all[count++ % 3] = number.Number(); });
+            if (count != 3) throw std::runtime_error(shape.Name + ": a card is [x, y, angle]");
+            shape.Cards.push_back({all[0], all[1], all[2]});
+          });
+        });
+      });
+    });
+  });
+  for (auto& shape : shapes) {
+    Dice dice;
+    shape.Effort = PlayAll(Board(shape), dice)[kGames / 2];
+  }
+  if (shapes.size() < kEasyLevels) throw std::runtime_error("there are too few shapes");
+  std::ranges::sort(shapes, {}, [](const Shape& shape) { return std::tie(shape.Effort, shape.Name); });
+  return shapes;
+}
+
+std::string MakeMapConfig(const std::vector<Shape>& shapes, int map) {
+  int level = FirstLevel(map);
+  Json json;
+  json.BeginObject();
+  json.Object("mapLevelData");
+  json.List("CropFields");
+  for (int crop = FirstCrop(map); crop < FirstCrop(map + 1); ++crop) {
+    json.BeginObject();
+    json.Put("CropType", crop);
+    json.Put("CropExportIndex", crop);
+    json.List("Levels");
+    for (int i = 0; i < LevelsOf(crop); ++i, ++level) {
+      Dice dice(level);
+      Features features = FeaturesOf(level, dice);
+      PutDeal(json, MakeDeal(shapes, level, features, dice), std::to_string(level), i, dice);
+    }
+    json.EndList();
+    json.EndObject();
+  }
+  json.EndList();
+  json.EndObject();
+  json.EndObject();
+  return json.Take();
+}
+
+std::string MakeMapView(int map) {
+  struct Wheel {
+    double X, Y;
+  };
+  std::vector<Wheel> wheels;
+  Road road{Dice(map)};
+  int number = map ? 0 : 1, base = map ? FirstLevel(map) : 0;
+  Json json;
+  json.BeginObject();
+  json.Object("MapViewData");
+  json.List("Crops");
+  for (int crop = FirstCrop(map); crop < FirstCrop(map + 1); ++crop) {
+    json.BeginObject();
+    json.Put("Id", std::to_string(crop));
+    json.List("Levels");
+    for (int i = 0; i < LevelsOf(crop); ++i, road.Walk(300)) {
+      json.BeginObject();
+      json.Put("LevelNumber", number++);
+      json.Put("LevelNumberBase", base);
+      json.Put("PosX", road.X);
+      json.Put("PosY", road.Y);
+      json.Put("IsComingSoon", false);
+      json.EndObject();
+      if (i != LevelsOf(crop) / 2 - 1 || crop < 2) continue;  // half-way a wheel stands inside the bend
+      wheels.push_back(
+          {road.X + road.Radius * std::cos(road.Bend), road.Y - road.Up * road.Radius * std::sin(road.Bend)});
+    }
+    json.EndList();
+    json.EndObject();
+  }
+  json.EndList();
+  json.List("Wheels");
+  for (std::size_t i = 0; i < wheels.size(); ++i) {
+    json.BeginObject();
+    json.Put("PosX", wheels[i].X);
+    json.Put("PosY", wheels[i].Y);
+    json.Put("WheelNumber", int(i) + 1);
+    json.Put("Scale", 1);
+    json.EndObject();
+  }
+  json.EndList();
+  json.Object("Backgrounds");
+  json.Put("ImageResourceIdRef", "Map_" + std::to_string(map + 1));
+  json.Put("Max", std::ceil((road.X + 900) / 2048));
+  json.EndObject();
+  json.EndObject();
+  json.EndObject();
+  return json.Take();
+}
+
+std::string MakeTutorials(const std::vector<Shape>& shapes) {
+  Json json;
+  json.BeginObject();
+  for (auto& row : kFeatures) {
+    if (*row.Record) json.Put("First" + std::string(row.Record) + "Level", row.First - 1);  // counted from 0
+  }
+  json.List("Tutorials");
+  for (int lesson = 0; lesson <= 10; ++lesson) {
+    auto row = std::ranges::find(kFeatures, lesson, &FeatureRow::Lesson);
+    if (row == std::end(kFeatures)) {
+      json.Null();
+      continue;
+    }
+    Dice dice(row->First);
+    PutDeal(json, MakeLesson(shapes, *row, dice), "Lesson", 0, dice);
+  }
+  json.EndList();
+  json.EndObject();
+  return json.Take();
+}

@@ -1,0 +1,24 @@
+#pragma once
+#include <cstdint>
+
+#include "Recipe.h"
+
+struct Sound {
+  int Channels = 1;
+  std::vector<std::int16_t> Samples;  // 44.1 kHz
+  std::string Report;                 // its length and loudness, for whoever tunes it
+};
+
+/// One file of a recipe: music, an effect, or one of its variants.
+struct SoundPlan {
+  std::string Name;  // "card_deal_a", "music_level"
+  Recipe How;
+  bool IsMusic = false;
+};
+
+std::vector<SoundPlan> PlanSounds(const Recipe& book);
+Sound MakeSound(const SoundPlan& plan, const Recipe& book);
+
+/// As a lossless file of a third of the size.
+std::string PackSound(const Sound& sound);
+void SaveWav(const Sound& sound, const std::string& file);

@@ -1,0 +1,143 @@
+#include "TrialGame.h"
+
+#include <cmath>
+#include <numeric>
+
+namespace {
+
+constexpr int kWild = 52, kBlack = 53;  // what else can lie on the tray, after the 52 values; red follows black
+
+// A plain player: takes the first card that fits, bombs before others, and draws when none fits.
+class Game {
+ public:
+  Game(const Board& board, Dice& dice, bool anyFaceFits = false)
+      : _board(board),
+        _dice(dice),
+        _anyFaceFits(anyFaceFits),
+        _cards(board.Cards),
+        _code(board.Code.Faces),
+        _left(~Mask(0) >> (64 - _cards.size())) {
+    std::iota(_deck.begin(), _deck.end(), 0);
+    constexpr std::array surprises{Kind::Wild,    Kind::AddCards, Kind::Color,
+                                   Kind::Changer, Kind::Bomb,     Kind::Reflection};
+    for (auto& card : _cards) {
+      if (card.Is == Kind::Surprise) card.Is = surprises[_dice(6)], card.Amount = card.Is == Kind::Bomb ? 17 : 1;
+      if (card.Value < 0 && HasFace(card.Is)) card.Value = Draw();
+    }
+    _tray = Draw();
+  }
+
+  int Play() {  // how many stack cards clear the board; kNever or kExploded when none do
+    for (int draws = 0, needed = 0;;) {
+      Settle();
+      if (!_left) return needed;
+      Mask open = Playable();
+      int best = -1;
+      Each(open, [&](int i) {
+        if (Fits(_cards[i]) && (best < 0 || _cards[i].Is == Kind::Bomb)) best = i;
+      });
+      if (best >= 0) {
+        Take(best);
+      } else {
+        if (!open || _tray == kWild || draws > 120) return kNever;
+        _tray = Draw(), _tray2 = -1;
+        needed = std::max(needed, ++draws - _given);
+      }
+      if (Tick(open)) return kExploded;
+    }
+  }
+
+ private:
+  int Count(Kind kind) const {
+    int n = 0;
+    Each(_left, [&](int i) { n += _cards[i].Is == kind; });
+    return n;
+  }
+  static int ColorOf(int value) { return value / 13 % 3 ? 2 : 1; }  // clubs and spades are black
+
+  int Draw() {  // every card of a deck once, then the next deck
+    if (!_inDeck) _inDeck = 52;
+    std::swap(_deck[_dice(_inDeck)], _deck[_inDeck - 1]);
+    return _deck[--_inDeck];
+  }
+  Mask Uncovered()
+      const {  // and within the window, which shows a wide board from its left end and a tall one from below
+    double x = 1e9, y = 1e9;
+    Each(_left, [&](int i) { x = std::min(x, _cards[i].X), y = std::min(y, _cards[i].Y); });
+    Mask free = 0;
+    Each(_left, [&](int i) {
+      const Card& card = _cards[i];
+      bool locked = !_code.empty() && _board.Code.Holds(card);
+      if (!locked && !(_board.Over[i] & _left) && card.X < x + 1850 && card.Y < y + 900) free |= Bit(i);
+    });
+    return free;
+  }
+  Mask Playable() const {
+    Mask free = Uncovered(), open = 0;
+    Each(free, [&](int i) {
+      const Card& card = _cards[i];
+      bool held = card.Is == Kind::Squirrel || card.Is == Kind::Mouse || (card.Is == Kind::Frog && Count(Kind::Lily)) ||
+                  (card.Partner >= 0 && !(free & Bit(card.Partner)));
+      if (!held) open |= Bit(i);
+    });
+    return open;
+  }
+  bool Fits(const Card& card) const {
+    if (_anyFaceFits || _tray == kWild) return true;
+    if (card.Is == Kind::Color) return _tray >= kBlack || ColorOf(_tray) == card.Amount;
+    if (_tray >= kBlack) return ColorOf(card.Value) == _tray - kBlack + 1;
+    auto near = [](int a, int b) { return a >= 0 && b >= 0 && ((a + 1 - b) % 13 == 0 || (a - 1 - b) % 13 == 0); };
+    return near(card.Value, _tray) || near(card.Value2, _tray) || near(card.Value, _tray2) || near(card.Value2, _tray2);
+  }
+
+  void Take(int i) {
+    const Card& card = _cards[i];
+    _left &= ~Bit(i);
+    _tray = card.Is == Kind::Color ? kBlack + card.Amount - 1 : card.Value, _tray2 = card.Value2;
+    if (auto at = std::ranges::find(_code, card.Value % 13); at != _code.end()) _code.erase(at);
+    if (card.Partner >= 0 && _left & Bit(card.Partner)) Take(card.Partner);
+  }
+  void Settle() {  // some cards leave the board by themselves once they are free
+    for (Mask before = 0; before != _left;) {
+      before = _left;
+      Each(Uncovered(), [&](int i) {
+        Card& card = _cards[i];
+        if (card.Is == Kind::Reflection && card.Value < 0) card.Value = _tray < kWild ? _tray : _dice(52);
+        if (card.Is == Kind::Wild) _tray = kWild, _tray2 = -1;
+        if (card.Is == Kind::AddCards) _given += card.Amount;
+        bool fed = card.Is == Kind::Mouse ? Count(Kind::Cheese) < Count(Kind::Mouse)
+                                          : card.Is == Kind::Squirrel && !Count(Kind::Nut);
+        if (fed || card.Is == Kind::Wild || card.Is == Kind::AddCards || card.Is == Kind::Cheese) _left &= ~Bit(i);
+      });
+    }
+  }
+  bool Tick(Mask open) {  // after every move; true when a bomb goes off
+    bool exploded = false;
+    Each(open & _left, [&](int i) {
+      Card& card = _cards[i];
+      if (card.Is == Kind::Bomb && --card.Amount == 0) exploded = !_anyFaceFits;
+      if (card.Is == Kind::Changer) card.Value = card.Value / 13 * 13 + (card.Value + card.Amount + 13) % 13;
+    });
+    return exploded;
+  }
+
+  const Board& _board;
+  Dice& _dice;
+  bool _anyFaceFits;
+  std::vector<Card> _cards;
+  std::vector<int> _code;
+  Mask _left;
+  std::array<int, 52> _deck;
+  int _inDeck = 52, _tray = 0, _tray2 = -1, _given = 0;
+};
+
+}  // namespace
+
+int PlayOnce(const Board& board, Dice& dice, bool anyFaceFits) { return Game(board, dice, anyFaceFits).Play(); }
+
+std::array<int, kGames> PlayAll(const Board& board, Dice& dice) {  // the shortest game first
+  std::array<int, kGames> games;
+  for (int& game : games) game = PlayOnce(board, dice);
+  std::ranges::sort(games);
+  return games;
+}
