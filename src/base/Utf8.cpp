@@ -49,3 +49,5 @@ size_t Utf16Length(std::string_view text) {
   while (!text.empty()) length += TakeCodePoint(text) < 0x10000 ? 1 : 2;
   return length;
 }
+
+bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n\v\f") == text.npos; }

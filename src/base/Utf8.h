@@ -11,3 +11,5 @@ void AppendCodePoint(std::string& text, char32_t character);
 std::string RepairUtf8(std::string_view text);
 /// How many units the text has in UTF-16, which servers and stored games count in.
 size_t Utf16Length(std::string_view text);
+/// Empty or only white space.
+bool IsBlank(std::string_view text);

@@ -1,5 +1,6 @@
 #include "framework/controllers/ControllerBase.h"
 
+#include "base/Utf8.h"
 #include "framework/controllers/ControllerErrors.h"
 #include "framework/controllers/ControllerSystem.h"
 
@@ -12,10 +13,7 @@ std::string ControllerBase::Name() const {
   return std::string(name);
 }
 
-std::string ControllerBase::NameWithKey() const {
-  bool isBlank = std::ranges::all_of(_key, [](unsigned char c) { return std::isspace(c); });
-  return isBlank ? Name() : Name() + "(" + _key + ")";
-}
+std::string ControllerBase::NameWithKey() const { return IsBlank(_key) ? Name() : Name() + "(" + _key + ")"; }
 
 std::string ControllerBase::FullName() const {
   auto parent = Parent();

@@ -22,6 +22,10 @@ auto CreateWith(const F& factory) {
   }
 }
 template <class F>
+CreateFunc ToCreateFunc(const F& factory) {
+  return [factory]() -> Ref<ControllerBase> { return CreateWith(factory); };
+}
+template <class F>
 using ControllerOf = typename decltype(CreateWith(std::declval<const F&>()))::element_type;
 template <class F>
 using ArgsOf = typename ControllerOf<F>::ArgsType;
@@ -121,10 +125,6 @@ class ControllerChildren {
   void Dispose();
 
  private:
-  template <class F>
-  static CreateFunc ToCreateFunc(const F& factory) {
-    return [factory]() -> Ref<ControllerBase> { return CreateWith(factory); };
-  }
   template <class F>
   static InitializeFunc ToInitialize(ArgsOf<F>& args) {
     return [args = std::move(args)](ControllerBase& child, CancellationToken token) {

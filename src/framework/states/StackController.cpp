@@ -1,0 +1,124 @@
+#include "framework/states/StackController.h"
+
+#include "framework/controllers/ControllerLoop.h"
+#include "framework/controllers/RunController.h"
+#include "framework/states/StateController.h"
+
+// ---- the stack, for others
+
+void StackController::AddState(std::vector<StackEntry> states) {
+  for (auto& state : states) _stacked.Push(std::move(state));
+}
+
+void StackController::ChangeActiveController(StackEntry next) {
+  auto keep = Self(this);
+  _controllerSwitchTo = std::move(next);
+  if (_executeSource) _executeSource->Cancel();
+}
+
+bool StackController::Contains(const StackEntry& entry) const {
+  return std::ranges::any_of(_stacked.Entries(), [&](auto& other) { return other->ArgsEqualsTo(*entry); });
+}
+
+bool StackController::ContainsByType(const ClassInfo& type) const {
+  return std::ranges::any_of(_stacked.Entries(), [&](auto& entry) { return entry->ControllerType == type; });
+}
+
+// ---- the machine
+
+Task<> StackController::OnInitialize(std::vector<StackEntry> chain, CancellationToken) {
+  AddState(std::move(chain));
+  return {};
+}
+
+Task<StackInstruction> StackController::RunningForResult(CancellationToken) {
+  _executeSource.emplace();
+  _resultState = StateMachineTools::GoBack();
+  co_await LoopAsync(
+      *this, [this] { return !_stacked.IsEmpty(); }, [this](CancellationSource loop) { return Step(loop); });
+  auto result = *_resultState;
+  result.IsFinalState = false;  // for the caller it is a state to go to, like any other
+  co_return std::make_shared<const StackedControllerInfo>(std::move(result));
+}
+
+Task<> StackController::OnStop(bool) {
+  _stacked.Clear();
+  return {};
+}
+
+/// One state, from its creation to its disposal.
+Task<> StackController::Step(CancellationSource loop) {
+  if (auto result = co_await HandleState(_stacked.Top())) {
+    if (result->IsIncomplete()) {
+      throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");
+    }
+    if (auto last = _stacked.Apply(result->Get())) {
+      _resultState = last;
+      loop.Cancel();
+      co_return;  // the state stays a child and ends with the machine
+    }
+  }
+  if (_stacked.IsEmpty()) {
+    loop.Cancel();
+    co_return;
+  }
+  if (_currentController) co_await EndCurrentController();
+  _executeSource.emplace();
+}
+
+Task<> StackController::EndCurrentController() {
+  co_await OnBeforeStop(_currentController, _stacked);
+  co_await TryStop(_currentController);
+  co_await OnAfterStop(_currentController, _stacked);
+  _currentController->Dispose();
+  auto ended = std::exchange(_currentController, nullptr);
+  co_await OnAfterDispose(ended, _stacked);
+}
+
+/// Runs the state and gives its answer; none when it left the stack without one.
+Task<std::optional<ControllerResult<StackInstruction>>> StackController::HandleState(StackEntry entry) {
+  using Result = ControllerResult<StackInstruction>;
+  if (entry->IsFinalState || entry->IsGoBack)
+    co_return Result{entry, nullptr};  // a marker that was pushed like a state
+  if (MaxHistorySize != -1 && _stacked.Size() > MaxHistorySize) _stacked.PopBottom();
+
+  _currentController = ControllerFor(*entry);
+  co_await OnBeforeInitialize(_currentController, _stacked);
+  std::exception_ptr failure;
+  try {
+    if (_currentController->CurrentState() == ControllerState::None) {
+      co_await entry->Props.Initialize(*_currentController, {});
+    }
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  co_await OnBeforeExecute(_currentController, _stacked);
+  try {
+    if (!failure) co_await _currentController->Execute(_executeSource->Token());
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (failure) {
+    Logger().Error("Exception in state. Returning to previous state", failure);
+    co_return Result{StateMachineTools::GoBack(), nullptr};
+  }
+
+  auto* answers = dynamic_cast<IWithResult<StackInstruction>*>(_currentController.get());
+  if (answers && !_executeSource->IsCancelled()) co_return answers->Result();
+  if (_controllerSwitchTo) co_return Result{std::exchange(_controllerSwitchTo, nullptr), nullptr};
+  _stacked.Pop();
+  co_return std::nullopt;
+}
+
+Ref<ControllerBase> StackController::ControllerFor(const StackedControllerInfo& entry) {
+  for (auto& child : Children().Controllers()) {
+    if (child->Key() == entry.Key) return child;
+  }
+  return Children().Create(entry.Props.FactoryFunc, entry.Key);
+}
+
+Task<> StackController::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) { return {}; }
+Task<> StackController::OnBeforeExecute(Ref<ControllerBase>, const StateStack&) { return {}; }
+Task<> StackController::OnBeforeStop(Ref<ControllerBase>, const StateStack&) { return {}; }
+Task<> StackController::OnAfterStop(Ref<ControllerBase>, const StateStack&) { return {}; }
+Task<> StackController::OnAfterDispose(Ref<ControllerBase>, const StateStack&) { return {}; }

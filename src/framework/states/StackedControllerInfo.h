@@ -1,0 +1,52 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "base/ClassInfo.h"
+#include "framework/controllers/ControllerChildren.h"
+#include "framework/states/StatePayload.h"
+
+/// How the controller of a state is made and given its payload.
+struct ControllerProps {
+  CreateFunc FactoryFunc;
+  InitializeFunc Initialize;
+};
+
+/// A state on a machine's stack: everything it takes to run it, as often as it comes on top. The same object is the
+/// instruction to go there. StateMachineTools makes it.
+struct StackedControllerInfo {
+  ControllerProps Props;  ///< empty in the markers that only say "go back" or "exit"
+  StatePayload ControllerArgs;
+  ClassInfo ControllerType;
+  std::string Key;               ///< of the state's controller among the machine's children
+  bool IsForwarded = false;      ///< takes the place of the state that answers with it
+  bool IgnoreInHistory = false;  ///< going back passes over it
+  bool IsFinalState = false;     ///< ends the machine; whoever runs the machine goes there
+  bool IsGoBack = false;
+
+  /// Whether both name the same state with the same payload.
+  bool ArgsEqualsTo(const StackedControllerInfo& other) const;
+  /// It names no state.
+  bool IsExitControllerInfo() const { return !Props.FactoryFunc; }
+};
+using StackEntry = Ref<const StackedControllerInfo>;
+
+/// Go back to the nearest state for which the predicate holds.
+struct GoBackToInfo {
+  std::function<bool(const StackedControllerInfo&)> Predicate;
+};
+
+/// Push all these, the first one first, so that the last one runs next.
+struct MultipleStackedControllerInfo {
+  std::vector<StackEntry> Info;
+};
+
+/// What a state answers: where its machine goes next. Without a value, nowhere.
+using StackInstruction = std::variant<StackEntry, GoBackToInfo, MultipleStackedControllerInfo>;
+
+inline bool HasValue(const StackInstruction& instruction) {
+  auto* entry = std::get_if<StackEntry>(&instruction);
+  return !entry || *entry;
+}
