@@ -38,6 +38,19 @@ class ArgumentNull : public ArgumentError {
   explicit ArgumentNull(std::string argument) : ArgumentError("Value cannot be null.", std::move(argument)) {}
 };
 
+class ArgumentOutOfRange : public ArgumentError {
+ public:
+  ArgumentOutOfRange(std::string argument, std::string value, const std::string& message = "The value is out of range.")
+      : ArgumentError(message, std::move(argument)), Value(std::move(value)) {}
+  const std::string Value;
+};
+
+/// A number that its place cannot hold.
+class OverflowError : public Error {
+ public:
+  OverflowError() : Error("The value is too large or too small.") {}
+};
+
 class ObjectDisposed : public InvalidOperation {
  public:
   explicit ObjectDisposed(std::string object)
@@ -62,7 +75,8 @@ class AggregateError : public Error {
 };
 
 /// The failure as a T, or none. It lives as long as the pointer that holds it.
-template <class T> T* As(const std::exception_ptr& failure) {
+template <class T>
+T* As(const std::exception_ptr& failure) {
   if (!failure) return nullptr;
   try {
     std::rethrow_exception(failure);

@@ -193,9 +193,11 @@ void WriteName(const TypeInfo& type, JsonWriter& writer, const void* value) {
   writer.Text(EnumText(type.Names(), Load(type, value, type.Read == ReadEnum<true>)));
 }
 
-TypeInfo Record(const ClassInfo& (*classInfo)()) {
+TypeInfo Record(const ClassInfo& (*classInfo)(), void (*reset)(void*)) {
   TypeInfo info;
-  info.Read = [](const TypeInfo& type, JsonReader& reader, void* value) { ReadMembers(reader, value, type.Class()); };
+  info.Read = [](const TypeInfo& type, JsonReader& reader, void* value) {
+    reader.IsNull() ? type.Reset(value) : ReadMembers(reader, value, type.Class());
+  };
   info.Write = [](const TypeInfo& type, JsonWriter& writer, const void* value) {
     WriteObject(writer, value, type.Class());
   };
@@ -203,6 +205,7 @@ TypeInfo Record(const ClassInfo& (*classInfo)()) {
     CopyMembers(copier, to, from, type.Class());
   };
   info.Class = classInfo;
+  info.Reset = reset;
   return info;
 }
 

@@ -84,6 +84,7 @@ struct TypeInfo {
   const ClassInfo& (*Class)() = nullptr;    ///< records and references
   const TypeInfo& (*Element)() = nullptr;   ///< lists, maps, optionals and references
   const struct ListAccess* List = nullptr;  ///< lists
+  void (*Reset)(void* record) = nullptr;    ///< records
   const void* More = nullptr;               ///< what a layer above needs to know
 
   void ReadValue(JsonReader& reader, void* value) const { Read(*this, reader, value); }
@@ -217,7 +218,8 @@ extern const TypeInfo kBool, kFloat, kDouble, kString, kJsonText, kBoolList;
 TypeInfo Number(size_t size, bool isSigned);
 TypeInfo Enum(size_t size, bool isSigned, const EnumTable& (*names)());
 void WriteName(const TypeInfo& type, JsonWriter& writer, const void* value);
-TypeInfo Record(const ClassInfo& (*info)());
+/// `reset` makes the record what its constructor does, for an explicit null.
+TypeInfo Record(const ClassInfo& (*info)(), void (*reset)(void* record));
 
 /// For f("state", &T::State).As(...): an enumeration that is written by its name instead of its number.
 template <class E>
@@ -300,7 +302,9 @@ const TypeInfo& FieldTypes::ByName() {
 template <Described T>
 struct TypeOf<T> {
   static const TypeInfo& Info() {
-    static const TypeInfo info = FieldTypes::Record(&ClassOf<T>);
+    static const TypeInfo info = FieldTypes::Record(&ClassOf<T>, [](void* record) {
+      if constexpr (std::is_default_constructible_v<T> && std::is_move_assignable_v<T>) *static_cast<T*>(record) = T();
+    });
     return info;
   }
 };

@@ -60,6 +60,8 @@ TEST_CASE("populating fills what is there") {
   CHECK(before->Stars == 2);
   CHECK(player.Crops.size() == 2);
   CHECK(player.Crops[1].Index == 7);
+  Populate(R"({"crops":[null]})", player);
+  CHECK(player.Crops[2].Index == 7);
 }
 
 namespace {
