@@ -3,6 +3,7 @@
 #include "base/Errors.h"
 #include "common/numbers/Rounding.h"
 #include "common/numbers/ScientificNotation.h"
+#include "engine/device/Device.h"
 
 using namespace Common;
 
@@ -24,6 +25,7 @@ TEST_CASE("halves go away from zero, and large amounts to tens") {
 }
 
 TEST_CASE("amounts as the player reads them") {
+  Engine::Device().Facts.Region = "US";
   ScientificNotation::SetLanguage("en");
   REQUIRE(ScientificNotation::CurrentSeparators() == ScientificNotation::Separators{",", "."});
   std::pair<std::int64_t, const char*> shortTexts[] = {

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 #include <unicode/dcfmtsym.h>
 #include <unicode/locid.h>
-#include <unicode/numfmt.h>
-#include <unicode/ulocdata.h>
+
+#include "engine/device/Device.h"
 
 namespace Common::ScientificNotation {
 namespace {
@@ -19,7 +19,7 @@ std::string SymbolOf(const icu::DecimalFormatSymbols& symbols, icu::DecimalForma
 }
 
 Separators& TheSeparators() {
-  static Separators separators = SeparatorsOf(icu::Locale::getDefault().getCountry(), "en");
+  static Separators separators = SeparatorsOf(Engine::Device().Facts.Region, "en");
   return separators;
 }
 }  // namespace
@@ -46,9 +46,7 @@ Separators SeparatorsOf(std::string_view country, std::string_view language) {
 
 const Separators& CurrentSeparators() { return TheSeparators(); }
 
-void SetLanguage(std::string_view language) {
-  TheSeparators() = SeparatorsOf(icu::Locale::getDefault().getCountry(), language);
-}
+void SetLanguage(std::string_view language) { TheSeparators() = SeparatorsOf(Engine::Device().Facts.Region, language); }
 
 std::string SetScientificNotationString(std::int64_t value) {
   auto text = std::to_string(value);

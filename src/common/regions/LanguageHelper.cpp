@@ -1,6 +1,6 @@
 #include "common/regions/LanguageHelper.h"
 
-#include <unicode/locid.h>
+#include "engine/device/Device.h"
 
 namespace Common {
 namespace {
@@ -16,18 +16,13 @@ SystemLanguage LanguageOf(std::string_view code, SystemLanguage otherwise) {
 }  // namespace
 
 SystemLanguage LanguageHelper::DeviceLanguage() {
-  auto locale = icu::Locale::getDefault();
-  std::string_view code = locale.getLanguage();
-  if (code == "zh") {
-    UErrorCode error = U_ZERO_ERROR;
-    locale.addLikelySubtags(error);
-    bool isTraditional = std::string_view(locale.getScript()) == "Hant";
-    return isTraditional ? SystemLanguage::ChineseTraditional : SystemLanguage::ChineseSimplified;
-  }
+  auto& code = Engine::Device().Facts.Language;
   // Where the device's code is newer than ours.
   std::pair<std::string_view, SystemLanguage> renamed[] = {
-      {"be", SystemLanguage::Belarusian}, {"he", SystemLanguage::Hebrew},        {"id", SystemLanguage::Indonesian},
-      {"nb", SystemLanguage::Norwegian},  {"hr", SystemLanguage::SerboCroatian}, {"sr", SystemLanguage::SerboCroatian}};
+      {"be", SystemLanguage::Belarusian},       {"he", SystemLanguage::Hebrew},
+      {"id", SystemLanguage::Indonesian},       {"nb", SystemLanguage::Norwegian},
+      {"hr", SystemLanguage::SerboCroatian},    {"sr", SystemLanguage::SerboCroatian},
+      {"zh", SystemLanguage::ChineseSimplified}};
   for (auto& [newer, language] : renamed) {
     if (code == newer) return language;
   }

@@ -2,6 +2,7 @@
 
 #include "common/regions/ISOCountryCodes.h"
 #include "common/regions/LanguageHelper.h"
+#include "engine/device/Device.h"
 
 using namespace Common;
 
@@ -25,4 +26,12 @@ TEST_CASE("languages have the services' codes") {
   CHECK(GetLanguageInISOFormat(SystemLanguage::Vietnamese) == "vi");
   CHECK(GetLanguageInISOFormat(SystemLanguage::ChineseSimplified) == "en");
   CHECK(int(SystemLanguage::Unknown) == 42);
+
+  auto facts = Engine::Device().Facts;
+  std::pair<const char*, const char*> devices[] = {{"fr", "fr"}, {"he", "iw"}, {"zh", "en"}, {"", "en"}};
+  for (auto& [language, code] : devices) {
+    Engine::Device().Facts.Language = language;
+    CHECK(GetLanguageInISOFormat() == code);
+  }
+  Engine::Device().Facts = facts;
 }

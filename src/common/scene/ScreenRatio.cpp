@@ -1,0 +1,26 @@
+#include "common/scene/ScreenRatio.h"
+
+#include "engine/graphics/Screen.h"
+
+namespace Common {
+
+static constexpr float kWideScreenRatio = 1.7786666f;
+static constexpr glm::vec2 kReferenceResolution(2048, 1152);
+
+float CanvasExtension::GetSurfaceRatio() {
+  auto size = Engine::Screen::Size();
+  return size.x / size.y;
+}
+
+bool CanvasExtension::IsWideScreenRatio(float aspect) { return aspect > kWideScreenRatio; }
+
+float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetSurfaceRatio() - 1.3333334f); }
+
+glm::vec3 CanvasExtension::GetPlayfieldScaleFactor() {
+  // Canvases match the width, but on wide screens the height.
+  auto match = Engine::Screen::Size() / kReferenceResolution;
+  float canvas = IsWideScreenRatio(GetSurfaceRatio()) ? match.y : match.x;
+  return glm::vec3(match.x / canvas * GetScaleFactor());
+}
+
+}  // namespace Common

@@ -1,0 +1,14 @@
+#pragma once
+#include <glm/vec3.hpp>
+
+/// How large things are on screens that are wider or narrower than 16:9.
+namespace Common::CanvasExtension {
+
+float GetSurfaceRatio();  ///< width to height
+bool IsWideScreenRatio(float aspect);
+/// 1 at 4:3, less on wider screens.
+float GetScaleFactor();
+/// The scale of the playfield, the same in all directions.
+glm::vec3 GetPlayfieldScaleFactor();
+
+}  // namespace Common::CanvasExtension
