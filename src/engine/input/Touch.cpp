@@ -102,7 +102,7 @@ std::optional<vec2> ScreenToLocal(const Node& node, vec2 screen, const Camera* c
 }
 
 std::optional<SortKey> BoxCollider::Sorting() const {
-  auto find = [this](this auto& self, const Node& node) -> const Graphic* {
+  auto find = [](this auto& self, const Node& node) -> const Graphic* {
     for (auto& component : node.Components()) {
       auto* graphic = component->AsGraphic();
       if (graphic && !dynamic_cast<const BoxCollider*>(graphic)) return graphic;

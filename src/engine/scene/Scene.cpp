@@ -1,6 +1,7 @@
 #include "engine/scene/Scene.h"
 
 #include "base/FrameLoop.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
 namespace Engine {
@@ -23,7 +24,10 @@ Scene::Scene() : _root(std::make_shared<Node>("Root")) {
   _subscriptions.push_back(loop.Attach(FramePoint::Start, [this] { StartNew(); }));
   _subscriptions.push_back(loop.Attach(FramePoint::Update, [this] { Update(&Component::OnUpdate); }));
   _subscriptions.push_back(loop.Attach(FramePoint::LateUpdate, [this] { Update(&Component::OnLateUpdate); }));
-  _subscriptions.push_back(loop.Attach(FramePoint::BeforeDraw, [this] { RunMarkedLayout(*_root); }));
+  _subscriptions.push_back(loop.Attach(FramePoint::BeforeDraw, [this] {
+    Canvas::FitAllToViews();
+    RunMarkedLayout(*_root);
+  }));
   _subscriptions.push_back(loop.Attach(FramePoint::End, [this] { EndDestroyed(); }));
 }
 
