@@ -21,12 +21,15 @@ class Context::News {
   void Add(Group& group, Kind kind, bool joined) {
     if (group._listeners.empty()) return;
     if (_context._news.size() == _from) _entity.Retain();
-    _context._news.push_back({&group, kind, joined});
+    _context._news.emplace_back(&group, kind, joined);
   }
   template <class F>
   void Tell(F tell) const {
     // By index: the changes that handlers make put their own news behind these.
-    for (std::size_t i = _from, end = _context._news.size(); i < end; ++i) tell(Item(_context._news[i]));
+    for (std::size_t i = _from, end = _context._news.size(); i < end; ++i) {
+      auto& item = _context._news[i];
+      tell(*item.Of, item.Changed, item.Joined);
+    }
   }
 
  private:
@@ -36,7 +39,7 @@ class Context::News {
 };
 
 Context::Context(std::string_view name, std::span<const KindInfo> kinds, Construct construct)
-    : _name(name), _infos(kinds), _construct(construct), _kinds(kinds.size()) {
+    : _name(name), _infos(kinds), _construct(construct), _kinds(kinds.size()), _columns(kinds.size()) {
   for (std::size_t kind = 0; kind < kinds.size(); ++kind) {
     if (kinds[kind].IsUndone) _undoneKinds.Add(Kind(kind));
   }
@@ -49,21 +52,35 @@ Context::~Context() {
   for (std::size_t kind = 0; kind < _kinds.size(); ++kind) {
     for (auto* spare : _kinds[kind].Spares) _infos[kind].Destroy(spare);
   }
-  for (auto* entity : _entities) ::operator delete(entity);
 }
 
 Entity& Context::Allocate() {
-  if (!_free.empty()) {
-    auto* entity = _free.back();
-    _free.pop_back();
-    return *entity;
-  }
-  // The worlds' entity classes add operations only, so the places of the components follow at once.
-  auto* entity = _construct(::operator new(sizeof(Entity) + sizeof(void*) * _kinds.size()));
-  entity->_context = this;
-  entity->_slot = std::uint32_t(_entities.size());
-  _entities.push_back(entity);
+  if (_free.empty()) AddPlaces();
+  Entity* entity = _free.back();
+  _free.pop_back();
   return *entity;
+}
+
+void Context::AddPlaces() {
+  std::size_t first = _entities.size(), added = std::max<std::size_t>(first, 64);
+  auto& memory = _memory.emplace_back(new std::byte[added * sizeof(Entity)]);
+  _entities.resize(first + added);
+  for (std::size_t i = added; i-- > 0;) {
+    // The worlds' entity classes add operations only, so all are of one size.
+    Entity* entity = _entities[first + i] = _construct(memory.get() + i * sizeof(Entity));
+    entity->_context = this;
+    entity->_columns = _columns.data();
+    entity->_slot = std::uint32_t(first + i);
+    _free.push_back(entity);
+  }
+  for (std::size_t kind = 0; kind < _kinds.size(); ++kind) {
+    if (_columns[kind]) AddColumn(Kind(kind));
+  }
+}
+
+void Context::AddColumn(Kind kind) {
+  _kinds[kind].Components.resize(_entities.size());
+  _columns[kind] = _kinds[kind].Components.data();
 }
 
 Entity& Context::Create() {
@@ -77,7 +94,7 @@ Entity& Context::Create() {
 }
 
 void Context::Destroy(Entity& entity) {
-  if (!entity._enabled) throw InvalidOperation(Describe(entity) + " is destroyed already.");
+  if (!entity._enabled) throw InvalidOperation(Named(entity) + " is destroyed already.");
   KindSet had = std::exchange(entity._kinds, {});
   entity._enabled = false;
   --_count;
@@ -102,15 +119,13 @@ void Context::Destroy(Entity& entity) {
       news.Add(*watch.Of, kind, false);
     }
   });
-  news.Tell(
-      [&](const Item& item) { item.Of->TellMoved(entity, false, item.Changed, entity.Components()[item.Changed]); });
+  news.Tell([&](Group& group, Kind kind, bool) { group.TellMoved(entity, false, kind, entity.ComponentOf(kind)); });
 }
 
 void Context::Reset() {
   // A handler may create others meanwhile.
   for (int round = 0; _count; ++round) {
-    if (round == 100)
-      throw InvalidOperation("The reset of " + std::string(_name) + " never ends: handlers create entities.");
+    if (round == 100) throw InvalidOperation("Handlers keep creating entities while " + Named() + " is reset.");
     for (std::size_t i = 0; i < _entities.size(); ++i) {
       if (_entities[i]->_enabled && !_entities[i]->_isCopy) Destroy(*_entities[i]);
     }
@@ -142,11 +157,11 @@ Group& Context::GetGroup(const Matcher& matcher) {
   return group;
 }
 
-Entity* Context::Single(Kind kind) {
+Entity* Context::FindSingle(Kind kind) {
   Group*& group = _kinds[kind].Single;
   if (!group) group = &GetGroup(Matcher().AllOf(kind));
   if (group->Members().Count() > 1) [[unlikely]] {
-    throw InvalidOperation(std::string(_name) + " has several entities with " + std::string(_infos[kind].Name) + ".");
+    throw InvalidOperation(Named() + " has several entities with " + Named(kind) + ".");
   }
   return group->Members().First();
 }
@@ -167,28 +182,27 @@ EntityRef<Entity> Context::Copy(const Entity& source, const KindSet& kinds) {
   copy._enabled = copy._isCopy = true;
   EntityRef<Entity> held(copy);
   (source._kinds & kinds).ForEach([&](Kind kind) {
-    auto& info = _infos[kind];
-    void* component = info.Create ? TakeSpare(kind) : nullptr;
-    if (info.Copy) info.Copy(source.Components()[kind], component);
-    copy.Components()[kind] = component;
     copy._kinds.Add(kind);
+    void* component = source.ComponentOf(kind);
+    if (!component) return;
+    void* copied = _columns[kind][copy._slot] = TakeSpare(kind);
+    if (auto copyValues = _infos[kind].Copy) copyValues(component, copied);
   });
   return held;
 }
 
 void Context::AddIndex(Kind kind, std::unique_ptr<EntityIndex> added) {
   auto& index = _kinds[kind].Index;
-  if (index)
-    throw InvalidOperation(std::string(_name) + " already has an index of " + std::string(_infos[kind].Name) + ".");
+  if (index) throw InvalidOperation(Named() + " already has an index of " + Named(kind) + ".");
   for (auto& entity : EntitiesOf<Entity>(GetGroup(Matcher().AllOf(kind)).Members())) {
-    added->Add(entity, entity.Components()[kind]);
+    added->Add(entity, entity.ComponentOf(kind));
   }
   index = std::move(added);
 }
 
 const EntityIndex& Context::IndexOf(Kind kind) const {
   auto& index = _kinds[kind].Index;
-  if (!index) throw InvalidOperation(std::string(_name) + " has no index of " + std::string(_infos[kind].Name) + ".");
+  if (!index) throw InvalidOperation(Named() + " has no index of " + Named(kind) + ".");
   return *index;
 }
 
@@ -207,7 +221,7 @@ void Context::Return(Kind kind, void* component) {
 }
 
 void Context::ReturnAll(Entity& entity, const KindSet& kinds) {
-  kinds.ForEach([&](Kind kind) { Return(kind, entity.Components()[kind]); });
+  kinds.ForEach([&](Kind kind) { Return(kind, entity.ComponentOf(kind)); });
 }
 
 void Context::OnUnheld(Entity& entity) {
@@ -220,52 +234,38 @@ void Context::OnUnheld(Entity& entity) {
 }
 
 void Context::Put(Entity& entity, Kind kind, void* component) {
-  void*& place = entity.Components()[kind];
+  if (!_columns[kind]) AddColumn(kind);
+  void*& place = _columns[kind][entity._slot];
   bool had = entity.Has(kind);
   Returning old{*this, kind, had ? place : nullptr};
-  if (entity._isCopy) {
-    entity._kinds.Add(kind);
-    place = component;
-    return;
-  }
-  if (auto& index = _kinds[kind].Index) {
+  if (auto& index = _kinds[kind].Index; index && !entity._isCopy) {
     if (!index->Accepts(entity, component)) {
       old.Component = component;
-      throw InvalidOperation("Another entity of " + std::string(_name) + " has the same " +
-                             std::string(_infos[kind].Name) + " as " + Describe(entity) + " is to get.");
+      throw InvalidOperation("Another entity has the same " + Named(kind) + " as " + Named(entity) + " is to get.");
     }
     if (had) index->Remove(entity);
     index->Add(entity, component);
   }
-  entity._kinds.Add(kind);
   place = component;
-
-  News news(*this, entity);
-  if (!had) {
-    UpdateGroups(entity, kind, news);
-    news.Tell([&](const Item& item) { item.Of->TellMoved(entity, item.Joined, kind, nullptr); });
-    return;
+  entity._kinds.Add(kind);
+  if (had) {
+    Replaced(entity, kind, old.Component, component);
+  } else {
+    Moved(entity, kind, nullptr);
   }
-  for (auto& watch : _kinds[kind].Watches) {
-    if (!watch.MayHold(entity._kinds) || !watch.Of->Contains(entity)) continue;
-    watch.Of->CollectReplaced(entity);
-    news.Add(*watch.Of, kind, true);
-  }
-  news.Tell([&](const Item& item) { item.Of->TellReplaced(entity, kind, old.Component, component); });
 }
 
 void Context::Remove(Entity& entity, Kind kind) {
   if (!entity.Has(kind)) entity.FailMissing(kind);
-  Returning removed{*this, kind, entity.Components()[kind]};
+  Returning removed{*this, kind, entity.ComponentOf(kind)};
   entity._kinds.Remove(kind);
-  if (entity._isCopy) return;
-  if (auto& index = _kinds[kind].Index) index->Remove(entity);
-  News news(*this, entity);
-  UpdateGroups(entity, kind, news);
-  news.Tell([&](const Item& item) { item.Of->TellMoved(entity, item.Joined, kind, removed.Component); });
+  if (auto& index = _kinds[kind].Index; index && !entity._isCopy) index->Remove(entity);
+  Moved(entity, kind, removed.Component);
 }
 
-void Context::UpdateGroups(Entity& entity, Kind kind, News& news) {
+void Context::Moved(Entity& entity, Kind kind, void* gone) {
+  if (entity._isCopy) return;
+  News news(*this, entity);
   for (auto& watch : _kinds[kind].Watches) {
     if (!watch.MayHold(entity._kinds)) continue;
     bool was = watch.Of->Contains(entity), is = watch.Of->Matches(entity._kinds);
@@ -277,49 +277,74 @@ void Context::UpdateGroups(Entity& entity, Kind kind, News& news) {
     }
     news.Add(*watch.Of, kind, is);
   }
+  news.Tell([&](Group& group, Kind, bool joined) { group.TellMoved(entity, joined, kind, gone); });
 }
 
-std::string Context::Describe(const Entity& entity) const {
-  return "entity " + std::to_string(entity._creationIndex) + " of " + std::string(_name);
+void Context::Replaced(Entity& entity, Kind kind, void* old, void* now) {
+  if (entity._isCopy) return;
+  News news(*this, entity);
+  for (auto& watch : _kinds[kind].Watches) {
+    if (!watch.MayHold(entity._kinds) || !watch.Of->Contains(entity)) continue;
+    watch.Of->CollectReplaced(entity);
+    news.Add(*watch.Of, kind, true);
+  }
+  news.Tell([&](Group& group, Kind, bool) { group.TellReplaced(entity, kind, old, now); });
+}
+
+std::string Context::Named() const { return std::string(_name); }
+std::string Context::Named(Kind kind) const { return std::string(_infos[kind].Name); }
+std::string Context::Named(const Entity& entity) const {
+  return "entity " + std::to_string(entity._creationIndex) + " of " + Named();
 }
 void Context::FailNoEntity(Kind kind) const {
-  throw InvalidOperation(std::string(_name) + " has no entity with " + std::string(_infos[kind].Name) + ".");
+  throw InvalidOperation(Named() + " has no entity with " + Named(kind) + ".");
 }
 void Context::FailAlreadySet(Kind kind) const {
-  std::string name(_infos[kind].Name), lower = name;
+  std::string name = Named(kind), lower = name;
   lower[0] = char(std::tolower(lower[0]));
-  throw InvalidOperation("Could not set " + name + "!\n" + std::string(_name) + " already has an entity with " +
+  throw InvalidOperation("Could not set " + name + "!\n" + Named() + " already has an entity with " +
                          DottedName(_infos[kind].Type) + "!\nYou should check if the context already has a " + lower +
                          "Entity before setting it or use context.Replace" + name + "().");
 }
 
 // An entity leaves its changes to its context.
+void Entity::ToggleFlag(Kind kind) {
+  if (Has(kind)) {
+    _kinds.Remove(kind);
+  } else {
+    _kinds.Add(kind);
+  }
+  _context->Moved(*this, kind, nullptr);
+}
 void Entity::Put(Kind kind, void* component) { _context->Put(*this, kind, component); }
 void Entity::Remove(Kind kind) { _context->Remove(*this, kind); }
 void* Entity::TakeSpare(Kind kind) const { return _context->TakeSpare(kind); }
 void Entity::OnUnheld() { _context->OnUnheld(*this); }
 
 void Entity::TakeBack(Entity& copy, const KindSet& kinds) {
-  if (!copy._isCopy || !_enabled)
-    throw InvalidOperation("Cannot take the state of " + _context->Describe(*this) + " back.");
+  if (!copy._isCopy || !_enabled) throw InvalidOperation("Cannot take back " + _context->Named(*this) + ".");
   EntityRef<Entity> keep(this);  // a handler may destroy it
   ((_kinds | copy._kinds) & kinds).ForEach([&](Kind kind) {
     if (!_enabled) return;
-    if (copy.Has(kind)) {
+    if (!copy.Has(kind)) {
+      if (Has(kind)) Remove(kind);
+    } else if (void* component = copy.ComponentOf(kind)) {
       copy._kinds.Remove(kind);
-      Put(kind, copy.Components()[kind]);
-    } else if (Has(kind)) {
-      Remove(kind);
+      Put(kind, component);
+    } else if (!Has(kind)) {
+      ToggleFlag(kind);
+    } else {
+      _context->Replaced(*this, kind, nullptr, nullptr);
     }
   });
 }
 
 void Entity::FailMissing(Kind kind) const {
-  throw InvalidOperation("No " + std::string(_context->Kinds()[kind].Name) + " on " + _context->Describe(*this) + ".");
+  throw InvalidOperation("No " + _context->Named(kind) + " on " + _context->Named(*this) + ".");
 }
 void Entity::FailAdding(Kind kind) const {
-  throw InvalidOperation("Cannot add " + std::string(_context->Kinds()[kind].Name) + " to " +
-                         _context->Describe(*this) + ": it " + (_enabled ? "has one" : "is destroyed") + ".");
+  throw InvalidOperation("Cannot add " + _context->Named(kind) + " to " + _context->Named(*this) + ": it " +
+                         (_enabled ? "has one" : "is destroyed") + ".");
 }
 
 }  // namespace Common::Ecs

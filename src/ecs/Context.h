@@ -33,7 +33,10 @@ class Context : public Object {
   /// The same group for the same matcher. The matcher asks for at least one kind.
   Group& GetGroup(const Matcher& matcher);
   /// The entity with this kind, or none; fails when several have it.
-  Entity* Single(Kind kind);
+  Entity* Single(Kind kind) {
+    Group* group = _kinds[kind].Single;
+    return group && group->Members().Count() < 2 ? group->Members().First() : FindSingle(kind);
+  }
 
   /// An entity for undo: what the source has of these kinds, with copied values. In no group and no index; ends with
   /// its last reference.
@@ -66,6 +69,7 @@ class Context : public Object {
   };
   struct KindState {
     std::vector<Watch> Watches;
+    std::vector<void*> Components;  // by slot; none for a flag
     std::vector<void*> Spares;
     std::unique_ptr<EntityIndex> Index;
     Group* Single = nullptr;
@@ -78,15 +82,24 @@ class Context : public Object {
     ~Returning() { To.Return(Of, Component); }
   };
 
+  Entity* FindSingle(Kind kind);
   Entity& Allocate();
+  void AddPlaces();
+  void AddColumn(Kind kind);
   void* TakeSpare(Kind kind);
   void Return(Kind kind, void* component);
   void ReturnAll(Entity& entity, const KindSet& kinds);
   void OnUnheld(Entity& entity);
   void Put(Entity& entity, Kind kind, void* component);
   void Remove(Entity& entity, Kind kind);
-  void UpdateGroups(Entity& entity, Kind kind, News& news);
-  std::string Describe(const Entity& entity) const;
+  /// The entity has got the kind or lost it; `gone` is the component that it lost.
+  void Moved(Entity& entity, Kind kind, void* gone);
+  void Replaced(Entity& entity, Kind kind, void* old, void* now);
+
+  // For messages.
+  std::string Named() const;
+  std::string Named(Kind kind) const;
+  std::string Named(const Entity& entity) const;
 
   std::string_view _name;
   std::span<const KindInfo> _infos;
@@ -94,7 +107,9 @@ class Context : public Object {
   KindSet _undoneKinds;
   std::vector<KindState> _kinds;
   std::vector<std::unique_ptr<Group>> _groups;
-  std::vector<Entity*> _entities;  // by slot
+  std::vector<void**> _columns;                       // the kinds' Components, for the entities to read
+  std::vector<std::unique_ptr<std::byte[]>> _memory;  // of the entities
+  std::vector<Entity*> _entities;                     // by slot
   std::vector<Entity*> _free;
   struct Item {
     Group* Of;

@@ -204,8 +204,7 @@ TEST_CASE("indices follow the components") {
   context.AddIndex(M::PlayedCard,
                    MakeIndex<&Playfield::Cards::Stack::PlayedCardComponent::StackCardIndex>(EntityIndex::Keys::Shared));
   auto& b = context.CreateEntity();
-  CHECK(ErrorOf([&] { b.AddId(0); }) ==
-        "Another entity of PlayField has the same Id as entity 1 of PlayField is to get.");
+  CHECK(ErrorOf([&] { b.AddId(0); }) == "Another entity has the same Id as entity 1 of PlayField is to get.");
   CHECK(!b.hasId());
   b.AddId(1);
   CHECK(GetEntityWithId(context, 0) == &a);

@@ -26,17 +26,13 @@ class Entity {
 
   void SetFlag(Kind kind, bool value) {
     if (Has(kind) == value) return;
-    if (value) {
-      CheckFree(kind);
-      Put(kind, nullptr);
-    } else {
-      Remove(kind);
-    }
+    CheckEnabled(kind);
+    ToggleFlag(kind);
   }
   void* Get(Kind kind) const {
     if (!Has(kind)) [[unlikely]]
       FailMissing(kind);
-    return Components()[kind];
+    return _columns[kind][_slot];
   }
   void Remove(Kind kind);
 
@@ -73,10 +69,12 @@ class Entity {
   [[noreturn]] void FailMissing(Kind kind) const;
   [[noreturn]] void FailAdding(Kind kind) const;
   void OnUnheld();
-  // One for each kind, right behind the entity. Those of flags and of absent kinds are never read.
-  void** Components() const { return reinterpret_cast<void**>(const_cast<Entity*>(this) + 1); }
+  void ToggleFlag(Kind kind);
+  /// Null for a flag. For a kind that the entity doesn't have, it says nothing.
+  void* ComponentOf(Kind kind) const { return _columns[kind] ? _columns[kind][_slot] : nullptr; }
 
   KindSet _kinds;
+  void*** _columns = nullptr;  // the context's: by kind and slot, so that a walk over one kind stays in few cache lines
   Context* _context = nullptr;
   int _creationIndex = 0;
   std::uint32_t _slot = 0;
@@ -84,7 +82,6 @@ class Entity {
   bool _enabled = false;
   bool _isCopy = false;  // for undo: in no group, and nobody is told what happens to it
 };
-static_assert(sizeof(Entity) % alignof(void*) == 0);
 
 /// Keeps an entity's place from being reused, so that it can still be asked whether it IsEnabled. An undo copy lives as
 /// long as these references. All of them end before the context does.

@@ -42,7 +42,7 @@ void Group::Tell(Entity& entity, GroupEvent what, Kind kind, void* gone, F isSti
     if (!listener.Alive || !(int(listener.On) & int(what))) continue;
     Call call(*this, listener);
     // Earlier handlers may have replaced what came.
-    listener.Call(entity, {what, kind, gone || !entity.Has(kind) ? gone : entity.Components()[kind]});
+    listener.Call(entity, {what, kind, gone || !entity.Has(kind) ? gone : entity.ComponentOf(kind)});
   }
 }
 
@@ -53,7 +53,7 @@ void Group::TellMoved(Entity& entity, bool joined, Kind kind, void* gone) {
 
 void Group::TellReplaced(Entity& entity, Kind kind, void* old, void* now) {
   Tell(entity, GroupEvent::Removed, kind, old,
-       [&] { return Contains(entity) && entity.Has(kind) && entity.Components()[kind] == now; });
+       [&] { return Contains(entity) && entity.Has(kind) && entity.ComponentOf(kind) == now; });
   // Whoever heard that it left must hear that it is here, whatever else has happened to it.
   Tell(entity, GroupEvent::Added, kind, nullptr, [&] { return Contains(entity); });
 }
