@@ -30,7 +30,7 @@ struct Application::Parts {
   Engine::Window Window;
   Engine::Scene Scene;
   Engine::Input Input;
-  Engine::Renderer Renderer;
+  std::optional<Engine::Renderer> Renderer;
   WindowEvents Events{Window, Input};
 };
 
@@ -54,16 +54,24 @@ Application::Application(std::string title, LaunchOptions options) : _options(st
 Application::~Application() = default;
 
 int Application::Run(const std::function<void()>& start, const std::function<void()>& end) {
+  if (!_options.Offscreen) _parts->Renderer.emplace();
   start();
   if (_options.Offscreen) {
     RunOffscreen();
   } else {
     RunInWindow();
   }
-  if (!_options.Screenshot.empty()) _parts->Window.Read().SavePng(_options.Screenshot);
+  if (!_options.Screenshot.empty()) TakeScreenshot();
   Lifecycle::Current().Quit();
   End(end);
   return 0;
+}
+
+// Nobody sees the pictures before the last one, so without a display only that is made.
+void Application::TakeScreenshot() {
+  if (!_parts->Renderer) _parts->Renderer.emplace();
+  FrameLoop::Main().Step(0);
+  _parts->Window.Read().SavePng(_options.Screenshot);
 }
 
 void Application::RunInWindow() {
@@ -97,7 +105,9 @@ void Application::RunOffscreen() {
   auto& loop = FrameLoop::Main();
   double began = loop.Now(Clock::Unscaled), rest = -1;
   auto next = _options.Taps.begin();
-  while (!Lifecycle::Current().IsQuitting()) {
+  while (true) {
+    _parts->Events.Take();
+    if (Lifecycle::Current().IsQuitting()) return;
     double time = loop.Now(Clock::Unscaled) - began;
     if (time >= length) return;
     if (rest >= 0 && time >= rest) {

@@ -29,9 +29,9 @@ class Application {
 
  private:
   struct Parts;
-  void Frame(double seconds);
   void RunOffscreen();
   void RunInWindow();
+  void TakeScreenshot();
   void End(const std::function<void()>& end);
 
   LaunchOptions _options;
