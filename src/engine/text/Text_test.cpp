@@ -1,0 +1,62 @@
+#include "engine/text/Text.h"
+
+#include "engine/graphics/PictureTest.h"
+
+using namespace Engine;
+
+namespace {
+struct TextTest : PictureTest {
+  explicit TextTest(vec2 size = {640, 480}) : PictureTest(size) {
+    static const bool loaded = [] {
+      Fonts::Load("Dosis-ExtraBold", "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf");
+      Fonts::Load("Cabin-Bold", "/usr/share/fonts/opentype/cabin/Cabin-Bold.otf");
+      Fonts::SetFallbacks({Fonts::Load("DejaVu", "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf")});
+      return true;
+    }();
+    (void)loaded;
+  }
+  Text& Add(vec2 at, vec2 size, std::string words, float fontSize = 36,
+            int align = TextAlign::Center | TextAlign::Middle) {
+    auto& node = Scene.Root().Add("text");
+    node.SetPosition(vec3(at, 0));
+    node.SetSize(size);
+    auto& text = node.Add<Text>();
+    text.SetFont("Dosis-ExtraBold");
+    text.SetFontSize(fontSize);
+    text.SetAlign(align);
+    text.SetColor({0.29f, 0.17f, 0.25f, 1});
+    text.Set(std::move(words));
+    return text;
+  }
+};
+const vec4 kLight{1, 0.98f, 0.94f, 1}, kGreen{0.16f, 0.35f, 0.2f, 1}, kBerry{0.43f, 0.13f, 0.22f, 1};
+}  // namespace
+
+TEST_CASE("texts have outlines, shadows, tags, sizes and alignments") {
+  TextTest test({1000, 760});
+  auto& title = test.Add({0, 300}, {900, 120}, "Good harvest!", 96);
+  title.SetColor(kLight);
+  title.SetOutline(0.08f, kBerry);
+  auto& button = test.Add({-250, 190}, {400, 100}, "Next field", 80);
+  button.SetColor(kLight);
+  button.SetOutline(0.08f, kGreen);
+  button.SetShadow({0, -0.08f}, kGreen);
+  auto& soft = test.Add({250, 190}, {400, 100}, "12,450", 64);
+  soft.SetShadow({0.04f, -0.06f}, {0, 0, 0, 0.5f}, 0.12f);
+  auto& body = test.Add({-250, 20}, {420, 200},
+                        "Ripe after <color=#b8334a>3 more</color> levels. Come back <b>tomorrow</b>, there is "
+                        "<size=150%>more</size> to pick.",
+                        38, TextAlign::Left | TextAlign::Top);
+  body.SetFont("Cabin-Bold");
+  auto& right =
+      test.Add({250, 20}, {420, 200}, "Right and low,\nwith wide words", 38, TextAlign::Right | TextAlign::Bottom);
+  right.SetSpacing(-15, 30);
+  auto& fits = test.Add({-250, -160}, {420, 60}, "This text takes the size at which it fits", 60);
+  fits.SetAutoSize(true, 10, 60);
+  test.Add({250, -160}, {420, 60}, "Äpfel, žluťoučký kůň, Ελλάδα, Привет", 30).SetFont("Cabin-Bold");
+  for (int i = 0; i < 6; ++i)
+    test.Add({-400 + i * 150, -260}, {140, 50}, "Small " + std::to_string(12 + i * 4), 12.f + i * 4);
+  auto& turned = test.Add({0, -330}, {500, 50}, "turned and <mspace=0.6em>0:11</mspace> even", 40);
+  turned.Owner().SetEuler({0, 0, 4});
+  test.Check("text");
+}
