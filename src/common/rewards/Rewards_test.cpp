@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "common/rewards/BonusRewardEvents.h"
 #include "common/rewards/SkuChange.h"
 #include "common/rewards/Transactions.h"
 
@@ -52,4 +53,9 @@ TEST_CASE("what was paid can be given back") {
   CHECK(SkuChangeInfo(SkuChangeSource::InLevel, "7") == SkuChangeInfo(SkuChangeSource::InLevel));
   CHECK(SkuChangeInfo(SkuChangeSource::FarmerPassMilestone).GetSkuChangeSourceName() == "my_trail_milestone");
   CHECK(ConvertToString(SkuChangeSource::FarmerPassGoldenTicketActivation) == "FarmerPassGoldenTicketActivation");
+}
+
+TEST_CASE("bonus events tell some rewards") {
+  auto event = AddBonusReward(AddBonusReward({}, SkuId::PowerUpRemoveBombs, 2), SkuId::VipPoints, 3);
+  CHECK(ToJson(event.Fields) == R"({"power_up_remove_bombs":2})");
 }
