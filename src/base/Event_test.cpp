@@ -4,6 +4,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/LogCapture.h"
+#include "base/NextOf.h"
 
 namespace {
 struct Screen : Object {
@@ -77,4 +78,27 @@ TEST_CASE("a handler that fails doesn't keep the others from being called") {
   event.SafeInvoke(2);
   CHECK(sum == 22);
   CHECK(log.Lines(LogLevel::Error) == std::vector<std::string>{"[Global] Error in the handler"});
+}
+
+TEST_CASE("a task waits for the next time an event is raised") {
+  Event<int> event;
+  std::string notes;
+  auto note = [&](this auto, CancellationToken token) -> Task<> {
+    try {
+      co_await NextOf(event, token);
+      notes += "raised ";
+    } catch (OperationCanceled&) {
+      notes += "cancelled ";
+    }
+  };
+  CancellationSource source;
+  note({}).Forget();
+  note(source.Token()).Forget();
+  source.Cancel();
+  note(source.Token()).Forget();
+  CHECK(notes == "cancelled cancelled ");
+  event(1);
+  event(2);
+  CHECK(notes == "cancelled cancelled raised ");
+  CHECK_FALSE(event.HasSubscribers());
 }
