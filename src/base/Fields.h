@@ -80,7 +80,7 @@ struct TypeInfo {
   bool CanBeNull = false;
   std::uint8_t Size = 0;    ///< numbers and enumerations
   std::uint8_t Floats = 0;  ///< how many animations may write; 0: none
-  const EnumTable& (*Names)() = nullptr;
+  const EnumTable& (*Names)() = nullptr;    ///< enumerations, and maps with such keys
   const ClassInfo& (*Class)() = nullptr;    ///< records and references
   const TypeInfo& (*Element)() = nullptr;   ///< lists, maps, optionals and references
   const struct ListAccess* List = nullptr;  ///< lists
@@ -359,7 +359,11 @@ struct TypeOfMap {
           for (auto& [key, value] : *static_cast<const M*>(m)) each(FieldTypes::KeyText(key), &value);
         },
         [](void* m) { static_cast<M*>(m)->clear(); }};
-    static const TypeInfo info = FieldTypes::Map(&TypeOf<V>::Info, &access);
+    static const TypeInfo info = [] {
+      auto made = FieldTypes::Map(&TypeOf<V>::Info, &access);
+      if constexpr (std::is_enum_v<K>) made.Names = &NamesOf<K>;
+      return made;
+    }();
     return info;
   }
 };

@@ -25,6 +25,9 @@ class Component : public Object {
   /// Cancelled when its node ends.
   CancellationToken Destroyed() const;
 
+  /// Tells it that its fields were written from outside.
+  void FieldsApplied() { Tell(&Component::OnFieldsApplied); }
+
   /// None: it takes no part in layout.
   virtual ILayoutPart* AsLayoutPart() { return nullptr; }
   virtual Graphic* AsGraphic() { return nullptr; }
@@ -49,7 +52,6 @@ class Component : public Object {
   friend class Node;
   friend class Scene;
   friend class TreeCopy;
-  friend class FieldWriter;
   friend struct ComponentType;
   void Tell(void (Component::*callback)()) noexcept;
   void Wake(const Node& node);

@@ -14,9 +14,11 @@ static TypeInfo MakeVector(int floats) {
     if (count != type.Floats) throw JsonError(std::to_string(type.Floats) + " numbers are wanted");
   };
   info.Write = [](const TypeInfo& type, JsonWriter& writer, const void* value) {
-    writer.BeginList();
-    for (int i = 0; i < type.Floats; ++i) writer.Number(static_cast<const float*>(value)[i]);
-    writer.EndList();
+    JsonWriter inLine;
+    inLine.BeginList();
+    for (int i = 0; i < type.Floats; ++i) inLine.Number(static_cast<const float*>(value)[i]);
+    inLine.EndList();
+    writer.Raw(inLine.Take());
   };
   info.Copy = [](const TypeInfo& type, Copier&, void* to, const void* from) {
     std::memcpy(to, from, type.Floats * sizeof(float));

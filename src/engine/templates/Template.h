@@ -1,0 +1,68 @@
+#pragma once
+#include "base/Task.h"
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+/// A tree of nodes that is copied into the scene. Code may change the tree itself before it makes copies.
+class Template : public Object {
+ public:
+  Template(std::string key, Ref<Node> top) : _key(std::move(key)), _top(std::move(top)) {}
+
+  const std::string& Key() const { return _key; }
+  Node& Top() const { return *_top; }
+
+  enum class Start {
+    AsTemplate,  ///< created at once where the parent is active
+    Inactive,    ///< hidden, to be filled first; created when it is first activated
+  };
+  /// A copy as the last child of the parent. A container gives the new components what they ask for.
+  Node& MakeUnder(Node& parent, Container* container = nullptr, Start start = Start::AsTemplate) const;
+
+  /// What it shows, kept loaded with it.
+  std::vector<Ref<void>> Assets;
+
+ private:
+  std::string _key;
+  Ref<Node> _top;
+};
+
+/// Where the files of templates are.
+struct ITemplateSource {
+  virtual ~ITemplateSource() = default;
+  /// The text of a template; none when there is no such file.
+  virtual Task<std::optional<std::string>> ReadAsync(std::string key) = 0;
+  /// Makes the sprites of an atlas known for as long as the result is held.
+  virtual Task<Ref<void>> LoadAtlasAsync(std::string key) = 0;
+};
+
+/// A folder with a file KEY.json for each template. Atlases have to be there already.
+class TemplateFolder : public ITemplateSource, public Object {
+ public:
+  explicit TemplateFolder(std::string folder) : _folder(std::move(folder)) {}
+  Task<std::optional<std::string>> ReadAsync(std::string key) override;
+  Task<Ref<void>> LoadAtlasAsync(std::string key) override;
+
+ private:
+  std::string _folder;
+};
+
+/// Loads templates by key. Who asks for one that somebody holds gets the same.
+class Templates : public Object {
+ public:
+  explicit Templates(Ref<ITemplateSource> source) : _source(std::move(source)) {}
+
+  /// With this component at its top or below. Where there is no file, a grey box is made for the component.
+  template <class T>
+  Task<Ref<Template>> LoadAsync(std::string key) {
+    return LoadAsync(std::move(key), &ComponentType::Of<T>());
+  }
+  /// Without a component there has to be a file.
+  Task<Ref<Template>> LoadAsync(std::string key, const ComponentType* wanted = nullptr);
+
+ private:
+  Ref<ITemplateSource> _source;
+  std::unordered_map<std::string, Weak<Template>> _loaded;
+};
+
+}  // namespace Engine

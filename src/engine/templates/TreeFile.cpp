@@ -1,0 +1,185 @@
+#include "engine/templates/TreeFile.h"
+
+namespace Engine {
+
+void FindReferences(Component& part, Node& home, std::span<const FieldInfo* const> given) {
+  auto& type = part.Type();
+  for (auto& field : type.Fields.Fields) {
+    if (std::ranges::find(given, &field) != given.end()) continue;
+    void* value = field.Of(type.Whole(part));
+    std::string name(field.Name);
+    if (auto* link = LinkTypeOf(*field.Type)) {
+      auto* node = home.FindBelow(name);
+      if (!node && field.Hints.On) node = home.FindBelow(field.Hints.On);
+      if (node) link->Set(*static_cast<AnyLink*>(value), *node, 0);
+    } else if (auto* element = field.Type->Element ? LinkTypeOf(field.Type->Element()) : nullptr) {
+      auto set = [&](const std::string& key, auto place) {
+        auto* node = home.FindBelow(name + "_" + key);
+        if (node) element->Set(*static_cast<AnyLink*>(place()), *node, 0);
+        return node != nullptr;
+      };
+      if (auto* list = field.Type->List) {
+        for (size_t i = 0; set(std::to_string(i), [&] { return list->Resize(value, i + 1), list->At(value, i); });) ++i;
+      } else if (field.Type->Names) {
+        auto& map = *static_cast<const FieldTypes::MapAccess*>(field.Type->More);
+        for (auto& each : field.Type->Names()) set(std::string(each.Name), [&] { return map.At(value, each.Name); });
+      }
+    }
+  }
+}
+
+namespace {
+// ---- reading
+
+class TreeReader {
+ public:
+  Ref<Node> Read(std::string_view text) {
+    _top = std::make_shared<Node>();
+    ReadJson(text, [&](JsonReader& reader) { ReadNode(reader, *_top); });
+    FieldContext context{*_top};
+    for (auto& part : _parts) ReadPart(part, context);
+    return _top;
+  }
+
+ private:
+  struct Part {
+    Component* Made;
+    std::string Text;
+  };
+
+  void ReadNode(JsonReader& reader, Node& node) {
+    auto& own = ClassOf<Node>();
+    reader.Members([&](JsonReader& value, std::string_view name) {
+      if (name == "components") {
+        value.Elements([&](JsonReader& part) { AddPart(part, node); });
+      } else if (name == "children") {
+        value.Elements([&](JsonReader& child) { ReadNode(child, node.Add("Node")); });
+      } else if (auto* field = own.Find(name)) {
+        field->Type->ReadValue(value, field->Of(&node));
+      } else {
+        throw JsonError("a node has no \"" + std::string(name) + "\"");
+      }
+    });
+  }
+
+  // Its fields may refer to nodes that come later.
+  void AddPart(JsonReader& reader, Node& node) {
+    std::string text, type;
+    bool enabled = true;
+    if (reader.Kind() == JsonKind::Text) {
+      type = reader.Text();
+    } else {
+      text = reader.Raw();
+      ReadJson(text, [&](JsonReader& part) {
+        part.Members([&](JsonReader& value, std::string_view name) {
+          if (name == "type") type = value.Text();
+          if (name == "enabled") enabled = value.Bool();
+        });
+      });
+    }
+    auto* found = ComponentType::Find(type);
+    if (!found) throw JsonError("there is no component \"" + type + "\"");
+    auto& made = node.Add(*found);
+    made.SetEnabled(enabled);
+    _parts.emplace_back(&made, std::move(text));
+  }
+
+  void ReadPart(const Part& part, FieldContext& context) {
+    auto& type = part.Made->Type();
+    std::vector<const FieldInfo*> given;
+    auto read = [&](JsonReader& reader) {
+      reader.Members([&](JsonReader& value, std::string_view name) {
+        if (name == "type" || name == "enabled") return;
+        auto* field = type.Fields.Find(name);
+        if (!field) throw JsonError("there is no such field");
+        field->Type->ReadValue(value, field->Of(type.Whole(*part.Made)));
+        given.push_back(field);
+      });
+    };
+    try {
+      if (!part.Text.empty()) ReadJson(part.Text, read, &context);
+    } catch (JsonError& error) {
+      throw JsonError(part.Made->Owner().PathFrom(*_top) + ": " + std::string(ShortName(type.Name)) + "." +
+                      error.what());
+    }
+    FindReferences(*part.Made, part.Made->Owner(), given);
+    part.Made->FieldsApplied();
+  }
+
+  Ref<Node> _top;
+  std::vector<Part> _parts;
+};
+
+// ---- writing
+
+class TreeWriter {
+ public:
+  std::string Write(const Node& top) {
+    _context.emplace(top);
+    _writer.Context = &*_context;
+    WriteNode(top);
+    return _writer.Take() + "\n";
+  }
+
+ private:
+  std::string TextOf(const FieldInfo& field, const void* object) {
+    JsonWriter writer;
+    writer.Context = _writer.Context;
+    field.Type->WriteValue(writer, field.Of(object));
+    return writer.Take();
+  }
+
+  // Only what differs from the other one.
+  void WriteFields(const ClassInfo& info, const void* object, const void* other) {
+    for (auto& field : info.Fields) {
+      if (field.When == Write::Never || TextOf(field, object) == TextOf(field, other)) continue;
+      _writer.Name(field.Name);
+      field.Type->WriteValue(_writer, field.Of(object));
+    }
+  }
+
+  void WriteNode(const Node& node) {
+    static const Node plain;
+    _writer.BeginObject();
+    WriteFields(ClassOf<Node>(), &node, &plain);
+    if (!node.Components().empty()) {
+      _writer.Name("components");
+      _writer.BeginList();
+      for (auto& part : node.Components()) WritePart(*part);
+      _writer.EndList();
+    }
+    if (!node.Children().empty()) {
+      _writer.Name("children");
+      _writer.BeginList();
+      for (auto& child : node.Children()) WriteNode(*child);
+      _writer.EndList();
+    }
+    _writer.EndObject();
+  }
+
+  void WritePart(Component& part) {
+    auto& type = part.Type();
+    auto name = ShortName(type.Name);
+    if (ComponentType::Find(name) != &type) name = type.Name;
+    _writer.BeginObject();
+    _writer.Name("type");
+    _writer.Text(name);
+    if (!part.IsEnabled()) {
+      _writer.Name("enabled");
+      _writer.Bool(false);
+    }
+    auto other = type.Make();
+    FindReferences(*other, part.Owner());
+    WriteFields(type.Fields, type.Whole(part), type.Whole(*other));
+    _writer.EndObject();
+  }
+
+  JsonWriter _writer{true};
+  std::optional<FieldContext> _context;
+};
+}  // namespace
+
+std::string WriteTree(const Node& top) { return TreeWriter().Write(top); }
+Ref<Node> ReadTree(std::string_view text) { return TreeReader().Read(text); }
+
+}  // namespace Engine
