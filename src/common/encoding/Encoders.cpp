@@ -112,11 +112,11 @@ void InstallEncoders(Container& container) {
   container.Bind<BrmEncoder>().Single();
   container.Bind<ZipEncoder>().Single();
   container.Bind<HtmlEncoder>().Single();
-  container.Bind<IEncoder>([](auto& context) { return context.template Resolve<BrmEncoder>(); })
+  container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<BrmEncoder>(); })
       .Id(EncoderId::SyncService);
-  container.Bind<IEncoder>([](auto& context) { return context.template Resolve<GenericEncoder>(); })
+  container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<GenericEncoder>(); })
       .Id(EncoderId::SegmentConfig);
-  container.Bind<IEncoder>([](auto& context) { return context.template Resolve<BrmEncoder>(); })
+  container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<BrmEncoder>(); })
       .Id(EncoderId::TemporaryFile);
 }
 
