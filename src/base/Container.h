@@ -188,6 +188,12 @@ class Container : public Object {
     InjectContext context{*this, {}};
     return AskAll<T>(context);
   }
+  /// A new T for a class that is not bound: only whoever calls this makes it.
+  template <class T>
+  [[gnu::cold]] Ref<T> Make() {
+    InjectContext context{*this, {}};
+    return Cast<T>(ContainerDetail::New<T>(context));
+  }
   /// Gives an object that stands already, like a component of a scene, what its operation asks for.
   template <class T, class O, class... P>
   void Inject(T& target, void (O::*operation)(P...));
