@@ -10,6 +10,7 @@ void Text::Describe(Fields<Text>& f) {
   f.Base<SortedGraphic>();
   f("text", &Text::_text);
   f("font", &Text::_font);
+  f("tags", &Text::_tags);
   f("spriteAtlas", &Text::_atlas, Write::NotZero);
   f("fontSize", &Text::_fontSize);
   f("align", &Text::_align);
@@ -69,7 +70,7 @@ TextLayout& Text::Shaped() {
   if (!_isShaped) {
     _isShaped = true;
     static TextMarkup markup;  // keeps its memory
-    if (_text.find('<') == _text.npos) {
+    if (!_tags || _text.find('<') == _text.npos) {
       markup.SetPlain(_text);
     } else {
       markup.Parse(_text, _atlas);

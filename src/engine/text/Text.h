@@ -27,6 +27,8 @@ class Text : public SortedGraphic, public ILayoutPart {
   void SetOutline(float width, vec4 color);
   float OutlineWidth() const { return _outlineWidth; }
   void SetShadow(vec2 offset, vec4 color, float softness = 0);
+  /// False: every letter is shown as it is. For what players have written.
+  void SetTags(bool understood) { Set(_tags, understood); }
   void SetSpriteAtlas(std::string key) { Set(_atlas, std::move(key)); }  ///< where tags find their sprites
 
   /// The size it needs when lines may be this wide; zero: any width.
@@ -73,7 +75,7 @@ class Text : public SortedGraphic, public ILayoutPart {
   std::string _text, _font, _atlas;
   float _fontSize = 36;
   int _align = TextAlign::Left | TextAlign::Top;
-  bool _wraps = true, _autoSize = false;
+  bool _wraps = true, _autoSize = false, _tags = true;
   float _lineSpacing = 0, _wordSpacing = 0;
   float _smallest = 18, _largest = 72;
   // Widths and offsets are shares of the font size.

@@ -5,27 +5,29 @@
 
 namespace Engine {
 class Text;
+enum class Key;
 
 /// One line of text that the player types.
 class InputField : public Selectable, public IPointerClick, public ISelected {
  public:
   Event<const std::string&> Changed;
-  Event<const std::string&> Submitted;  ///< Enter, or "done" on a device's keyboard
-  Event<> Selected;
-  Event<> Deselected;
+  Event<const std::string&> Submitted;  ///< Enter, or "done" on a device's keyboard; then it is left
+  Event<> Entered;                      ///< the keyboard writes here from now on
+  Event<> Left;
 
-  const std::string& Content() const { return _text; }
+  const std::string& Content() const { return _content; }
   void SetContent(std::string text);
   void SetContentSilently(std::string text);  ///< without the event
-  int CharacterLimit() const { return _limit; }
-  void SetCharacterLimit(int limit) { _limit = limit; }  ///< 0: none
-  /// Makes it what the keyboard writes into.
+  /// How many characters there may be; 0: any number.
+  void SetLimit(int characters) { _limit = characters; }
+  void SetDigitsOnly(bool only) { _digitsOnly = only; }
+
+  /// Opens the keyboard.
   void Focus();
   bool IsFocused() const { return _focused; }
-  /// In characters from the start.
-  int Caret() const { return _caret; }
+  int Caret() const { return _caret; }  ///< characters before it
   void SetCaret(int position);
-  void MoveCaretToEnd();
+  void MoveCaretToEnd() { SetCaret(INT32_MAX); }
 
   void OnPointerClick(PointerEvent& event) override;
   void OnSelected() override;
@@ -33,20 +35,24 @@ class InputField : public Selectable, public IPointerClick, public ISelected {
   static void Describe(Fields<InputField>& f);
 
  protected:
+  void OnEnabled() override;
   void OnDisabled() override;
   void OnFieldsApplied() override;
 
  private:
+  std::string Allowed(std::string_view text, int room) const;
   void Type(const std::string& typed);
-  void Press(int key);
+  void Press(Key key);
+  void Erase(int from);
   void Show();
   Task<> BlinkAsync();
 
-  std::string _text;
+  std::string _content;
   int _limit = 0, _caret = 0;
-  bool _focused = false;
-  Link<Engine::Text> _label, _placeholder;
-  Link<Node> _caretMark;
+  bool _digitsOnly = false, _focused = false;
+  Link<Text> _label;
+  Link<Node> _placeholder, _caretMark;  // either may be missing
+  int _blinks = 0;                      // counts them: the last one counts
   Subscription _typing, _pressing;
 };
 
