@@ -7,6 +7,7 @@
 #include <unistd.h>
 
 #include "engine/device/DesktopNotifications.h"
+#include "engine/device/DrawnAlerts.h"
 
 namespace Engine {
 
@@ -63,7 +64,7 @@ DeviceServices& Device() {
       .FindReachability = FindNetwork,
       .Open = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
       .ShowKeyboard = [](bool) {},
-      .Alerts = nullptr,
+      .Alerts = std::make_shared<DrawnAlerts>(),
       .Notifications = std::make_shared<DesktopNotifications>(),
   };
   return services;

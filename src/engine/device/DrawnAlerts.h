@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/device/Device.h"
+
+namespace Engine {
+
+/// Alerts where the system has none of its own: a plain window above everything.
+class DrawnAlerts : public Object, public IAlerts {
+ public:
+  Task<AlertAnswer> Show(AlertText text, CancellationToken token) override;
+};
+
+}  // namespace Engine
