@@ -30,10 +30,25 @@ Picture Cut(const Picture& from, int left, int top, int width, int height) {
   return cut;
 }
 
-// What a phone of 2340x1080 shows of the land.
+Picture Shrunk(const Picture& large, int by) {
+  Picture small(large.Width / by, large.Height / by);
+  for (int y = 0; y < small.Height; ++y) {
+    for (int x = 0; x < small.Width; ++x) {
+      for (int c = 0; c < 4; ++c) {
+        int sum = 0;
+        for (int i = 0; i < by * by; ++i) sum += large.At(x * by + i % by, y * by + i / by)[c];
+        small.At(x, y)[c] = std::uint8_t(sum / (by * by));
+      }
+    }
+  }
+  return small;
+}
+
+// What a phone of 2340x1080 shows of the land, at a sixth of its size.
 Picture AsOnWideScreen(const SceneRow& row, const std::filesystem::path& art) {
   int width = 2496, height = 1152;
-  return Cut(DrawScene(row, art), (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height);
+  return Shrunk(
+      Cut(DrawScene(row, art), (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height), 4);
 }
 
 std::vector<Entry> Collect(const std::filesystem::path& art, const std::vector<std::string>& names) {
