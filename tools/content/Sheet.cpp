@@ -48,7 +48,7 @@ Picture Shrunk(const Picture& large, int by) {
 Picture AsOnWideScreen(const SceneRow& row, const std::filesystem::path& art) {
   int width = 2496, height = 1152;
   return Shrunk(
-      Cut(DrawScene(row, art), (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height), 4);
+      Cut(DrawScene(row, art), (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height), 6);
 }
 
 std::vector<Entry> Collect(const std::filesystem::path& art, const std::vector<std::string>& names) {
