@@ -88,42 +88,39 @@ constexpr TypeInfo MakePlain() {
 }
 
 // Whole numbers of any size are moved as 64 bits.
-std::int64_t Load(const TypeInfo& type, const void* value, bool isSigned) {
+std::int64_t Load(const TypeInfo& type, const void* value) {
   switch (type.Size) {
-    case 1: return isSigned ? In<std::int8_t>(value) : In<std::uint8_t>(value);
-    case 2: return isSigned ? In<std::int16_t>(value) : In<std::uint16_t>(value);
-    case 4: return isSigned ? In<std::int32_t>(value) : std::int64_t(In<std::uint32_t>(value));
+    case 1: return type.IsSigned ? In<std::int8_t>(value) : In<std::uint8_t>(value);
+    case 2: return type.IsSigned ? In<std::int16_t>(value) : In<std::uint16_t>(value);
+    case 4: return type.IsSigned ? In<std::int32_t>(value) : std::int64_t(In<std::uint32_t>(value));
     default: return In<std::int64_t>(value);
   }
 }
-template <bool Signed>
 void Store(const TypeInfo& type, void* value, std::int64_t number) {
   std::memcpy(value, &number, type.Size);  // little-endian
-  if (Load(type, value, Signed) != number) throw JsonError("the number is out of range");
+  if (Load(type, value) != number) throw JsonError("the number is out of range");
 }
-bool IsZeroBytes(const TypeInfo& type, const void* value) { return Load(type, value, true) == 0; }
+bool IsZeroBytes(const TypeInfo& type, const void* value) { return Load(type, value) == 0; }
 void CopyBytes(const TypeInfo& type, Copier&, void* to, const void* from) { std::memcpy(to, from, type.Size); }
 
-template <bool Signed>
+bool IsUnsigned64(const TypeInfo& type) { return type.Size == 8 && !type.IsSigned; }
 void ReadNumber(const TypeInfo& type, JsonReader& reader, void* value) {
-  if (!Signed && type.Size == 8) {
+  if (IsUnsigned64(type)) {
     In<std::uint64_t>(value) = reader.Unsigned();
   } else {
-    Store<Signed>(type, value, reader.Integer());
+    Store(type, value, reader.Integer());
   }
 }
-template <bool Signed>
 void WriteNumber(const TypeInfo& type, JsonWriter& writer, const void* value) {
-  !Signed&& type.Size == 8 ? writer.Unsigned(In<std::uint64_t>(value)) : writer.Integer(Load(type, value, Signed));
+  IsUnsigned64(type) ? writer.Unsigned(In<std::uint64_t>(value)) : writer.Integer(Load(type, value));
 }
 
-template <bool Signed>
 void ReadEnum(const TypeInfo& type, JsonReader& reader, void* value) {
-  if (reader.Kind() == JsonKind::Number) return ReadNumber<Signed>(type, reader, value);
+  if (reader.Kind() == JsonKind::Number) return ReadNumber(type, reader, value);
   std::string text = reader.Text();
   auto number = EnumValue(type.Names(), text);
   if (!number) throw JsonError("there is no value \"" + text + "\"");
-  Store<Signed>(type, value, *number);
+  Store(type, value, *number);
 }
 
 const NullableAccess& NullableOf(const TypeInfo& type) { return *static_cast<const NullableAccess*>(type.More); }
@@ -174,23 +171,24 @@ const TypeInfo kBoolList = [] {
 
 TypeInfo Number(size_t size, bool isSigned) {
   TypeInfo info;
-  info.Read = isSigned ? ReadNumber<true> : ReadNumber<false>;
-  info.Write = isSigned ? WriteNumber<true> : WriteNumber<false>;
+  info.Read = ReadNumber;
+  info.Write = WriteNumber;
   info.Copy = CopyBytes;
   info.IsZero = IsZeroBytes;
   info.Size = std::uint8_t(size);
+  info.IsSigned = isSigned;
   return info;
 }
 
 TypeInfo Enum(size_t size, bool isSigned, const EnumTable& (*names)()) {
   TypeInfo info = Number(size, isSigned);
-  info.Read = isSigned ? ReadEnum<true> : ReadEnum<false>;
+  info.Read = ReadEnum;
   info.Names = names;
   return info;
 }
 
 void WriteName(const TypeInfo& type, JsonWriter& writer, const void* value) {
-  writer.Text(EnumText(type.Names(), Load(type, value, type.Read == ReadEnum<true>)));
+  writer.Text(EnumText(type.Names(), Load(type, value)));
 }
 
 TypeInfo Record(const ClassInfo& (*classInfo)(), void (*reset)(void*)) {

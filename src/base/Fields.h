@@ -26,7 +26,7 @@
 struct TypeInfo;
 
 /// When a member is written. An empty text, list or map counts as null: where an empty one must not come back as the
-/// constructor's, write it always. Never: only in memory, copied but neither read nor written.
+/// constructor's, write it always.
 enum class Write : std::uint8_t { Always, NotNull, NotZero, Never };
 
 /// How something that needs one is made from a member and its name; the base layer only carries these.
@@ -79,6 +79,7 @@ struct TypeInfo {
   bool (*IsZero)(const TypeInfo&, const void* value) = nullptr;  ///< none: it never counts as zero
   bool CanBeNull = false;
   std::uint8_t Size = 0;    ///< numbers and enumerations
+  bool IsSigned = false;    ///< the same
   std::uint8_t Floats = 0;  ///< how many animations may write; 0: none
   const EnumTable& (*Names)() = nullptr;    ///< enumerations, and maps with such keys
   const ClassInfo& (*Class)() = nullptr;    ///< records and references
@@ -107,6 +108,17 @@ struct TypeOf;
 /// stood, and written back.
 using AdditionalFieldMap = std::map<std::string, std::string, std::less<>>;
 
+namespace FieldTypes {
+/// Only copied, as C++ does it.
+template <class T>
+const TypeInfo& Assigned() {
+  static constexpr TypeInfo info{.Copy = [](const TypeInfo&, Copier&, void* to, const void* from) {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+  }};
+  return info;
+}
+}  // namespace FieldTypes
+
 template <class T>
 class Fields {
  public:
@@ -130,6 +142,13 @@ class Fields {
   Row operator()(std::string_view name, M B::* member, Write when = Write::Always) {
     M T::* mine = member;  // a member of a base, seen from T
     return Row(_info.Fields.emplace_back(name, std::bit_cast<std::ptrdiff_t>(mine), &TypeOf<M>::Info(), when));
+  }
+
+  /// Copied with the others, but neither read nor written.
+  template <class M, class B>
+  void Memory(M B::* member) {
+    M T::* mine = member;
+    _info.Fields.emplace_back("", std::bit_cast<std::ptrdiff_t>(mine), &FieldTypes::Assigned<M>(), Write::Never);
   }
 
   /// Takes over the rows of a base class.

@@ -79,7 +79,7 @@ struct Odd {
     f("name", &Odd::Name, Write::NotNull);
     f("flags", &Odd::Flags, Write::NotNull);
     f("shown", &Odd::Shown).As(FieldTypes::ByName<Suit>());
-    f("memory", &Odd::Memory, Write::Never);
+    f.Memory(&Odd::Memory);
   }
 };
 }  // namespace
@@ -122,5 +122,9 @@ TEST_CASE("an error says where it was") {
   }
   Player player;
   CHECK_THROWS_AS(Populate(R"({"best":{"unknown":{"a":tru}}})", player), JsonError);
-  CHECK_THROWS_AS(Populate(R"({"name":"a"} x)", player), JsonError);
+  for (auto text :
+       {R"({"name":"a"} x)", R"({"name":"a"}], [{})", R"({"name":"a"},{})", "", "]", R"({"name":"a")", "[]"}) {
+    CAPTURE(text);
+    CHECK_THROWS_AS(Populate(text, player), JsonError);
+  }
 }

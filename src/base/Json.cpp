@@ -51,7 +51,15 @@ JsonKind JsonReader::Kind() {
   throw JsonError("no JSON value");
 }
 
-bool JsonReader::Bool() { return Of(_value).get_bool(); }
+// A value of the wrong kind is a JsonError that the types which read it may handle.
+template <class T>
+static T Take(simdjson_result<T> result) {
+  T value;
+  if (auto error = std::move(result).get(value)) throw JsonError(error_message(error));
+  return value;
+}
+
+bool JsonReader::Bool() { return Take(Of(_value).get_bool()); }
 
 // A whole number may also stand as 5.0 or as a text.
 template <class T>
@@ -59,11 +67,11 @@ static T WholeFrom(ondemand::value& value) {
   T whole;
   double number;
   if (ondemand::json_type(value.type()) == ondemand::json_type::string) {
-    std::string_view text = value.get_string();
+    std::string_view text = Take(value.get_string());
     if (Parse(text, whole)) return whole;
     if (!Parse(text, number)) throw JsonError("a number is wanted");
   } else {
-    number = value.get_double();
+    number = Take(value.get_double());
   }
   constexpr double kExact = 9007199254740992;  // beyond it a double skips whole numbers
   if (number != std::trunc(number) || std::abs(number) > kExact || (number < 0 && std::is_unsigned_v<T>)) {
@@ -83,7 +91,7 @@ std::uint64_t JsonReader::Unsigned() {
 double JsonReader::Number() {
   double number;
   if (!Of(_value).get_double().get(number)) return number;
-  if (Kind() != JsonKind::Text || !Parse(std::string_view(Of(_value).get_string()), number)) {
+  if (Kind() != JsonKind::Text || !Parse(Take(Of(_value).get_string()), number)) {
     throw JsonError("a number is wanted");
   }
   return number;
@@ -187,25 +195,21 @@ void ReadJson(std::string_view text, Visitor<JsonReader&> read, void* context) {
     ~GiveBack() { free.push_back(std::move(Parser)); }
   } giveBack{parser};
 
-  padded_string padded(text);
+  // The outermost value is treated otherwise than all others by this parser; a list around it makes it one of them.
+  padded_string listed(text.size() + 2);
+  listed.data()[0] = '[';
+  std::ranges::copy(text, listed.data() + 1);
+  listed.data()[text.size() + 1] = ']';
   try {
-    ondemand::document document = parser->iterate(padded);
-    if (document.is_scalar()) {  // a lone value is no `value` to this parser: a list around it makes it one
-      padded_string listed("[" + std::string(text) + "]");
-      ondemand::document list = parser->iterate(listed);
-      int count = 0;
-      for (auto element : list.get_array()) {
-        ondemand::value value = element.value();
-        JsonReader reader(&value, context);
-        read(reader);
-        ++count;
-      }
-      if (count != 1) throw JsonError("one value is wanted");
-      return;
+    ondemand::document document = parser->iterate(listed);
+    int count = 0;
+    for (auto element : document.get_array()) {
+      if (count++) throw JsonError("one value is wanted, there are more");
+      ondemand::value value = element.value();
+      JsonReader reader(&value, context);
+      read(reader);
     }
-    ondemand::value value = document.get_value();
-    JsonReader reader(&value, context);
-    read(reader);
+    if (!count) throw JsonError("there is no value");
     const char* rest = nullptr;
     if (!document.current_location().get(rest)) throw JsonError("more text after the value");
   } catch (const simdjson_error& error) {

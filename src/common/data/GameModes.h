@@ -20,6 +20,9 @@ enum class GameMapType {
   MEMORY_GAME,
 };
 
+/// What kind of level is played, also in tournaments' scopes and paybacks.
+enum class GameLevelType { Undefined = -1, MainMap, Glade, Vip, MastersLeague };
+
 /// At what price, and for how much, a level is played.
 enum class GamePriceMode { Mode1, Mode2, Mode3 };
 
