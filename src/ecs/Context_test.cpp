@@ -264,8 +264,7 @@ TEST_CASE("records of undo steps end with their world") {
   auto context = std::make_shared<PlayFieldContext>();
   auto& card = context->CreateEntity();
   auto price = std::make_shared<int>(1);
-  card.AddPriceWithoutDiscount(Ref<Common::FinanceProcessor::Data::Prices::IPrice>(
-      price, reinterpret_cast<Common::FinanceProcessor::Data::Prices::IPrice*>(price.get())));
+  card.AddPriceWithoutDiscount(Ref<Common::IPrice>(price, reinterpret_cast<Common::IPrice*>(price.get())));
   auto& record = context->CreateEntity();
   record.AddUndoStep(context->CopyEntity(card), &card);
   CHECK(price.use_count() == 3);

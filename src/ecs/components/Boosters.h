@@ -20,7 +20,7 @@ struct BoosterDiscountsConfigComponent {
 
 namespace Ecs::Components::Playfield::Extras::Wild {
 struct CornerWildPriceComponent {
-  Ref<Finance::Prices::IPrice> Value;
+  Ref<Finance::IPrice> Value;
 };
 struct UsedCornerWildCardCountComponent {
   int Value = 0;
@@ -29,7 +29,7 @@ struct UsedCornerWildCardCountComponent {
 
 namespace Ecs::Components::Playfield::Plus5 {
 struct Plus5PriceComponent {
-  Ref<Finance::Prices::IPrice> Value;
+  Ref<Finance::IPrice> Value;
 };
 struct UsedPlus5CountComponent {
   int Value = 0;
@@ -67,8 +67,8 @@ namespace Actions {
 /// What the step cost or brought: one of the two.
 struct UndoFinanceComponent {
   int StepIndex = 0;
-  Ref<Finance::Prices::IPrice> Price;
-  Ref<Finance::Rewards::IReward> Reward;
+  Ref<Finance::IPrice> Price;
+  Ref<Finance::IReward> Reward;
 };
 struct UndoMoveComponent {
   glm::vec3 StartPosition{0};
@@ -102,7 +102,7 @@ struct UsedUndoCountComponent {
   int Value = 0;
 };
 struct UseUndoPriceComponent {
-  Ref<Finance::Prices::IPrice> Value;
+  Ref<Finance::IPrice> Value;
 };
 
 }  // namespace Ecs::Components::Playfield::Undo

@@ -30,7 +30,7 @@ struct HelpingHandCounterComponent {
 
 namespace Ecs::Components::Playfield::Prices {
 struct PriceWithoutDiscountComponent {
-  Ref<Finance::Prices::IPrice> Value;
+  Ref<Finance::IPrice> Value;
 };
 }  // namespace Ecs::Components::Playfield::Prices
 

@@ -10,20 +10,13 @@ template <class T>
 class Link;
 }  // namespace Engine
 
-namespace Common::FinanceProcessor::Data {
+namespace Common {
 enum class RewardType : int;
-class ITransactionWithAmount;
-namespace Prices {
-class IPrice;
-}
-namespace Rewards {
-class IReward;
-}
-}  // namespace Common::FinanceProcessor::Data
-
-namespace Common::PlayerData::Data {
 struct CropLevelIndex;
-}
+struct IPrice;
+struct IReward;
+struct ITransactionWithAmount;
+}  // namespace Common
 
 namespace Features::Playfield::Data {
 enum class PlayFieldUnfoldState : int;
@@ -157,10 +150,10 @@ class LuckyWheelView;
 
 /// Shorter names for the fields of components.
 namespace Ecs::Components {
-namespace Finance = ::Common::FinanceProcessor::Data;
+namespace Finance = ::Common;
 namespace MapData = ::Features::Map::Data;
 namespace MapViews = ::Features::Map::Views;
-namespace PlayerData = ::Common::PlayerData::Data;
+namespace PlayerData = ::Common;
 namespace PlayfieldData = ::Features::Playfield::Data;
 namespace PlayfieldViews = ::Features::Playfield::Views;
 }  // namespace Ecs::Components
