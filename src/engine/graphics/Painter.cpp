@@ -269,7 +269,7 @@ void Painter::Finish() {
   size_t next = 0;
   for (int pass = 0; pass < int(_passes.size()); ++pass) {
     auto& to = _passes[size_t(pass)];
-    glBindFramebuffer(GL_FRAMEBUFFER, to.Target ? to.Target->Frame() : Window::Current()->Frame());
+    glBindFramebuffer(GL_FRAMEBUFFER, to.Target ? to.Target->Frame() : Window::Current()->BeginPicture());
     ivec2 from(to.Pixels.Min), size(to.Pixels.Size());
     glViewport(from.x, from.y, size.x, size.y);
     if (to.Clears) {

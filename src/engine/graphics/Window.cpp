@@ -16,6 +16,7 @@ struct Window::Context {
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
   std::unique_ptr<RenderTexture> Frame;  // offscreen: what is drawn to, so that any size will do
+  bool IsNew = false;                    // something was drawn since it was shown last
 
   ~Context() {
     Frame = nullptr;
@@ -65,10 +66,15 @@ void Window::Resize(vec2 size) {
   Screen::SetSize(size);
 }
 
-std::uint32_t Window::Frame() const { return _context->Frame ? _context->Frame->Frame() : 0; }
+std::uint32_t Window::BeginPicture() {
+  _context->IsNew = true;
+  return _context->Frame ? _context->Frame->Frame() : 0;
+}
 
 void Window::Present() {
-  if (!_context->Frame) SDL_GL_SwapWindow(_context->Handle);
+  if (!std::exchange(_context->IsNew, false)) return;
+  if (_context->Frame) return glFlush();  // or the driver hoards what it was given
+  SDL_GL_SwapWindow(_context->Handle);
 }
 
 Picture Window::Read() const {

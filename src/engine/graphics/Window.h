@@ -21,13 +21,13 @@ class Window {
   Window(const Window&) = delete;
   static Window* Current();
 
-  /// Shows what was drawn. Waits for the display where there is one.
+  /// Shows what was drawn, if there is something new. Then it waits for the display where there is one.
   void Present();
   /// What the player sees. From a real window only right after drawing, before Present.
   Picture Read() const;
   /// Offscreen it takes this size; a real window asks the system how large it is now.
   void Resize(vec2 size);
-  std::uint32_t Frame() const;  ///< for the drawing code: the frame buffer that is shown
+  std::uint32_t BeginPicture();  ///< for the drawing code: the frame buffer that will be shown
 
  private:
   struct Context;
