@@ -2,11 +2,6 @@
 
 #include "base/Workers.h"
 
-FrameLoop& FrameLoop::Main() {
-  static FrameLoop loop;
-  return loop;
-}
-
 FrameLoop::FrameLoop() : _thread(std::this_thread::get_id()) {}
 
 bool FrameLoop::IsMainThread() { return std::this_thread::get_id() == Main()._thread; }

@@ -34,7 +34,10 @@ enum class Clock {
 /// What the client lives by. Whoever owns the window or the test steps it; it has no clock of its own.
 class FrameLoop {
  public:
-  static FrameLoop& Main();
+  static FrameLoop& Main() {
+    static FrameLoop loop;
+    return loop;
+  }
   static bool IsMainThread();
 
   /// One frame. It goes from update to update, so what happens between two steps happens at the update point.
@@ -59,7 +62,7 @@ class FrameLoop {
   void GoOn(std::coroutine_handle<> waiting) { _ready.push_back(waiting); }
   /// Ends every wait as cancelled, also those that begin meanwhile. For the very end of the program or a test.
   void Close();
-  bool IsClosing() const { return _closing; }
+  static bool IsClosing() { return _closing; }
   /// Nothing waits for a later frame.
   bool IsIdle();
 
@@ -72,7 +75,7 @@ class FrameLoop {
 
   double _scaled = 0, _unscaled = 0, _real = 0, _delta = 0;
   long _frame = 0;
-  bool _closing = false;
+  static inline bool _closing = false;
   std::thread::id _thread;
   Event<> _work[kFramePoints];
   std::vector<std::coroutine_handle<>> _waiting[kFramePoints], _resumed[kFramePoints], _ready;
@@ -94,10 +97,10 @@ class Deadline {
 };
 
 /// co_await NextFrame(): goes on at this point of the next frame. Throws when the token is cancelled by then.
-class NextFrame {
+class [[nodiscard]] NextFrame {
  public:
-  explicit NextFrame(CancellationToken token = {}, FramePoint point = FramePoint::Update)
-      : _token(std::move(token)), _point(point) {}
+  explicit NextFrame(const CancellationToken& token = {}, FramePoint point = FramePoint::Update)
+      : _token(token), _point(point) {}
   bool await_ready() const {
     ThrowIfOver();
     return false;
@@ -107,10 +110,9 @@ class NextFrame {
 
  private:
   void ThrowIfOver() const {
-    if (FrameLoop::Main().IsClosing()) throw OperationCanceled();
-    _token.ThrowIfCancelled();
+    if (FrameLoop::IsClosing() || _token.IsCancelled()) throw OperationCanceled();
   }
-  CancellationToken _token;
+  const CancellationToken& _token;  // lives as long as the expression that waits
   FramePoint _point;
 };
 
