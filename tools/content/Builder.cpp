@@ -187,7 +187,7 @@ int Builder::Build() {
   }
   WriteFile(_out / "catalogue", Engine::WriteCatalogue(listed));
   fs::last_write_time(_out / "catalogue", fs::file_time_type::clock::now());  // newer than all that it was made from
-  for (auto& entry : fs::recursive_directory_iterator(_out)) {  // of bundles that are no more
+  for (auto& entry : fs::recursive_directory_iterator(_out)) {                // of bundles that are no more
     fs::path file = entry.path(), bundle = file.stem();
     bool isKnown = bundles.contains(bundle);
     if (file.extension() == ".made" ? !isKnown

@@ -12,6 +12,7 @@
 #include "Sheet.h"
 #include "Sounds.h"
 #include "Synth.h"
+#include "base/Json.h"
 
 namespace fs = std::filesystem;
 using Engine::AssetKind;
@@ -121,13 +122,63 @@ static Job::Blocks SoundBlocks(const Sound& sound, bool isPacked) {
           BundleWriter::Pack(isPacked ? PackSound(sound) : samples, Packing::None)};
 }
 
+/// The files of each recipe, and each file by its own name.
+using SoundNames = std::map<std::string, std::vector<std::string>>;
+
+// How the game asks for sounds: uses.txt, whose head explains it.
+static void AddSoundUses(Builder& builder, const fs::path& folder, const SoundNames& sounds) {
+  std::istringstream file(ReadFile(folder / "uses.txt"));
+  for (std::string line; std::getline(file, line);) {
+    auto words = Split(line);
+    if (words.empty() || words[0][0] == '#') continue;
+    bool isRandom = false, isLooped = false, isMusic = false;
+    int many = 1;
+    JsonWriter json;
+    json.BeginObject();
+    json.Name("AudioClips");
+    json.BeginList();
+    for (auto& word : words | std::views::drop(1)) {
+      if (word == "random")
+        isRandom = true;
+      else if (word == "loop")
+        isLooped = true;
+      else if (word == "music")
+        isMusic = true;
+      else if (word.starts_with("many="))
+        many = std::stoi(word.substr(5));
+      else if (auto found = sounds.find(word); found != sounds.end())
+        for (auto& clip : found->second) json.Text(clip);
+      else
+        throw std::runtime_error("uses.txt: " + words[0] + " asks for " + word + ", which is no sound");
+    }
+    json.EndList();
+    json.Name("PlayBehaviour");
+    json.Text(isRandom ? "Random" : "Sequence");
+    json.Name("AudioMixerGroup");
+    json.Text(isMusic ? "Music" : "SFX");
+    json.Name("Loop");
+    json.Bool(isLooped);
+    json.Name("MaxChannelsProvided");
+    json.Integer(many);
+    json.EndObject();
+    std::string text = json.Take();
+    builder.Add(MakeJob(words[0], AssetKind::File, "sounds", Hash(text),
+                        [text] { return Job::Blocks{BundleWriter::Pack(text, Packing::Fast)}; }));
+  }
+}
+
 static void AddSounds(Builder& builder, const fs::path& folder) {
   auto book = std::make_shared<Recipe>(ReadRecipes(ReadFile(folder / "recipes.json")));
   std::string instruments = book->Get("instruments", Recipe::Object).Describe();
+  SoundNames names;
   for (auto& plan : PlanSounds(*book)) {
+    names[plan.Name] = {plan.Name};
+    if (plan.Family != plan.Name) names[plan.Family].push_back(plan.Name);
     builder.Add(MakeJob(plan.Name, AssetKind::Sound, "sounds", Hash(plan.How.Describe() + instruments),
                         [plan, book] { return SoundBlocks(MakeSound(plan, *book), plan.IsMusic); }));
   }
+  AddSoundUses(builder, folder, names);
+  builder.Add(FileJob(folder / "mixer.json", "AudioMixer", "sounds"));
 }
 
 static void AddLevels(Builder& builder, const fs::path& folder) {

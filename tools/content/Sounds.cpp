@@ -135,7 +135,7 @@ std::string SaveSound(const Sound& sound, int format, const char* path) {
 std::vector<SoundPlan> PlanSounds(const Recipe& book) {
   std::vector<SoundPlan> plans;
   for (const auto& [name, song] : book.Get("music", Recipe::Object).Fields)
-    plans.push_back({"music_" + name, song, true});
+    plans.push_back({"music_" + name, "music_" + name, song, true});
   const Recipe& effects = book.Get("effects", Recipe::Object);
   for (auto [name, recipe] : effects.Fields) {
     if (recipe.Find("like", Recipe::Text)) {  // takes over every field that the recipe does not set itself
@@ -146,7 +146,7 @@ std::vector<SoundPlan> PlanSounds(const Recipe& book) {
     const double vary = recipe.Num("vary", 0), lowest = recipe.Num("transpose", 0) - vary * (variants - 1) / 2;
     for (int i = 0; i < variants; ++i) {
       recipe.Fields["transpose"].Value = lowest + vary * i;
-      plans.push_back({variants > 1 ? name + "_" + char('a' + i) : name, recipe, false});
+      plans.push_back({variants > 1 ? name + "_" + char('a' + i) : name, name, recipe, false});
     }
   }
   return plans;

@@ -11,7 +11,8 @@ struct Sound {
 
 /// One file of a recipe: music, an effect, or one of its variants.
 struct SoundPlan {
-  std::string Name;  // "card_deal_a", "music_level"
+  std::string Name;    // "card_deal_a", "music_level"
+  std::string Family;  // "card_deal", "music_level"
   Recipe How;
   bool IsMusic = false;
 };
