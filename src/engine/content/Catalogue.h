@@ -99,7 +99,8 @@ struct ContentPlaces {
 std::filesystem::path FindInstalledContent();
 
 /// All content by key. A key names an asset ("Common_Cards"), a part of it ("Common_Cards[heart]") or a label that
-/// several assets carry ("Map_3"). Main thread only; reading and unpacking happen on workers.
+/// several assets carry ("Map_3"). Main thread only; reading and unpacking happen on workers. docs/content.md lists the
+/// keys. All texts of a language are one file, "Texts_en": {"Table": {"Term": "text in ICU message format"}}.
 class Catalogue : public Object {
  public:
   explicit Catalogue(ContentPlaces places);
