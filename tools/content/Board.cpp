@@ -22,14 +22,17 @@ Outline OutlineOf(const Card& card) {
 }
 
 bool Meet(const Outline& a, const Outline& b) {
-  for (auto* of : {&a, &b})
+  for (auto* of : {&a, &b}) {
     for (int i = 0; i < 4; ++i) {
       double x = (*of)[i].Y - (*of)[i + 1].Y, y = (*of)[i + 1].X - (*of)[i].X;
       auto along = [&](const Point& p) { return p.X * x + p.Y * y; };
       auto [low1, high1] = std::ranges::minmax(a, {}, along);
       auto [low2, high2] = std::ranges::minmax(b, {}, along);
-      if (along(high1) < along(low2) || along(high2) < along(low1)) return false;
+      if (along(high1) < along(low2) || along(high2) < along(low1)) {
+        return false;
+      }
     }
+  }
   return true;
 }
 
@@ -40,17 +43,23 @@ void Board::Pile() {
   std::vector<Outline> outlines;
   for (auto& card : Cards) outlines.push_back(OutlineOf(card));
   Over.assign(n, 0), Buried.assign(n, 0);
-  for (int i = n - 1; i >= 0; --i)
-    for (int j = i + 1; j < n; ++j)
-      if (std::hypot(Cards[i].X - Cards[j].X, Cards[i].Y - Cards[j].Y) < 433 && Meet(outlines[i], outlines[j]))
+  for (int i = n - 1; i >= 0; --i) {
+    for (int j = i + 1; j < n; ++j) {
+      if (std::hypot(Cards[i].X - Cards[j].X, Cards[i].Y - Cards[j].Y) < 433 && Meet(outlines[i], outlines[j])) {
         Over[i] |= Bit(j), Buried[i] |= Bit(j) | Buried[j];
+      }
+    }
+  }
 }
 
 bool Touch(const Card& a, const Card& b) { return Meet(OutlineOf(a), OutlineOf(b)); }
 
 std::pair<double, double> Width(const std::vector<Card>& cards) {
   double low = 1e9, high = -1e9;
-  for (auto& card : cards)
-    for (auto& p : OutlineOf(card)) low = std::min(low, p.X), high = std::max(high, p.X);
+  for (auto& card : cards) {
+    for (auto& p : OutlineOf(card)) {
+      low = std::min(low, p.X), high = std::max(high, p.X);
+    }
+  }
   return {low, high};
 }

@@ -2,13 +2,11 @@
 
 #include <atomic>
 #include <future>
-#include <map>
 #include <sstream>
 #include <thread>
 
 #include "Files.h"
 
-using Engine::BundleAsset;
 using Engine::BundleWriter;
 namespace fs = std::filesystem;
 
@@ -43,22 +41,6 @@ bool Matches(std::string_view pattern, std::string_view key) {
   return false;
 }
 
-/// An asset of an earlier build, still packed.
-struct Old {
-  std::uint64_t Inputs = 0;
-  std::shared_ptr<const std::string> File;
-  std::uint64_t Start = 0;  // of the file's blocks
-  BundleAsset Asset;
-
-  Job::Blocks Read() const {
-    Job::Blocks blocks;
-    for (auto& block : Asset.Blocks) {
-      blocks.push_back({File->substr(Start + block.Offset, block.Packed), block.Size, block.How});
-    }
-    return blocks;
-  }
-};
-
 using Inputs = std::map<std::string, std::uint64_t>;
 
 // Beside every bundle lies a list of what its assets were made from.
@@ -79,12 +61,13 @@ Builder::Builder(fs::path out, const std::string& rules, std::uint64_t tool) : _
     Rule rule;
     if (!(words >> rule.Bundle) || rule.Bundle[0] == '#') continue;
     for (std::string word; words >> word;) {
-      if (word == "remote")
+      if (word == "remote") {
         rule.IsRemote = true;
-      else if (word.starts_with("label="))
+      } else if (word.starts_with("label=")) {
         rule.Label = word.substr(6);
-      else
+      } else {
         rule.Keys.push_back(word);
+      }
     }
     auto range = rule.Bundle.find('{');  // map_{1-46}: one bundle for each number, which stands for {} in the line
     if (range == std::string::npos) {
@@ -112,88 +95,106 @@ const Builder::Rule* Builder::RuleFor(const std::string& key) const {
 
 int Builder::Build() {
   fs::create_directories(_out / "remote");
-  std::map<std::string, std::vector<std::pair<const Job*, std::size_t>>> bundles;  // a job and which of its keys
-  std::map<std::string, const Rule*> rules;
+  SortIntoBundles();
+  std::vector<BundlePlan*> stale;
+  for (auto& [name, bundle] : _bundles) {
+    if (IsStale(bundle)) stale.push_back(&bundle);
+  }
+
+  std::vector<const Job*> wanted;  // of all bundles together, so that every core has work
+  for (auto* bundle : stale) {
+    for (auto& [job, i] : bundle->Assets) {
+      auto old = _old.find(job->Keys[i]);
+      bool isKnown = old != _old.end() && old->second.Inputs == job->Inputs;
+      if (!isKnown && _made.try_emplace(job).second) wanted.push_back(job);
+    }
+  }
+  InParallel(wanted.size(), [&](std::size_t i) { _made.at(wanted[i]) = wanted[i]->Make(); });
+  InParallel(stale.size(), [&](std::size_t i) { Write(*stale[i]); });
+  WriteList();
+  RemoveStrangers();
+  return int(wanted.size());
+}
+
+void Builder::SortIntoBundles() {
   std::set<std::string> keys;
   for (auto& job : _jobs) {
     job.Inputs ^= _tool;
     for (std::size_t i = 0; i < job.Keys.size(); ++i) {
       if (!keys.insert(job.Keys[i]).second) throw std::runtime_error("two assets are named " + job.Keys[i]);
       const Rule* rule = RuleFor(job.Keys[i]);
-      std::string bundle = rule ? rule->Bundle : job.Folder;
-      bundles[bundle].push_back({&job, i});
-      rules[bundle] = rule;
+      std::string name = rule ? rule->Bundle : job.Folder;
+      BundlePlan& bundle = _bundles[name];
+      bundle.By = rule;
+      bundle.File = _out / (rule && rule->IsRemote ? "remote" : "") / (name + ".bundle");
+      bundle.List = _out / (name + ".made");
+      bundle.Assets.push_back({&job, i});
     }
   }
-  auto fileOf = [&](const std::string& bundle) {
-    return _out / (rules[bundle] && rules[bundle]->IsRemote ? "remote" : "") / (bundle + ".bundle");
-  };
+}
 
-  // What is there already.
-  std::map<std::string, Old> old;
-  std::set<std::string> stale;
-  for (auto& [bundle, assets] : bundles) {
-    fs::path file = fileOf(bundle), list = _out / (bundle + ".made");
-    Inputs now, before = ReadInputs(list);
-    for (auto& [job, i] : assets) now[job->Keys[i]] = job->Inputs;
-    if (now == before && fs::exists(file)) continue;
-    stale.insert(bundle);
-    if (before.empty() || !fs::exists(file)) continue;
-    auto bytes = std::make_shared<const std::string>(ReadFile(file));
-    std::span all(reinterpret_cast<const std::uint8_t*>(bytes->data()), bytes->size());
-    auto size = Engine::ByteReader(all.subspan(Engine::kBundleMark.size())).Get<std::uint64_t>();
-    for (auto& asset : Engine::ReadBundleList(all.subspan(Engine::kBundleHead, size))) {
-      old[asset.Key] = {before[asset.Key], bytes, Engine::kBundleHead + size, asset};
+/// Whether the bundle has to be written. What it held before is kept at hand: much of it may still be good.
+bool Builder::IsStale(const BundlePlan& bundle) {
+  Inputs now, before = ReadInputs(bundle.List);
+  for (auto& [job, i] : bundle.Assets) now[job->Keys[i]] = job->Inputs;
+  bool isThere = fs::exists(bundle.File);
+  if (isThere && now == before) return false;
+  if (!isThere || before.empty()) return true;
+  std::string bytes = ReadFile(bundle.File);
+  std::span all(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
+  auto size = Engine::ByteReader(all.subspan(Engine::kBundleMark.size())).Get<std::uint64_t>();
+  for (auto& asset : Engine::ReadBundleList(all.subspan(Engine::kBundleHead, size))) {
+    Old& old = _old[asset.Key];
+    old.Inputs = before[asset.Key];
+    for (auto& block : asset.Blocks) {
+      old.Blocks.push_back(
+          {bytes.substr(Engine::kBundleHead + size + block.Offset, block.Packed), block.Size, block.How});
     }
   }
+  return true;
+}
 
-  // Make what is missing, all bundles side by side.
-  std::vector<const Job*> wanted;
-  std::map<const Job*, std::vector<Job::Blocks>> made;
-  for (auto& bundle : stale) {
-    for (auto& [job, i] : bundles[bundle]) {
-      bool isKnown = old.contains(job->Keys[i]) && old[job->Keys[i]].Inputs == job->Inputs;
-      if (!isKnown && !made.contains(job)) made[job], wanted.push_back(job);
+void Builder::Write(const BundlePlan& bundle) const {
+  BundleWriter writer;
+  std::string inputs;
+  for (auto& [job, i] : bundle.Assets) {
+    auto made = _made.find(job);
+    Job::Blocks blocks = made != _made.end() ? made->second[i] : _old.at(job->Keys[i]).Blocks;
+    if (bundle.By && bundle.By->IsRemote) {
+      for (auto& block : blocks) block = Engine::Repack(block, Engine::Packing::Small);
     }
+    writer.Add(job->Keys[i], job->Kind, blocks);
+    inputs += std::to_string(job->Inputs) + " " + job->Keys[i] + "\n";
   }
-  InParallel(wanted.size(), [&](std::size_t i) { made.at(wanted[i]) = wanted[i]->Make(); });
+  fs::remove(bundle.List);  // until the bundle is whole
+  WriteFile(bundle.File, writer.Finish());
+  WriteFile(bundle.List, inputs);
+}
 
-  std::vector<std::string> order(stale.begin(), stale.end());
-  InParallel(order.size(), [&](std::size_t at) {
-    const std::string& bundle = order[at];
-    BundleWriter writer;
-    std::string inputs;
-    for (auto& [job, i] : bundles.at(bundle)) {
-      auto fresh = made.find(job);
-      const std::string& key = job->Keys[i];
-      writer.Add(key, job->Kind, fresh != made.end() ? fresh->second[i] : old.at(key).Read());
-      inputs += std::to_string(job->Inputs) + " " + key + "\n";
-    }
-    fs::path list = _out / (bundle + ".made");
-    fs::remove(list);
-    WriteFile(fileOf(bundle), writer.Finish());
-    WriteFile(list, inputs);
-  });
-
+void Builder::WriteList() const {
   std::vector<Engine::ListedBundle> listed;
-  for (auto& [bundle, assets] : bundles) {
+  for (auto& [name, bundle] : _bundles) {
     auto& entry = listed.emplace_back();
-    std::string bytes = ReadFile(fileOf(bundle));
-    entry.Name = bundle + ".bundle", entry.Size = bytes.size(),
+    std::string bytes = ReadFile(bundle.File);
+    entry.Name = bundle.File.filename();
+    entry.Size = bytes.size();
     entry.Hash = Engine::HashBytes(bytes.data(), bytes.size());
-    if (rules[bundle] && !rules[bundle]->Label.empty()) entry.Labels.push_back(rules[bundle]->Label);
-    for (auto& [job, i] : assets) entry.Keys.push_back(job->Keys[i]);
+    if (bundle.By && !bundle.By->Label.empty()) entry.Labels.push_back(bundle.By->Label);
+    for (auto& [job, i] : bundle.Assets) entry.Keys.push_back(job->Keys[i]);
     std::ranges::sort(entry.Keys);
   }
   WriteFile(_out / "catalogue", Engine::WriteCatalogue(listed));
   fs::last_write_time(_out / "catalogue", fs::file_time_type::clock::now());  // newer than all that it was made from
-  for (auto& entry : fs::recursive_directory_iterator(_out)) {                // of bundles that are no more
-    fs::path file = entry.path(), bundle = file.stem();
-    bool isKnown = bundles.contains(bundle);
-    if (file.extension() == ".made" ? !isKnown
-                                    : file.extension() == ".bundle" && (!isKnown || file != fileOf(bundle))) {
-      fs::remove(file);
-    }
+}
+
+/// Bundles that are no more, or have moved.
+void Builder::RemoveStrangers() const {
+  std::vector<fs::path> files;
+  for (auto& entry : fs::recursive_directory_iterator(_out)) files.push_back(entry.path());
+  for (auto& file : files) {
+    bool isBundle = file.extension() == ".bundle", isList = file.extension() == ".made";
+    auto known = _bundles.find(file.stem());
+    bool isOurs = known != _bundles.end() && (file == known->second.File || file == known->second.List);
+    if ((isBundle || isList) && !isOurs) fs::remove(file);
   }
-  return int(wanted.size());
 }

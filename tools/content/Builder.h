@@ -1,13 +1,14 @@
 #pragma once
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <set>
 
 #include "engine/content/BundleFormat.h"
 
 /// Something that becomes one or more assets.
 struct Job {
-  using Blocks = std::vector<Engine::BundleWriter::PackedBlock>;
+  using Blocks = std::vector<Engine::PackedBlock>;
   std::vector<std::string> Keys;
   Engine::AssetKind Kind = Engine::AssetKind::File;
   std::uint64_t Inputs = 0;                   // a hash of all it is made from; the same hash, the same assets
@@ -30,12 +31,31 @@ class Builder {
     std::vector<std::string> Keys;
     bool IsRemote = false;
   };
+  struct BundlePlan {
+    const Rule* By = nullptr;  // none: named after its assets' folder
+    std::filesystem::path File;
+    std::filesystem::path List;                              // of what its assets were made from
+    std::vector<std::pair<const Job*, std::size_t>> Assets;  // a job and which of its keys
+  };
+  /// An asset of an earlier build.
+  struct Old {
+    std::uint64_t Inputs = 0;
+    Job::Blocks Blocks;
+  };
   const Rule* RuleFor(const std::string& key) const;
+  void SortIntoBundles();
+  bool IsStale(const BundlePlan& bundle);
+  void Write(const BundlePlan& bundle) const;
+  void WriteList() const;
+  void RemoveStrangers() const;
 
   std::filesystem::path _out;
   std::uint64_t _tool;
   std::vector<Rule> _rules;
   std::vector<Job> _jobs;
+  std::map<std::string, BundlePlan> _bundles;
+  std::map<std::string, Old> _old;
+  std::map<const Job*, std::vector<Job::Blocks>> _made;  // by this build
 };
 
 /// Calls it for every index, on all cores. The first failure is thrown.

@@ -10,17 +10,22 @@ static bool PlaceCode(Board& board, int faces, Dice& dice) {
   for (auto& card : board.Cards) spans.push_back(Width({card}));
   std::ranges::sort(spans);
   double right = spans[0].second, gap = -1, at = 0;
-  for (int i = 1; i < int(spans.size()); right = std::max(right, spans[i++].second))
-    if (double next = spans[i].first - right; next > gap && i > 5 && i + 5 < int(spans.size()))
+  for (int i = 1; i < int(spans.size()); right = std::max(right, spans[i++].second)) {
+    if (double next = spans[i].first - right; next > gap && i > 5 && i + 5 < int(spans.size())) {
       gap = next, at = right + next / 2;
+    }
+  }
   auto [low, high] = Width(board.Cards);
   double missing = std::max(0., 210 - gap) / 2;
   if (gap < 0 || low - missing < -990 || high + missing > 990) return false;
   for (auto& card : board.Cards) card.X += card.X < at ? -missing : missing;
   board.Code = Lock{at, dice(2) == 0, {}};
   std::vector<Card*> keys;
-  for (auto& card : board.Cards)
-    if (!board.Code.Holds(card)) keys.push_back(&card);
+  for (auto& card : board.Cards) {
+    if (!board.Code.Holds(card)) {
+      keys.push_back(&card);
+    }
+  }
   dice.Shuffle(keys);
   for (int i = 0; i < faces; ++i) board.Code.Faces.push_back((keys[i]->Value = dice(52)) % 13);
   return true;
@@ -30,8 +35,11 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice) {
   auto& cards = board.Cards;
   auto pick = [&](auto fits) {  // a plain card, or -1
     std::vector<int> found;
-    for (int i = 0; i < int(cards.size()); ++i)
-      if (cards[i].Is == Kind::Plain && cards[i].Partner < 0 && cards[i].Value < 0 && fits(i)) found.push_back(i);
+    for (int i = 0; i < int(cards.size()); ++i) {
+      if (cards[i].Is == Kind::Plain && cards[i].Partner < 0 && cards[i].Value < 0 && fits(i)) {
+        found.push_back(i);
+      }
+    }
     return found.empty() ? -1 : found[dice(int(found.size()))];
   };
   auto free = [&](int i) { return !board.Over[i]; };

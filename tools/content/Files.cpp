@@ -22,7 +22,8 @@ void WriteFile(const std::filesystem::path& file, std::string_view content) {
 }
 
 std::string Replaced(std::string text, std::string_view what, std::string_view with) {
-  for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size()))
+  for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) {
     text.replace(at, what.size(), with);
+  }
   return text;
 }

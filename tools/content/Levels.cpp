@@ -40,8 +40,11 @@ bool Balance(Deal& deal, double wanted, Dice& dice) {
 // grow steeper over the first thousands; a new feature comes on easy levels.
 double WantedWins(int level, const Features& features) {
   if (level <= kEasyLevels) return 0.62 - 0.001 * level;
-  for (auto& row : features)
-    if (level - row.First < 6) return kEasyWins;
+  for (auto& row : features) {
+    if (level - row.First < 6) {
+      return kEasyWins;
+    }
+  }
   constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.09, 0.03, -0.06, -0.13};
   return 0.5 - 0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
 }
@@ -68,8 +71,11 @@ Board Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
   if (turn >= kEasyLevels) Dice(turn / shapes.size()).Shuffle(order);
   auto light = [&] { return shapes[dice(int(shapes.size()) / 5)]; };
   Shape shape = wide || tall ? light() : shapes[order[turn % shapes.size()]];
-  if (dice(2))
-    for (auto& card : shape.Cards) card.X = -card.X, card.Angle = -card.Angle;
+  if (dice(2)) {
+    for (auto& card : shape.Cards) {
+      card.X = -card.X, card.Angle = -card.Angle;
+    }
+  }
   while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : tall && shape.Cards.back().Y < 900) {
     Shape next = light();
     double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;

@@ -16,16 +16,15 @@
 
 namespace fs = std::filesystem;
 using Engine::AssetKind;
-using Engine::BundleWriter;
+using Engine::Pack;
 using Engine::Packing;
 
 static std::uint64_t Hash(std::string_view text) { return Engine::HashBytes(text.data(), text.size()); }
 
 static Job::Blocks ImageBlocks(const Engine::ImageData& image, const std::vector<Picture>& pages) {
-  Job::Blocks blocks{BundleWriter::Pack(WriteImageHead(image), Packing::None)};
+  Job::Blocks blocks{Pack(WriteImageHead(image), Packing::None)};
   for (auto& page : pages) {
-    blocks.push_back(
-        BundleWriter::Pack({reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size()}, Packing::Fast));
+    blocks.push_back(Pack({reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size()}, Packing::Fast));
   }
   return blocks;
 }
@@ -37,7 +36,7 @@ static Job MakeJob(std::string key, AssetKind kind, std::string folder, std::uin
 
 static Job FileJob(const fs::path& file, std::string key, std::string folder) {
   return MakeJob(std::move(key), AssetKind::File, std::move(folder), Hash(ReadFile(file)),
-                 [file] { return Job::Blocks{BundleWriter::Pack(ReadFile(file), Packing::Fast)}; });
+                 [file] { return Job::Blocks{Pack(ReadFile(file), Packing::Fast)}; });
 }
 
 /// The drawings with all that they use: what a sprite depends on.
@@ -78,8 +77,7 @@ static std::string Describe(const AtlasRow& atlas) {
 static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::path& art,
                                             const std::vector<std::string>& sprites) {
   Picture land = DrawScene(scene, art);
-  auto page =
-      BundleWriter::Pack({reinterpret_cast<const char*>(land.Pixels.data()), land.Pixels.size()}, Packing::Fast);
+  auto page = Pack({reinterpret_cast<const char*>(land.Pixels.data()), land.Pixels.size()}, Packing::Fast);
   std::vector<Job::Blocks> made;
   for (auto& sprite : sprites) {
     Engine::ImageData image;
@@ -87,7 +85,7 @@ static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::pat
     Engine::SpriteInfo& info = image.Sprites.emplace_back();
     info.Name = sprite, info.Rect = {0, 0, land.Width, land.Height};
     info.Width = land.Width, info.Height = land.Height;
-    made.push_back({BundleWriter::Pack(WriteImageHead(image), Packing::None), page});
+    made.push_back({Pack(WriteImageHead(image), Packing::None), page});
   }
   return made;
 }
@@ -118,8 +116,7 @@ static Job::Blocks SoundBlocks(const Sound& sound, bool isPacked) {
   head.Put(std::int32_t(sound.Channels));
   head.Put(isPacked);
   std::string samples(reinterpret_cast<const char*>(sound.Samples.data()), sound.Samples.size() * sizeof(std::int16_t));
-  return {BundleWriter::Pack(head.Bytes, Packing::None),
-          BundleWriter::Pack(isPacked ? PackSound(sound) : samples, Packing::None)};
+  return {Pack(head.Bytes, Packing::None), Pack(isPacked ? PackSound(sound) : samples, Packing::None)};
 }
 
 /// The files of each recipe, and each file by its own name.
@@ -138,18 +135,21 @@ static void AddSoundUses(Builder& builder, const fs::path& folder, const SoundNa
     json.Name("AudioClips");
     json.BeginList();
     for (auto& word : words | std::views::drop(1)) {
-      if (word == "random")
+      if (word == "random") {
         isRandom = true;
-      else if (word == "loop")
+      } else if (word == "loop") {
         isLooped = true;
-      else if (word == "music")
+      } else if (word == "music") {
         isMusic = true;
-      else if (word.starts_with("many="))
+      } else if (word.starts_with("many=")) {
         many = std::stoi(word.substr(5));
-      else if (auto found = sounds.find(word); found != sounds.end())
-        for (auto& clip : found->second) json.Text(clip);
-      else
+      } else if (auto found = sounds.find(word); found != sounds.end()) {
+        for (auto& clip : found->second) {
+          json.Text(clip);
+        }
+      } else {
         throw std::runtime_error("uses.txt: " + words[0] + " asks for " + word + ", which is no sound");
+      }
     }
     json.EndList();
     json.Name("PlayBehaviour");
@@ -163,7 +163,7 @@ static void AddSoundUses(Builder& builder, const fs::path& folder, const SoundNa
     json.EndObject();
     std::string text = json.Take();
     builder.Add(MakeJob(words[0], AssetKind::File, "sounds", Hash(text),
-                        [text] { return Job::Blocks{BundleWriter::Pack(text, Packing::Fast)}; }));
+                        [text] { return Job::Blocks{Pack(text, Packing::Fast)}; }));
   }
 }
 
@@ -191,7 +191,7 @@ static void AddLevels(Builder& builder, const fs::path& folder) {
   auto add = [&](std::string key, std::uint64_t inputs, std::function<std::string(const std::vector<Shape>&)> make) {
     builder.Add(MakeJob(std::move(key), AssetKind::File, "levels", inputs, [=] {
       std::call_once(shapes->Once, [&] { shapes->All = ReadShapes(text); });
-      return Job::Blocks{BundleWriter::Pack(make(shapes->All), Packing::Fast)};
+      return Job::Blocks{Pack(make(shapes->All), Packing::Fast)};
     }));
   };
   for (int map = 0; map < kMaps; ++map) {
@@ -210,8 +210,9 @@ static void AddFiles(Builder& builder, const fs::path& content) {
     }
   }
   for (auto& entry : fs::directory_iterator(content / "texts")) {
-    if (entry.path().extension() == ".json")
+    if (entry.path().extension() == ".json") {
       builder.Add(FileJob(entry.path(), "Texts_" + entry.path().stem().string(), "texts"));
+    }
   }
   std::istringstream fonts(ReadFile(content / "fonts.txt"));
   for (std::string line; std::getline(fonts, line);) {

@@ -65,8 +65,9 @@ std::string Recipe::Describe() const {
 
 void Recipe::AllowOnly(const std::string& words) const {
   for (auto& [name, value] : Fields) {
-    if ((" " + words + " ").find(" " + name + " ") == std::string::npos)
+    if ((" " + words + " ").find(" " + name + " ") == std::string::npos) {
       throw std::runtime_error("unknown field " + name);
+    }
   }
 }
 

@@ -55,8 +55,9 @@ Picture DrawScene(const SceneRow& row, const std::filesystem::path& art) {
   svg = Replaced(svg, "viewBox=\"0 0 2048 1536\"",
                  "viewBox=\"" + std::to_string(1024 - kSceneWidth / 2) + " " + std::to_string(768 - kSceneHeight / 2) +
                      " " + std::to_string(kSceneWidth) + " " + std::to_string(kSceneHeight) + "\"");
-  if (isMirrored)
+  if (isMirrored) {
     svg = Replaced(svg, "<g id=\"scene\">", "<g id=\"scene\" transform=\"translate(2048 0) scale(-1 1)\">");
+  }
   // The lowest line that a wide screen shows; the drawings have the window's foot there.
   svg = Replaced(svg, "<g id=\"frame\">",
                  "<g id=\"frame\" transform=\"translate(0 " + std::to_string(768 + 576 + row.Lift - 1536) + ")\">");

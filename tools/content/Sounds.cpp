@@ -40,8 +40,9 @@ std::vector<std::string> StepsOf(const Recipe& track, std::size_t stepsPerBar) {
   for (const std::string& name : Split(track.Str("order"))) {
     auto pattern = name == "_" ? std::vector<std::string>(stepsPerBar, ".")
                                : Split(track.Get("patterns", Recipe::Object).Str(name));
-    if (pattern.empty() || pattern.size() % stepsPerBar)
+    if (pattern.empty() || pattern.size() % stepsPerBar) {
       throw std::runtime_error("pattern " + name + " does not fill its bars");
+    }
     line.insert(line.end(), pattern.begin(), pattern.end());
   }
   return line;
@@ -59,8 +60,9 @@ Mix MakeMusic(const Recipe& song, const Recipe& instruments, NamedRandom random)
     track.AllowOnly("instrument db pan patterns order octave");
     const Recipe& instrument = instruments.Get(track.Str("instrument"), Recipe::List);
     auto line = StepsOf(track, stepsPerBar);
-    if (line.size() != steps)
+    if (line.size() != steps) {
       throw std::runtime_error(track.Str("instrument") + ": the order is not as long as the harmony");
+    }
     for (std::size_t i = 0; i < steps; ++i) {
       if (line[i] == "." || line[i] == "-") continue;
       std::size_t length = 1;
@@ -134,8 +136,9 @@ std::string SaveSound(const Sound& sound, int format, const char* path) {
 
 std::vector<SoundPlan> PlanSounds(const Recipe& book) {
   std::vector<SoundPlan> plans;
-  for (const auto& [name, song] : book.Get("music", Recipe::Object).Fields)
+  for (const auto& [name, song] : book.Get("music", Recipe::Object).Fields) {
     plans.push_back({"music_" + name, "music_" + name, song, true});
+  }
   const Recipe& effects = book.Get("effects", Recipe::Object);
   for (auto [name, recipe] : effects.Fields) {
     if (recipe.Find("like", Recipe::Text)) {  // takes over every field that the recipe does not set itself
@@ -158,8 +161,9 @@ Sound MakeSound(const SoundPlan& plan, const Recipe& book) try {
   mix.AddReverb(plan.How.Num("reverb", plan.IsMusic ? 0.2 : 0.08));
   if (!plan.IsMusic) {  // effects are mono; their last quarter fades to silence
     const std::size_t length = mix.Left.size(), tail = length / 4;
-    for (std::size_t i = 0; i < tail; ++i)
+    for (std::size_t i = 0; i < tail; ++i) {
       mix.Left[length - 1 - i] *= 0.5 - 0.5 * std::cos(std::numbers::pi * i / double(tail));
+    }
     mix.Right = mix.Left;
   }
   const double before = mix.Loudness(), peak = ToDb(mix.Peak()), wanted = plan.How.Num("loudness", -20) - before;

@@ -47,16 +47,17 @@ class TableReader {
       atlas.Name = words.at(1);
       for (auto it = words.begin() + 2; it < words.end(); ++it) {
         auto [key, value] = Option(*it);
-        if (key == "scale")
+        if (key == "scale") {
           atlas.Scale = std::stod(value);
-        else if (key == "height")
+        } else if (key == "height") {
           atlas.Height = std::stod(value);
-        else if (key == "field")
+        } else if (key == "field") {
           atlas.IsField = true;
-        else if (key == "of")
+        } else if (key == "of") {
           atlas.Sprites = Group(value);
-        else
+        } else {
           throw std::runtime_error("unknown word " + *it);
+        }
       }
       _into = nullptr;
     } else {
@@ -90,17 +91,18 @@ class TableReader {
     for (int i = 0; i < 4; ++i) *sides[i] = std::stod(box->at(at + i));
     for (std::size_t i = box == &words ? 6 : 3; i < words.size(); ++i) {
       auto [key, value] = Option(words[i]);
-      if (key == "color")
+      if (key == "color") {
         row.Color = value;
-      else if (key == "slices")
+      } else if (key == "slices") {
         row.Slices = Numbers(value, 4);
-      else if (key == "pivot")
+      } else if (key == "pivot") {
         row.Pivot =
             value == "middle" ? std::vector{row.Left + row.Width / 2, row.Top + row.Height / 2} : Numbers(value, 2);
-      else if (key == "scale")
+      } else if (key == "scale") {
         row.Scale = std::stod(value);
-      else
+      } else {
         throw std::runtime_error("unknown word " + words[i]);
+      }
     }
     auto* into = _into ? _into : Atlases.empty() ? nullptr : &Atlases.back().Sprites;
     if (!into) throw std::runtime_error("a sprite before the first atlas");
@@ -124,8 +126,9 @@ class TableReader {
     return numbers;
   }
   static void Replace(std::string& in, const std::string& what, const std::string& with) {
-    for (auto at = in.find(what); at != in.npos; at = in.find(what, at + with.size()))
+    for (auto at = in.find(what); at != in.npos; at = in.find(what, at + with.size())) {
       in.replace(at, what.size(), with);
+    }
   }
 
   int _line = 0;

@@ -97,17 +97,16 @@ Task<Ref<void>> Bundle::Make(std::string key, AssetMaker make) {
   co_return co_await RunOnWorker([&] { return make(Read(key)); });
 }
 
-static bool Repack(const std::filesystem::path& from, const std::filesystem::path& to) {
+static bool CopyRepacked(const std::filesystem::path& from, const std::filesystem::path& to) {
   auto bundle = Bundle::Open(from);
   if (!bundle) return false;
   BundleWriter writer;
   try {
     for (auto& key : bundle->Keys()) {
       AssetData asset = bundle->Read(key);
-      std::vector<BundleWriter::PackedBlock> blocks;
+      std::vector<PackedBlock> blocks;
       for (auto& block : asset.Blocks) {
-        blocks.push_back(
-            BundleWriter::Pack({reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size()}, Packing::Fast));
+        blocks.push_back(Pack({reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size()}, Packing::Fast));
       }
       writer.Add(key, asset.Kind, blocks);
     }
@@ -122,7 +121,7 @@ static bool Repack(const std::filesystem::path& from, const std::filesystem::pat
 }
 
 Task<bool> RepackBundle(std::filesystem::path from, std::filesystem::path to) {
-  co_return co_await RunOnWorker([&] { return Repack(from, to); });
+  co_return co_await RunOnWorker([&] { return CopyRepacked(from, to); });
 }
 
 }  // namespace Engine

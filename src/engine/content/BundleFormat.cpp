@@ -56,7 +56,7 @@ void Unpack(const BundleBlock& block, std::span<const std::uint8_t> packed, std:
   if (!isGood) throw ContentError("The data is damaged.");
 }
 
-BundleWriter::PackedBlock BundleWriter::Pack(std::string_view bytes, Packing how) {
+PackedBlock Pack(std::string_view bytes, Packing how) {
   std::string packed;
   if (how == Packing::Fast) {
     packed.resize(LZ4_compressBound(int(bytes.size())));
@@ -68,9 +68,19 @@ BundleWriter::PackedBlock BundleWriter::Pack(std::string_view bytes, Packing how
               bytes.size(), 9);
     packed.resize(size);
   }
-  if (how == Packing::None || packed.size() > bytes.size() * 7 / 8)
+  if (how == Packing::None || packed.size() > bytes.size() * 7 / 8) {
     return {std::string(bytes), bytes.size(), Packing::None};
+  }
   return {std::move(packed), bytes.size(), how};
+}
+
+PackedBlock Repack(const PackedBlock& block, Packing how) {
+  if (block.How == how || block.How == Packing::None) return block;
+  std::string bytes(block.Size, 0);
+  BundleBlock place{0, block.Bytes.size(), block.Size, HashBytes(block.Bytes.data(), block.Bytes.size()), block.How};
+  std::span packed(reinterpret_cast<const std::uint8_t*>(block.Bytes.data()), block.Bytes.size());
+  Unpack(place, packed, reinterpret_cast<std::uint8_t*>(bytes.data()));
+  return Pack(bytes, how);
 }
 
 void BundleWriter::Add(std::string key, AssetKind kind, const std::vector<PackedBlock>& blocks) {

@@ -85,18 +85,19 @@ void Unpack(const BundleBlock& block, std::span<const std::uint8_t> packed, std:
 std::string WriteImageHead(const ImageData& image);
 // A sound's first block: rate and channels (int32), and whether the second holds a FLAC file instead of samples (bool).
 
+/// A block as it lies in a file.
+struct PackedBlock {
+  std::string Bytes;
+  std::uint64_t Size = 0;
+  Packing How = Packing::None;
+};
+/// Leaves bytes as they are that hardly get smaller.
+PackedBlock Pack(std::string_view bytes, Packing how);
+PackedBlock Repack(const PackedBlock& block, Packing how);
+
 /// Puts a bundle together in memory.
 class BundleWriter {
  public:
-  /// A block as it will lie in the file.
-  struct PackedBlock {
-    std::string Bytes;
-    std::uint64_t Size = 0;
-    Packing How = Packing::None;
-  };
-  /// Leaves bytes as they are that hardly get smaller.
-  static PackedBlock Pack(std::string_view bytes, Packing how);
-
   void Add(std::string key, AssetKind kind, const std::vector<PackedBlock>& blocks);
   /// The whole file. The assets are sorted by key.
   std::string Finish();

@@ -25,8 +25,9 @@ class Catalogue::LoadedBundle : public Object {
   LoadedBundle(Ref<Bundle> file, std::string place, Weak<Object> catalogue)
       : File(std::move(file)), _place(std::move(place)), _catalogue(std::move(catalogue)) {}
   ~LoadedBundle() override {
-    if (auto catalogue = std::static_pointer_cast<Catalogue>(_catalogue.lock()))
+    if (auto catalogue = std::static_pointer_cast<Catalogue>(_catalogue.lock())) {
       Tell(catalogue->BundleUnloaded, _place);
+    }
   }
   const Ref<Bundle> File;
 
@@ -222,10 +223,9 @@ fs::path Catalogue::CacheFile(const Listed& bundle) const {  // a newer bundle o
 
 /// The file to read the bundle from; empty when it has to be downloaded.
 fs::path Catalogue::FileOf(const Listed& bundle) const {
-  for (auto& file : {_places.Installed / bundle.Name, CacheFile(bundle)}) {
-    if (HasSize(file, bundle.Size)) return file;
-  }
-  return {};
+  fs::path installed = _places.Installed / bundle.Name, cached = CacheFile(bundle);
+  if (HasSize(installed, bundle.Size)) return installed;
+  return !_places.Cache.empty() && HasSize(cached, bundle.Size) ? cached : fs::path();
 }
 
 std::string Catalogue::PlaceOf(const Listed& bundle) const {
@@ -291,15 +291,26 @@ static void CopyFile(const fs::path& from, const fs::path& to, std::atomic<std::
   if (!out.flush()) throw ContentError("Can't write " + to.string() + ".");
 }
 
+void Catalogue::RemoveOlder(const Listed& bundle) const {
+  std::string name = fs::path(bundle.Name).stem().string() + "-";
+  fs::path newest = CacheFile(bundle);
+  std::error_code ignored;  // what can't be removed now only takes room
+  for (auto& file : fs::directory_iterator(_places.Cache, ignored)) {
+    bool isOlder = file.path().filename().string().starts_with(name) && file.path() != newest;
+    if (isOlder && file.path().extension() == ".bundle") fs::remove(file.path(), ignored);
+  }
+}
+
 Task<> Catalogue::RunFetch(Listed& bundle, Ref<BundleDownload> download) {
   std::string place = PlaceOf(bundle);
   fs::path file = CacheFile(bundle), part = file;
   part += ".part";
   Tell(DownloadStarted, place, place);
   try {
-    if (_places.Remote.empty() && !_places.Fetch)
-      throw ContentError("There is nowhere to download " + bundle.Name + " from.");
-    if (!_places.Cache.empty()) fs::create_directories(_places.Cache);
+    if (_places.Remote.empty() || _places.Cache.empty()) {
+      throw ContentError("There is no place to download " + bundle.Name + " from or to.");
+    }
+    fs::create_directories(_places.Cache);
     if (_places.Fetch) {
       co_await _places.Fetch(place, part, [download](std::int64_t bytes) { download->Arrived = bytes; });
     } else {
@@ -307,11 +318,13 @@ Task<> Catalogue::RunFetch(Listed& bundle, Ref<BundleDownload> download) {
     }
     co_await RunOnWorker([&] {  // the file appears whole or not at all
       auto bytes = ReadAll(part);
-      if (HashBytes(bytes.data(), bytes.size()) != bundle.Hash)
+      if (HashBytes(bytes.data(), bytes.size()) != bundle.Hash) {
         throw ContentError("The download of " + place + " is damaged.");
+      }
       fs::rename(part, file);
     });
     download->Arrived = download->Size;
+    RemoveOlder(bundle);
   } catch (...) {
     download->Failure = std::current_exception();
     std::error_code ignored;

@@ -157,6 +157,7 @@ class Catalogue : public Object {
   std::string PlaceOf(const Listed& bundle) const;
   std::vector<Listed*> BundlesToFetch(const std::vector<std::string>& keys) const;
   Ref<BundleDownload> Fetch(Listed& bundle);
+  void RemoveOlder(const Listed& bundle) const;
   Task<> RunFetch(Listed& bundle, Ref<BundleDownload> download);
   Task<> RunDownload(Ref<Download> download);
 

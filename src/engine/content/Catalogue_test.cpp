@@ -36,12 +36,11 @@ struct Shelf {
     animals.Sprites.push_back({.Name = "cow", .Rect = {0, 0, 1, 2}, .Width = 3, .Height = 4});
     animals.Sprites.push_back({.Name = "pig", .Rect = {1, 0, 1, 1}, .Width = 1, .Height = 1});
     BundleWriter farm;
-    farm.Add("Song", AssetKind::File, {BundleWriter::Pack("moo", Packing::Fast)});
+    farm.Add("Song", AssetKind::File, {Pack("moo", Packing::Fast)});
     farm.Add("Animals", AssetKind::Image,
-             {BundleWriter::Pack(WriteImageHead(animals), Packing::None),
-              BundleWriter::Pack("0123456789abcdef", Packing::Fast)});
+             {Pack(WriteImageHead(animals), Packing::None), Pack("0123456789abcdef", Packing::Fast)});
     BundleWriter sea;
-    sea.Add("Waves", AssetKind::File, {BundleWriter::Pack(Sea, Packing::Small)});
+    sea.Add("Waves", AssetKind::File, {Pack(Sea, Packing::Small)});
     std::string farmFile = farm.Finish(), seaFile = sea.Finish();
     Write(Root / "installed/farm.bundle", farmFile);
     Write(Root / "remote/sea.bundle", seaFile);
@@ -132,6 +131,7 @@ TEST_CASE("uses share one load, and the last one to go unloads the bundle") {
 TEST_CASE("a bundle is downloaded once, when it is needed, and found again later") {
   Shelf shelf;
   RunToEnd([&]() -> Task<> {
+    Write(shelf.Root / "cache/sea-0123456789abcdef.bundle", "of last year");
     auto catalogue = co_await shelf.Open();
     auto size = std::int64_t(fs::file_size(shelf.Root / "remote/sea.bundle"));
     CHECK(catalogue->DownloadSize({"Waves", "Waves", "Song", "Sky"}) == size);
@@ -143,6 +143,7 @@ TEST_CASE("a bundle is downloaded once, when it is needed, and found again later
     CHECK((co_await waves)->Text == shelf.Sea);
     CHECK(shelf.News == std::vector<std::string>{"downloading sea.bundle", "loading sea.bundle",
                                                  "downloaded sea.bundle", "loaded sea.bundle"});
+    CHECK(std::distance(fs::directory_iterator(shelf.Root / "cache"), {}) == 1);
     fs::remove_all(shelf.Root / "remote");
     auto later = co_await shelf.Open();
     CHECK(later->DownloadSize({"Waves"}) == 0);

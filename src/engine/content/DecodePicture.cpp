@@ -5,14 +5,14 @@
 
 namespace Engine {
 
-static constexpr int kMostPixels = 8192;  // a side; more fits no graphics card that we know of
+static constexpr int kLongestSide = 8192;  // pixels; no graphics card that we know of takes more
 
 // RGBA with its size, or nothing.
 static AssetBlock DecodePng(std::span<const std::uint8_t> file, int& width, int& height) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   if (!png_image_begin_read_from_memory(&png, file.data(), file.size())) return {};
-  if (png.width > kMostPixels || png.height > kMostPixels) {
+  if (png.width > kLongestSide || png.height > kLongestSide) {
     png_image_free(&png);
     return {};
   }
@@ -31,7 +31,7 @@ static AssetBlock DecodeJpeg(std::span<const std::uint8_t> file, int& width, int
   std::unique_ptr<void, int (*)(void*)> reader(tjInitDecompress(), tjDestroy);
   int sampling, colors;
   if (tjDecompressHeader3(reader.get(), file.data(), file.size(), &width, &height, &sampling, &colors) != 0) return {};
-  if (width > kMostPixels || height > kMostPixels) return {};
+  if (width > kLongestSide || height > kLongestSide) return {};
   std::size_t size = std::size_t(width) * height * 4;
   auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(size);
   int failed = tjDecompress2(reader.get(), file.data(), file.size(), pixels.get(), width, 0, height, TJPF_RGBA, 0);
