@@ -12,5 +12,6 @@ struct Atlas {
 /// Draws the sprites, cuts off their see-through edges and packs them. Equal pictures are stored once.
 Atlas MakeAtlas(const AtlasRow& row, const std::filesystem::path& art);
 
-/// The distance from the outline of what is drawn, 1 unit being the spread: 0 far outside, 255 deep inside.
+/// How far each pixel is from the outline of what is drawn: 0 at the spread (in pixels) outside, 255 at it inside.
+/// The picture is so many times larger than the field.
 Picture DistanceField(const Picture& large, int shrink, double spread);

@@ -272,6 +272,24 @@ struct Engine::AssetReader<Anything> {
   }
 };
 
+TEST_CASE("sprites keep their distance on a page, or share a place") {
+  RunToEnd([]() -> Task<> {
+    auto catalogue = std::make_shared<Catalogue>(ContentPlaces{FindInstalledContent()});
+    co_await catalogue->Initialize();
+    for (std::string atlas : {"Common_Cards", "Interface", "Small", "SDF"}) {
+      auto image = co_await catalogue->Load<ImageData>(atlas);
+      for (auto& a : image->Sprites) {
+        for (auto& b : image->Sprites) {
+          if (a.Page != b.Page || (a.Rect.X == b.Rect.X && a.Rect.Y == b.Rect.Y)) continue;
+          bool isApart = a.Rect.X + a.Rect.Width + 4 <= b.Rect.X || b.Rect.X + b.Rect.Width + 4 <= a.Rect.X ||
+                         a.Rect.Y + a.Rect.Height + 4 <= b.Rect.Y || b.Rect.Y + b.Rect.Height + 4 <= a.Rect.Y;
+          if (!isApart) FAIL_CHECK(atlas, ": ", a.Name, " touches ", b.Name);
+        }
+      }
+    }
+  }());
+}
+
 TEST_CASE("everything in content/ can be loaded") {
   RunToEnd([]() -> Task<> {
     fs::path folder = FindInstalledContent();
