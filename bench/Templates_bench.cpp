@@ -40,10 +40,9 @@ static void CopyOfTemplate(benchmark::State& state) {
   Scene scene;
   auto card = Make();
   std::vector<Ref<Node>> made;
-  made.reserve(1000);
   for (auto _ : state) {
     made.push_back(TreeCopy::Of(card->Top()));
-    if (made.size() < 1000) continue;
+    if (made.size() < 100) continue;
     state.PauseTiming();
     made.clear();
     state.ResumeTiming();
@@ -54,15 +53,15 @@ BENCHMARK(CopyOfTemplate)->Unit(benchmark::kMicrosecond);
 static void TemplateIntoScene(benchmark::State& state) {
   Scene scene;
   auto card = Make();
-  auto* parent = &scene.Root().Add("board");
+  auto* board = &scene.Root().Add("board");
   for (auto _ : state) {
-    card->MakeUnder(*parent);
-    if (parent->Children().size() < 1000) continue;
+    card->MakeUnder(*board);
+    if (board->Children().size() < 100) continue;
     state.PauseTiming();
-    parent->Destroy();
+    board->Destroy();
+    board = &scene.Root().Add("board");
     FrameLoop::Main().Step(0.01);
     FrameLoop::Main().Step(0.01);
-    parent = &scene.Root().Add("board");
     state.ResumeTiming();
   }
 }
