@@ -7,6 +7,11 @@ namespace Engine {
 /// reader's or writer's context.
 struct FieldContext {
   const Node& Root;
+  std::vector<struct WantedFile>* Wanted = nullptr;  ///< where fields note files that have to be loaded first
+};
+struct WantedFile {
+  std::string Key;
+  Ref<const void> (*Add)(const std::string& key, std::string_view text);  ///< reads it and makes it known
 };
 
 /// Turns links into a tree to the same places in its copy. Whoever copies one leaves this as the copier's context.

@@ -141,7 +141,7 @@ class Node final : public Object {
   friend class Component;
   friend class Scene;
   friend class TreeCopy;
-  friend class FieldWriter;
+  friend class BoundClip;
   void UpdateActivity();
   void UpdateChildren();
   void End();

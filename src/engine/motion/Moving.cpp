@@ -1,0 +1,35 @@
+#include "engine/motion/Moving.h"
+
+#include "base/FrameLoop.h"
+
+namespace Engine {
+
+static std::vector<Link<Moving>>& All() {
+  static std::vector<Link<Moving>> all;
+  return all;
+}
+
+void Moving::OnEnabled() {
+  static Subscription subscription = FrameLoop::Main().Attach(FramePoint::LastUpdate, [] { MoveAll(); });
+  if (!std::exchange(_moves, true)) All().emplace_back(*this);
+}
+
+void Moving::MoveAll() {
+  double seconds = FrameLoop::Main().Delta();
+  for (size_t i = 0, count = All().size(); i < count; ++i) {
+    auto* part = All()[i].Get();
+    if (!part || !part->IsActiveAndEnabled()) continue;
+    try {
+      part->OnMove(seconds);
+    } catch (...) {
+      TaskDetail::ReportUnobserved(std::current_exception());
+    }
+  }
+  std::erase_if(All(), [](auto& link) {
+    auto* part = link.Get();
+    if (part && !part->IsActiveAndEnabled()) part->_moves = false;
+    return !part || !part->_moves;
+  });
+}
+
+}  // namespace Engine

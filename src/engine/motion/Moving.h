@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/scene/Node.h"
+
+namespace Engine {
+
+/// A component that plays something. While it is enabled its time moves on in each frame, after the updates and before
+/// the late ones, so both tasks and late updates find it where the picture will show it.
+class Moving : public Component {
+ protected:
+  /// With the scaled time of the frame.
+  virtual void OnMove(double seconds) = 0;
+  void OnEnabled() override;
+
+ private:
+  static void MoveAll();
+  bool _moves = false;
+};
+
+}  // namespace Engine
