@@ -3,6 +3,7 @@
 #include <map>
 #include <random>
 #include <set>
+#include <thread>
 
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
@@ -26,11 +27,11 @@ class World {
       for (auto& mirror : watched->Mirrors) {
         _subscriptions.push_back(watched->Group.OnAdded([&](PlayFieldEntity& entity) {
           mirror.insert(&entity);
-          ChangeWithin();
+          ChangeWithin(entity);
         }));
         _subscriptions.push_back(watched->Group.OnRemoved([&](PlayFieldEntity& entity) {
           mirror.erase(&entity);
-          ChangeWithin();
+          ChangeWithin(entity);
         }));
       }
     }
@@ -67,6 +68,9 @@ class World {
     }
   }
 
+  /// What the handlers heard so far, as a number.
+  std::uint64_t Heard() const { return _heard; }
+
   void Check() {
     for (auto& watched : _watched) {
       std::set<PlayFieldEntity*> found, members;
@@ -96,7 +100,8 @@ class World {
     std::set<PlayFieldEntity*> Mirrors[2] = {};  // kept by two handlers each: the later one must not miss anything
   };
 
-  void ChangeWithin() {
+  void ChangeWithin(const PlayFieldEntity& heard) {
+    _heard = _heard * 31 + std::uint64_t(heard.CreationIndex());
     if (_depth == 3 || _random() % 3) return;
     ++_depth;
     Change();
@@ -117,6 +122,7 @@ class World {
   std::vector<EntityRef<PlayFieldEntity>> _entities;
   EntityRef<PlayFieldEntity> _copy;
   int _depth = 0;
+  std::uint64_t _heard = 0;
 };
 }  // namespace
 
@@ -130,4 +136,18 @@ TEST_CASE("groups, indices and handlers agree after changes within changes") {
       world.Check();
     }
   }
+}
+
+TEST_CASE("worlds on several threads do not disturb each other") {
+  auto play = [] {
+    World world(7);
+    for (int step = 0; step < 3000; ++step) world.Change();
+    return world.Heard();
+  };
+  std::uint64_t heard[4];
+  {
+    std::vector<std::jthread> threads;
+    for (auto& result : heard) threads.emplace_back([&] { result = play(); });
+  }
+  for (auto result : heard) CHECK(result == play());
 }

@@ -45,14 +45,15 @@ void EcsFeatureRuntime::Initialize() {
   _isInitialized = true;
 }
 
+// A system may end the world: then the others have nothing to work on any more.
 void EcsFeatureRuntime::Execute() {
-  for (auto& step : _execute) {
-    if (!step.Collected || !step.Collected->IsEmpty()) step.System->Execute();
+  for (std::size_t i = 0; i < _execute.size() && _isInitialized; ++i) {
+    auto [system, collected] = _execute[i];
+    if (!collected || !collected->IsEmpty()) system->Execute();
   }
 }
-
 void EcsFeatureRuntime::Cleanup() {
-  for (auto* system : _cleanup) system->Cleanup();
+  for (std::size_t i = 0; i < _cleanup.size() && _isInitialized; ++i) _cleanup[i]->Cleanup();
 }
 
 void EcsFeatureRuntime::Dispose() {

@@ -11,7 +11,7 @@ class EcsSystemController : public Controller<> {
  protected:
   /// For what must stand before the first system's Initialize().
   Task<> OnInitialize(CancellationToken) override { return {}; }
-  Task<> Running(CancellationToken) final { return {}; }
+  Task<> Running(CancellationToken) override { return {}; }
   /// For the system's own tasks: cancelled when its world ends.
   CancellationToken DisposeCancellation() const { return GetCancellationToken(); }
 };

@@ -8,7 +8,7 @@ Task<> RunEcsSystemsControllerBase::OnInitialize(std::vector<Ref<EcsFeatureSetup
   for (auto& setup : setups) {
     try {
       auto systems = BuildSystemsFromType(setup->GetSystemsTypes());
-      Containers.push_back({setup, std::make_unique<EcsFeatureRuntime>(systems)});
+      Containers.push_back({setup, std::make_shared<EcsFeatureRuntime>(systems)});
       _systems.insert(_systems.end(), systems.begin(), systems.end());
     } catch (...) {
       Logger().Error("Error initializing ecs", std::current_exception());
@@ -39,10 +39,11 @@ Task<> RunEcsSystemsControllerBase::Running(CancellationToken token) {
 }
 
 void RunEcsSystemsControllerBase::Tick() {
-  // By index and with a new look at every switch: systems switch set-ups while they execute.
+  // Systems may switch set-ups, and even stop this controller, while they execute.
   auto forEach = [this](bool isEnabled, auto act) {
     for (std::size_t i = 0; i < Containers.size(); ++i) {
-      if (Containers[i].Setup->IsEnabled() == isEnabled) act(*Containers[i].Runtime);
+      auto [setup, runtime] = Containers[i];
+      if (setup->IsEnabled() == isEnabled) act(*runtime);
     }
   };
   forEach(true, [](auto& runtime) { runtime.ActivateReactiveSystems(); });

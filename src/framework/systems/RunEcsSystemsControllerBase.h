@@ -43,7 +43,7 @@ class RunEcsSystemsControllerBase : public Controller<std::vector<Ref<EcsFeature
 
   struct SystemsContainer {
     Ref<EcsFeatureSetup> Setup;
-    std::unique_ptr<EcsFeatureRuntime> Runtime;
+    Ref<EcsFeatureRuntime> Runtime;
   };
   std::vector<SystemsContainer> Containers;
 

@@ -129,6 +129,21 @@ TEST_CASE("a world ticks phase by phase, once a frame after the updates, until i
   RunToEnd(std::move(running));
 }
 
+TEST_CASE("a system may end its world in the middle of a tick") {
+  Worlds worlds;
+  struct Ending : EcsSystemController, IExecuteSystem {
+    void Execute() override { Parent()->Stop().Forget(); }
+  };
+  Installer::BindEcsSystems<Ending>(*worlds.Installed);
+  auto runner = worlds.Create<RunEcsSystemsController>(
+      {std::make_shared<Rules>(std::vector{kAB[0], GetSystemType<Ending>(), kAB[1]}), std::make_shared<Tutorial>(kC)});
+  worlds.Steps->Take();
+  RunToEnd(runner->Execute());
+  CHECK(worlds.Steps->Take() ==
+        Lines{"execute A", "teardown A", "teardown B", "teardown C", "stop A", "stop B", "stop C"});
+  CHECK(runner->CurrentState() == ControllerState::Stopped);
+}
+
 TEST_CASE("every runner has a world of its own, and all share the switches") {
   Worlds worlds;
   auto first = worlds.Create<ForceRunEcsSystemController>({std::make_shared<Rules>(kAB)});
