@@ -1,6 +1,7 @@
 #include "engine/scene/Scene.h"
 
 #include "base/FrameLoop.h"
+#include "engine/EngineComponents.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
@@ -18,6 +19,7 @@ bool Scene::Exists() { return gScene; }
 Scene::Scene() : _root(std::make_shared<Node>("Root")) {
   if (gScene) throw InvalidOperation("There is a scene already.");
   gScene = this;
+  RegisterEngineComponents();
   _root->_isRoot = true;
   _root->UpdateActivity();
   auto& loop = FrameLoop::Main();

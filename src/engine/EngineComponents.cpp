@@ -1,0 +1,29 @@
+#include "engine/EngineComponents.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/input/Touch.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/CanvasScaler.h"
+#include "engine/ui/Fitters.h"
+#include "engine/ui/GridLayoutGroup.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Mask.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
+
+namespace Engine {
+
+void RegisterEngineComponents() {
+  RegisterComponents<Camera, SpriteRenderer, MeshRenderer, SortingGroup, BoxCollider, AudioSource, Text, WorldText>();
+  RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
+  RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
+                     AspectRatioFitter>();
+  RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
+}
+
+}  // namespace Engine
