@@ -17,6 +17,7 @@
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
+#include "engine/sound/SoundOutput.h"
 
 namespace Engine {
 
@@ -75,6 +76,8 @@ void Application::TakeScreenshot() {
 }
 
 void Application::RunInWindow() {
+  SoundOutput::OpenAsync().Forget();
+  auto silence = Lifecycle::Current().PauseChanged.Subscribe([](bool paused) { SoundOutput::SetPaused(paused); });
   using Time = std::chrono::steady_clock;
   auto seconds = [](Time::duration time) { return std::chrono::duration<double>(time).count(); };
   auto& loop = FrameLoop::Main();
@@ -93,35 +96,38 @@ void Application::RunInWindow() {
     loop.Sleep(std::max(0., passed - kLongest));
     loop.Step(std::min(passed, kLongest));
     _parts->Window.Present();
-    if (_options.Seconds > 0 && loop.Now(Clock::Real) - began >= _options.Seconds) return;
+    double time = loop.Now(Clock::Real) - began;
+    if (_options.Seconds > 0 && time >= _options.Seconds) return;
+    PlayTaps(time);
     std::this_thread::sleep_until(
         now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(0.98 / gFrameRate)));
   }
 }
 
 void Application::RunOffscreen() {
-  constexpr double kFrame = 1. / 60, kTouch = 0.1, kUsualLength = 5;
+  constexpr double kFrame = 1. / 60, kUsualLength = 5;
   double length = _options.Seconds > 0 ? _options.Seconds : kUsualLength;
   auto& loop = FrameLoop::Main();
-  double began = loop.Now(Clock::Unscaled), rest = -1;
-  auto next = _options.Taps.begin();
-  while (true) {
+  for (double began = loop.Now(Clock::Unscaled), time = 0; time < length; time = loop.Now(Clock::Unscaled) - began) {
     _parts->Events.Take();
     if (Lifecycle::Current().IsQuitting()) return;
-    double time = loop.Now(Clock::Unscaled) - began;
-    if (time >= length) return;
-    if (rest >= 0 && time >= rest) {
-      _parts->Input.PointerUp(_parts->Input.PointerPosition());
-      rest = -1;
-    }
-    if (rest < 0 && next != _options.Taps.end() && time >= next->Time) {
-      _parts->Input.PointerDown({next->At.x, Screen::Size().y - next->At.y});
-      rest = time + kTouch;
-      ++next;
-    }
+    PlayTaps(time);
     Workers::WaitUntilIdle();  // what is loaded takes as little of the game's time as on a fast device
     loop.Step(kFrame);
   }
+}
+
+void Application::PlayTaps(double time) {
+  constexpr double kTouch = 0.1;  // seconds that a finger rests
+  auto& input = _parts->Input;
+  if (_liftTime && time >= *_liftTime) {
+    input.PointerUp(input.PointerPosition());
+    _liftTime.reset();
+  }
+  if (_liftTime || _tapped == _options.Taps.size() || time < _options.Taps[_tapped].Time) return;
+  vec2 at = _options.Taps[_tapped++].At;
+  input.PointerDown({at.x, Screen::Size().y - at.y});
+  _liftTime = time + kTouch;
 }
 
 void Application::End(const std::function<void()>& end) {
@@ -132,6 +138,7 @@ void Application::End(const std::function<void()>& end) {
     Workers::WaitUntilIdle();
     loop.Step(kFrame);
   }
+  SoundOutput::Close();
   if (!loop.IsIdle()) GetLogger<Application>()->Warning("Some tasks did not end with the game.");
   loop.Close();
 }

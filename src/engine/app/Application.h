@@ -32,9 +32,12 @@ class Application {
   void RunOffscreen();
   void RunInWindow();
   void TakeScreenshot();
+  void PlayTaps(double time);
   void End(const std::function<void()>& end);
 
   LaunchOptions _options;
+  size_t _tapped = 0;               // how many of its taps have begun
+  std::optional<double> _liftTime;  // when the finger goes up that is down now
   std::unique_ptr<Parts> _parts;
 };
 

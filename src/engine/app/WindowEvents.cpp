@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include "engine/app/Lifecycle.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Window.h"
 #include "engine/input/Input.h"
@@ -13,6 +14,15 @@ WindowEvents::WindowEvents(Window& window, Input& input) : _window(window), _inp
   // Each touch is told once, as what it is.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+
+  auto& device = Device();
+  device.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
+  float dotsPerInch = 0;
+  if (SDL_GetDisplayDPI(0, &dotsPerInch, nullptr, nullptr) == 0 && dotsPerInch > 0) {
+    constexpr float kShake = 0.06f;  // inches that a finger moves while it only taps
+    device.Facts.DotsPerInch = dotsPerInch;
+    input.DragThreshold = std::max(input.DragThreshold, dotsPerInch * kShake);
+  }
 }
 
 void WindowEvents::Take() {
