@@ -49,6 +49,20 @@ void Selectable::ShowLook() {
     _normalArt = image->Picture();
     image->SetPicture(next);
   }
+  ShiftLabels(look == Look::Pressed && _pressedArt);
+}
+
+// What something else has moved meanwhile stays where it is.
+void Selectable::ShiftLabels(bool down) {
+  vec2 shift(0, _pressedShift);
+  for (auto& [label, place] : std::exchange(_shifted, {})) {
+    if (label && label->AnchoredPosition() == place) label->SetAnchoredPosition(place + shift);
+  }
+  if (!down) return;
+  for (auto& label : Target()->Owner().Children()) {
+    label->SetAnchoredPosition(label->AnchoredPosition() - shift);
+    _shifted.emplace_back(label, label->AnchoredPosition());
+  }
 }
 
 void Selectable::OnPointerDown(PointerEvent&) {
@@ -118,6 +132,7 @@ void Selectable::Describe(Fields<Selectable>& f) {
   f("target", &Selectable::_target);
   f("pressed", &Selectable::_pressedArt);
   f("disabled", &Selectable::_disabledArt);
+  f("pressedShift", &Selectable::_pressedShift);
 }
 
 // ---- buttons

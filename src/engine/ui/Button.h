@@ -38,6 +38,7 @@ class Selectable : public Component, public IPointerDown, public IPointerUp {
  private:
   enum class Look { Normal, Pressed, Disabled };
   void ShowLook();
+  void ShiftLabels(bool down);
   Task<> SpringBackAsync();
   void EndSpring();
 
@@ -45,7 +46,10 @@ class Selectable : public Component, public IPointerDown, public IPointerUp {
   Link<Image> _target;
   Sprite _pressedArt, _disabledArt;
 
+  float _pressedShift = 12;  // how far the pressed art is lower, and what stands on it
+
   Look _shown = Look::Normal;
+  std::vector<std::pair<Link<Node>, vec2>> _shifted;  // what went down with it, and where to
   Sprite _normalArt;  // while another is shown
   double _pressedTime = 0;
   int _spring = 0;     // counts them: the last one counts

@@ -23,6 +23,13 @@ static size_t PlaceOf(std::string_view text, int letter) {
   return text.size() - rest.size();
 }
 
+void InputField::SetParts(Link<Text> label, Link<Node> placeholder, Link<Node> caret) {
+  _label = label;
+  _placeholder = placeholder;
+  _caretMark = caret;
+  Show();
+}
+
 // ---- the text
 
 std::string InputField::Allowed(std::string_view text, int room) const {

@@ -15,6 +15,9 @@ class InputField : public Selectable, public IPointerClick, public ISelected {
   Event<> Entered;                      ///< the keyboard writes here from now on
   Event<> Left;
 
+  /// What shows the text, what is seen without one, and what stands at the caret.
+  void SetParts(Link<Text> label, Link<Node> placeholder, Link<Node> caret);
+
   const std::string& Content() const { return _content; }
   void SetContent(std::string text);
   void SetContentSilently(std::string text);  ///< without the event

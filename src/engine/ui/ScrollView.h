@@ -26,6 +26,7 @@ class ScrollView : public Component,
   Node* Content() const { return _content.Get(); }
   void SetContent(Link<Node> content) { _content = content; }
   Node& Viewport() const;  ///< its own node where none is set
+  void SetViewport(Link<Node> viewport) { _viewport = viewport; }
 
   bool ScrollsHorizontally() const { return _horizontal; }
   bool ScrollsVertically() const { return _vertical; }

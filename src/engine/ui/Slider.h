@@ -9,6 +9,9 @@ class Slider : public Selectable, public IDrag {
   enum class Direction { LeftToRight, RightToLeft, BottomToTop, TopToBottom };
   Event<float> Changed;
 
+  /// What grows with the value and what moves with it; either may be missing. Both are placed in their parents.
+  void SetParts(Link<Node> fill, Link<Node> handle) { _fill = fill, _handle = handle, Show(); }
+
   float Value() const { return _value; }
   void SetValue(float value);          ///< kept between the ends
   void SetValueSilently(float value);  ///< without the event
@@ -37,7 +40,7 @@ class Slider : public Selectable, public IDrag {
   float _min = 0, _max = 1, _value = 0;
   bool _whole = false;
   Direction _direction = Direction::LeftToRight;
-  Link<Node> _fill, _handle;  // each may be missing; both are placed by their anchors in their parents
+  Link<Node> _fill, _handle;
 };
 
 }  // namespace Engine
