@@ -92,7 +92,7 @@ TEST_CASE("pictures are stretched, sliced, tiled, filled and masked") {
   gallery.AddImage(page, {-480, 290}, {160, 160}, "star_full");
   gallery.AddImage(page, {-280, 290}, {200, 100}, "star_full");
   gallery.AddImage(page, {-60, 290}, {200, 100}, "star_full").SetPreservesAspect(true);
-  gallery.AddImage(page, {170, 290}, {200, 160}, "popup", Mode::Sliced);
+  gallery.AddImage(page, {170, 290}, {200, 120}, "button_green", Mode::Sliced);
   gallery.AddImage(page, {430, 290}, {260, 180}, "panel", Mode::Tiled);
 
   using Fill = Image::Fill;
@@ -121,7 +121,7 @@ TEST_CASE("pictures are stretched, sliced, tiled, filled and masked") {
 
   auto& faded = gallery.AddNode(page, {380, -220}, {200, 200});
   faded.Add<CanvasGroup>().SetAlpha(0.5f);
-  gallery.AddImage(faded, {-60, 0}, {200, 200}, "popup", Mode::Sliced);
+  gallery.AddImage(faded, {-60, 0}, {216, 216}, "popup", Mode::Tiled);
   gallery.AddImage(faded, {60, 0}, {140, 140}, "gem");
   gallery.Check("images");
 }
