@@ -318,6 +318,10 @@ struct Dependency {
   operator Named<T, Id>() const {
     return {Container::Ask<T>(Context, Id)};
   }
+  /// The container itself, for those who make views: these ask it for what they need.
+  operator Weak<Container>() const {
+    return std::static_pointer_cast<Container>(Context.In.weak_from_this().lock());
+  }
 };
 template <size_t>
 using DependencyAt = Dependency;

@@ -25,3 +25,28 @@ Task<T> WithTimeout(Task<T> task, double seconds, Clock clock = Clock::Real,
     co_return co_await first;
   }
 }
+
+namespace TaskDetail {
+template <class S>
+Task<> TellEnd(S shared, CompletionSource<> ended) {
+  try {
+    co_await shared;
+  } catch (...) {  // whoever waits gets it from the shared one
+  }
+  ended.TrySetResult();
+}
+}  // namespace TaskDetail
+
+/// Waits for a SharedTask or a CompletionSource; cancelled with the token, and then what it waited for runs on. Main
+/// thread only.
+template <class S>
+auto WithToken(S shared, CancellationToken token) -> Task<decltype(shared.operator co_await().await_resume())> {
+  token.ThrowIfCancelled();
+  if (!shared.IsDone() && token.CanBeCancelled()) {
+    CompletionSource<> ended;
+    TaskDetail::TellEnd(shared, ended).Forget();
+    auto cancelled = token.Register([ended] { ended.TrySetCanceled(); });
+    co_await ended;
+  }
+  co_return co_await shared;
+}

@@ -125,6 +125,8 @@ class Catalogue : public Object {
       return AssetHandle<T>(Start(std::move(key), MakeAsset<T>));
     }
   }
+  /// For those who know the type only at run time.
+  AssetHandle<void> Load(std::string key, AssetMaker make) { return AssetHandle<void>(Start(std::move(key), make)); }
 
   /// How much the keys' bundles still have to download, each bundle counted once. A key without content needs nothing:
   /// its screen is built without a file.

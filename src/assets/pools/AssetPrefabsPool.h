@@ -1,0 +1,78 @@
+#pragma once
+#include "assets/pools/PrefabsPool.h"
+#include "assets/provider/IAssetProvider.h"
+#include "base/Container.h"
+
+namespace Common::AssetProvider::Pooling {
+
+/// Loads the template that a pool makes its copies of.
+class AnyAssetPrefabsPool : public Object {
+ public:
+  using Provider = Infrastructure::IAssetProvider;
+
+ protected:
+  explicit AnyAssetPrefabsPool(Factory<Provider> assetProviderFactory)
+      : _assetProviderFactory(std::move(assetProviderFactory)) {}
+  /// Counts a user from now on; takes it back when it fails.
+  Task<Ref<Engine::Template>> LoadPrefab(std::string key, const Infrastructure::AssetType& type,
+                                         CancellationToken token);
+  /// The last one lets go of what was loaded.
+  void PoolReferenceDestroyed();
+
+ private:
+  Factory<Provider> _assetProviderFactory;
+  Ref<Provider> _assetProvider;  // while somebody uses the pool
+  int _referenceCount = 0;
+};
+
+/// A pool whose template is loaded by key, the same key for all users of a view. Ask the container for one.
+///
+///   auto reference = co_await _pool->GetReference("GladeReward", 3, token);
+///   Resources().Attach(reference);
+///   auto& view = reference->Get(*parent);
+template <class T>
+class AssetPrefabsPool : public AnyAssetPrefabsPool {
+ public:
+  using BoundTo = AssetPrefabsPool;
+  AssetPrefabsPool(Ref<Common::Pooling::PrefabsPool<T>> prefabsPool, Factory<Provider> assetProviderFactory)
+      : AnyAssetPrefabsPool(std::move(assetProviderFactory)), _prefabsPool(std::move(prefabsPool)) {}
+
+  /// What it handed out goes back with it.
+  class Reference : public Object, public IDisposable {
+   public:
+    Reference(Ref<AssetPrefabsPool> pool, const Ref<Engine::Template>& prefab, int size)
+        : _pool(std::move(pool)), _prefabsPoolReference(_pool->_prefabsPool->GetPoolReference(prefab, size)) {}
+    T& Get(Engine::Node& parent) { return EnsureNotDisposed().Get(parent); }
+    void Return(const Engine::Link<T>& instance) { EnsureNotDisposed().Return(instance); }
+    void Dispose() override {
+      if (auto pool = std::exchange(_pool, nullptr)) {
+        pool->PoolReferenceDestroyed();
+        _prefabsPoolReference->Dispose();
+      }
+    }
+
+   private:
+    auto& EnsureNotDisposed() const {
+      if (!_pool) throw ObjectDisposed("Reference");
+      return *_prefabsPoolReference;
+    }
+    Ref<AssetPrefabsPool> _pool;  // none: disposed
+    Ref<typename Common::Pooling::PrefabsPool<T>::PrefabPoolReference> _prefabsPoolReference;
+  };
+
+  /// The pool then has made at least so many copies.
+  Task<Ref<Reference>> GetReference(std::string key, int size, CancellationToken token = {}) {
+    auto prefab = co_await LoadPrefab(std::move(key), Infrastructure::AssetTypeOf<T>(), std::move(token));
+    try {
+      co_return std::make_shared<Reference>(Self(this), prefab, size);
+    } catch (...) {
+      PoolReferenceDestroyed();
+      throw;
+    }
+  }
+
+ private:
+  Ref<Common::Pooling::PrefabsPool<T>> _prefabsPool;
+};
+
+}  // namespace Common::AssetProvider::Pooling

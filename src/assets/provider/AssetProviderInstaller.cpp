@@ -1,0 +1,24 @@
+#include "assets/provider/AssetProviderInstaller.h"
+
+#include "assets/provider/AddressablesAssetProvider.h"
+#include "assets/provider/CatalogueTemplates.h"
+#include "base/Container.h"
+
+namespace Common::AssetProvider::Installers {
+using Implementation::AddressablesAssetProvider;
+using Implementation::CatalogueTemplates;
+
+void InstallAssetProvider(Container& container) {
+  container.Bind<CatalogueTemplates>().As<Engine::ITemplateSource>().Single();
+  container.Bind<Engine::Templates>().Single();
+  container
+      .Bind<AddressablesAssetProvider>([](InjectContext& context) {
+        // Views get what the container of their owner has.
+        auto& views = context.Outer ? context.Outer->In : context.In;
+        return std::make_shared<AddressablesAssetProvider>(context.Resolve<Engine::Catalogue>(),
+                                                           context.Resolve<Engine::Templates>(), Self(&views));
+      })
+      .As<Infrastructure::IAssetProvider>();
+}
+
+}  // namespace Common::AssetProvider::Installers
