@@ -53,8 +53,9 @@ class OverflowError : public Error {
 
 class ObjectDisposed : public InvalidOperation {
  public:
-  explicit ObjectDisposed(std::string object)
-      : InvalidOperation("Cannot access a disposed object. Object name: '" + object + "'."), Name(std::move(object)) {}
+  explicit ObjectDisposed(const std::string& object)
+      : ObjectDisposed(object, "Cannot access a disposed object. Object name: '" + object + "'.") {}
+  ObjectDisposed(std::string object, const std::string& message) : InvalidOperation(message), Name(std::move(object)) {}
   const std::string Name;
 };
 

@@ -6,13 +6,15 @@ template <class T>
 class Initializable : public ControllerBase {
  protected:
   virtual Task<> OnInitialize(T args, CancellationToken token) = 0;
-  Task<> OnInitializeWith(const T& args, CancellationToken token) { return OnInitialize(args, std::move(token)); }
+  virtual Task<> OnInitializeWith(T args, CancellationToken token) {
+    return OnInitialize(std::move(args), std::move(token));
+  }
 };
 template <>
 class Initializable<Unit> : public ControllerBase {
  protected:
   virtual Task<> OnInitialize(CancellationToken token) = 0;
-  Task<> OnInitializeWith(Unit, CancellationToken token) { return OnInitialize(std::move(token)); }
+  virtual Task<> OnInitializeWith(Unit, CancellationToken token) { return OnInitialize(std::move(token)); }
 };
 
 /// A controller that is started with an argument; Controller<> takes none.

@@ -6,9 +6,14 @@
 // Every state shares this; it is compiled once.
 extern template class ResultKeeper<StackInstruction>;
 
+/// Tells a state of any payload from other controllers.
+struct AnyState {
+  virtual ~AnyState() = default;
+};
+
 /// A controller that answers where its machine goes next.
 template <class T = Unit>
-class StateController : public ControllerWithResult<T, StackInstruction> {
+class StateController : public ControllerWithResult<T, StackInstruction>, public AnyState {
  protected:
   /// The state that is not told its key by a state gets this one, as it stands.
   static constexpr auto kDefaultKey = "TController";
@@ -27,7 +32,7 @@ class StateController : public ControllerWithResult<T, StackInstruction> {
   }
   StackInstruction GoBack() { return StateMachineTools::GoBack(); }
   StackInstruction Exit() { return StateMachineTools::Exit(); }
-  MultipleStackedControllerInfoBuilder Many() { return {}; }
+  MultipleStackedControllerInfoBuilder ManyStates() { return {}; }
 
   /// Runs another state as its child, for its answer.
   template <class F>

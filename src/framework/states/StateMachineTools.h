@@ -38,7 +38,7 @@ class StackedControllerInfoBuilder {
 };
 
 /// Several states in the order in which they run, each when the one before has gone back:
-/// Many().GoTo(_gift).WithPayload(gift).GoTo(_news).WithoutPayload().Done()
+/// ManyStates().GoTo(_gift).WithPayload(gift).GoTo(_news).WithoutPayload().Done()
 class MultipleStackedControllerInfoBuilder {
  public:
   template <class C>
@@ -97,7 +97,7 @@ StackInstruction GoBackTo(std::string key = "") {
     return (IsBlank(key) || entry.Key == key) && entry.ControllerType.Is<T>();
   }};
 }
-inline MultipleStackedControllerInfoBuilder Many() { return {}; }
+inline MultipleStackedControllerInfoBuilder ManyStates() { return {}; }
 }  // namespace StateMachineTools
 
 template <class F>

@@ -44,7 +44,7 @@ struct Screen : State<std::string> {
   using State::ExitTo;
   using State::GoBack;
   using State::GoTo;
-  using State::Many;
+  using State::ManyStates;
 };
 
 StackEntry ToScreen(std::string name) { return StateMachineTools::GoTo(New<Screen>()).WithPayload(std::move(name)); }
@@ -183,7 +183,8 @@ TEST_CASE("a machine ends with the last instruction, which names where its calle
 
 TEST_CASE("states run one after the other and come back as new objects with the same payload") {
   Running<PlainMachine> flow({ToScreen("a")});
-  flow.Answer(Screen::Current->Many().GoTo(New<Screen>()).WithPayload("p").GoTo(New<Screen>()).WithPayload("q").Done());
+  flow.Answer(
+      Screen::Current->ManyStates().GoTo(New<Screen>()).WithPayload("p").GoTo(New<Screen>()).WithPayload("q").Done());
   CHECK(flow.Now() == "p");
   flow.Answer(Screen::Current->GoBack());
   CHECK(flow.Now() == "q");
