@@ -33,8 +33,8 @@ TEST_CASE("a game runs without a display, is touched, leaves a picture and ends 
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
   auto picture = (folder / "out.png").string(), data = (folder / "data").string();
-  const char* arguments[] = {"--offscreen", "--seconds",    "2",  "--size", "400x200",     "--tap",
-                             "50,150@1",    "--screenshot", picture.c_str(), "--data", data.c_str()};
+  const char* arguments[] = {"--offscreen",  "--seconds",     "2",      "--size",    "400x200", "--tap", "50,150@1",
+                             "--screenshot", picture.c_str(), "--data", data.c_str()};
   Application application("Test", LaunchOptions::Parse(arguments));
 
   std::string told;
@@ -53,14 +53,16 @@ TEST_CASE("a game runs without a display, is touched, leaves a picture and ends 
         [](bool& pressed) -> Task<> {
           co_await WaitUntil([] { return Input::Current().WentDown(Key::Back); });
           pressed = true;
-        }(backPressed).Forget();
+        }(backPressed)
+                                 .Forget();
       },
       [&] {
         told += "end ";
         [](std::string& story) -> Task<> {
           co_await Delay(0.5);
           story += "last task ";
-        }(told).Forget();
+        }(told)
+                                      .Forget();
       });
   CHECK(result == 0);
   CHECK(told == "pause quit end last task ");

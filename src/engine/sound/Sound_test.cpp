@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
@@ -63,6 +64,12 @@ TEST_CASE("groups add up, parameters stay beside snapshots") {
   mixer->SetParameter("Music", AudioMixer::kSilent);
   CHECK(mixer->Gain("Music") == 0);
   CHECK_THROWS_AS(AudioMixer::Read(R"({"groups": [{"name": "a", "parent": "a"}]})"), JsonError);
+}
+
+TEST_CASE("the game's mixer has what the game switches") {
+  auto mixer = AudioMixer::Read(*Files::Read("content/sounds/mixer.json"));
+  for (auto* parameter : {"Music", "SFX"}) CHECK(mixer->SetParameter(parameter, -80));
+  for (auto* snapshot : {"Map", "Playfield"}) CHECK(mixer->HasSnapshot(snapshot));
 }
 
 TEST_CASE("sounds that began before the sound card was open are heard then") {

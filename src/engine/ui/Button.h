@@ -50,7 +50,7 @@ class Selectable : public Component, public IPointerDown, public IPointerUp {
 
   Look _shown = Look::Normal;
   std::vector<std::pair<Link<Node>, vec2>> _shifted;  // what went down with it, and where to
-  Sprite _normalArt;  // while another is shown
+  Sprite _normalArt;                                  // while another is shown
   double _pressedTime = 0;
   int _spring = 0;     // counts them: the last one counts
   vec3 _restScale{0};  // while it springs

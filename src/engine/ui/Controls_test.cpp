@@ -1,8 +1,10 @@
 #include <doctest/doctest.h>
 
 #include "base/FrameLoop.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/input/Touch.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -221,6 +223,45 @@ TEST_CASE("a canvas has the size its scaler chooses for the screen") {
     CHECK(corner.x == doctest::Approx(c.Screen.x));
     CHECK(corner.y == doctest::Approx(c.Screen.y));
   }
+  Screen::SetSize({800, 600});
+}
+
+TEST_CASE("a canvas fills the view of its camera at its distance, and follows it") {
+  Stage stage;
+  Screen::SetSize({1920, 1080});
+  auto& camera = stage.TheScene.Root().Add("camera").Add<Camera>();
+  camera.SetOrthographic(false);
+  camera.SetFieldOfView(31.4173f);  // sees 1152 units at a distance of 2048
+  stage.Page->Add<CanvasScaler>();
+  auto& canvas = *stage.Page->Get<Canvas>();
+  canvas.SetCamera(camera);
+  canvas.SetPlaneDistance(2048);
+  canvas.SetPlace(Canvas::Place::Camera);
+  auto isOnScreen = [&](vec2 corner, vec2 pixel) {
+    vec3 seen = camera.WorldToScreen(stage.Page->ToWorld(vec3(corner, 0)));
+    CHECK(seen.z == doctest::Approx(2048));
+    CHECK(glm::distance(vec2(seen), pixel) < 0.5f);
+    CHECK(glm::distance(*ScreenToLocal(*stage.Page, pixel), corner) < 0.5f);
+  };
+  stage.Step();
+  CHECK(stage.Page->Size().x == doctest::Approx(2048));
+  CHECK(stage.Page->Scale().x == doctest::Approx(1).epsilon(0.001));
+  isOnScreen({-1024, -576}, {0, 0});
+  isOnScreen({512, 288}, {1440, 810});
+  camera.Owner().SetPosition({300, 20, -5});
+  camera.Owner().SetEuler({10, 35, 5});
+  stage.Step();
+  isOnScreen({512, 288}, {1440, 810});
+  (void)Node::TakePictureChange(Change::All);
+  stage.Step();
+  CHECK(!Node::TakePictureChange(Change::All));  // nothing new to draw
+
+  int clicks = 0;
+  auto& button = stage.AddBox(*stage.Page, {512, 288}, {100, 100}).Add<Button>();
+  auto counts = button.Clicked.Subscribe([&] { ++clicks; });
+  stage.TheInput.Tap({1440, 810});
+  stage.Step();
+  CHECK(clicks == 1);
   Screen::SetSize({800, 600});
 }
 

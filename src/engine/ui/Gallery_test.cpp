@@ -72,10 +72,10 @@ struct Gallery : PictureTest {
 
 TEST_CASE("an alert asks above everything and goes with its answer") {
   Gallery gallery({1280, 720});
-  auto answer = std::make_shared<DrawnAlerts>()->Show({"No connection",
-                                                       "The farm can't be reached. Check your connection and try again.",
-                                                       "Try again", "", "Later", true},
-                                                      {});
+  auto answer = std::make_shared<DrawnAlerts>()->Show(
+      {"No connection", "The farm can't be reached. Check your connection and try again.", "Try again", "", "Later",
+       true},
+      {});
   gallery.Check("alert");
   gallery.TheInput.Tap({640, 50});
   gallery.Take(0.1);
