@@ -22,4 +22,9 @@ void Screen::SetSafeArea(Rect area) {
   Resized();
 }
 
+// A desktop's screen isn't turned: its shape decides.
+ScreenOrientation Screen::Orientation() {
+  return gSize.x >= gSize.y ? ScreenOrientation::LandscapeLeft : ScreenOrientation::Portrait;
+}
+
 }  // namespace Engine
