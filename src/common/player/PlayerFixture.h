@@ -1,0 +1,111 @@
+#pragma once
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "base/Container.h"
+#include "base/Files.h"
+#include "base/RunToEnd.h"
+#include "common/player/PlayerDataInstaller.h"
+#include "common/player/repositories/PlayerRepository.h"
+#include "engine/content/BundleFormat.h"
+
+namespace Common {
+
+struct HandClock : Object, ITimeService {
+  double Now = 1'000'000;
+  double GetCurrentTime() const override { return Now; }
+  double GetCurrentTimeInLocalTimezone() const override { return Now; }
+  void UpdateActualBootTime(std::int64_t) override {}
+  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
+  bool IsTimeSynchronizedWithServer() const override { return true; }
+  void ValidateBootTime() override {}
+  void AddForwardTime(double seconds) override { Now += seconds; }
+  void ResetForwardTime() override {}
+};
+struct FeatureList : Object, ISegmentationProvider {
+  std::vector<std::string> Active;
+  bool IsActiveFeature(std::string_view feature) const override { return std::ranges::count(Active, feature) > 0; }
+};
+struct EventLog : Object, IAnalyticsStream {
+  std::vector<EventStream::Event> Events;
+  void SendAsync(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
+  void SendAuthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
+  void SendUnauthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
+  void SendAsyncByLogin(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
+  void Flush() override {}
+  std::vector<std::string> Names() const {
+    std::vector<std::string> names;
+    for (auto& event : Events) names.push_back(event.Name);
+    return names;
+  }
+};
+struct OnlineStatus : Object, IUserOnlineStatusProvider {
+  bool Online = true;
+  bool IsOnline() const override { return Online; }
+};
+
+/// For tests: the player's data in a folder of its own, with the game's real default records. Start a second one with
+/// the same folder to see what a restart finds.
+struct PlayerFixture {
+  explicit PlayerFixture(std::string folder = "") : Folder(std::move(folder)) {
+    static int number = 0;
+    _ownsFolder = Folder.empty();
+    if (_ownsFolder) {
+      Folder = (std::filesystem::temp_directory_path() / ("player_" + std::to_string(getpid()) + "_")).string() +
+               std::to_string(++number);
+    }
+    Services->Bind<HandClock>(Clock).As<ITimeService>();
+    Services->Bind<FeatureList>(Features).As<ISegmentationProvider>();
+    Services->Bind<EventLog>(Analytics).As<IAnalyticsStream>();
+    Services->Bind<OnlineStatus>(Online).As<IUserOnlineStatusProvider>();
+    Services->Bind<CommonEventFactory>(std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); }));
+    Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
+    Services->Bind<Engine::Catalogue>(OpenContent());
+    InstallPlayerData(*Services, Folder);
+  }
+  ~PlayerFixture() {
+    if (_ownsFolder) std::filesystem::remove_all(Folder);
+  }
+
+  /// As the game starts.
+  void Start() {
+    for (auto& service : Services->ResolveAll<IBaseInitialize>()) RunToEnd(service->Initialize());
+    for (auto& service : Services->ResolveAll<IPostBaseInitialize>()) RunToEnd(service->Initialize());
+  }
+  PlayerData& Player() { return *Repository<PlayerData>()->Get(); }
+  template <class T>
+  Ref<IRepository<T>> Repository() {
+    return Services->Resolve<IRepository<T>>();
+  }
+
+  std::string Folder;
+  Ref<Container> Services = std::make_shared<Container>();
+  Ref<HandClock> Clock = std::make_shared<HandClock>();
+  Ref<FeatureList> Features = std::make_shared<FeatureList>();
+  Ref<EventLog> Analytics = std::make_shared<EventLog>();
+  Ref<OnlineStatus> Online = std::make_shared<OnlineStatus>();
+
+ private:
+  Ref<Engine::Catalogue> OpenContent() {
+    Engine::BundleWriter writer;
+    std::vector<std::string> keys;
+    for (auto& name : Files::List("content/configurations", "Default*.json")) {
+      auto text = *Files::Read("content/configurations/" + name);
+      keys.push_back(name.substr(0, name.size() - 5));
+      writer.Add(keys.back(), Engine::AssetKind::File, {Engine::BundleWriter::Pack(text, Engine::Packing::Fast)});
+    }
+    std::string bundle = writer.Finish();
+    Files::Replace(Folder + "/content/defaults.bundle", bundle);
+    Files::Replace(
+        Folder + "/content/catalogue",
+        Engine::WriteCatalogue(
+            {{"defaults.bundle", bundle.size(), Engine::HashBytes(bundle.data(), bundle.size()), {}, keys}}));
+    auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{.Installed = Folder + "/content"});
+    RunToEnd(content->Initialize());
+    return content;
+  }
+  bool _ownsFolder;
+};
+
+}  // namespace Common

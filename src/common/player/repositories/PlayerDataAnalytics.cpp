@@ -1,0 +1,15 @@
+#include "common/player/repositories/PlayerDataAnalytics.h"
+
+#include "common/features/FeaturesID.h"
+
+namespace Common {
+
+void PlayerDataAnalytics::Report(const std::string& reason, const std::string& failType) {
+  if (!_segmentation->IsActiveFeature(FeaturesID::PlayerDataTechEventsEnabled)) return;
+  _stream->SendAsync(_events->Create("player_data_tech_event")
+                         .With("reason", reason)
+                         .With("fail_type", failType)
+                         .With("is_online", _onlineStatus->IsOnline()));
+}
+
+}  // namespace Common

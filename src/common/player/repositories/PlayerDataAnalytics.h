@@ -1,0 +1,41 @@
+#pragma once
+#include "base/Container.h"
+#include "common/events/CommonEventFactory.h"
+#include "common/events/IAnalyticsStream.h"
+#include "common/features/ISegmentationProvider.h"
+#include "common/features/IUserOnlineStatusProvider.h"
+
+namespace Common {
+
+/// Reports that the player's record couldn't be read, written or downloaded, and why.
+class IPlayerDataAnalytics {
+ public:
+  virtual ~IPlayerDataAnalytics() = default;
+  virtual void LogPlayerDataReadFailEvent(const std::string& reason) = 0;
+  virtual void LogPlayerDataWriteFailEvent(const std::string& reason) = 0;
+  virtual void LogPlayerDataDownloadFailEvent(const std::string& reason) = 0;
+};
+
+/// Only while the server wants to know.
+class PlayerDataAnalytics : public Object, public IPlayerDataAnalytics {
+ public:
+  PlayerDataAnalytics(Ref<IUserOnlineStatusProvider> onlineStatus, Lazy<IAnalyticsStream> stream,
+                      Lazy<ISegmentationProvider> segmentation, Lazy<CommonEventFactory> events)
+      : _onlineStatus(std::move(onlineStatus)),
+        _stream(std::move(stream)),
+        _segmentation(std::move(segmentation)),
+        _events(std::move(events)) {}
+  void LogPlayerDataReadFailEvent(const std::string& reason) override { Report(reason, "ReadFail"); }
+  void LogPlayerDataWriteFailEvent(const std::string& reason) override { Report(reason, "WriteFail"); }
+  void LogPlayerDataDownloadFailEvent(const std::string& reason) override { Report(reason, "DownloadFail"); }
+
+ private:
+  void Report(const std::string& reason, const std::string& failType);
+
+  Ref<IUserOnlineStatusProvider> _onlineStatus;
+  Lazy<IAnalyticsStream> _stream;
+  Lazy<ISegmentationProvider> _segmentation;
+  Lazy<CommonEventFactory> _events;
+};
+
+}  // namespace Common

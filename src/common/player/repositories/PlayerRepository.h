@@ -1,0 +1,59 @@
+#pragma once
+#include "base/Log.h"
+#include "common/player/defaults/DefaultRecords.h"
+#include "common/player/migration/PlayerDataMigrator.h"
+#include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/PlayerDataAnalytics.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "common/player/storage/DataProvider.h"
+#include "common/startup/Initialize.h"
+
+namespace Common {
+
+/// Counts changes of a record, so that one made while the record is written is written next time.
+class ChangeCounter {
+ public:
+  bool HasUnsaved() const { return _made != _saved; }
+  void Add() { ++_made; }
+  std::uint64_t Made() const { return _made; }
+  void SetSaved(std::uint64_t made) { _saved = std::max(_saved, made); }
+
+ private:
+  std::uint64_t _made = 0, _saved = 0;
+};
+
+/// The player's record: loaded over the default one, migrated, saved on request. Everything else in the game that is
+/// stored of the player is a view of it.
+class PlayerRepository : public Object, public IRepository<PlayerData>, public IBaseInitialize, public ISaveRepository {
+ public:
+  static constexpr const char* Key = "PlayerData";
+
+  PlayerRepository(Named<IDataProvider, DataProviderId::DravPlist> dataProvider,
+                   Ref<IDefaultPlayerDataProvider> defaultProvider, Ref<IRequestSaveNotifier> saveNotifier,
+                   Ref<IPlayerDataMigrator> migrator, Lazy<ITimeService> time, Ref<IPlayerDataAnalytics> analytics);
+
+  Task<> Initialize() override;
+  Ref<PlayerData> Get() override { return _playerData; }
+  void Update(Ref<PlayerData> data, RepositoryUpdateReason reason) override;
+
+  bool NeedSave() const override { return _changes.HasUnsaved(); }
+  void SetNeedSave(bool needSave) override { needSave ? _changes.Add() : _changes.SetSaved(_changes.Made()); }
+  /// With `sync` it is written when this returns, else soon, on a worker.
+  void Save(bool sync);
+
+ private:
+  Task<> SaveOnWorker(std::string text);
+  void ReportWriteFailure(const std::exception_ptr& failure);
+
+  Ref<IDataProvider> _dataProvider;
+  Ref<IDefaultPlayerDataProvider> _defaultProvider;
+  Ref<IPlayerDataMigrator> _migrator;
+  Lazy<ITimeService> _time;
+  Ref<IPlayerDataAnalytics> _analytics;
+  Ref<ILogger> _logger = GetLogger<PlayerRepository>();
+  Ref<PlayerData> _playerData;
+  ChangeCounter _changes;
+  Subscription _saveRequested;
+};
+
+}  // namespace Common

@@ -1,0 +1,117 @@
+#include <doctest/doctest.h>
+
+#include "base/LogCapture.h"
+#include "common/player/PlayerFixture.h"
+#include "common/player/defaults/DefaultPlayerDataPurifier.h"
+#include "common/player/queries/CropQueries.h"
+#include "common/player/repositories/DeviceRepositories.h"
+#include "common/player/repositories/FeatureRepositories.h"
+#include "common/player/repositories/RuntimeData.h"
+#include "engine/app/Lifecycle.h"
+
+using namespace Common;
+
+TEST_CASE("a new player starts with the default record") {
+  PlayerFixture game;
+  game.Start();
+  auto& player = game.Player();
+  CHECK(player.Credits > 0);
+  CHECK(player.FirstStartTimestamp == game.Clock->Now);
+  CHECK(player.MissionsData->LastUpdateTimestamp == game.Clock->Now);
+  CHECK(player.WinStreak->ActiveState == WinStreakType::None);
+  CHECK(player.TestGroupValue == "G");
+  CHECK(player.VerificationCode.size() == 4);
+  CHECK(GetLatestLevel(player, player) == MainMapLevelNumber::First);
+  CHECK(game.Repository<UnsyncedData>()->Get()->UUID.size() == 36);
+  CHECK(game.Repository<UnsyncedData>()->Get()->IsSoundEnabled);
+  CHECK(!game.Services->Resolve<PlayerRepository>()->NeedSave());
+  CHECK(Files::List(game.Folder + "/Save").empty());
+}
+
+TEST_CASE("what was saved is there after a restart") {
+  PlayerFixture game;
+  game.Start();
+  Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet.Credits = 77; });
+  Update(*game.Repository<UnsyncedData>(), [](auto& device) { device.LaunchCounter = 3; });
+  auto uuid = game.Repository<UnsyncedData>()->Get()->UUID;
+  SUBCASE("when the application goes to the background") {
+    Engine::Lifecycle::Current().SetPaused(true);
+    Engine::Lifecycle::Current().Reset();
+  }
+  SUBCASE("when a feature asks for it") {
+    game.Services->Resolve<IRequestSaveNotifier>()->RequestSave();
+    Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet.Credits = 78; });
+    Workers::WaitUntilIdle();
+    FrameLoop::Main().Step(1);
+    CHECK(game.Services->Resolve<PlayerRepository>()->NeedSave());  // the change made meanwhile
+  }
+  PlayerFixture again(game.Folder);
+  again.Start();
+  CHECK(again.Player().Credits == 77);
+  CHECK(again.Player().CropsPlayed.size() == 1);
+  CHECK(again.Repository<UnsyncedData>()->Get()->LaunchCounter == 3);
+  CHECK(again.Repository<UnsyncedData>()->Get()->UUID == uuid);
+}
+
+TEST_CASE("a save that fails is made up for") {
+  PlayerFixture game;
+  game.Features->Active = {"brm-common.player-data-tech-events-enabled"};
+  game.Start();
+  auto repository = game.Services->Resolve<PlayerRepository>();
+  repository->SetNeedSave(true);
+  Files::Replace(game.Folder + "/Save", "a file in the folder's place");
+  {
+    LogCapture log;
+    repository->Save(true);
+    CHECK(log.Lines(LogLevel::Error).size() == 1);
+  }
+  CHECK(game.Analytics->Names() == std::vector<std::string>{"player_data_tech_event"});
+  CHECK(repository->NeedSave());
+  Files::Delete(game.Folder + "/Save");
+  repository->Save(true);
+  CHECK(!repository->NeedSave());
+}
+
+TEST_CASE("parts and features are views of one record") {
+  PlayerFixture game;
+  game.Start();
+  std::vector<std::string> news;
+  auto tell = [&](auto& repository, std::string name) {
+    return repository->OnUpdated.Subscribe([&news, name](const RepositoryUpdateReason&) { news.push_back(name); });
+  };
+  auto player = game.Repository<PlayerData>();
+  auto common = game.Repository<ICommonDataPart>();
+  auto crops = game.Repository<ICropDataPart>();
+  auto wheel = game.Repository<LuckyWheelData>();
+  auto missions = game.Repository<MissionsData>();
+  Subscription listening[] = {tell(player, "player"), tell(common, "common"), tell(crops, "crops"),
+                              tell(wheel, "wheel"), tell(missions, "missions")};
+
+  Update(*common, [](auto& data) { data.PurchasesCount = 2; });
+  CHECK(player->Get()->PurchasesCount == 2);
+  Update(*wheel, [](auto& data) { data.LuckyWheelsToShow = 4; });
+  CHECK(player->Get()->LuckyWheelsToShow == 4);
+  CHECK(news == std::vector<std::string>{"player", "common", "player", "wheel"});
+  CHECK_THROWS_AS(common->Update(std::make_shared<CommonDataPart>()), InvalidCast);
+
+  news.clear();
+  auto remote = std::make_shared<PlayerData>();
+  remote->LuckyWheelsToShow = 9;
+  remote->WinStreak = std::make_shared<WinStreakPlayerData>();
+  remote->WinStreak->CurrentProgress = 5;
+  player->Update(remote, UpdateReasonType::Remote);
+  CHECK(remote->Version == 2);
+  CHECK(wheel->Get()->LuckyWheelsToShow == 9);
+  CHECK(game.Repository<WinStreakPlayerData>()->Get()->CurrentProgress == 5);
+  CHECK(news == std::vector<std::string>{"missions", "player"});
+
+  RunToEnd(game.Services->Resolve<IDefaultPlayerDataPurifier>()->SetEmptyPlayerData(RepositoryUpdateReason::Delete()));
+  CHECK(wheel->Get()->LuckyWheelsToShow == 0);
+}
+
+TEST_CASE("how the player signed in before") {
+  CHECK(GetPrevLoginType({.PreviousCredentialType = "facebookId"}) == LoginType::Facebook);
+  LogCapture log;
+  CHECK(GetPrevLoginType({.PreviousCredentialType = "FacebookId"}) == LoginType::Guest);
+  CHECK(log.Lines(LogLevel::Warning).size() == 1);
+}

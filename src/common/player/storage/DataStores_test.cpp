@@ -1,0 +1,89 @@
+#include "common/player/storage/DataStores.h"
+
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <condition_variable>
+#include <filesystem>
+
+#include "base/Errors.h"
+#include "base/Files.h"
+#include "base/LogCapture.h"
+#include "base/RunToEnd.h"
+#include "base/WhenAll.h"
+
+using namespace Common;
+
+namespace {
+/// Holds up every write until it is let go.
+struct SlowDevice : Object, IPersistentStorage {
+  void Write(const std::string&, const std::string& text) override {
+    std::unique_lock lock(Lock);
+    Writing = true;
+    Changed.notify_all();
+    Changed.wait(lock, [&] { return IsOpen; });
+    Written.push_back(text);
+  }
+  std::optional<std::string> Read(const std::string&) override { return "{&quot;a&quot;:1}"; }
+  bool RemoveData(const std::string&) override { return false; }
+  void WaitForWrite() {
+    std::unique_lock lock(Lock);
+    Changed.wait(lock, [&] { return Writing; });
+  }
+  void Open() {
+    std::lock_guard lock(Lock);
+    IsOpen = true;
+    Changed.notify_all();
+  }
+  std::mutex Lock;
+  std::condition_variable Changed;
+  bool Writing = false, IsOpen = false;
+  std::vector<std::string> Written;
+};
+
+struct Folder {
+  std::string Path = (std::filesystem::temp_directory_path() / ("stores_" + std::to_string(getpid()))).string();
+  ~Folder() { std::filesystem::remove_all(Path); }
+};
+}  // namespace
+
+TEST_CASE("of many saves in a row the first and the newest are written") {
+  auto device = std::make_shared<SlowDevice>();
+  auto store = std::make_shared<SaveStore>(device, std::make_shared<GenericEncoder>());
+  CHECK(store->GetText("old") == R"({"a":1})");
+  auto first = store->SetTextAsync("k", "1");
+  device->WaitForWrite();
+  auto second = store->SetTextAsync("k", "2");
+  auto third = store->SetTextAsync("k", "3");
+  CHECK(store->GetText("k") == "3");
+  device->Open();
+  RunToEnd(std::move(first));
+  RunToEnd(std::move(second));
+  CHECK(device->Written == std::vector<std::string>{"1", "3"});
+  RunToEnd(std::move(third));
+  CHECK(device->Written.size() == 2);
+}
+
+TEST_CASE("files by key") {
+  Folder folder;
+  auto open = [&] { return std::make_shared<FileStore>(folder.Path, ".brmb", std::make_shared<BrmEncoder>()); };
+  auto store = open();
+  store->Set("farm.2", std::vector<int>{1, 2});
+  store->Set("gone", std::string("x"));
+  store->Remove("gone");
+  store->Remove("never");
+  Files::Replace(folder.Path + "/other.txt", "1");
+  Files::Replace(folder.Path + "/plain.brmb", "[3]");  // as versions before the encoder wrote it
+  Files::Replace(folder.Path + "/broken.brmb", "[");
+  CHECK(Files::List(folder.Path, "*.brmb").size() == 3);
+
+  store = open();
+  CHECK(store->Get<std::vector<int>>("farm.2") == std::vector<int>{1, 2});
+  CHECK(store->Get<std::vector<int>>("plain") == std::vector<int>{3});
+  CHECK(!store->Get<std::vector<int>>("other"));
+  CHECK(!store->Get<std::vector<int>>(""));
+  LogCapture log;
+  CHECK(!store->Get<std::vector<int>>("broken"));
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
+  for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
+}
