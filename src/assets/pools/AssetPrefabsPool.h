@@ -3,19 +3,18 @@
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
 
-namespace Common::AssetProvider::Pooling {
+namespace Common {
 
 /// Loads the template that a pool makes its copies of.
 class AnyAssetPrefabsPool : public Object {
  public:
-  using Provider = Infrastructure::IAssetProvider;
+  using Provider = IAssetProvider;
 
  protected:
   explicit AnyAssetPrefabsPool(Factory<Provider> assetProviderFactory)
       : _assetProviderFactory(std::move(assetProviderFactory)) {}
   /// Counts a user from now on; takes it back when it fails.
-  Task<Ref<Engine::Template>> LoadPrefab(std::string key, const Infrastructure::AssetType& type,
-                                         CancellationToken token);
+  Task<Ref<Engine::Template>> LoadPrefab(std::string key, const AssetType& type, CancellationToken token);
   /// The last one lets go of what was loaded.
   void PoolReferenceDestroyed();
 
@@ -34,7 +33,7 @@ template <class T>
 class AssetPrefabsPool : public AnyAssetPrefabsPool {
  public:
   using BoundTo = AssetPrefabsPool;
-  AssetPrefabsPool(Ref<Common::Pooling::PrefabsPool<T>> prefabsPool, Factory<Provider> assetProviderFactory)
+  AssetPrefabsPool(Ref<Common::PrefabsPool<T>> prefabsPool, Factory<Provider> assetProviderFactory)
       : AnyAssetPrefabsPool(std::move(assetProviderFactory)), _prefabsPool(std::move(prefabsPool)) {}
 
   /// What it handed out goes back with it.
@@ -57,12 +56,12 @@ class AssetPrefabsPool : public AnyAssetPrefabsPool {
       return *_prefabsPoolReference;
     }
     Ref<AssetPrefabsPool> _pool;  // none: disposed
-    Ref<typename Common::Pooling::PrefabsPool<T>::PrefabPoolReference> _prefabsPoolReference;
+    Ref<typename Common::PrefabsPool<T>::PrefabPoolReference> _prefabsPoolReference;
   };
 
   /// The pool then has made at least so many copies.
   Task<Ref<Reference>> GetReference(std::string key, int size, CancellationToken token = {}) {
-    auto prefab = co_await LoadPrefab(std::move(key), Infrastructure::AssetTypeOf<T>(), std::move(token));
+    auto prefab = co_await LoadPrefab(std::move(key), AssetTypeOf<T>(), std::move(token));
     try {
       co_return std::make_shared<Reference>(Self(this), prefab, size);
     } catch (...) {
@@ -72,7 +71,7 @@ class AssetPrefabsPool : public AnyAssetPrefabsPool {
   }
 
  private:
-  Ref<Common::Pooling::PrefabsPool<T>> _prefabsPool;
+  Ref<Common::PrefabsPool<T>> _prefabsPool;
 };
 
-}  // namespace Common::AssetProvider::Pooling
+}  // namespace Common

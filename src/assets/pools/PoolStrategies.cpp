@@ -2,7 +2,7 @@
 
 #include "base/Container.h"
 
-namespace Common::Pooling::Strategies {
+namespace Common {
 
 static void MoveTo(Engine::Node& copy, Engine::Node& parent) {
   if (copy.Parent() != &parent) copy.SetParent(parent, Engine::Keep::LocalPlace);
@@ -34,4 +34,4 @@ void KeepParentStrategy::ProcessBeforeGet(Engine::Node& copy, Engine::Node& pare
 }
 void KeepParentStrategy::ProcessBeforeReturn(Engine::Node& copy, Engine::Node&) { copy.SetActive(false); }
 
-}  // namespace Common::Pooling::Strategies
+}  // namespace Common

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/templates/Template.h"
 
-namespace Common::Pooling {
+namespace Common {
 
-namespace Infrastructures {
 struct ICreatePoolStrategy {
   virtual ~ICreatePoolStrategy() = default;
   /// A copy of the template below this node.
@@ -25,12 +24,9 @@ struct IPrefabPoolCallbacks {
   virtual void BeforeSpawn() = 0;
   virtual void AfterReturnToPool() = 0;
 };
-}  // namespace Infrastructures
-
-namespace Strategies {
 
 /// Copies are made active, below a hidden root; their places in the tree decide whether they show.
-class DefaultPoolStrategy : public Object, public Infrastructures::IPoolStrategy {
+class DefaultPoolStrategy : public Object, public IPoolStrategy {
  public:
   explicit DefaultPoolStrategy(Weak<Container> container) : _container(std::move(container)) {}
   Engine::Node& CreateInstance(const Engine::Template& prefab, Engine::Node& root) override;
@@ -42,7 +38,7 @@ class DefaultPoolStrategy : public Object, public Infrastructures::IPoolStrategy
 };
 
 /// On a template: its copies arrive hidden, and their user shows them.
-class DisableOnStartStrategy : public Engine::Component, public Infrastructures::IPoolStrategy {
+class DisableOnStartStrategy : public Engine::Component, public IPoolStrategy {
  public:
   static void Describe(Fields<DisableOnStartStrategy>&) {}
   void Construct(Weak<Container> container) { _container = std::move(container); }
@@ -55,14 +51,11 @@ class DisableOnStartStrategy : public Engine::Component, public Infrastructures:
 };
 
 /// On a template: free copies stay, hidden, where they were used last.
-class KeepParentStrategy : public Engine::Component,
-                           public Infrastructures::IGetPoolStrategy,
-                           public Infrastructures::IReturnPoolStrategy {
+class KeepParentStrategy : public Engine::Component, public IGetPoolStrategy, public IReturnPoolStrategy {
  public:
   static void Describe(Fields<KeepParentStrategy>&) {}
   void ProcessBeforeGet(Engine::Node& copy, Engine::Node& parent) override;
   void ProcessBeforeReturn(Engine::Node& copy, Engine::Node& root) override;
 };
 
-}  // namespace Strategies
-}  // namespace Common::Pooling
+}  // namespace Common

@@ -7,14 +7,13 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/TreeFile.h"
 
-using namespace Common::Pooling;
-using Common::AssetProvider::Pooling::AssetPrefabsPool;
+using namespace Common;
 
 namespace {
 struct Prices {
   int Count = 3;
 };
-class TileView : public Engine::Component, public Infrastructures::IPrefabPoolCallbacks {
+class TileView : public Engine::Component, public IPrefabPoolCallbacks {
  public:
   static void Describe(Fields<TileView>&) {}
   void Construct(Ref<Prices> prices) { Given = prices; }
@@ -47,11 +46,10 @@ struct World {
   Engine::Node& Shelf = Scene.Root().Add("Shelf");
 
   World() {
-    Engine::RegisterComponents<TileView, OtherView, Strategies::DisableOnStartStrategy,
-                               Strategies::KeepParentStrategy>();
+    Engine::RegisterComponents<TileView, OtherView, DisableOnStartStrategy, KeepParentStrategy>();
     In->Bind<Prices>().Single();
     In->Bind(std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{}));
-    Common::AssetProvider::Installers::InstallAssetProvider(*In);
+    Common::InstallAssetProvider(*In);
     In->Bind<Folder>(Files).As<Engine::ITemplateSource>();
     InstallPools(*In);
   }

@@ -4,13 +4,12 @@
 #include "base/Log.h"
 #include "engine/scene/Scene.h"
 
-namespace Common::Pooling {
-using Infrastructures::IPrefabPoolCallbacks;
+namespace Common {
 
 AnyPrefabsPool::AnyPrefabsPool(Find find, std::string_view view, Ref<ICreatePoolStrategy> create,
                                Ref<IGetPoolStrategy> get, Ref<IReturnPoolStrategy> giveBack, Weak<Container> container)
     : _find(find),
-      _name("Common.Pooling.PrefabsPool<" + DottedName(view) + ">"),
+      _name("Common.PrefabsPool<" + DottedName(view) + ">"),
       _logger(GetLogger(_name)),
       _container(std::move(container)),
       _defaultCreatePoolStrategy(std::move(create)),
@@ -145,8 +144,7 @@ void AnyPrefabsPool::AnyReference::Dispose() {
 }
 
 void InstallPools(Container& container) {
-  using Strategies::DefaultPoolStrategy;
   container.Bind<DefaultPoolStrategy>().As<ICreatePoolStrategy, IGetPoolStrategy, IReturnPoolStrategy>().Single();
 }
 
-}  // namespace Common::Pooling
+}  // namespace Common

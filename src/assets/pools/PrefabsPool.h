@@ -6,10 +6,7 @@
 
 class ILogger;
 
-namespace Common::Pooling {
-using Infrastructures::ICreatePoolStrategy;
-using Infrastructures::IGetPoolStrategy;
-using Infrastructures::IReturnPoolStrategy;
+namespace Common {
 
 /// What pools of all views share.
 class AnyPrefabsPool : public Object {
@@ -95,7 +92,7 @@ class PrefabsPool : public AnyPrefabsPool {
     AddReference(prefab, size);
     return std::make_shared<PrefabPoolReference>(Self(this));
   }
-  Ref<PrefabPoolReference> GetPoolReference(const AssetProvider::Infrastructure::ViewTemplate<T>& prefab, int size) {
+  Ref<PrefabPoolReference> GetPoolReference(const ViewTemplate<T>& prefab, int size) {
     return GetPoolReference(prefab.What(), size);
   }
 };
@@ -103,4 +100,4 @@ class PrefabsPool : public AnyPrefabsPool {
 /// Binds what the pools are made of.
 void InstallPools(Container& container);
 
-}  // namespace Common::Pooling
+}  // namespace Common

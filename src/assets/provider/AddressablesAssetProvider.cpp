@@ -4,8 +4,7 @@
 #include "base/Timeout.h"
 #include "engine/graphics/Sprite.h"
 
-namespace Common::AssetProvider {
-using namespace Infrastructure;
+namespace Common {
 
 Engine::Node& AnyView::MakeUnder(Engine::Node& parent, Engine::Template::Start start) const {
   return What->MakeUnder(parent, In.lock().get(), start);
@@ -14,8 +13,6 @@ Engine::Node& AnyView::MakeUnder(Engine::Node& parent, Engine::Template::Start s
 void AnyView::ThrowMissing(const Engine::Template& what, std::string_view type) {
   throw InvalidOperation("The template \"" + what.Key() + "\" has no " + DottedName(type) + ".");
 }
-
-namespace Implementation {
 
 Task<> AddressablesAssetProvider::Initialize() { return _content->Initialize(); }
 
@@ -117,5 +114,4 @@ Task<> AddressablesAssetProvider::ReleaseAllAssetsWithFrameDelay() {
   _handles.clear();
 }
 
-}  // namespace Implementation
-}  // namespace Common::AssetProvider
+}  // namespace Common

@@ -3,11 +3,11 @@
 #include "base/CompletionSource.h"
 #include "engine/content/Catalogue.h"
 
-namespace Common::AssetProvider::Implementation {
+namespace Common {
 
 /// Loads from the game's bundles. What it loaded is released one frame after its disposal; copies in the scene keep
 /// what they show.
-class AddressablesAssetProvider : public Object, public Infrastructure::IAssetProvider {
+class AddressablesAssetProvider : public Object, public IAssetProvider {
  public:
   AddressablesAssetProvider(Ref<Engine::Catalogue> content, Ref<Engine::Templates> templates, Weak<Container> views)
       : _content(std::move(content)), _templates(std::move(templates)), _views(std::move(views)) {}
@@ -15,12 +15,12 @@ class AddressablesAssetProvider : public Object, public Infrastructure::IAssetPr
   Task<> Initialize() override;
   Task<> PreloadAssetsAsync(Progress progress, CancellationToken token, std::vector<std::string> keys) override;
   Task<std::int64_t> GetAssetsDownloadSize(CancellationToken token, std::vector<std::string> keys) override;
-  Task<Ref<const void>> Load(std::string key, const Infrastructure::AssetType& type, CancellationToken token) override;
+  Task<Ref<const void>> Load(std::string key, const AssetType& type, CancellationToken token) override;
   void Dispose() override;
 
  private:
   struct Handle : Object {
-    const Infrastructure::AssetType* Type;
+    const AssetType* Type;
     CompletionSource<Ref<const void>> Asset;
     Ref<void> Use;  // of the content it is made from
   };
@@ -34,4 +34,4 @@ class AddressablesAssetProvider : public Object, public Infrastructure::IAssetPr
   std::map<std::string, Ref<Handle>> _handles;
 };
 
-}  // namespace Common::AssetProvider::Implementation
+}  // namespace Common

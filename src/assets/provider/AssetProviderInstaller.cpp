@@ -4,9 +4,7 @@
 #include "assets/provider/CatalogueTemplates.h"
 #include "base/Container.h"
 
-namespace Common::AssetProvider::Installers {
-using Implementation::AddressablesAssetProvider;
-using Implementation::CatalogueTemplates;
+namespace Common {
 
 void InstallAssetProvider(Container& container) {
   container.Bind<CatalogueTemplates>().As<Engine::ITemplateSource>().Single();
@@ -18,7 +16,7 @@ void InstallAssetProvider(Container& container) {
         return std::make_shared<AddressablesAssetProvider>(context.Resolve<Engine::Catalogue>(),
                                                            context.Resolve<Engine::Templates>(), Self(&views));
       })
-      .As<Infrastructure::IAssetProvider>();
+      .As<IAssetProvider>();
 }
 
-}  // namespace Common::AssetProvider::Installers
+}  // namespace Common

@@ -6,7 +6,7 @@ namespace Engine {
 class Sprite;
 }
 
-namespace Common::AssetProvider::Infrastructure {
+namespace Common {
 template <class T>
 class ViewTemplate;
 
@@ -79,4 +79,4 @@ const AssetType& AssetTypeOf() {
   return type;
 }
 
-}  // namespace Common::AssetProvider::Infrastructure
+}  // namespace Common

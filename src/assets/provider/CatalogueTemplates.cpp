@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Sprite.h"
 
-namespace Common::AssetProvider::Implementation {
+namespace Common {
 
 Task<std::optional<std::string>> CatalogueTemplates::ReadAsync(std::string key) {
   if (!_content->Has(key)) co_return std::nullopt;
@@ -17,4 +17,4 @@ Task<Ref<void>> CatalogueTemplates::LoadAtlasAsync(std::string key) {
   co_return std::make_shared<Engine::AssetHandle<Engine::ImageData>>(std::move(loading));
 }
 
-}  // namespace Common::AssetProvider::Implementation
+}  // namespace Common

@@ -2,7 +2,7 @@
 #include "engine/content/Catalogue.h"
 #include "engine/templates/Template.h"
 
-namespace Common::AssetProvider::Implementation {
+namespace Common {
 
 /// Templates and what they show, out of the game's bundles.
 class CatalogueTemplates : public Object, public Engine::ITemplateSource {
@@ -15,4 +15,4 @@ class CatalogueTemplates : public Object, public Engine::ITemplateSource {
   Ref<Engine::Catalogue> _content;
 };
 
-}  // namespace Common::AssetProvider::Implementation
+}  // namespace Common

@@ -7,7 +7,7 @@ namespace Engine {
 struct DownloadStatus;
 }
 
-namespace Common::AssetProvider::Infrastructure {
+namespace Common {
 
 /// Loads content by its plain key and keeps it loaded until it is disposed. Everyone who takes one gets a new one:
 /// attach it to your resources.
@@ -53,4 +53,4 @@ struct IAssetProvider : IDisposable {
   virtual Task<Ref<const void>> Load(std::string key, const AssetType& type, CancellationToken token) = 0;
 };
 
-}  // namespace Common::AssetProvider::Infrastructure
+}  // namespace Common

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/templates/Template.h"
 
-namespace Common::AssetProvider::Infrastructure {
+namespace Common {
 
 /// A loaded template and the container whose things its views ask for.
 struct AnyView {
@@ -43,4 +43,4 @@ class ViewTemplate {
   Ref<const AnyView> _view;
 };
 
-}  // namespace Common::AssetProvider::Infrastructure
+}  // namespace Common
