@@ -93,7 +93,7 @@ struct PlayerFixture {
     for (auto& name : Files::List("content/configurations", "Default*.json")) {
       auto text = *Files::Read("content/configurations/" + name);
       keys.push_back(name.substr(0, name.size() - 5));
-      writer.Add(keys.back(), Engine::AssetKind::File, {Engine::BundleWriter::Pack(text, Engine::Packing::Fast)});
+      writer.Add(keys.back(), Engine::AssetKind::File, {Engine::Pack(text, Engine::Packing::Fast)});
     }
     std::string bundle = writer.Finish();
     Files::Replace(Folder + "/content/defaults.bundle", bundle);
