@@ -63,11 +63,14 @@ static std::map<std::string, Weak<ImageData>, std::less<>>& Atlases() {
 
 void Sprites::Add(std::string key, const Ref<ImageData>& atlas) { Atlases()[std::move(key)] = atlas; }
 
+Ref<ImageData> Sprites::Atlas(std::string_view key) {
+  auto found = Atlases().find(key);
+  return found == Atlases().end() ? nullptr : found->second.lock();
+}
+
 Sprite Sprites::Find(std::string_view key) {
   auto bracket = key.find('[');
-  auto atlas = Atlases().find(key.substr(0, bracket));
-  if (atlas == Atlases().end()) return {};
-  auto image = atlas->second.lock();
+  auto image = Atlas(key.substr(0, bracket));
   if (!image) return {};
   std::string_view name;
   if (bracket != key.npos && key.ends_with(']')) name = key.substr(bracket + 1, key.size() - bracket - 2);

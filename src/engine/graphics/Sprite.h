@@ -44,6 +44,8 @@ void Add(std::string key, const Ref<ImageData>& atlas);
 /// None when its atlas isn't there.
 Sprite Find(std::string_view key);
 std::string KeyOf(const Sprite& sprite);
+/// None when it isn't there.
+Ref<ImageData> Atlas(std::string_view key);
 }  // namespace Sprites
 
 // ---- shapes, placed in `place` with the size the sprite was drawn in

@@ -1,6 +1,6 @@
 #include "engine/templates/Template.h"
 
-#include "base/Files.h"
+#include "engine/templates/GreyBox.h"
 #include "engine/templates/TreeCopy.h"
 #include "engine/templates/TreeFile.h"
 
@@ -14,11 +14,6 @@ Node& Template::MakeUnder(Node& parent, Container* container, Start start) const
   return node;
 }
 
-Task<std::optional<std::string>> TemplateFolder::ReadAsync(std::string key) {
-  co_return Files::Read(_folder + "/" + key + ".json");
-}
-Task<Ref<void>> TemplateFolder::LoadAtlasAsync(std::string) { co_return nullptr; }
-
 // The atlases of all keys like "Common_Cards[heart]" in a template's text.
 static std::vector<std::string> AtlasesIn(std::string_view text) {
   std::vector<std::string> found;
@@ -31,19 +26,37 @@ static std::vector<std::string> AtlasesIn(std::string_view text) {
   return found;
 }
 
-Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType*) {
-  if (auto held = _loaded[key].lock()) co_return held;
-  auto text = co_await _source->ReadAsync(key);
-  std::vector<Ref<void>> assets;
-  for (auto& atlas : AtlasesIn(text.value_or(""))) assets.push_back(co_await _source->LoadAtlasAsync(atlas));
-  if (auto held = _loaded[key].lock()) co_return held;  // two asked at the same time
-  if (!text) throw InvalidOperation("There is no template \"" + key + "\".");
-  Ref<Template> made;
+static Ref<Node> ReadFile(const std::string& key, std::string_view text, std::vector<WantedFile>* wanted) {
   try {
-    made = std::make_shared<Template>(key, ReadTree(*text));
+    return ReadTree(text, wanted);
   } catch (JsonError& error) {
     throw JsonError("Template \"" + key + "\": " + error.what());
   }
+}
+
+Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType* component) {
+  if (auto held = _loaded[key].lock()) co_return held;
+  auto text = co_await _source->ReadAsync(key);
+  if (!text && !component) throw InvalidOperation("There is no template \"" + key + "\".");
+  std::vector<Ref<const void>> assets;
+  for (auto& atlas : text ? AtlasesIn(*text) : GreyBoxAtlases()) {
+    assets.push_back(co_await _source->LoadAtlasAsync(atlas));
+  }
+  Ref<Node> top;
+  if (text) {
+    std::vector<WantedFile> wanted;
+    top = ReadFile(key, *text, &wanted);
+    for (auto& file : wanted) {
+      auto content = co_await _source->ReadAsync(file.Key);
+      if (!content) throw InvalidOperation("Template \"" + key + "\" uses \"" + file.Key + "\", which is missing.");
+      assets.push_back(file.Add(file.Key, *content));
+    }
+    if (!wanted.empty()) top = ReadFile(key, *text, nullptr);
+  } else {
+    top = MakeGreyBox(key, *component);
+  }
+  if (auto held = _loaded[key].lock()) co_return held;  // two asked at the same time
+  auto made = std::make_shared<Template>(key, std::move(top));
   made->Assets = std::move(assets);
   _loaded[key] = made;
   co_return made;

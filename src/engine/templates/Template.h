@@ -20,31 +20,20 @@ class Template : public Object {
   Node& MakeUnder(Node& parent, Container* container = nullptr, Start start = Start::AsTemplate) const;
 
   /// What it shows, kept loaded with it.
-  std::vector<Ref<void>> Assets;
+  std::vector<Ref<const void>> Assets;
 
  private:
   std::string _key;
   Ref<Node> _top;
 };
 
-/// Where the files of templates are.
+/// Where the files of templates, and what they use, come from.
 struct ITemplateSource {
   virtual ~ITemplateSource() = default;
-  /// The text of a template; none when there is no such file.
+  /// The text of a file; none when there is no such file.
   virtual Task<std::optional<std::string>> ReadAsync(std::string key) = 0;
   /// Makes the sprites of an atlas known for as long as the result is held.
   virtual Task<Ref<void>> LoadAtlasAsync(std::string key) = 0;
-};
-
-/// A folder with a file KEY.json for each template. Atlases have to be there already.
-class TemplateFolder : public ITemplateSource, public Object {
- public:
-  explicit TemplateFolder(std::string folder) : _folder(std::move(folder)) {}
-  Task<std::optional<std::string>> ReadAsync(std::string key) override;
-  Task<Ref<void>> LoadAtlasAsync(std::string key) override;
-
- private:
-  std::string _folder;
 };
 
 /// Loads templates by key. Who asks for one that somebody holds gets the same.
@@ -52,13 +41,13 @@ class Templates : public Object {
  public:
   explicit Templates(Ref<ITemplateSource> source) : _source(std::move(source)) {}
 
-  /// With this component at its top or below. Where there is no file, a grey box is made for the component.
+  /// With this component at its top or below. Where there is no file, the template is the component's grey box.
   template <class T>
   Task<Ref<Template>> LoadAsync(std::string key) {
     return LoadAsync(std::move(key), &ComponentType::Of<T>());
   }
   /// Without a component there has to be a file.
-  Task<Ref<Template>> LoadAsync(std::string key, const ComponentType* wanted = nullptr);
+  Task<Ref<Template>> LoadAsync(std::string key, const ComponentType* component = nullptr);
 
  private:
   Ref<ITemplateSource> _source;

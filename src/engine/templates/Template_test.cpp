@@ -2,8 +2,14 @@
 
 #include <doctest/doctest.h>
 
+#include <filesystem>
+
 #include "base/Container.h"
+#include "base/Files.h"
+#include "base/RunToEnd.h"
+#include "engine/motion/Animator.h"
 #include "engine/scene/Scene.h"
+#include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeCopy.h"
 #include "engine/templates/TreeFile.h"
 
@@ -130,4 +136,35 @@ TEST_CASE("a copy refers to itself, is injected before it is created and may sta
   CHECK(&*view._rows[1] == node.Find("_window/_rows_1")->Get<Label>());
   CHECK(&*view._slots[0].Place == node.Find("_window"));
   CHECK(WriteTree(*TreeCopy::Of(shop.Top())) == WriteTree(shop.Top()));
+}
+
+TEST_CASE("templates come from their folder with the files that they share; what has none gets a grey box") {
+  Register();
+  RegisterComponents<Animator>();
+  auto folder = std::filesystem::temp_directory_path() / "templates_test";
+  std::filesystem::remove_all(folder);
+  Files::Replace(folder / "Window.json", R"({"components": [{"type": "Animator", "controller": "Moves"}, "Area"]})");
+  Files::Replace(folder / "Moves.json", R"({"clips": [{"name": "open", "length": 2}]})");
+  Files::Replace(folder / "Broken.json", R"({"components": ["Nothing"]})");
+  auto templates = std::make_shared<Templates>(std::make_shared<TemplateFolder>(folder.string()));
+
+  auto window = RunToEnd(templates->LoadAsync<Area>("Window"));
+  CHECK(window->Top().Get<Animator>()->LengthOf("open") == 2);
+  auto copy = TreeCopy::Of(window->Top());
+  CHECK(copy->Get<Animator>()->Controller() == window->Top().Get<Animator>()->Controller());
+  CHECK(RunToEnd(templates->LoadAsync("Window")) == window);
+  CHECK_THROWS_WITH_AS(RunToEnd(templates->LoadAsync("Broken")),
+                       "Template \"Broken\": components[0]: there is no component \"Nothing\"", JsonError);
+
+  CHECK_THROWS_AS(RunToEnd(templates->LoadAsync("Shop")), InvalidOperation);
+  auto shop = RunToEnd(templates->LoadAsync<ShopView>("Shop"));
+  auto& view = *shop->Top().Get<ShopView>();
+  CHECK(view._title);
+  CHECK(view._second == view._title);
+  CHECK(view._area);  // an interface: the first component that has it
+  CHECK(view._rows.size() == 3);
+  CHECK(view._prizes.size() == 2);
+  CHECK(view._slots[1].Kind == Prize::Gem);
+  CHECK(view._slots[1].Place);
+  std::filesystem::remove_all(folder);
 }

@@ -33,10 +33,10 @@ namespace {
 
 class TreeReader {
  public:
-  Ref<Node> Read(std::string_view text) {
+  Ref<Node> Read(std::string_view text, std::vector<WantedFile>* wanted) {
     _top = std::make_shared<Node>();
     ReadJson(text, [&](JsonReader& reader) { ReadNode(reader, *_top); });
-    FieldContext context{*_top};
+    FieldContext context{*_top, wanted};
     for (auto& part : _parts) ReadPart(part, context);
     return _top;
   }
@@ -180,6 +180,6 @@ class TreeWriter {
 }  // namespace
 
 std::string WriteTree(const Node& top) { return TreeWriter().Write(top); }
-Ref<Node> ReadTree(std::string_view text) { return TreeReader().Read(text); }
+Ref<Node> ReadTree(std::string_view text, std::vector<WantedFile>* wanted) { return TreeReader().Read(text, wanted); }
 
 }  // namespace Engine
