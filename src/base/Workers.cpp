@@ -1,5 +1,7 @@
 #include "base/Workers.h"
 
+#include <pthread.h>
+
 #include <condition_variable>
 #include <deque>
 #include <thread>
@@ -27,6 +29,14 @@ class Pool {
       _queue.push_back(work);
     }
     _came.notify_one();
+  }
+
+  void SetPriority(Workers::Priority priority) {
+    const sched_param none{};
+    for (auto& thread : _threads) {
+      pthread_setschedparam(thread.native_handle(),
+                            priority == Workers::Priority::Normal ? SCHED_OTHER : SCHED_BATCH, &none);
+    }
   }
 
   void WaitUntilIdle() {
@@ -71,3 +81,5 @@ void Workers::Run(std::coroutine_handle<> work) { ThePool().Run(work); }
 void Workers::WaitUntilIdle() {
   if (gStarted) ThePool().WaitUntilIdle();
 }
+
+void Workers::SetPriority(Priority priority) { ThePool().SetPriority(priority); }

@@ -10,6 +10,9 @@ namespace Workers {
 void Run(std::coroutine_handle<> work);
 /// Blocks until nothing runs or waits there. For tests and the end of the program.
 void WaitUntilIdle();
+/// How the threads share the processor with others, the frame loop above all.
+enum class Priority { Normal, BelowNormal };
+void SetPriority(Priority priority);
 }  // namespace Workers
 
 /// co_await ToWorker(): goes on on a worker thread. Come back with co_await ToMainThread().

@@ -16,12 +16,24 @@ void StackController::ChangeActiveController(StackEntry next) {
   if (_executeSource) _executeSource->Cancel();
 }
 
-bool StackController::Contains(const StackEntry& entry) const {
-  return std::ranges::any_of(_stacked.Entries(), [&](auto& other) { return other->ArgsEqualsTo(*entry); });
+void StackController::ShowNow(StackEntry next) {
+  if (_isStateUnderWay) {
+    ChangeActiveController(std::move(next));
+  } else {
+    AddState({std::move(next)});
+  }
 }
 
-bool StackController::ContainsByType(const ClassInfo& type) const {
-  return std::ranges::any_of(_stacked.Entries(), [&](auto& entry) { return entry->ControllerType == type; });
+bool StackController::ContainsAny(const std::function<bool(const StackedControllerInfo&)>& predicate) const {
+  return std::ranges::any_of(_stacked.Entries(), [&](auto& entry) { return predicate(*entry); });
+}
+
+bool StackController::Contains(const StackEntry& entry) const {
+  return ContainsAny([&](auto& other) { return other.ArgsEqualsTo(*entry); });
+}
+
+bool StackController::ContainsByType(const ClassId& type) const {
+  return ContainsAny([&](auto& entry) { return entry.ControllerType == type; });
 }
 
 // ---- the machine
@@ -48,7 +60,10 @@ Task<> StackController::OnStop(bool) {
 
 /// One state, from its creation to its disposal.
 Task<> StackController::Step(CancellationSource loop) {
-  if (auto result = co_await HandleState(_stacked.Top())) {
+  _isStateUnderWay = true;
+  auto result = co_await HandleState(_stacked.Top());
+  _isStateUnderWay = false;
+  if (result) {
     if (result->IsIncomplete()) {
       throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");
     }

@@ -12,10 +12,19 @@ struct IStackController {
   virtual void AddStateAsNext(StackEntry next) = 0;
   /// Ends the running state; its machine takes this as its answer.
   virtual void ChangeActiveController(StackEntry next) = 0;
+  /// Its target has not been taken up yet; another one would take its place.
   virtual bool HasPendingSwitch() const = 0;
+  /// Runs it next: in place of the present state, or before the next one when none runs.
+  virtual void ShowNow(StackEntry next) = 0;
   virtual bool Contains(const StackEntry& entry) const = 0;
   /// Exactly this class.
-  virtual bool ContainsByType(const ClassInfo& type) const = 0;
+  virtual bool ContainsByType(const ClassId& type) const = 0;
+  virtual bool ContainsAny(const std::function<bool(const StackedControllerInfo&)>& predicate) const = 0;
+  /// The class or any that derives from it.
+  template <class T>
+  bool ContainsKindOf() const {
+    return ContainsAny([](const StackedControllerInfo& entry) { return entry.ControllerType.template Is<T>(); });
+  }
 };
 
 /// A machine that runs states from a stack, one at a time: the state on top runs as its child until it answers; the
@@ -32,8 +41,10 @@ class StackController : public ControllerWithResult<std::vector<StackEntry>, Sta
   void AddStateAsNext(StackEntry next) final { _stacked.PushBelowTop(std::move(next)); }
   void ChangeActiveController(StackEntry next) final;
   bool HasPendingSwitch() const final { return _controllerSwitchTo != nullptr; }
+  void ShowNow(StackEntry next) final;
   bool Contains(const StackEntry& entry) const final;
-  bool ContainsByType(const ClassInfo& type) const final;
+  bool ContainsByType(const ClassId& type) const final;
+  bool ContainsAny(const std::function<bool(const StackedControllerInfo&)>& predicate) const final;
 
  protected:
   // Awaited around each state. `stacked` is the machine's own list as it is then; after the answer its top is the next
@@ -63,6 +74,7 @@ class StackController : public ControllerWithResult<std::vector<StackEntry>, Sta
 
   StateStack _stacked;
   Ref<ControllerBase> _currentController;
+  bool _isStateUnderWay = false;                     // from its creation to its answer
   std::optional<CancellationSource> _executeSource;  // ends the running state
   StackEntry _controllerSwitchTo;
   StackEntry _resultState;

@@ -4,7 +4,7 @@
 #include <variant>
 #include <vector>
 
-#include "base/ClassInfo.h"
+#include "base/ClassId.h"
 #include "framework/controllers/ControllerChildren.h"
 #include "framework/states/StatePayload.h"
 
@@ -19,7 +19,7 @@ struct ControllerProps {
 struct StackedControllerInfo {
   ControllerProps Props;  ///< empty in the markers that only say "go back" or "exit"
   StatePayload ControllerArgs;
-  ClassInfo ControllerType;
+  ClassId ControllerType;
   std::string Key;               ///< of the state's controller among the machine's children
   bool IsForwarded = false;      ///< takes the place of the state that answers with it
   bool IgnoreInHistory = false;  ///< going back passes over it

@@ -11,7 +11,7 @@ class StackedControllerInfoBuilder {
  public:
   StackedControllerInfoBuilder(CreateFunc create, std::string key, bool isFinalState) {
     _info.Props.FactoryFunc = std::move(create);
-    _info.ControllerType = ClassInfo::Of<C>();
+    _info.ControllerType = ClassId::Of<C>();
     _info.Key = std::move(key);
     _info.IsFinalState = isFinalState;
   }

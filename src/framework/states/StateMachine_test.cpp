@@ -202,8 +202,8 @@ TEST_CASE("others change the stack under a running state, or put another in its 
   flow.Machine->AddStateAsNext(ToScreen("next"));
   CHECK(flow.Machine->Contains(ToScreen("next")));
   CHECK(!flow.Machine->Contains(ToScreen("other")));
-  CHECK(flow.Machine->ContainsByType(ClassInfo::Of<Screen>()));
-  CHECK(!flow.Machine->ContainsByType(ClassInfo::Of<State<std::string>>()));
+  CHECK(flow.Machine->ContainsByType(ClassId::Of<Screen>()));
+  CHECK(!flow.Machine->ContainsByType(ClassId::Of<State<std::string>>()));
   flow.Answer(Screen::Current->GoBack());
   CHECK(flow.Now() == "next");
 

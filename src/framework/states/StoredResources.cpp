@@ -113,7 +113,7 @@ struct Hold {
   DeviceTier LowestDeviceTier;
 };
 template <ContextType Context>
-void AddMarks(const ClassInfo& type, std::vector<Hold>& held, std::vector<ContextType>& kept) {
+void AddMarks(const ClassId& type, std::vector<Hold>& held, std::vector<ContextType>& kept) {
   if (type.Is<HoldResource<Context, DeviceTier::Tier1>>()) held.push_back({Context, DeviceTier::Tier1});
   if (type.Is<HoldResource<Context, DeviceTier::Tier2>>()) held.push_back({Context, DeviceTier::Tier2});
   if (type.Is<HoldResource<Context, DeviceTier::Tier3>>()) held.push_back({Context, DeviceTier::Tier3});
@@ -121,7 +121,7 @@ void AddMarks(const ClassInfo& type, std::vector<Hold>& held, std::vector<Contex
 }
 }  // namespace
 
-void StoredResourcesManager::TryDisposeUnusedContext(const ClassInfo& stateType) {
+void StoredResourcesManager::TryDisposeUnusedContext(const ClassId& stateType) {
   std::vector<Hold> held;
   std::vector<ContextType> kept, staying;
   [&]<int... I>(std::integer_sequence<int, I...>) {

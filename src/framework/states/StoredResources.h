@@ -3,7 +3,7 @@
 #include <typeindex>
 #include <vector>
 
-#include "base/ClassInfo.h"
+#include "base/ClassId.h"
 #include "framework/controllers/ControllerResources.h"
 #include "framework/states/StateMachineDecorator.h"
 
@@ -65,7 +65,7 @@ class StoredResourcesManager {
   /// For a controller system: the Resources of a marked controller that joins the tree; none for others.
   Ref<ControllerResources> TryGetStoredResources(ControllerBase& controller);
   /// Releases what the coming root state doesn't hold. One without HoldResource holds everything.
-  void TryDisposeUnusedContext(const ClassInfo& stateType);
+  void TryDisposeUnusedContext(const ClassId& stateType);
   void DisposeAll();
 
  private:

@@ -87,11 +87,11 @@ TEST_CASE("of two that live together the one that ends first lets go") {
 }
 
 TEST_CASE("a root state decides which contexts stay") {
-  for (auto& [next, released] : std::vector<std::pair<ClassInfo, std::string>>{
-           {ClassInfo::Of<MapState>(), ""},        // keeps the context itself
-           {ClassInfo::Of<LevelState>(), ""},      // holds it
-           {ClassInfo::Of<FarmState>(), "1"},      // would hold it on a stronger device
-           {ClassInfo::Of<LeagueState>(), ""}}) {  // holds everything
+  for (auto& [next, released] : std::vector<std::pair<ClassId, std::string>>{
+           {ClassId::Of<MapState>(), ""},        // keeps the context itself
+           {ClassId::Of<LevelState>(), ""},      // holds it
+           {ClassId::Of<FarmState>(), "1"},      // would hold it on a stronger device
+           {ClassId::Of<LeagueState>(), ""}}) {  // holds everything
     Storing storing;
     storing.Run<Cow>("1")->Dispose();
     storing.System->Manager->TryDisposeUnusedContext(next);

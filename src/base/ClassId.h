@@ -4,16 +4,16 @@
 #include "base/TypeName.h"
 
 /// A class as data: tells its name, and whether it is or derives from another one, without an object of it.
-class ClassInfo {
+class ClassId {
  public:
-  ClassInfo() = default;
+  ClassId() = default;
   template <class T>
-  static ClassInfo Of() {
-    return ClassInfo(typeid(T), [] { throw static_cast<T*>(nullptr); });
+  static ClassId Of() {
+    return ClassId(typeid(T), [] { throw static_cast<T*>(nullptr); });
   }
 
   explicit operator bool() const { return _type; }
-  bool operator==(const ClassInfo& other) const {
+  bool operator==(const ClassId& other) const {
     return _type == other._type || (_type && other._type && *_type == *other._type);
   }
   /// "Common::Shop::ShopState"
@@ -33,7 +33,7 @@ class ClassInfo {
   }
 
  private:
-  ClassInfo(const std::type_info& type, void (*throwPointer)()) : _type(&type), _throw(throwPointer) {}
+  ClassId(const std::type_info& type, void (*throwPointer)()) : _type(&type), _throw(throwPointer) {}
   const std::type_info* _type = nullptr;
   void (*_throw)() = nullptr;
 };

@@ -1,0 +1,41 @@
+#pragma once
+#include "base/Event.h"
+#include "framework/states/State.h"
+
+namespace Common {
+
+/// The player's progress here and on the server, as far as the flow has to do with it.
+struct ISyncService {
+  virtual ~ISyncService() = default;
+  /// The player has to choose between the two.
+  virtual bool NeedShowSyncPopup() const = 0;
+  Event<> OnChangeNeedShowSyncPopup;
+  /// The server's has been downloaded and waits.
+  virtual bool NeedReloadMainGameSession() const = 0;
+  Event<> OnChangeReloadMainGameSession;
+  /// It takes the place of the player's record here; the game has to begin anew.
+  virtual void ApplyServerPlayerData() = 0;
+  virtual void NotifyAccomplishSessionReloading() = 0;
+};
+
+enum class SyncHint { NO_SYNC, USE_CLOUD, USE_CLIENT, SYNC_POPUP };
+
+struct ISyncServiceNotifier {
+  virtual ~ISyncServiceNotifier() = default;
+  Event<> LoadPlayerDataFailed;
+  Event<> StartSessionFailed;
+  Event<SyncHint, bool> ProcessingHintCompleted;  ///< and whether it went well
+};
+
+struct ISyncServiceFailNotifier {
+  virtual ~ISyncServiceFailNotifier() = default;
+  virtual bool AnyErrorsOccurs() const = 0;
+  virtual void ResetErrors() = 0;
+};
+
+/// Lets the player choose.
+class SyncState : public State<> {};
+/// Begins the game anew.
+class SyncReloadState : public State<> {};
+
+}  // namespace Common

@@ -1,0 +1,28 @@
+#pragma once
+#include "common/options/Options.h"
+#include "framework/flows/contracts/Popups.h"
+#include "framework/states/StateMachineDecorator.h"
+
+namespace Common {
+
+/// Tells once that a newer version of the application is needed.
+class ForceUpdateStateMachineDecorator : public BaseStateMachineDecorator {
+ public:
+  ForceUpdateStateMachineDecorator(Ref<IOptionsMonitor<ForceUpdateConfigData>> config, Ref<IStockPopups> popups)
+      : _configMonitor(std::move(config)), _popups(std::move(popups)) {}
+  Task<> OnAfterStop(Ref<ControllerBase> state, const StateStack& stacked) override;
+
+ protected:
+  Task<> OnInitialize(IStackController* machine, CancellationToken token) override;
+
+ private:
+  void OnConfigChange(const ForceUpdateConfigData& config);
+  bool NeedToShowForceUpdatePopup(const ForceUpdateConfigData& config) const;
+  StackEntry PopupFor(const ForceUpdateConfigData& config);
+
+  Ref<IOptionsMonitor<ForceUpdateConfigData>> _configMonitor;
+  Ref<IStockPopups> _popups;
+  bool _popupIsShown = false;
+};
+
+}  // namespace Common
