@@ -43,7 +43,8 @@ std::int32_t Random::Next() {
 double Random::NextDouble() { return Next() * (1.0 / kModulus); }
 
 std::int32_t Random::Next(std::int32_t minimum, std::int32_t maximum) {
-  if (minimum > maximum) throw ArgumentError("'minValue' cannot be greater than maxValue.", "minValue");
+  if (minimum > maximum)
+    throw ArgumentOutOfRange("minValue", std::to_string(minimum), "'minValue' cannot be greater than maxValue.");
   std::int64_t range = std::int64_t(maximum) - minimum;
   if (range <= kModulus) return static_cast<std::int32_t>(NextDouble() * double(range)) + minimum;
   // Too wide for one draw: a second one gives the sign.

@@ -31,5 +31,5 @@ TEST_CASE("numbers stay in their range") {
   }
   CHECK((negative > 4500 && negative < 5500));
   CHECK(random.Next(4, 4) == 4);
-  CHECK_THROWS_AS(random.Next(5, 4), ArgumentError);
+  CHECK_THROWS_AS(random.Next(5, 4), ArgumentOutOfRange);
 }

@@ -11,7 +11,7 @@ TEST_CASE("rounding up to a step") {
   CHECK(RoundTo(101, 50) == 150);
   CHECK(RoundTo(100, 50) == 100);
   CHECK(RoundTo(-49, 50) == 0);
-  CHECK_THROWS_AS(RoundTo(1, 0), ArgumentError);
+  CHECK_THROWS_AS(RoundTo(1, 0), OverflowError);
 }
 
 TEST_CASE("halves go away from zero, and large amounts to tens") {

@@ -5,7 +5,7 @@
 namespace Common {
 
 std::int64_t RoundTo(std::int64_t value, std::int64_t roundTo) {
-  if (roundTo == 0) throw ArgumentError("Cannot round to multiples of 0.", "roundTo");
+  if (roundTo == 0) throw OverflowError();
   return std::llround(std::ceil(float(value) / float(roundTo)) * float(roundTo));
 }
 
