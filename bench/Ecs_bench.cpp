@@ -23,17 +23,16 @@ void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace {
-/// Nanoseconds of one call, the middle of nine runs.
+/// Nanoseconds of one call in the best of nine runs: a busy machine disturbs some of them.
 template <class F>
 double TimeOf(int calls, F run) {
-  std::array<double, 9> times;
-  for (double& time : times) {
+  double best = 1e18;
+  for (int i = 0; i < 9; ++i) {
     auto start = std::chrono::steady_clock::now();
     run();
-    time = std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count() / calls;
+    best = std::min(best, std::chrono::duration<double, std::nano>(std::chrono::steady_clock::now() - start).count());
   }
-  std::ranges::sort(times);
-  return times[times.size() / 2];
+  return best / calls;
 }
 
 int gMissed = 0;

@@ -21,6 +21,8 @@ Collector::~Collector() {
   }
 }
 
+void Collector::AddPlaces(std::uint32_t slot) { _gathered.resize(slot + 64); }
+
 void Collector::Deactivate() {
   _active = false;
   Clear();

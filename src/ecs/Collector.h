@@ -38,9 +38,11 @@ class Collector {
 
  private:
   friend class Group;
+  void AddPlaces(std::uint32_t slot);
   void Collect(Entity& entity) {
     if (!_active) return;
-    if (entity.Slot() >= _gathered.size()) _gathered.resize(entity.Slot() + 64);
+    if (entity.Slot() >= _gathered.size()) [[unlikely]]
+      AddPlaces(entity.Slot());
     if (std::exchange(_gathered[entity.Slot()], 1)) return;
     entity.Retain();
     _entities.push_back(&entity);

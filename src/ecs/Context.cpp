@@ -6,6 +6,36 @@
 
 namespace Common::Ecs {
 
+namespace {
+/// A group that asks for a kind, with what it asks besides of one word: most groups are passed over unread.
+struct Watch {
+  Group* Of;
+  std::uint32_t Word;
+  std::uint64_t Care, Want;
+  bool MayHold(const KindSet& kinds) const { return (kinds.Words[Word] & Care) == Want; }
+};
+}  // namespace
+
+struct alignas(64) Context::KindState {  // one cache line
+  std::vector<Watch> Watches;
+  std::vector<void*> Spares;
+  std::unique_ptr<EntityIndex> Index;
+};
+
+/// Puts a component back when everyone has heard of its end, also when a handler fails.
+struct Context::Returning {
+  Context& To;
+  Kind Of;
+  void* Component;
+  ~Returning() { To.Return(Of, Component); }
+};
+
+struct Context::Item {
+  Group* Of;
+  Kind Changed;
+  bool Joined;
+};
+
 /// What the handlers are to hear of one change. Holds its entity meanwhile, so that none of them meets another one in
 /// its place.
 class Context::News {
@@ -39,7 +69,13 @@ class Context::News {
 };
 
 Context::Context(std::string_view name, std::span<const KindInfo> kinds, Construct construct)
-    : _name(name), _infos(kinds), _construct(construct), _kinds(kinds.size()), _columns(kinds.size()) {
+    : _name(name),
+      _infos(kinds),
+      _construct(construct),
+      _kinds(kinds.size()),
+      _single(kinds.size()),
+      _components(kinds.size()),
+      _columns(kinds.size()) {
   for (std::size_t kind = 0; kind < kinds.size(); ++kind) {
     if (kinds[kind].IsUndone) _undoneKinds.Add(Kind(kind));
   }
@@ -79,8 +115,8 @@ void Context::AddPlaces() {
 }
 
 void Context::AddColumn(Kind kind) {
-  _kinds[kind].Components.resize(_entities.size());
-  _columns[kind] = _kinds[kind].Components.data();
+  _components[kind].resize(_entities.size());
+  _columns[kind] = _components[kind].data();
 }
 
 Entity& Context::Create() {
@@ -158,7 +194,7 @@ Group& Context::GetGroup(const Matcher& matcher) {
 }
 
 Entity* Context::FindSingle(Kind kind) {
-  Group*& group = _kinds[kind].Single;
+  Group*& group = _single[kind];
   if (!group) group = &GetGroup(Matcher().AllOf(kind));
   if (group->Members().Count() > 1) [[unlikely]] {
     throw InvalidOperation(Named() + " has several entities with " + Named(kind) + ".");

@@ -34,7 +34,7 @@ class Context : public Object {
   Group& GetGroup(const Matcher& matcher);
   /// The entity with this kind, or none; fails when several have it.
   Entity* Single(Kind kind) {
-    Group* group = _kinds[kind].Single;
+    Group* group = _single[kind];
     return group && group->Members().Count() < 2 ? group->Members().First() : FindSingle(kind);
   }
 
@@ -60,27 +60,9 @@ class Context : public Object {
  private:
   friend class Entity;
   class News;
-  /// A group that asks for a kind, with what it asks besides of one word: most groups are passed over unread.
-  struct Watch {
-    Group* Of;
-    std::uint32_t Word;
-    std::uint64_t Care, Want;
-    bool MayHold(const KindSet& kinds) const { return (kinds.Words[Word] & Care) == Want; }
-  };
-  struct KindState {
-    std::vector<Watch> Watches;
-    std::vector<void*> Components;  // by slot; none for a flag
-    std::vector<void*> Spares;
-    std::unique_ptr<EntityIndex> Index;
-    Group* Single = nullptr;
-  };
-  /// Puts a component back when everyone has heard of its end, also when a handler fails.
-  struct Returning {
-    Context& To;
-    Kind Of;
-    void* Component;
-    ~Returning() { To.Return(Of, Component); }
-  };
+  struct Item;
+  struct KindState;
+  struct Returning;
 
   Entity* FindSingle(Kind kind);
   Entity& Allocate();
@@ -106,16 +88,13 @@ class Context : public Object {
   Construct _construct;
   KindSet _undoneKinds;
   std::vector<KindState> _kinds;
+  std::vector<Group*> _single;  // by kind, as far as asked for
   std::vector<std::unique_ptr<Group>> _groups;
-  std::vector<void**> _columns;                       // the kinds' Components, for the entities to read
+  std::vector<std::vector<void*>> _components;        // by kind and slot; none for a flag
+  std::vector<void**> _columns;                       // the same, for the entities to read
   std::vector<std::unique_ptr<std::byte[]>> _memory;  // of the entities
   std::vector<Entity*> _entities;                     // by slot
   std::vector<Entity*> _free;
-  struct Item {
-    Group* Of;
-    Kind Changed;
-    bool Joined;
-  };
   std::vector<Item> _news;  // what handlers are still to hear; nested changes stand behind
   int _nextIndex = 0, _count = 0;
 };

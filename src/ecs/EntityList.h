@@ -62,12 +62,7 @@ class EntityList {
   const std::vector<Entity*>& Places() const { return _members; }
 
  private:
-  bool CloseHoles() {
-    if (_walks) return false;
-    std::erase(_members, nullptr);
-    _first = 0;
-    return true;
-  }
+  bool CloseHoles();
 
   std::vector<Entity*> _members;
   std::size_t _first = 0;  // of the first member

@@ -20,6 +20,8 @@ Subscription Group::Subscribe(GroupEvent on, Handler handler) {
   return Subscription(Weak<EventDetail::HandlerBase>(added));
 }
 
+void Group::AddPlaces(std::uint32_t slot) { _places.resize(slot + 64, kNoMember); }
+
 void Group::RenewPlaces() {
   auto& members = _members.Places();
   for (std::size_t i = 0; i + 1 < members.size(); ++i) _places[members[i]->Slot()] = std::uint32_t(i);

@@ -60,7 +60,8 @@ class Group {
     return !_hasAny || (kinds & _matcher.Any) != KindSet();
   }
   void Join(Entity& entity) {
-    if (entity.Slot() >= _places.size()) _places.resize(entity.Slot() + 64, kNoMember);
+    if (entity.Slot() >= _places.size()) [[unlikely]]
+      AddPlaces(entity.Slot());
     if (_members.Append(entity)) [[unlikely]]
       RenewPlaces();
     _places[entity.Slot()] = std::uint32_t(_members.LastPlace());
@@ -74,6 +75,7 @@ class Group {
     for (auto* collector : _collectRemoved) collector->Collect(entity);
     for (auto* collector : _collectAdded) collector->Collect(entity);
   }
+  void AddPlaces(std::uint32_t slot);
   void RenewPlaces();
   /// `gone` is the component that was taken off, if one was.
   void TellMoved(Entity& entity, bool joined, Kind kind, void* gone);

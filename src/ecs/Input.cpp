@@ -11,3 +11,5 @@ constexpr std::array<KindInfo, InputComponentsLookup::TotalComponents> InputComp
 #include "ecs/EachKind.inc"
 };
 static_assert(AreInOrder(InputComponentsLookup::Infos));
+
+InputContext::InputContext() : Context("Input", Lookup::Infos, &Construct) {}

@@ -3,6 +3,5 @@
 #include "ecs/Context.h"
 
 #define WORLD(suffix) Input##suffix
-#define WORLD_NAME "Input"
 #define WORLD_KINDS "ecs/InputKinds.inc"
 #include "ecs/World.inc"

@@ -13,3 +13,5 @@ constexpr std::array<KindInfo, MapComponentsLookup::TotalComponents> MapComponen
 #include "ecs/EachKind.inc"
 };
 static_assert(AreInOrder(MapComponentsLookup::Infos));
+
+MapContext::MapContext() : Context("Map", Lookup::Infos, &Construct) {}

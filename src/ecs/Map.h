@@ -3,6 +3,5 @@
 #include "ecs/Context.h"
 
 #define WORLD(suffix) Map##suffix
-#define WORLD_NAME "Map"
 #define WORLD_KINDS "ecs/MapKinds.inc"
 #include "ecs/World.inc"

@@ -22,3 +22,5 @@ constexpr std::array<KindInfo, PlayFieldComponentsLookup::TotalComponents> PlayF
 #include "ecs/EachKind.inc"
 };
 static_assert(AreInOrder(PlayFieldComponentsLookup::Infos));
+
+PlayFieldContext::PlayFieldContext() : Context("PlayField", Lookup::Infos, &Construct) {}

@@ -3,6 +3,5 @@
 #include "ecs/Context.h"
 
 #define WORLD(suffix) PlayField##suffix
-#define WORLD_NAME "PlayField"
 #define WORLD_KINDS "ecs/PlayFieldKinds.inc"
 #include "ecs/World.inc"

@@ -2,6 +2,7 @@
 #include <glm/vec3.hpp>
 #include <vector>
 
+#include "base/Object.h"
 #include "ecs/Entity.h"
 #include "ecs/components/Forward.h"
 
