@@ -10,7 +10,6 @@
 #include "base/Workers.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/app/WindowEvents.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
@@ -71,6 +70,7 @@ int Application::Run(const std::function<void()>& start, const std::function<voi
 // Nobody sees the pictures before the last one, so without a display only that is made.
 void Application::TakeScreenshot() {
   if (!_parts->Renderer) _parts->Renderer.emplace();
+  _parts->Renderer->Invalidate();
   FrameLoop::Main().Step(0);
   _parts->Window.Read().SavePng(_options.Screenshot);
 }
@@ -94,8 +94,11 @@ void Application::RunInWindow() {
     }
     constexpr double kLongest = 1. / 3;  // after a hitch the game goes on where it was
     loop.Sleep(std::max(0., passed - kLongest));
+    auto& renderer = *_parts->Renderer;
+    if (_parts->Events.TakeExposed()) renderer.Invalidate();
+    int pictures = renderer.Pictures();
     loop.Step(std::min(passed, kLongest));
-    _parts->Window.Present();
+    if (renderer.Pictures() != pictures) _parts->Window.Present();  // without a new one the last one still stands
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);

@@ -111,6 +111,7 @@ void WindowEvents::HandleWindow(const SDL_Event& event) {
   switch (event.window.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return _window.Resize(vec2(float(event.window.data1), float(event.window.data2)));
+    case SDL_WINDOWEVENT_EXPOSED: _exposed = true; return;
     case SDL_WINDOWEVENT_FOCUS_GAINED: return lifecycle.SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: _input.CancelPointers(); return lifecycle.SetFocused(false);
     case SDL_WINDOWEVENT_HIDDEN:

@@ -15,6 +15,8 @@ class WindowEvents {
  public:
   WindowEvents(Window& window, Input& input);
   void Take();
+  /// Whether the window has lost its picture since the last call.
+  bool TakeExposed() { return std::exchange(_exposed, false); }
   /// Sleeps until something comes, or for a moment.
   static void WaitForNext();
 
@@ -24,6 +26,7 @@ class WindowEvents {
   int NumberOf(std::int64_t finger);
   vec2 ToPixels(float x, float y, bool isShare) const;
 
+  bool _exposed = false;
   Window& _window;
   Input& _input;
   std::vector<std::int64_t> _fingers;  // what the system calls the finger of this number; -1: free
