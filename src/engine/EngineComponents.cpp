@@ -3,6 +3,10 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Touch.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Figure.h"
+#include "engine/motion/TimelineDirector.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
@@ -23,6 +27,7 @@ void RegisterEngineComponents() {
   RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();
+  RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure>();
   RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
 }
 

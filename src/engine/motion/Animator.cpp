@@ -35,8 +35,8 @@ Ref<const Clip> StandIn(std::string_view state) {
 }  // namespace
 
 void Animator::Describe(Fields<Animator>& f) {
+  f.Base<Moving>();
   f("controller", &Animator::_controller);
-  f("listeners", &Animator::_listeners, Write::NotZero);
   f("speed", &Animator::Speed);
 }
 
@@ -102,7 +102,7 @@ void Animator::Play(std::string_view state, float from) {
 
 void Animator::Restore() {
   _hasBegun = false;
-  for (auto& clip : std::vector(_bound)) clip->Restore();
+  Engine::Restore(_bound);
 }
 
 void Animator::Rebind() {
@@ -120,14 +120,6 @@ void Animator::SetController(Ref<const AnimatorController> controller) {
 bool Animator::Knows(std::string_view state) const {
   return !_controller || _controller->FindState(state) || _controller->FindClip(state) ||
          !DeclaredEvents(Listeners(), state, 0).empty();
-}
-
-std::vector<Link<Component>> Animator::Listeners() const {
-  auto all = _listeners;
-  for (auto& part : Owner().Components()) {
-    if (std::ranges::find(all, Link<Component>(part)) == all.end()) all.emplace_back(part);
-  }
-  return all;
 }
 
 Ref<const Clip> Animator::ClipOf(const std::string& state) const {

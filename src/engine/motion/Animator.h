@@ -55,7 +55,6 @@ class Animator : public Moving {
   /// Another one begins at its first state; none: any name is a state.
   void SetController(Ref<const AnimatorController> controller);
   const Ref<const AnimatorController>& Controller() const { return _controller; }
-  void AddListener(Link<Component> listener) { _listeners.push_back(listener); }
 
  protected:
   void OnEnabled() override;
@@ -74,11 +73,9 @@ class Animator : public Moving {
   bool Knows(std::string_view state) const;
   Ref<const Clip> ClipOf(const std::string& state) const;
   std::vector<ClipEvent> EventsOf(const Clip* clip, const std::string& state, float length, Entry how) const;
-  std::vector<Link<Component>> Listeners() const;
   float SpeedNow() const;
 
   Ref<const AnimatorController> _controller;
-  std::vector<Link<Component>> _listeners;
   std::map<std::string, float, std::less<>> _values;
   std::vector<std::string> _triggers;
   std::string _asked;  // a name that no transition waits for: it is entered as a state

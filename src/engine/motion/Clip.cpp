@@ -173,6 +173,10 @@ void BoundClip::Restore() {
   TellWritten();
 }
 
+void Restore(std::vector<Ref<BoundClip>> clips) {
+  for (auto& clip : clips | std::views::reverse) clip->Restore();
+}
+
 // ---- the way through time
 
 void ClipRun::Start(Ref<BoundClip> clip, float length, bool loops, std::vector<ClipEvent> events, float from) {
@@ -203,11 +207,13 @@ std::vector<std::string> ClipRun::Advance(double seconds) {
   return due;
 }
 
+float ClipRun::TimeInClip() const {
+  return float(Loops && Length > 0 ? std::fmod(Time, Length) : std::min<double>(Time, Length));
+}
+
 void ClipRun::Sample(float mix) {
-  if (!Bound) return;
-  double time = Loops && Length > 0 ? std::fmod(Time, Length) : std::min<double>(Time, Length);
   auto keep = Bound;  // what it writes may start another clip
-  keep->Sample(float(time), mix);
+  if (keep) keep->Sample(TimeInClip(), mix);
 }
 
 // ---- operations

@@ -89,6 +89,9 @@ class BoundClip {
   std::vector<Component*> _written;
 };
 
+/// Brings back what was there before any of these clips, given in the order in which they were bound.
+void Restore(std::vector<Ref<BoundClip>> clips);
+
 /// A clip on its way. Time goes on after the end of one that doesn't loop, but nothing moves any more.
 class ClipRun {
  public:
@@ -101,6 +104,7 @@ class ClipRun {
   /// Answers the events that were passed, in their order.
   std::vector<std::string> Advance(double seconds);
   void Sample(float mix = 1);
+  float TimeInClip() const;  ///< within the present loop, or where it rests
   /// How many times it has been played through, with the part of the present time.
   float Share() const { return Length > 0 ? float(Time / Length) : 1; }
   bool HasPlayed() const { return Time >= Length - 1e-6; }

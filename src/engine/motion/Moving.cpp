@@ -9,6 +9,16 @@ static std::vector<Link<Moving>>& All() {
   return all;
 }
 
+void Moving::Describe(Fields<Moving>& f) { f("listeners", &Moving::_listeners, Write::NotZero); }
+
+std::vector<Link<Component>> Moving::Listeners() const {
+  auto all = _listeners;
+  for (auto& part : Owner().Components()) {
+    if (std::ranges::find(all, Link<Component>(part)) == all.end()) all.emplace_back(part);
+  }
+  return all;
+}
+
 void Moving::OnEnabled() {
   static Subscription subscription = FrameLoop::Main().Attach(FramePoint::LastUpdate, [] { MoveAll(); });
   if (!std::exchange(_moves, true)) All().emplace_back(*this);

@@ -1,6 +1,7 @@
 #include "engine/templates/GreyBox.h"
 
 #include "base/Files.h"
+#include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
 #include "engine/templates/GreyTree.h"
 #include "engine/templates/TreeFile.h"
@@ -171,6 +172,11 @@ class Dresser {
     if (auto* input = node.Get<InputField>()) return DressInput(node, *input);
     if (auto* scroll = node.Get<ScrollView>()) return DressScroll(node, *scroll);
     if (auto* text = node.Get<Text>()) return DressText(node, *text);
+    if (auto* area = node.Get<BoxCollider>(); area && node.Get<Graphic>() == area) {
+      Give<LayoutElement>(node).SetIgnored(true);
+      Stretch(node);
+      return DressGroup(node);
+    }
     if (node.Get<Graphic>() && node.Children().empty()) return DressPicture(node);
     return DressGroup(node);
   }

@@ -4,7 +4,8 @@
 
 #include "engine/graphics/Graphic.h"
 #include "engine/graphics/Sprite.h"
-#include "engine/motion/Animator.h"
+#include "engine/input/Touch.h"
+#include "engine/motion/Moving.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroup.h"
@@ -12,7 +13,7 @@
 
 namespace Engine {
 namespace {
-constexpr int kEntries = 3, kDeepest = 4;
+constexpr int kEntries = 3, kStandIns = 8, kDeepest = 4;
 
 // Interfaces and abstract classes are served by the first registered component that is one.
 const ComponentType* MakerOf(const LinkType& link) {
@@ -45,6 +46,15 @@ class Grower {
   void Grow() {
     auto& type = _part.Type();
     Fill(type.Whole(_part), type.Fields, {&_part.Owner(), "", {}});
+    // An animation's event may be meant for any of them.
+    for (auto& made : _parts) {
+      auto* moving = dynamic_cast<Moving*>(made);
+      if (!moving) continue;
+      moving->AddListener(Link<Component>(_part));
+      for (auto& other : _parts) {
+        if (!other->Type().Fields.Operations.empty()) moving->AddListener(Link<Component>(other));
+      }
+    }
     for (auto& made : _parts) {
       auto& fields = made->Type().Fields.Fields;
       bool isView = std::ranges::any_of(fields, [](auto& field) { return IsShown(*field.Type); });
@@ -79,6 +89,8 @@ class Grower {
       }
     } else if (type.Element && IsShown(type)) {
       FillEntries(field, type, value, name, place);
+    } else if (type.List && type.Element().CanBeNull && !type.Element().Element) {
+      type.List->Resize(value, kStandIns);  // data that is missing: what plays it does without
     } else if (IsRecord(type)) {
       Fill(value, type.Class(), place);
     } else if (type.Names && !place.Row.Name.empty()) {
@@ -166,8 +178,9 @@ class Grower {
     if (type && !field.Hints.In && !IsNamedByOthers(field.Name)) {
       // What can't be seen works on its node and all below: on that of the view.
       auto made = type->Make();
-      bool isSeen = dynamic_cast<Graphic*>(made.get()) || dynamic_cast<Selectable*>(made.get()) ||
-                    dynamic_cast<ScrollView*>(made.get()) || dynamic_cast<LayoutGroup*>(made.get());
+      bool isSeen = (dynamic_cast<Graphic*>(made.get()) && !dynamic_cast<BoxCollider*>(made.get())) ||
+                    dynamic_cast<Selectable*>(made.get()) || dynamic_cast<ScrollView*>(made.get()) ||
+                    dynamic_cast<LayoutGroup*>(made.get());
       bool isTaken = std::ranges::any_of(place.Under->Components(), [&](auto& part) { return type->IsA(*part); });
       if (type->Name.starts_with("Engine::") && !isSeen && !isTaken) return *place.Under;
     }
@@ -187,7 +200,6 @@ class Grower {
     link.Set(value, node, 0);
     auto* image = dynamic_cast<Image*>(&part);
     if (image && !place.Row.Name.empty()) image->SetPicture(PictureOfRow(field, place.Row));
-    if (auto* animator = dynamic_cast<Animator*>(&part)) animator->AddListener(Link<Component>(_part));
     _parts.push_back(&part);
   }
 
