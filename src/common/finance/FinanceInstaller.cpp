@@ -1,0 +1,51 @@
+#include "common/finance/FinanceInstaller.h"
+
+#include "common/finance/FeatureGoods.h"
+#include "common/finance/FinanceAnalytics.h"
+#include "common/finance/PlayerGoods.h"
+#include "common/finance/meters/CreditsMeterView.h"
+#include "common/finance/meters/TransactionAnimationController.h"
+
+namespace Common {
+namespace {
+struct DefaultLevelCost : Object, ILevelCostProvider {
+  std::int32_t GetLastLevelCostInCredits() override { return 5000; }
+};
+template <class T>
+void BindGoods(Container& container) {
+  container.Bind<T>().template As<ISkuProcessor>().Single();
+}
+}  // namespace
+
+void InstallFinance(Container& container) {
+  container.Bind<FinanceProcessor>().As<IFinanceProcessor>().Single();
+  BindGoods<FinanceProcessorWallet>(container);
+  BindGoods<CropMasterExtraPicksFinanceProcessor>(container);
+  BindGoods<MissionPointsFinanceProcessor>(container);
+  BindGoods<SuperLuckyWheelFinanceProcessor>(container);
+  BindGoods<TurboHarvestFinanceProcessor>(container);
+  BindGoods<DoubleHarvestFinanceProcessor>(container);
+  BindGoods<WinStreakFinanceProcessor>(container);
+  BindGoods<DiceEnergyFinanceProcessor>(container);
+  BindGoods<GoldenTicketFinanceProcessor>(container);
+  container.Bind<GoodsAnalytics>().Single();
+  container.Bind<DefaultLevelCost>().As<ILevelCostProvider>().Single();
+  container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
+  container.Bind<CreditsMeterViewModel>().Single();
+  container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();
+  container.Bind<FinanceAnalyticsProcessor>().Eager();
+}
+
+void InstallFarmGoods(Container& container) {
+  BindGoods<GemsFinanceProcessor>(container);
+  BindGoods<DecoItemFinanceProcessor>(container);
+}
+void InstallDecoStoreGoods(Container& container) {
+  BindGoods<DecoCurrencyFinanceProcessor>(container);
+  BindGoods<DecoCouponFinanceProcessor>(container);
+}
+void InstallDiceQuestGoods(Container& container) { BindGoods<DiceFinanceProcessor>(container); }
+void InstallNarrativeGoods(Container& container) { BindGoods<NarrativeFinanceProcessor>(container); }
+void InstallDailyHarvestGoods(Container& container) { BindGoods<FarmHarvestMultiplierFinanceProcessor>(container); }
+
+}  // namespace Common

@@ -1,0 +1,50 @@
+#pragma once
+#include "common/finance/meters/TransactionMeter.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+
+namespace Common {
+
+/// The player's credits in the corner of a screen. A press on it leads to the store.
+class CreditsMeterView : public TransactionMeter {
+ public:
+  Event<> Clicked;
+  Engine::Node& RootTransform() const { return *_rootTransform; }
+  Engine::Node& ParticleTarget() const override { return *_particleTarget; }
+  Engine::Text& CreditsCountText() const { return *_creditsCountText; }
+  void SetCreditsText(std::string text) { _creditsCountText->Set(std::move(text)); }
+  static void Describe(Fields<CreditsMeterView>& f);
+
+ protected:
+  void OnEnabled() override;
+  void OnDisabled() override { _pressed.Dispose(); }
+  void SetAmount(std::int64_t amount) override;
+  void Pulse() override;
+  void PlayAudio() override;
+
+ private:
+  Engine::Link<Engine::Node> _rootTransform, _particleTarget;
+  Engine::Link<Engine::Button> _button;
+  Engine::Link<Engine::Text> _creditsCountText;
+  Engine::Link<Engine::AudioSource> _coinsParticlesAudio;
+  Subscription _pressed;
+  bool _isPulsing = false;
+  std::optional<std::int64_t> _lastAmount;
+};
+
+/// The meter of the screen that is shown, for those who don't know the screen. All do nothing without one.
+class CreditsMeterViewModel : public Object {
+ public:
+  /// The view is the one until what this returns is disposed, or another is set.
+  Ref<IDisposable> SetCreditsMeterView(CreditsMeterView& view);
+  CreditsMeterView* View() const { return _view.Get(); }
+  void SetVisibility(bool isVisible) const {
+    if (_view) _view->RootTransform().SetActive(isVisible);
+  }
+
+ private:
+  Engine::Link<CreditsMeterView> _view;
+};
+
+}  // namespace Common
