@@ -5,7 +5,6 @@
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/motion/Figure.h"
 #include "engine/motion/TimelineDirector.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
@@ -27,7 +26,7 @@ void RegisterEngineComponents() {
   RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();
-  RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure>();
+  RegisterComponents<Animator, ClipPlayer, TimelineDirector>();
   RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
 }
 

@@ -1,13 +1,13 @@
 #include "assets/provider/AssetProviderInstaller.h"
 
 #include "assets/provider/AddressablesAssetProvider.h"
-#include "assets/provider/CatalogueTemplates.h"
 #include "base/Container.h"
+#include "engine/templates/TemplateSources.h"
 
 namespace Common {
 
 void InstallAssetProvider(Container& container) {
-  container.Bind<CatalogueTemplates>().As<Engine::ITemplateSource>().Single();
+  container.Bind<Engine::ContentTemplates>().As<Engine::ITemplateSource>().Single();
   container.Bind<Engine::Templates>().Single();
   container
       .Bind<AddressablesAssetProvider>([](InjectContext& context) {
