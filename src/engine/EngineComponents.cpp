@@ -5,6 +5,7 @@
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Figure.h"
 #include "engine/motion/TimelineDirector.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
@@ -26,7 +27,7 @@ void RegisterEngineComponents() {
   RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();
-  RegisterComponents<Animator, ClipPlayer, TimelineDirector>();
+  RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure>();
   RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
 }
 

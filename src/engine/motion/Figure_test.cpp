@@ -1,9 +1,11 @@
-#include "engine/motion/TimelineDirector.h"
+#include "engine/motion/Figure.h"
 
 #include <doctest/doctest.h>
 
 #include "base/FrameLoop.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/TimelineDirector.h"
 #include "engine/scene/Scene.h"
 
 using namespace Engine;
@@ -37,7 +39,65 @@ struct Stage {
     return part;
   }
 };
+
+constexpr auto kFrog = R"({
+  "animations": [
+    {"name": "sing", "length": 0.2, "tracks": [{"field": "position.y", "keys": [{"value": 1}]}],
+     "events": [{"at": 0.1, "name": "OnCroak"}]},
+    {"name": "idle", "length": 0.3, "tracks": [{"field": "position.y", "keys": [{"value": 2}]}]}],
+  "slots": [{"name": "hat", "node": "head", "attachments": [
+    {"name": "straw", "sprite": "Hats[straw]"}, {"name": "cap", "sprite": "Hats[cap]"},
+    {"name": "crown", "sprite": "Hats[crown]", "skin": "king"}]}]})";
 }  // namespace
+
+TEST_CASE("a figure plays one animation after the other and tells when each has played once") {
+  Stage stage;
+  auto& frog = stage.Play<Figure, FigureData>("data", kFrog);
+  Steps(1);
+  CHECK(frog.IsComplete());
+  frog.SetAnimation("sing", false);
+  frog.AddAnimation("idle", true);
+  CHECK(!frog.IsComplete());
+  Steps(2);
+  CHECK(stage.Hears.Heard == "croak ");
+  CHECK(frog.CurrentAnimation() == "sing");
+  Steps(1);
+  CHECK(frog.CurrentAnimation() == "idle");
+  CHECK(!frog.IsComplete());
+  Steps(5);
+  CHECK(frog.IsComplete());
+  CHECK(frog.CurrentAnimation() == "idle");
+  CHECK(stage.Frog.Position().y == 2);
+  CHECK_THROWS_AS(frog.SetAnimation("fly", true), InvalidOperation);
+  frog.SetEnabled(false);
+  frog.SetAnimation("sing", true);
+  frog.Advance(0.2);
+  CHECK(stage.Frog.Position().y == 1);
+  frog.Rest();
+  CHECK(frog.IsComplete());
+  CHECK(stage.Frog.Position().y == 0);
+}
+
+TEST_CASE("a figure wears what its skins have") {
+  Stage stage;
+  auto hats = std::make_shared<ImageData>();
+  hats->Pages.emplace_back();
+  for (auto* name : {"cap", "crown", "straw"}) hats->Sprites.push_back({.Name = name});
+  Sprites::Add("Hats", hats);
+  auto& head = stage.Frog.Add("head").Add<SpriteRenderer>();
+  auto& frog = stage.Play<Figure, FigureData>("data", kFrog);
+  CHECK(frog.Slots() == std::vector<std::string>{"hat"});
+  CHECK(frog.AttachmentsOf("hat") == std::vector<std::string>{"straw", "cap"});
+  frog.SetAttachment("hat", "cap");
+  CHECK(head.Picture().Name() == "cap");
+  frog.SetSkin("king");
+  CHECK(head.Picture().Name() == "crown");
+  frog.SetSkin("default");
+  CHECK(head.Picture().Name() == "straw");
+  frog.SetAttachment("hat", "");
+  CHECK(!head.Picture());
+  CHECK_THROWS_AS(frog.SetSkin("queen"), InvalidOperation);
+}
 
 TEST_CASE("single clips play by name") {
   Stage stage;
