@@ -7,10 +7,30 @@
 namespace Common::Ecs {
 
 Task<> ForceRunEcsSystemController::RunTicksOnEcs(CancellationToken token) {
-  co_await RunOnWorker([this, token] {
-    while (!token.IsCancelled()) Tick();
-  });
+  token = GetCancellationToken(std::move(token));
+  std::exception_ptr failure;
+  _isOnWorker = true;
+  try {
+    co_await RunOnWorker([this, token] {
+      while (!token.IsCancelled()) Tick();
+    });
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  _isOnWorker = false;
+  if (CurrentState() == ControllerState::Disposed) Children().Dispose();
+  if (failure) std::rethrow_exception(failure);
   token.ThrowIfCancelled();
+}
+
+Task<> ForceRunEcsSystemController::Stopping(bool isForced) {
+  co_await WaitUntil([this] { return !_isOnWorker; });
+  co_await RunEcsSystemsControllerBase::Stopping(isForced);
+}
+
+void ForceRunEcsSystemController::OnDispose() {
+  if (!_isOnWorker) Children().Dispose();
+  RunEcsSystemsControllerBase::OnDispose();
 }
 
 void ForceRunEcsSystemController::TickSingleThreadedSynchronous(CancellationToken token) {

@@ -6,15 +6,26 @@ namespace Common::Ecs {
 /// Ticks its world as fast as it can, when asked to. Whoever asks also tears the world down.
 class ForceRunEcsSystemController : public RunEcsSystemsControllerBase {
  public:
-  using RunEcsSystemsControllerBase::RunEcsSystemsControllerBase;
+  ForceRunEcsSystemController(Ref<ExtendedContexts> contexts, Ref<EcsFeatureSetupsHolder> setupsHolder,
+                              Ref<EcsSystemFactory> systemFactory)
+      : RunEcsSystemsControllerBase(std::move(contexts), std::move(setupsHolder), std::move(systemFactory)) {
+    HandleChildrenDisposalManually = true;
+  }
 
   /// On a worker thread until the token is cancelled, which is how this always ends, back on the main thread, unless a
-  /// tick fails.
+  /// tick fails. A stop or a disposal cancels it too; the systems then end after the tick that is under way.
   Task<> RunTicksOnEcs(CancellationToken token);
   /// The same on the calling thread, without a pause.
   void TickSingleThreadedSynchronous(CancellationToken token);
   /// As many ticks in each frame as its time allows.
   Task<> TickSingleThreadedAsyncByFrameRate(CancellationToken token);
+
+ protected:
+  Task<> Stopping(bool isForced) override;
+  void OnDispose() override;
+
+ private:
+  bool _isOnWorker = false;
 };
 
 }  // namespace Common::Ecs

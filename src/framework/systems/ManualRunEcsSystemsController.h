@@ -13,6 +13,9 @@ class ManualRunEcsSystemsController : public RunEcsSystemsControllerBase {
   void SetDisableAll();
   /// When it fails, the world is torn down.
   void Tick();
+  void WaitWhile(const std::function<bool()>& lasts) {
+    while (lasts()) Tick();
+  }
   void WaitUntil(const std::function<bool()>& isReached) {
     while (!isReached()) Tick();
   }

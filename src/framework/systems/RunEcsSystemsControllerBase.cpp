@@ -8,7 +8,7 @@ Task<> RunEcsSystemsControllerBase::OnInitialize(std::vector<Ref<EcsFeatureSetup
   for (auto& setup : setups) {
     try {
       auto systems = BuildSystemsFromType(setup->GetSystemsTypes());
-      Containers.push_back({setup, std::make_shared<EcsFeatureRuntime>(systems)});
+      Containers.push_back({setup, std::make_unique<EcsFeatureRuntime>(systems)});
       _systems.insert(_systems.end(), systems.begin(), systems.end());
     } catch (...) {
       Logger().Error("Error initializing ecs", std::current_exception());
@@ -39,11 +39,10 @@ Task<> RunEcsSystemsControllerBase::Running(CancellationToken token) {
 }
 
 void RunEcsSystemsControllerBase::Tick() {
-  // Systems may switch set-ups, and even stop this controller, while they execute.
+  // Looks anew each time: systems switch set-ups, and may even stop this controller, while they execute.
   auto forEach = [this](bool isEnabled, auto act) {
-    for (std::size_t i = 0; i < Containers.size(); ++i) {
-      auto [setup, runtime] = Containers[i];
-      if (setup->IsEnabled() == isEnabled) act(*runtime);
+    for (auto& [setup, runtime] : Containers) {
+      if (!_hasEnded && setup->IsEnabled() == isEnabled) act(*runtime);
     }
   };
   forEach(true, [](auto& runtime) { runtime.ActivateReactiveSystems(); });
@@ -55,6 +54,7 @@ void RunEcsSystemsControllerBase::Tick() {
 }
 
 void RunEcsSystemsControllerBase::CleanupEcs() {
+  _hasEnded = true;
   for (auto& container : Containers) container.Runtime->Dispose();
   for (auto& container : Containers) container.Runtime->DeactivateReactiveSystems();
   _contexts->Map->Reset();
@@ -63,9 +63,8 @@ void RunEcsSystemsControllerBase::CleanupEcs() {
 }
 
 Task<> RunEcsSystemsControllerBase::OnStop(bool) {
+  _hasEnded = true;
   SetupsHolder->CleanUp();
-  Containers.clear();
-  _systems.clear();
   return {};
 }
 

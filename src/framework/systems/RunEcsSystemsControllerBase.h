@@ -43,7 +43,7 @@ class RunEcsSystemsControllerBase : public Controller<std::vector<Ref<EcsFeature
 
   struct SystemsContainer {
     Ref<EcsFeatureSetup> Setup;
-    Ref<EcsFeatureRuntime> Runtime;
+    std::unique_ptr<EcsFeatureRuntime> Runtime;
   };
   std::vector<SystemsContainer> Containers;
 
@@ -53,6 +53,7 @@ class RunEcsSystemsControllerBase : public Controller<std::vector<Ref<EcsFeature
   Ref<ExtendedContexts> _contexts;
   Ref<EcsSystemFactory> _systemFactory;
   EcsFeatureRuntime::Systems _systems;  // of all set-ups
+  bool _hasEnded = false;
 };
 
 }  // namespace Common::Ecs

@@ -204,6 +204,39 @@ TEST_CASE("the force runner ticks on a worker until it is cancelled or fails") {
   CHECK_THROWS_WITH(RunToEnd(runner->RunTicksOnEcs({})), "execute A failed");
 }
 
+TEST_CASE("the systems of a disposed force runner end after their tick") {
+  Worlds worlds;
+  struct Slow : EcsSystemController, IExecuteSystem {
+    void Execute() override {
+      IsExecuting = HasStarted = true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
+      IsExecuting = false;
+    }
+    void OnDispose() override {
+      CHECK(!IsExecuting);
+      IsDisposed = true;
+    }
+    std::atomic<bool> HasStarted = false, IsExecuting = false;
+    bool IsDisposed = false;
+  };
+  Installer::BindEcsSystems<Slow>(*worlds.Installed);
+  auto runner =
+      worlds.Create<ForceRunEcsSystemController>({std::make_shared<Rules>(std::vector{GetSystemType<Slow>()})});
+  auto slow = runner->GetSystemController<Slow>();
+  bool isStopped = false;
+  SUBCASE("by a stop") {
+    RunToEnd(runner->Execute());
+    isStopped = true;
+  }
+  SUBCASE("at once") {}
+  auto ticking = runner->RunTicksOnEcs({});
+  while (!slow->HasStarted) std::this_thread::yield();
+  if (isStopped) RunToEnd(runner->Stop());
+  runner->Dispose();
+  CHECK_THROWS_AS(RunToEnd(std::move(ticking)), OperationCanceled);
+  CHECK(slow->IsDisposed);
+}
+
 TEST_CASE("a reactive system executes on what was collected and passes its filter") {
   Worlds worlds;
   auto rules = std::make_shared<Rules>(std::vector{GetSystemType<OpenedSystem>()});
