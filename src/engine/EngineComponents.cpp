@@ -4,6 +4,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
+#include "engine/motion/BezierCurve.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/TimelineDirector.h"
@@ -27,7 +28,7 @@ void RegisterEngineComponents() {
   RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();
-  RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure>();
+  RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure, BezierCurve>();
   RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
 }
 

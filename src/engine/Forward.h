@@ -9,5 +9,6 @@ class Node;
 class Scene;
 struct ComponentType;
 struct ILayoutPart;
+struct MeshModifier;
 template <class T> class Link;
 }  // namespace Engine

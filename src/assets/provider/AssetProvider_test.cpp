@@ -72,6 +72,7 @@ TEST_CASE("views, sprites, records and files come by their keys") {
   CHECK(view.Icon.Name() == "cake");
   CHECK(view.Given->Eggs == 7);
   CHECK(RunToEnd(assets->LoadAsync<Engine::Sprite>("Food[cake]")) == view.Icon);
+  CHECK(RunToEnd(assets->LoadAsync<CakeView>("NotDrawnYet")).MakeUnder(kitchen.Scene.Root()).Given);
   CHECK(RunToEnd(assets->LoadAsync<Recipe>("Recipe"))->Eggs == 5);
   auto both = RunToEnd(assets->LoadAsync<Engine::Sprite>(std::vector<std::string>{"Food[cake]", "Food"}));
   CHECK((both.size() == 2 && both[0] == both[1]));

@@ -44,6 +44,11 @@ MeshBuilder& Graphic::Mesh() {
     _stale = false;
     _mesh.Clear();
     OnFill(_mesh);
+    auto* node = OwnerLink().Get();
+    for (auto& part : node ? node->Components() : std::span<const Ref<Component>>()) {
+      auto* modifier = part->AsMeshModifier();
+      if (modifier && part->IsActiveAndEnabled()) modifier->OnMesh(*this, _mesh);
+    }
   }
   return _mesh;
 }

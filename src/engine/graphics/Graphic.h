@@ -9,6 +9,13 @@ namespace Engine {
 class Material;
 class PropertyBlock;
 
+/// What a component does to the meshes of the other graphics on its node, after these were made. It marks them stale
+/// when it would do something else.
+struct MeshModifier {
+  virtual ~MeshModifier() = default;
+  virtual void OnMesh(Graphic& graphic, MeshBuilder& mesh) = 0;
+};
+
 /// A component that can be seen. Below a canvas graphics are drawn in the order of the tree.
 class Graphic : public Component {
  public:

@@ -32,6 +32,7 @@ class Component : public Object {
   virtual ILayoutPart* AsLayoutPart() { return nullptr; }
   virtual Graphic* AsGraphic() { return nullptr; }
   virtual DrawModifier* AsDrawModifier() { return nullptr; }
+  virtual MeshModifier* AsMeshModifier() { return nullptr; }
 
  protected:
   Component() = default;

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Common {
+
+/// Makes the animation components known by their names.
+void RegisterAnimationComponents();
+
+}  // namespace Common
