@@ -40,6 +40,8 @@ class Graphic : public Component {
   /// Where it belongs when it isn't drawn by its place in the tree.
   Graphic* AsGraphic() final { return this; }
   virtual std::optional<SortKey> Sorting() const { return std::nullopt; }
+  /// Where its mesh lies in the world.
+  virtual const mat4& Matrix() const { return Owner().World(); }
 
   /// Whether a touch at this point of its node's space ends here; else it goes through to what lies behind.
   virtual bool StopsTouchAt(vec2) const { return false; }

@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-const Brush MeshBuilder::kPlain{255};
+const Brush MeshBuilder::kPlain = Brush::InField();
 const vec2 MeshBuilder::kPlainUv{0};  // the field's atlas keeps this corner full
 
 PackedColor Pack(vec4 color) {
@@ -41,6 +41,13 @@ void MeshBuilder::Quad(const Rect& place, const Rect& uv, PackedColor color, Bru
         {{b.x, a.y, 0}, {to.x, from.y}, color, paint},
         {{b.x, b.y, 0}, to, color, paint},
         {{a.x, b.y, 0}, {from.x, to.y}, color, paint}});
+}
+
+void MeshBuilder::Part(const Rect& place, const Rect& uv, PackedColor color, const Rect& whole) {
+  Quad(place, uv, color);
+  for (size_t i = Vertices.size() - 4; i < Vertices.size(); ++i) {
+    Vertices[i].Paint = Brush::InPicture((vec2(Vertices[i].Position) - whole.Min) / whole.Size());
+  }
 }
 
 void MeshBuilder::Plain(const Rect& place, PackedColor color) { Quad(place, {kPlainUv, kPlainUv}, color, kPlain); }

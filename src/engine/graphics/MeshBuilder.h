@@ -19,12 +19,20 @@ using PackedColor = std::uint32_t;
 PackedColor Pack(vec4 color);
 vec4 Unpack(PackedColor color);
 
-/// How a vertex is painted.
+/// How a vertex is painted: from the picture, or from the distance field that holds letters and plain areas.
 struct Brush {
-  std::uint8_t Field = 0;     ///< 0: from the picture; 255: from the distance field that holds letters and plain areas
-  std::uint8_t Edge = 128;    ///< the distance that counts as the shape's edge; lower is thicker
-  std::uint8_t Softness = 0;  ///< how far the edge is blurred
-  std::uint8_t Glow = 0;      ///< 255: adds its light to what lies below in place of covering it
+  std::uint8_t IsField = 0;  ///< 0 or 255
+  /// Of a picture: where in it the vertex lies, from edge to edge, so that its edges are smooth when it is turned. In
+  /// the middle: it has none. Of the field: the distance that counts as the edge (lower is thicker), and how far it is
+  /// blurred.
+  std::uint8_t A = 128, B = 128;
+  std::uint8_t Glow = 0;  ///< 255: adds its light to what lies below in place of covering it
+
+  static Brush InPicture(vec2 share) { return {0, Byte(share.x), Byte(share.y), 0}; }
+  static Brush InField(float edge = 0.5f, float softness = 0) { return {255, Byte(edge), Byte(softness), 0}; }
+
+ private:
+  static std::uint8_t Byte(float share) { return std::uint8_t(share <= 0 ? 0 : share >= 1 ? 255 : share * 255 + 0.5f); }
 };
 
 /// How much the distance field of letters changes from one of its pixels to the next; the whole field runs from 0 to 1.
@@ -51,6 +59,8 @@ class MeshBuilder {
 
   /// uv runs from the lower left to the upper right corner.
   void Quad(const Rect& place, const Rect& uv, PackedColor color, Brush paint = {});
+  /// A part of a picture that covers the place `whole`.
+  void Part(const Rect& place, const Rect& uv, PackedColor color, const Rect& whole);
   /// A quad without picture.
   void Plain(const Rect& place, PackedColor color);
   /// Four vertices that follow each other.

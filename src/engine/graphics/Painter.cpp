@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <cstring>
+#include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
 #include "engine/graphics/Graphic.h"
@@ -90,7 +91,12 @@ static void SetBlending(Blend mode) {
 Painter::Painter() : _card(std::make_unique<Card>()) {}
 Painter::~Painter() = default;
 
-void Painter::Begin(const PaintPass& pass) {
+void Painter::Begin(PaintPass pass) {
+  if (pass.Target) {  // textures begin with their upper row, the window with its lowest
+    pass.ViewProjection = glm::scale(mat4(1), vec3(1, -1, 1)) * pass.ViewProjection;
+    float height = float(pass.Target->Size().y);
+    pass.Pixels = {{pass.Pixels.Min.x, height - pass.Pixels.Max.y}, {pass.Pixels.Max.x, height - pass.Pixels.Min.y}};
+  }
   _passes.push_back(pass);
   _look = {};
   _look.Inside = {ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
@@ -242,7 +248,7 @@ void Painter::SetCuts(const Cut* cuts) {
       look.Picture = mesh.Picture.get();
       look.Cutoff = mask->By->Cutoff;
       Start(look);
-      Append(mesh, mask->By->Mask->Owner().World(), vec4(1), false);
+      Append(mesh, mask->By->Mask->Matrix(), vec4(1), false);
     }
   }
 }

@@ -30,7 +30,7 @@ class Painter {
   Painter();
   ~Painter();
 
-  void Begin(const PaintPass& pass);
+  void Begin(PaintPass pass);
   void Paint(const MeshBuilder& mesh, const mat4& world, float alpha = 1, const Material* material = nullptr,
              const PropertyBlock* values = nullptr, const Cut* cuts = nullptr);
   void Finish();

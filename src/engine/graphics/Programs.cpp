@@ -21,7 +21,7 @@ layout(location = 6) in vec4 a_uv3;
 uniform mat4 _ViewProjection;
 out vec2 uv;
 out vec4 color;
-flat out vec4 paint;
+out vec4 paint;
 #ifdef CUSTOM
 out vec4 uv1;
 out vec4 uv2;
@@ -45,7 +45,8 @@ void main() {
 }
 )";
 
-// The edge of a distance field is as soft as a pixel is wide.
+// The edge of a distance field is as soft as a pixel is wide. So are the edges of a picture that is turned: upright
+// ones lie side by side without a seam.
 static const char* const kFragmentShader = R"(
 precision highp float;
 precision highp int;
@@ -53,7 +54,7 @@ uniform sampler2D _MainTex;
 uniform sampler2D _Field;
 in vec2 uv;
 in vec4 color;
-flat in vec4 paint;
+in vec4 paint;
 out vec4 result;
 #ifdef CUSTOM
 in vec4 uv1;
@@ -61,7 +62,13 @@ in vec4 uv2;
 in vec4 uv3;
 #endif
 vec4 Common() {
-  if (paint.x < 0.5) return texture(_MainTex, uv) * color;
+  if (paint.x < 0.5) {
+    vec2 across = dFdx(paint.yz), along = dFdy(paint.yz);
+    vec2 pixels = min(paint.yz, 1.0 - paint.yz) * inversesqrt(across * across + along * along + 1e-12);
+    vec2 isTurned = step(0.002, min(abs(across), abs(along)) / (max(abs(across), abs(along)) + 1e-9));
+    vec2 cover = mix(vec2(1.0), min(pixels, 1.0), isTurned);
+    return texture(_MainTex, uv) * color * (cover.x * cover.y);
+  }
   float texels = length(vec2(dFdx(uv.x), dFdy(uv.x))) * float(textureSize(_Field, 0).x);
   float width = max(texels * FIELD_SLOPE + paint.z, 0.0001);
   return color * clamp((texture(_Field, uv).r - paint.y) / width + 0.5, 0.0, 1.0);

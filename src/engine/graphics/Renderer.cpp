@@ -27,7 +27,7 @@ static void PaintAll(Painter& painter, const PaintPass& pass, const Camera* came
       continue;
     }
     auto& graphic = *entry.What;
-    painter.Paint(graphic.Mesh(), entry.Where->World(), scope.Alpha, graphic.CurrentMaterial().get(),
+    painter.Paint(graphic.Mesh(), graphic.Matrix(), scope.Alpha, graphic.CurrentMaterial().get(),
                   graphic.PropertiesOrNone(), scope.Cuts);
   }
 }

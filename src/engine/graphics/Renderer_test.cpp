@@ -1,9 +1,11 @@
 #include "engine/graphics/Renderer.h"
 
-#include <glm/gtc/constants.hpp>
-
+#include "engine/graphics/Material.h"
 #include "engine/graphics/PictureTest.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Mask.h"
 
 using namespace Engine;
 
@@ -16,7 +18,8 @@ Sprite Disc(int side, vec4 color) {
     for (int x = 0; x < side; ++x) {
       float distance = glm::distance(vec2(x + 0.5f, y + 0.5f), vec2(float(side) / 2));
       float alpha = glm::clamp(float(side) / 2 - distance, 0.f, 1.f);
-      vec4 mixed = (distance > float(side) / 2 - 6 ? vec4(0.25f, 0.15f, 0.2f, 1) : color) * alpha * 255.f;
+      float line = glm::clamp(distance - float(side) / 2 + 6, 0.f, 1.f);
+      vec4 mixed = glm::mix(color, vec4(0.25f, 0.15f, 0.2f, 1), line) * alpha * 255.f;
       for (int c = 0; c < 4; ++c) (*pixels)[(size_t(y) * side + x) * 4 + c] = std::uint8_t(mixed[c]);
     }
   }
@@ -30,26 +33,127 @@ Sprite Disc(int side, vec4 color) {
 }
 }  // namespace
 
-TEST_CASE("sprites are drawn by layer and order, groups as one") {
-  PictureTest test({480, 240});
-  auto sprite = Disc(100, {0.9f, 0.4f, 0.3f, 1});
-  auto add = [&](Node& parent, vec2 at, vec4 color, int order) -> SpriteRenderer& {
+namespace {
+struct SpriteTest : PictureTest {
+  using PictureTest::PictureTest;
+  Sprite Round = Disc(100, {0.9f, 0.4f, 0.3f, 1});
+
+  SpriteRenderer& Add(Node& parent, vec2 at, vec4 color, int order = 0) {
     auto& node = parent.Add("sprite");
     node.SetPosition(vec3(at, 0));
     auto& renderer = node.Add<SpriteRenderer>();
-    renderer.SetPicture(sprite);
+    renderer.SetPicture(Round);
     renderer.SetColor(color);
     renderer.SetOrder(order);
     return renderer;
-  };
-  add(test.Scene.Root(), {-170, 20}, {1, 1, 1, 1}, 2);
-  add(test.Scene.Root(), {-130, -20}, {0.5f, 0.8f, 1, 1}, 1);
-  add(test.Scene.Root(), {-90, 20}, {1, 1, 0.5f, 0.5f}, 3);
-  auto& group = test.Scene.Root().Add("group");
+  }
+};
+constexpr vec4 kWhite{1, 1, 1, 1}, kBlue{0.5f, 0.8f, 1, 1};
+}  // namespace
+
+TEST_CASE("sprites are drawn by layer and order, groups as one") {
+  SpriteTest test({480, 240});
+  auto& root = test.Scene.Root();
+  test.Add(root, {-170, 20}, kWhite, 2);
+  test.Add(root, {-130, -20}, kBlue, 1);
+  test.Add(root, {-90, 20}, {1, 1, 0.5f, 0.5f}, 3);
+  auto& group = root.Add("group");
   group.Add<SortingGroup>().SetOrder(0);
-  add(group, {50, 20}, {1, 1, 1, 1}, 30000);
-  add(group, {90, -20}, {0.5f, 0.8f, 1, 1}, -1);
-  add(test.Scene.Root(), {130, 20}, {0.5f, 1, 0.5f, 1}, 1);
+  test.Add(group, {50, 20}, kWhite, 30000);
+  test.Add(group, {90, -20}, kBlue, -1);
+  test.Add(root, {130, 20}, {0.5f, 1, 0.5f, 1}, 1);
   test.Check("sprites");
   CHECK(test.Drawing().Last().Calls == 1);
+}
+
+TEST_CASE("masks cut what is below them, also one inside another") {
+  SpriteTest test({720, 240});
+  auto add = [&](Node& parent, vec2 at, vec2 size) -> Node& {
+    auto& node = parent.Add("mask");
+    node.SetPosition(vec3(at, 0));
+    node.SetSize(size);
+    return node;
+  };
+  auto fill = [&](Node& parent) {
+    test.Add(parent, {-30, 30}, kWhite);
+    test.Add(parent, {30, -30}, kBlue);
+  };
+  auto& upright = add(test.Scene.Root(), {-280, 0}, {100, 100});
+  upright.Add<RectMask>();
+  fill(upright);
+
+  auto& turned = add(test.Scene.Root(), {-100, 0}, {100, 100});
+  turned.SetEuler({0, 0, 30});
+  turned.Add<RectMask>();
+  fill(turned);
+
+  auto& round = test.Add(test.Scene.Root(), {80, 0}, {1, 1, 1, 0.6f}).Owner();
+  round.Add<Mask>();
+  fill(round);
+
+  auto& outer = test.Add(test.Scene.Root(), {260, 0}, kWhite).Owner();
+  outer.Add<Mask>().SetShowsGraphic(false);
+  auto& inner = add(outer, {0, 25}, {200, 50});
+  inner.Add<RectMask>();
+  inner.Add<CanvasGroup>().SetAlpha(0.5f);
+  fill(inner);
+  test.Check("masks");
+}
+
+TEST_CASE("a card turns in perspective") {
+  SpriteTest test({900, 300});
+  test.View->SetOrthographic(false);
+  test.View->SetFieldOfView(16.7f);  // one unit a pixel at the distance of 1,000 and z = 0
+  for (int i = 0; i < 7; ++i) {
+    auto& card = test.Add(test.Scene.Root(), {(i - 3) * 125, 0}, kWhite);
+    card.SetDrawMode(SpriteRenderer::Mode::Sliced);
+    card.SetSize({110, 180});
+    card.Owner().SetEuler({0, i * 30, i == 6 ? 10 : 0});
+    if (i == 6) card.Owner().SetPosition({280, 0, -250});  // nearer
+  }
+  test.Check("perspective");
+}
+
+TEST_CASE("shaders of their own, values for each graphic, textures that are drawn into") {
+  SpriteTest test({600, 240});
+  Shaders::Add("Test/Stripes", R"(
+    uniform vec4 _Color;
+    uniform float _Width;
+    void main() {
+      vec4 picture = Common();
+      float stripe = step(0.5, fract((uv1.x + uv1.y) * _Width));
+      result = mix(picture, vec4(_Color.rgb, 1.0) * picture.a, stripe * _Color.a);
+    })");
+  auto stripes = std::make_shared<Material>("Test/Stripes");
+  stripes->Values.Set(PropertyId("_Color"), {0.2f, 0.5f, 0.3f, 1});
+  stripes->Values.Set(PropertyId("_Width"), 4.f);
+  for (int i = 0; i < 2; ++i) {
+    auto& sprite = test.Add(test.Scene.Root(), {-230 + i * 110, 0}, kWhite);
+    sprite.SetMaterial(stripes);
+    if (i) sprite.Properties().Set(PropertyId("_Width"), 10.f);
+    for (vec2 at : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) sprite.Mesh().Uv1.emplace_back(at, 0, 0);
+  }
+  // These two stay in one call with what has no material.
+  auto& tinted = test.Add(test.Scene.Root(), {0, 0}, kWhite);
+  tinted.Properties().Set(PropertyId("_Color"), {0.5f, 1, 1, 0.7f});
+  test.Add(test.Scene.Root(), {60, 0}, kWhite).SetMaterial(std::make_shared<Material>("", Blend::Add));
+
+  auto small = std::make_shared<RenderTexture>(ivec2(50, 50));
+  MeshBuilder shape;
+  shape.Plain({{-0.5f, -0.5f}, {0.5f, 0}}, Pack({0.2f, 0.3f, 0.8f, 1}));
+  test.Drawing().DrawInto(*small, {1, 1, 1, 0.5f}, [&](Painter& painter) { painter.Paint(shape, mat4(1)); });
+  test.Add(test.Scene.Root(), {200, 0}, kWhite).SetPicture(Sprite::Of(small, {100, 100}));
+  test.Check("materials");
+}
+
+TEST_CASE("a still scene is not drawn again") {
+  SpriteTest test;
+  auto& sprite = test.Add(test.Scene.Root(), {0, 0}, kWhite);
+  test.Take();
+  int pictures = test.Drawing().Pictures();
+  test.Take(1);
+  CHECK(test.Drawing().Pictures() == pictures);
+  sprite.Owner().SetPosition({1, 0, 0});
+  test.Take();
+  CHECK(test.Drawing().Pictures() == pictures + 1);
 }

@@ -88,21 +88,22 @@ std::string Sprites::KeyOf(const Sprite& sprite) {
 
 // ---- shapes
 
-/// Draws the part `from` of the sprite's own area, in scene units, at `to`.
+/// Draws the part `from` of the sprite's own area, in scene units, at `to`; the sprite as a whole covers `whole`.
 static void AddPart(MeshBuilder& mesh, const Rect& drawn, const Rect& uv, const Rect& from, const Rect& to,
-                    PackedColor color) {
+                    const Rect& whole, PackedColor color) {
   Rect seen{glm::max(from.Min, drawn.Min), glm::min(from.Max, drawn.Max)};
   if (seen.Min.x >= seen.Max.x || seen.Min.y >= seen.Max.y) return;
   auto convert = [](vec2 point, const Rect& a, const Rect& b) { return b.Min + (point - a.Min) / a.Size() * b.Size(); };
-  mesh.Quad({convert(seen.Min, from, to), convert(seen.Max, from, to)},
-            {convert(seen.Min, drawn, uv), convert(seen.Max, drawn, uv)}, color);
+  mesh.Part({convert(seen.Min, from, to), convert(seen.Max, from, to)},
+            {convert(seen.Min, drawn, uv), convert(seen.Max, drawn, uv)}, color, whole);
 }
 
 void AddSprite(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, PackedColor color) {
   if (!mesh.Picture) mesh.Picture = sprite.Page();
   vec2 scale = place.Size() / sprite.Size();
   auto drawn = sprite.Drawn();
-  mesh.Quad({place.Min + drawn.Min * scale, place.Min + drawn.Max * scale}, sprite.Uv(), color);
+  Rect to{place.Min + drawn.Min * scale, place.Min + drawn.Max * scale};
+  mesh.Part(to, sprite.Uv(), color, to);
 }
 
 namespace {
@@ -134,7 +135,7 @@ void AddSliced(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, Packe
     for (int x = 0; x < 3; ++x) {
       if (x == 1 && y == 1 && middle == Middle::Empty) continue;
       auto to = Cuts::Cell(cuts.To, x, y);
-      if (to.Size().x > 0 && to.Size().y > 0) AddPart(mesh, drawn, uv, Cuts::Cell(cuts.From, x, y), to, color);
+      if (to.Size().x > 0 && to.Size().y > 0) AddPart(mesh, drawn, uv, Cuts::Cell(cuts.From, x, y), to, place, color);
     }
   }
 }
@@ -156,7 +157,7 @@ void AddTiled(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, Packed
       for (float bottom = to.Min.y; bottom < to.Max.y; bottom += tile.y) {
         for (float left = to.Min.x; left < to.Max.x; left += tile.x) {
           vec2 at(left, bottom), share = glm::min(vec2(1), (to.Max - at) / tile);  // the last one is cut off
-          AddPart(mesh, drawn, uv, {from.Min, from.Min + from.Size() * share}, {at, at + tile * share}, color);
+          AddPart(mesh, drawn, uv, {from.Min, from.Min + from.Size() * share}, {at, at + tile * share}, place, color);
         }
       }
     }

@@ -87,11 +87,4 @@ RenderTexture::~RenderTexture() {
   glDeleteRenderbuffers(1, &_depth);
 }
 
-Picture RenderTexture::Read() const {
-  glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-  auto picture = ReadBound(_size, _options.Format);
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  return TurnUpsideDown(std::move(picture));
-}
-
 }  // namespace Engine

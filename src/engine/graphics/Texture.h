@@ -33,7 +33,7 @@ class Texture : public Object {
   PixelFormat Format() const { return _options.Format; }
   /// `pixels` holds the rectangle only.
   void Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels);
-  virtual Picture Read() const;
+  Picture Read() const;
   std::uint32_t Id() const { return _id; }
 
  protected:
@@ -42,12 +42,11 @@ class Texture : public Object {
   std::uint32_t _id = 0;
 };
 
-/// A texture that is drawn into. Its first row is the lowest, so sprites of it are turned upright.
+/// A texture that is drawn into.
 class RenderTexture : public Texture {
  public:
   explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba);
   ~RenderTexture() override;
-  Picture Read() const override;
   std::uint32_t Frame() const { return _frame; }
 
  private:

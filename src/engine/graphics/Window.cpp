@@ -78,16 +78,12 @@ void Window::Present() {
 }
 
 Picture Window::Read() const {
-  Picture picture;
-  if (_context->Frame) {
-    picture = _context->Frame->Read();
-  } else {
-    ivec2 size(Screen::Size());
-    picture = {size.x, size.y, std::vector<std::uint8_t>(size_t(size.x) * size.y * 4)};
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
-    picture = TurnUpsideDown(std::move(picture));
-  }
+  ivec2 size(Screen::Size());
+  Picture picture{size.x, size.y, std::vector<std::uint8_t>(size_t(size.x) * size.y * 4)};
+  glBindFramebuffer(GL_FRAMEBUFFER, _context->Frame ? _context->Frame->Frame() : 0);
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
+  picture = TurnUpsideDown(std::move(picture));
   for (size_t i = 3; i < picture.Pixels.size(); i += 4) picture.Pixels[i] = 255;
   return picture;
 }

@@ -141,9 +141,8 @@ void Text::AddLayer(MeshBuilder& mesh, const Layer& layer) {
     auto& span = _layout.SpanOf(letter);
     vec4 color = layer.IsFace && span.Color ? *span.Color * vec4(1, 1, 1, layer.Color.a) : layer.Color;
     float wider = layer.Wider + (span.IsBold ? TextLayout::kBolder / 2 : 0);
-    Brush paint{255};
-    paint.Edge = std::uint8_t(std::clamp(0.5f - wider * kFieldSize * kFieldSlope, 0.03f, 1.f) * 255);
-    paint.Softness = std::uint8_t(std::clamp(layer.Softness * kFieldSize * kFieldSlope, 0.f, 1.f) * 255);
+    float fieldUnit = kFieldSize * kFieldSlope;  // of the field's values, for a whole font size
+    auto paint = Brush::InField(std::max(0.5f - wider * fieldUnit, 0.03f), layer.Softness * fieldUnit);
     if (layer.IsFace) character.FirstVertex = int(mesh.Vertices.size());
     vec2 pen = letter.Pen + (letter.Offset + layer.Offset) * letter.Size, cut = trimmed * look.Uv.Size() / size;
     mesh.Quad({pen + (look.Ink.Min + trimmed) * letter.Size, pen + (look.Ink.Max - trimmed) * letter.Size},
