@@ -8,6 +8,7 @@
 #include "engine/motion/ClipPlayer.h"
 #include "engine/motion/Figure.h"
 #include "engine/motion/TimelineDirector.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
@@ -24,7 +25,8 @@
 namespace Engine {
 
 void RegisterEngineComponents() {
-  RegisterComponents<Camera, SpriteRenderer, MeshRenderer, SortingGroup, BoxCollider, AudioSource, Text, WorldText>();
+  RegisterComponents<Camera, SpriteRenderer, MeshRenderer, SortingGroup, BoxCollider, AudioSource, Text, WorldText,
+                     ParticleSystem, CanvasParticles>();
   RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();

@@ -145,6 +145,7 @@ void AddTiled(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, Packed
   if (!mesh.Picture) mesh.Picture = sprite.Page();
   auto drawn = sprite.Drawn(), uv = sprite.Uv();
   Cuts cuts(sprite, place, tileScale);
+  bool hasBorder = sprite.Border() != vec4(0);
   for (int y = 0; y < 3; ++y) {
     for (int x = 0; x < 3; ++x) {
       if (x == 1 && y == 1 && middle == Middle::Empty) continue;
@@ -152,10 +153,13 @@ void AddTiled(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, Packed
       if (from.Size().x <= 0 || from.Size().y <= 0) continue;
       vec2 tile(x == 1 ? from.Size().x * tileScale : to.Size().x, y == 1 ? from.Size().y * tileScale : to.Size().y);
       if (tile.x <= 0 || tile.y <= 0) continue;
+      constexpr float kRounding = 0.01f;
       constexpr float kMostTiles = 200;  // a tiny tile on a huge place would never end
       tile = glm::max(tile, to.Size() / kMostTiles);
-      for (float bottom = to.Min.y; bottom < to.Max.y; bottom += tile.y) {
-        for (float left = to.Min.x; left < to.Max.x; left += tile.x) {
+      if (hasBorder)
+        tile = to.Size() / glm::max(vec2(1), glm::round(to.Size() / tile));  // seams meet the corners whole
+      for (float bottom = to.Min.y; bottom < to.Max.y - kRounding; bottom += tile.y) {
+        for (float left = to.Min.x; left < to.Max.x - kRounding; left += tile.x) {
           vec2 at(left, bottom), share = glm::min(vec2(1), (to.Max - at) / tile);  // the last one is cut off
           AddPart(mesh, drawn, uv, {from.Min, from.Min + from.Size() * share}, {at, at + tile * share}, place, color);
         }

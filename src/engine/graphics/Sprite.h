@@ -54,7 +54,7 @@ void AddSprite(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, Packe
 enum class Middle : std::uint8_t { Filled, Empty };
 void AddSliced(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, PackedColor color, float borderScale = 1,
                Middle middle = Middle::Filled);
-/// Edges and middle are repeated.
+/// Edges and middle are repeated. Where there is a border they are stretched a little, so that whole ones fit.
 void AddTiled(MeshBuilder& mesh, const Sprite& sprite, const Rect& place, PackedColor color, float tileScale = 1,
               Middle middle = Middle::Filled);
 
