@@ -25,6 +25,9 @@ enum class CardFaceType : int {
 enum class CardSuitType : int { NONE = -1, CLUBS, DIAMONDS, HEARTS, SPADES, NUM_CARD_SUIT_TYPES };
 enum class CardSuitColorType : int { NONE = -1, BLACK, RED, WILD, CARROT };
 
+/// A face as the texts of levels have it: "2" to "10", or its name. Elsewhere digits are its number, and "2" is THREE.
+const TypeInfo& CardFaceText();
+
 /// A value that a card must have; what isn't set may be anything.
 struct CardValue {
   CardSuitColorType CardColor = CardSuitColorType::NONE;
