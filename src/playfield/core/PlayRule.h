@@ -1,0 +1,30 @@
+#pragma once
+
+class PlayFieldContext;
+class PlayFieldEntity;
+
+namespace Features::Playfield {
+
+namespace Data::Cards {
+enum class CardSuitColorType : int;
+}
+
+namespace Extensions {
+
+/// Whether one of the cards may be played onto the other: the one rule that input, hints and simulated players ask.
+bool IsMatchToPlay(const PlayFieldEntity& first, const PlayFieldEntity& second);
+/// How far the faces of two classic cards are apart, the short way round: 0 to 6.
+int GetDeltaLength(const PlayFieldEntity& from, const PlayFieldEntity& to);
+bool IsColor(const PlayFieldEntity& card, Data::Cards::CardSuitColorType color);
+bool IsRed(const PlayFieldEntity& card);
+bool IsBlack(const PlayFieldEntity& card);
+
+/// Lays the card onto the tray: the one way in which cards are played.
+void PlayCard(PlayFieldContext& playField, PlayFieldEntity& card);
+/// Fails when no card was played; in a level the first stack card always is.
+PlayFieldEntity& GetLastPlayedCardEntity(PlayFieldContext& playField);
+/// The card's place in the run on the current stack card. Wild cards don't lengthen it.
+int GetNextPlayingCardIndex(const PlayFieldEntity& lastPlayed, const PlayFieldEntity& card);
+
+}  // namespace Extensions
+}  // namespace Features::Playfield
