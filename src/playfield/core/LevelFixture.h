@@ -1,0 +1,79 @@
+#pragma once
+#include "base/Random.h"
+#include "ecs/ContextsExtensions.h"
+#include "ecs/components/Cards.h"
+#include "ecs/components/Infrastructure.h"
+#include "framework/controllers/TestTree.h"
+#include "framework/systems/EcsInstaller.h"
+#include "framework/systems/ManualRunEcsSystemsController.h"
+#include "playfield/core/CoreSystems.h"
+#include "playfield/core/PlayfieldSystemsOrder.h"
+#include "playfield/data/LevelProperty.h"
+
+namespace Features::Playfield {
+
+/// For tests: a level in play without anything to see. Its stack lies as PrepareLevel leaves it.
+class LevelFixture {
+ public:
+  using Feature = EcsFeatures::PlayfieldFeature;
+
+  /// Add what the features need to Services, then Start.
+  explicit LevelFixture(Data::LevelPropertyBase deal)
+      : Deal(std::make_shared<Data::LevelPropertyBase>(std::move(deal))) {
+    Services->Bind<Data::LevelPropertyBase>(Deal);
+    Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
+    Common::Ecs::Installer::InstallEcs(*Services);
+    Installers::InstallCoreSystems(*Services);
+  }
+
+  /// Runs the rules of these features, and further systems after them.
+  LevelFixture& Start(std::initializer_list<Feature> features = {Feature::CoreFeature},
+                      const std::vector<SystemType>& more = {}) {
+    auto systems = OnlyFeatures(PlayfieldSystemsOrder::Logical(), EcsFeatures::GetFeatures(features));
+    systems.insert(systems.end(), more.begin(), more.end());
+    _runner = _tree.Children().Create(Factory<Common::Ecs::ManualRunEcsSystemsController>(Services->weak_from_this()));
+    RunToEnd(_runner->Initialize({std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(std::move(systems))}));
+    _runner->SetEnableAll();
+    Tick();
+    return *this;
+  }
+
+  void Tick() { _runner->Tick(); }
+  void Tap(PlayFieldEntity& card) {
+    card.isTap(true);
+    Tick();
+  }
+  void Draw() {
+    World().isRequiredNextStackCard(true);
+    Tick();
+  }
+
+  PlayFieldContext& World() { return *_runner->Contexts().PlayField; }
+  /// By its place in the deal.
+  PlayFieldEntity& BoardCard(int index) { return *GetEntityWithId(World(), index); }
+  PlayFieldEntity& StackCard(int index) {
+    for (auto& card : World().GetGroup(PlayFieldMatcher::StackCard)) {
+      if (index-- == 0) return card;
+    }
+    throw InvalidOperation("There are too few stack cards.");
+  }
+  PlayFieldEntity& Tray() { return *World().trayCardEntity(); }
+
+  const Ref<Container> Services = std::make_shared<Container>();
+  const Ref<Data::LevelPropertyBase> Deal;
+
+ private:
+  TestTree _tree;
+  Ref<Common::Ecs::ManualRunEcsSystemsController> _runner;
+};
+
+/// A classic card of clubs.
+inline Data::Cards::CardProperty MakeCard(Data::Cards::CardFaceType face, glm::vec2 position = {0, 0}) {
+  Data::Cards::CardProperty card;
+  card.CardFace = face;
+  card.CardSuit = Data::Cards::CardSuitType::CLUBS;
+  card.Position = position;
+  return card;
+}
+
+}  // namespace Features::Playfield
