@@ -183,6 +183,9 @@ TypeInfo Number(size_t size, bool isSigned) {
 TypeInfo Enum(size_t size, bool isSigned, const EnumTable& (*names)()) {
   TypeInfo info = Number(size, isSigned);
   info.Read = ReadEnum;
+  info.Write = [](const TypeInfo& type, JsonWriter& writer, const void* value) {
+    writer.NamesEnums ? WriteName(type, writer, value) : WriteNumber(type, writer, value);
+  };
   info.Names = names;
   return info;
 }

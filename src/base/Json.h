@@ -83,6 +83,7 @@ class JsonWriter {
   std::string Take() { return std::move(_out); }
   /// Whoever starts the writing leaves here what some types need to be written.
   void* Context = nullptr;
+  bool NamesEnums = false;  ///< enumerations are written by name, for people, in place of their numbers
 
  private:
   void Begin() {

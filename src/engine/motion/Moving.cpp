@@ -11,11 +11,13 @@ static std::vector<Link<Moving>>& All() {
 
 void Moving::Describe(Fields<Moving>& f) { f("listeners", &Moving::_listeners, Write::NotZero); }
 
+void Moving::AddListener(Component& listener) {
+  if (&listener.Owner() != &Owner()) _listeners.emplace_back(listener);
+}
+
 std::vector<Link<Component>> Moving::Listeners() const {
   auto all = _listeners;
-  for (auto& part : Owner().Components()) {
-    if (std::ranges::find(all, Link<Component>(part)) == all.end()) all.emplace_back(part);
-  }
+  for (auto& part : Owner().Components()) all.emplace_back(part);
   return all;
 }
 

@@ -9,7 +9,7 @@ class Moving : public Component {
  public:
   static void Describe(Fields<Moving>& f);
   /// Its events call the declared operations of this component too, besides those on its own node.
-  void AddListener(Link<Component> listener) { _listeners.push_back(listener); }
+  void AddListener(Component& listener);
 
  protected:
   /// With the scaled time of the frame.

@@ -1,5 +1,6 @@
 #include "engine/scene/VectorFields.h"
 
+#include <charconv>
 #include <cstring>
 
 static TypeInfo MakeVector(int floats) {
@@ -14,11 +15,13 @@ static TypeInfo MakeVector(int floats) {
     if (count != type.Floats) throw JsonError(std::to_string(type.Floats) + " numbers are wanted");
   };
   info.Write = [](const TypeInfo& type, JsonWriter& writer, const void* value) {
-    JsonWriter inLine;
-    inLine.BeginList();
-    for (int i = 0; i < type.Floats; ++i) inLine.Number(static_cast<const float*>(value)[i]);
-    inLine.EndList();
-    writer.Raw(inLine.Take());
+    std::string text;  // in one line, also where the rest is indented
+    for (int i = 0; i < type.Floats; ++i) {
+      char number[32];
+      auto end = std::to_chars(number, std::end(number), static_cast<const float*>(value)[i]).ptr;
+      text += (i ? ", " : "[") + std::string(number, end);
+    }
+    writer.Raw(text + "]");
   };
   info.Copy = [](const TypeInfo& type, Copier&, void* to, const void* from) {
     std::memcpy(to, from, type.Floats * sizeof(float));

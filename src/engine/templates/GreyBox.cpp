@@ -4,6 +4,7 @@
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
 #include "engine/templates/GreyTree.h"
+#include "engine/templates/Template.h"
 #include "engine/templates/TreeFile.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -507,13 +508,15 @@ Ref<Node> MakeGreyBox(const std::string& name, const ComponentType& type) {
   return nullptr;
 }
 
-std::string WriteGreyBox(const std::string& key, const std::string& folder) {
+Task<std::string> WriteGreyBoxAsync(std::string key, std::string folder, Ref<ITemplateSource> source) {
   auto* type = ComponentType::Find(key + "View");
   if (!type) type = ComponentType::Find(key);
   if (!type) throw InvalidOperation("There is no component \"" + key + "View\" or \"" + key + "\".");
+  std::vector<Ref<void>> atlases;
+  for (auto& atlas : GreyBoxAtlases()) atlases.push_back(co_await source->LoadAtlasAsync(atlas));
   std::string file = folder + "/" + key + ".json";
   Files::Replace(file, WriteTree(*MakeGreyBox(key, *type)));
-  return file;
+  co_return file;
 }
 
 }  // namespace Engine

@@ -1,7 +1,9 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
+struct ITemplateSource;
 
 /// A screen made from a component's table, for as long as nobody has drawn it: it can be read and touched, and all that
 /// the component refers to is there.
@@ -16,7 +18,7 @@ Ref<Node> MakeGreyBox(const std::string& name, const ComponentType& type);
 const std::vector<std::string>& GreyBoxAtlases();
 
 /// Writes the grey box of this template as the file KEY.json of the folder: a start for whoever draws it. The component
-/// is the registered one called KEY or KEYView. Answers the file's path.
-std::string WriteGreyBox(const std::string& key, const std::string& folder);
+/// is the registered one called KEYView or KEY. Answers the file's path. What --write-template does.
+Task<std::string> WriteGreyBoxAsync(std::string key, std::string folder, Ref<ITemplateSource> source);
 
 }  // namespace Engine

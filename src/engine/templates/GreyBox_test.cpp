@@ -2,6 +2,7 @@
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "engine/EngineComponents.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/PictureTest.h"
 #include "engine/graphics/Sprite.h"
@@ -15,8 +16,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasScaler.h"
-#include "engine/ui/Fitters.h"
-#include "engine/ui/GridLayoutGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
@@ -203,6 +202,7 @@ class BadgeView : public Component {
 
 /// A screen with the stock art and fonts.
 struct Stage : PictureTest {
+  Ref<ContentTemplates> Source;
   std::vector<Ref<void>> Atlases;
   Engine::Input Touch;
   Node* Page;
@@ -217,8 +217,8 @@ struct Stage : PictureTest {
   Task<> Load() {
     auto content = std::make_shared<Catalogue>(ContentPlaces{FindInstalledContent()});
     co_await content->Initialize();
-    auto source = std::make_shared<ContentTemplates>(content);
-    for (auto& key : GreyBoxAtlases()) Atlases.push_back(co_await source->LoadAtlasAsync(key));
+    Source = std::make_shared<ContentTemplates>(content);
+    for (auto& key : GreyBoxAtlases()) Atlases.push_back(co_await Source->LoadAtlasAsync(key));
     Fonts::Load("Dosis-ExtraBold", "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf");
     Fonts::Load("Cabin-Bold", "/usr/share/fonts/opentype/cabin/Cabin-Bold.otf");
   }
@@ -281,12 +281,13 @@ TEST_CASE("a grey box can be used: its parts are there, its buttons answer, its 
 
 TEST_CASE("a grey box as a file makes the same screen") {
   Stage stage;
-  RegisterComponents<Animator, Button, CanvasGroup, ContentSizeFitter, GridLayoutGroup, HorizontalLayoutGroup, Image,
-                     LayoutElement, Text, VerticalLayoutGroup, RewardsPopupView>();
+  RegisterEngineComponents();
+  RegisterComponents<RewardsPopupView>();
   auto folder = std::filesystem::temp_directory_path() / "grey_test";
-  auto file = WriteGreyBox("RewardsPopup", folder.string());
+  auto file = RunToEnd(WriteGreyBoxAsync("RewardsPopup", folder.string(), stage.Source));
   auto text = Files::Read(file).value();
   CHECK(text == WriteTree(*ReadTree(text)));
+  CHECK(text.find("Medium[Gems]") != text.npos);
   CHECK(text.find("_collectButton\":") == text.npos);  // found by its name
   std::filesystem::remove_all(folder);
 }

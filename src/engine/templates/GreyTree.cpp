@@ -50,9 +50,9 @@ class Grower {
     for (auto& made : _parts) {
       auto* moving = dynamic_cast<Moving*>(made);
       if (!moving) continue;
-      moving->AddListener(Link<Component>(_part));
+      moving->AddListener(_part);
       for (auto& other : _parts) {
-        if (!other->Type().Fields.Operations.empty()) moving->AddListener(Link<Component>(other));
+        if (!other->Type().Fields.Operations.empty()) moving->AddListener(*other);
       }
     }
     for (auto& made : _parts) {

@@ -117,6 +117,7 @@ class TreeWriter {
   std::string Write(const Node& top) {
     _context.emplace(top);
     _writer.Context = &*_context;
+    _writer.NamesEnums = true;
     WriteNode(top);
     return _writer.Take() + "\n";
   }
@@ -129,19 +130,25 @@ class TreeWriter {
     return writer.Take();
   }
 
-  // Only what differs from the other one.
-  void WriteFields(const ClassInfo& info, const void* object, const void* other) {
+  using FieldList = std::vector<const FieldInfo*>;
+  FieldList Differing(const ClassInfo& info, const void* object, const void* other) {
+    FieldList found;
     for (auto& field : info.Fields) {
-      if (field.When == Write::Never || TextOf(field, object) == TextOf(field, other)) continue;
-      _writer.Name(field.Name);
-      field.Type->WriteValue(_writer, field.Of(object));
+      if (field.When != Write::Never && TextOf(field, object) != TextOf(field, other)) found.push_back(&field);
+    }
+    return found;
+  }
+  void WriteFields(const FieldList& fields, const void* object) {
+    for (auto* field : fields) {
+      _writer.Name(field->Name);
+      field->Type->WriteValue(_writer, field->Of(object));
     }
   }
 
   void WriteNode(const Node& node) {
     static const Node plain;
     _writer.BeginObject();
-    WriteFields(ClassOf<Node>(), &node, &plain);
+    WriteFields(Differing(ClassOf<Node>(), &node, &plain), &node);
     if (!node.Components().empty()) {
       _writer.Name("components");
       _writer.BeginList();
@@ -161,6 +168,10 @@ class TreeWriter {
     auto& type = part.Type();
     auto name = ShortName(type.Name);
     if (ComponentType::Find(name) != &type) name = type.Name;
+    auto other = type.Make();
+    FindReferences(*other, part.Owner());
+    auto fields = Differing(type.Fields, type.Whole(part), type.Whole(*other));
+    if (fields.empty() && part.IsEnabled()) return _writer.Text(name);
     _writer.BeginObject();
     _writer.Name("type");
     _writer.Text(name);
@@ -168,9 +179,7 @@ class TreeWriter {
       _writer.Name("enabled");
       _writer.Bool(false);
     }
-    auto other = type.Make();
-    FindReferences(*other, part.Owner());
-    WriteFields(type.Fields, type.Whole(part), type.Whole(*other));
+    WriteFields(fields, type.Whole(part));
     _writer.EndObject();
   }
 
