@@ -51,6 +51,15 @@ struct DrawList::Walk {
     return std::uint32_t(To._units.size() - 1);
   }
 
+  std::uint32_t AddScope(std::uint32_t above, std::uint32_t cutsOf, bool fadesWithAll) {
+    ScopeEntry scope;
+    scope.Above = above;
+    scope.CutsOf = cutsOf;
+    scope.FadesWithAll = fadesWithAll;
+    To._scopes.push_back(std::move(scope));
+    return std::uint32_t(To._scopes.size() - 1);
+  }
+
   void Visit(const Node& node, Place place) {
     Place below = place;
     bool cuts = false;
@@ -81,16 +90,11 @@ struct DrawList::Walk {
     for (auto& component : node.Components()) {
       auto* graphic = component->AsGraphic();
       if (!graphic || graphic == unseen || !component->IsActiveAndEnabled()) continue;
-      if (std::exchange(cuts, false)) {
-        ScopeEntry uncut;
-        uncut.Above = below.Scope;
-        uncut.CutsOf = place.Scope;
-        own = std::uint32_t(To._scopes.size());
-        To._scopes.push_back(std::move(uncut));
-      }
+      if (std::exchange(cuts, false)) own = AddScope(below.Scope, place.Scope, false);
+      auto scope = graphic->FadesWithAllGroups() ? AddScope(own, own, true) : own;
       auto sorting = graphic->Sorting();
       auto unit = !sorting && below.Tree ? below.Tree : AddUnit(below.Group, sorting.value_or(SortKey{}));
-      To._entries.push_back({graphic, &node, own, unit});
+      To._entries.push_back({graphic, &node, scope, unit});
     }
 
     for (auto& child : node.Children()) {
@@ -138,6 +142,7 @@ bool DrawList::ReadScopes() {
     scope.Sums = above;
     if (!scope.By) {
       scope.Sums.Cuts = _scopes[scope.CutsOf].Sums.Cuts;
+      if (scope.FadesWithAll) scope.Sums.Alpha = scope.Sums.AlphaOfAll;
       continue;
     }
     DrawScope says;
@@ -147,6 +152,7 @@ bool DrawList::ReadScopes() {
         says.ShowsMask != was.ShowsMask) {
       return false;
     }
+    scope.Sums.AlphaOfAll = above.AlphaOfAll * says.Alpha;
     scope.Sums.Alpha = says.IgnoresAlphaAbove ? says.Alpha : above.Alpha * says.Alpha;
     if (says.Where != DrawScope::Place::Same) {
       scope.Sums.Where = says.Where;

@@ -21,6 +21,7 @@ class DrawList {
  public:
   struct Scope {
     float Alpha = 1;
+    float AlphaOfAll = 1;  ///< with those that others ignore
     const Cut* Cuts = nullptr;
     DrawScope::Place Where = DrawScope::Place::World;
     const Camera* Only = nullptr;
@@ -47,6 +48,7 @@ class DrawList {
   struct ScopeEntry {
     const DrawModifier* By = nullptr;  // none: as above, but cut as in CutsOf
     std::uint32_t Above = 0, CutsOf = 0;
+    bool FadesWithAll = false;
     DrawScope Says;
     Scope Sums;
     std::unique_ptr<Cut> Own;

@@ -25,6 +25,11 @@ void Graphic::SetMaterial(Ref<Material> material) {
   MarkMoved();
 }
 
+void Graphic::SetFadesWithAllGroups(bool all) {
+  _fadesWithAll = all;
+  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+}
+
 PropertyBlock& Graphic::Properties() {
   if (!_properties) _properties = std::make_unique<PropertyBlock>();
   return *_properties;

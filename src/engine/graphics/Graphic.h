@@ -43,6 +43,10 @@ class Graphic : public Component {
   /// Where its mesh lies in the world.
   virtual const mat4& Matrix() const { return Owner().World(); }
 
+  /// Whether groups that fade what is below them count even where another one between says that they don't.
+  bool FadesWithAllGroups() const { return _fadesWithAll; }
+  void SetFadesWithAllGroups(bool all);
+
   /// Whether a touch at this point of its node's space ends here; else it goes through to what lies behind.
   virtual bool StopsTouchAt(vec2) const { return false; }
 
@@ -60,7 +64,7 @@ class Graphic : public Component {
   Ref<Material> _material;
   std::unique_ptr<PropertyBlock> _properties;
   MeshBuilder _mesh;
-  bool _stale = true;
+  bool _stale = true, _fadesWithAll = false;
 };
 
 /// Drawn by sorting layer and order in place of its place in the tree; also when it stands below a canvas.

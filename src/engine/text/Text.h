@@ -26,6 +26,7 @@ class Text : public SortedGraphic, public ILayoutPart {
   void SetAutoSize(bool on, float smallest = 18, float largest = 72);
   void SetOutline(float width, vec4 color);
   float OutlineWidth() const { return _outlineWidth; }
+  vec4 OutlineColor() const { return _outlineColor; }
   void SetShadow(vec2 offset, vec4 color, float softness = 0);
   /// False: every letter is shown as it is. For what players have written.
   void SetTags(bool understood) { Set(_tags, understood); }

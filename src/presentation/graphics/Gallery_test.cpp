@@ -1,0 +1,153 @@
+// Pictures of the game's own graphics, compared with stored ones.
+#include "base/RunToEnd.h"
+#include "base/SharedTask.h"
+#include "engine/content/Catalogue.h"
+#include "engine/graphics/PictureTest.h"
+#include "engine/templates/TreeFile.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "presentation/graphics/GraphicsComponents.h"
+#include "presentation/graphics/ParticleMoving.h"
+#include "presentation/graphics/Ropes.h"
+#include "presentation/graphics/SDFGraphics.h"
+#include "presentation/graphics/Shine.h"
+#include "presentation/graphics/SmallComponents.h"
+#include "presentation/graphics/TextComponents.h"
+#include "presentation/graphics/Tiles.h"
+
+using namespace Common;
+using Engine::Node;
+using Engine::vec2;
+using Engine::vec3;
+using Engine::vec4;
+
+namespace {
+struct Gallery : PictureTest {
+  Ref<Engine::Catalogue> Content =
+      std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
+  std::vector<Ref<Engine::ImageData>> Held;
+
+  Gallery() : PictureTest({900, 600}) {
+    RegisterGraphicsComponents();
+    Engine::Fonts::Load("Dosis-ExtraBold", "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf");
+    RunToEnd(Content->Initialize());
+  }
+  Engine::Sprite Get(const std::string& key) {
+    if (auto known = Engine::Sprites::Find(key)) return known;
+    std::string atlas = key.substr(0, key.find('['));
+    auto load = [](Ref<Engine::Catalogue> from, std::string name) -> Task<Ref<Engine::ImageData>> {
+      auto handle = from->Load<Engine::ImageData>(name);
+      co_return co_await handle;
+    };
+    Held.push_back(RunToEnd(load(Content, atlas)));
+    Engine::Sprites::Add(atlas, Held.back());
+    return Engine::Sprites::Find(key);
+  }
+  Node& Add(vec2 at, vec2 size = vec2(100), Node* parent = nullptr) {
+    auto& node = (parent ? *parent : Scene.Root()).Add("node");
+    node.SetSize(size);
+    node.SetPosition(vec3(at, 0));
+    return node;
+  }
+};
+}  // namespace
+
+TEST_CASE("canvas sprites, groups and texts of sprites") {
+  Gallery gallery;
+  auto add = [&](vec2 at, vec2 size, const std::string& key, DrawMode mode) -> CanvasSpriteRenderer& {
+    auto& sprite = gallery.Add(at, size).Add<CanvasSpriteRenderer>();
+    sprite.SetMode(mode);
+    sprite.SetPicture(gallery.Get(key));
+    return sprite;
+  };
+  add({-340, 140}, {}, "Common_Cards[card_general]", DrawMode::Fixed);
+  add({-340, 140}, {}, "Common_Cards[big_red_K]", DrawMode::Fixed).SetOrder(1);
+  add({-340, 92}, {}, "Common_Cards[heart]", DrawMode::Fixed).SetOrder(2);
+  add({-120, 140}, {120, 240}, "Common_Cards[back_wild]", DrawMode::Stretch);
+  add({60, 140}, {160, 240}, "Common_Cards[back_wild]", DrawMode::Stretch).SetPreservesAspect(true);
+  add({290, 140}, {250, 240}, "Large[Gems]", DrawMode::Tiled);
+
+  auto& group = gallery.Add({-340, -130}).Add<SpriteGroup>();
+  group.SetAlpha(0.4f);
+  for (int i = 0; i < 3; ++i) {
+    auto& stone = gallery.Add({i * 60, 0}, vec2(100), &group.Owner()).Add<SpriteRendererAdapter>();
+    stone.SetPicture(gallery.Get("Medium[Credits]"));
+    stone.SetOrder(i);
+  }
+
+  gallery.Get("Playfield_Bomb[obstacle_bomb_font_0]");
+  std::string chars;
+  for (char digit = '0'; digit <= '9'; ++digit) {
+    chars += std::string(chars.empty() ? "" : ", ") + R"({"char": ")" + digit +
+             R"(", "sprite": "Playfield_Bomb[obstacle_bomb_font_)" + digit + R"(]"})";
+  }
+  auto number =
+      Engine::ReadTree(R"({"position": [60, -130], "components": [{"type": "SpriteRendererText", "_chars": [)" + chars +
+                       R"(], "_text": "1047"}]})");
+  gallery.Scene.Root().Adopt(number);
+
+  auto& whole = gallery.Add({290, -130}, {260, 160});
+  auto& hole = gallery.Add({20, 10}, {120, 80}, &whole);
+  hole.Add<BooleanGraphic>().SetColor({0.29f, 0.17f, 0.25f, 0.6f});
+  gallery.Check("canvas_sprites");
+}
+
+TEST_CASE("icons stay sharp, light sweeps over things, ropes hang, coins fly") {
+  Gallery gallery;
+  auto& page = gallery.Scene.Root().Add("canvas");
+  page.Add<Engine::Canvas>();
+  auto icon = [&](vec2 at, float size, const std::string& name, bool sharp) {
+    auto& graphic = gallery.Add(at, vec2(size), &page).Add<SDFGraphic>();
+    graphic.SetItemSprite(gallery.Get("Small[" + name + "]"),
+                          sharp ? gallery.Get("SDF[" + name + "_sdf]") : Engine::Sprite());
+  };
+  icon({-350, 180}, 200, "Gems", false);
+  icon({-150, 180}, 200, "Gems", true);
+  icon({0, 230}, 70, "FreeUndo", true);
+  icon({0, 130}, 70, "Cup1", true);
+
+  auto shine = [](Node& node, ShinyAnimator& light, float at) {
+    auto property = light.Property();
+    property.Width = 0.08f;
+    property.Rotation = 20;
+    property.Color = vec4(1, 1, 1, 0.9f);
+    light.SetProperty(property);
+    light.Update(at);
+    node.Touch(Engine::Change::Look);
+  };
+  auto& card = gallery.Add({130, 160});
+  card.Add<CanvasSpriteRenderer>().SetPicture(gallery.Get("Common_Cards[back_wild]"));
+  shine(card, card.Add<ShinyCanvasSpriteAnimator>(), 0.5f);
+  auto& picture = gallery.Add({340, 190}, vec2(170), &page);
+  picture.Add<Engine::Image>().SetPicture(gallery.Get("Large[PiggyBank]"));
+  shine(picture, picture.Add<ShinyGraphicAnimator>(), 0.4f);
+  auto& words = gallery.Add({340, 60}, {220, 60}, &page);
+  auto& text = words.Add<Engine::Text>();
+  gallery.Get("Small[Credits]");
+  text.SetSpriteAtlas("Small");
+  text.SetColor({0.29f, 0.17f, 0.25f, 1});
+  text.Set("Won <sprite name=\"Credits\"> 500");
+  shine(words, words.Add<ShinyGLXAnimator>(), 0.5f);
+
+  auto &left = gallery.Add({-400, -60}), &right = gallery.Add({-60, -100});
+  gallery.Get("Common_Cards[card_rope]");
+  auto top = Engine::ReadTree(R"({"components": [{"type": "DravRope", "_width": 28, "_tesselation": 8, "_count": 12,
+                                                  "_texture": "Common_Cards[card_rope]"}]})");
+  gallery.Scene.Root().Adopt(top);
+  top->Get<DravRope>()->Bind(440.f, left, right);
+
+  auto &from = gallery.Add({60, -220}), &to = gallery.Add({380, -60}, {80, 80});
+  to.Add<ParticleMovingTarget>();
+  auto& coins = from.Add<Engine::ParticleSystem>();
+  coins.Rate = 0;
+  coins.Seed = 7;
+  coins.Size = {50, 50};
+  coins.Speed = {300, 500};
+  coins.Sprites = {gallery.Get("Small[Credits]")};
+  auto& moving = from.Add<ParticleMoving>();
+  moving.SetTarget(to);
+  moving.EmitGroup({3, 0.1f, 6}, {}).Forget();
+  for (int i = 0; i < 48; ++i) FrameLoop::Main().Step(1 / 60.);
+  gallery.Check("effects");
+}
