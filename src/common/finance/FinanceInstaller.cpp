@@ -3,6 +3,7 @@
 #include "common/finance/FeatureGoods.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/finance/PlayerGoods.h"
+#include "common/finance/RewardFormats.h"
 #include "common/finance/meters/CreditsMeterView.h"
 #include "common/finance/meters/TransactionAnimationController.h"
 
@@ -32,6 +33,8 @@ void InstallFinance(Container& container) {
   container.Bind<DefaultLevelCost>().As<ILevelCostProvider>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
   container.Bind<CreditsMeterViewModel>().Single();
+  container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();
+  container.Bind<RewardFormatConverterFacade>().As<IRewardFormatConverterFacade>().Single();
   container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();
   container.Bind<FinanceAnalyticsProcessor>().Eager();
 }

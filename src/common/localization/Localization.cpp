@@ -13,4 +13,12 @@ Task<std::string> GetTranslation(LocalizationConstantData text, std::vector<Engi
   return GetTranslation(std::move(text.Key), std::move(text.TableName), std::move(arguments));
 }
 
+Task<std::string> GetTurboHarvestTranslation(std::int64_t milliseconds) {
+  constexpr std::int64_t kHour = 3'600'000;
+  if (milliseconds % kHour == 0) {
+    return GetTranslation("Common/RewardsPopup/IntegerHourFormat", "CommonTerms", {milliseconds / kHour});
+  }
+  return GetTranslation("Common/RewardsPopup/DoubleHourFormat", "CommonTerms", {double(milliseconds) / kHour});
+}
+
 }  // namespace Common

@@ -17,5 +17,7 @@ struct LocalizationConstantData {
 Task<std::string> GetTranslation(std::string term, std::string tableReference = "CommonTerms",
                                  std::vector<Engine::TextArgument> arguments = {});
 Task<std::string> GetTranslation(LocalizationConstantData text, std::vector<Engine::TextArgument> arguments = {});
+/// How long a harvest runs at double speed: "2hr".
+Task<std::string> GetTurboHarvestTranslation(std::int64_t milliseconds);
 
 }  // namespace Common
