@@ -6,7 +6,9 @@
 #include "common/player/queries/CropQueries.h"
 #include "common/player/repositories/DeviceRepositories.h"
 #include "common/player/repositories/FeatureRepositories.h"
+#include "common/player/repositories/PlayedCropsProvider.h"
 #include "common/player/repositories/RuntimeData.h"
+#include "common/player/repositories/StoredParts.h"
 #include "engine/app/Lifecycle.h"
 
 using namespace Common;
@@ -107,6 +109,48 @@ TEST_CASE("parts and features are views of one record") {
 
   RunToEnd(game.Services->Resolve<IDefaultPlayerDataPurifier>()->SetEmptyPlayerData(RepositoryUpdateReason::Delete()));
   CHECK(wheel->Get()->LuckyWheelsToShow == 0);
+}
+
+TEST_CASE("parts that are stored by themselves begin with the whole record") {
+  PlayerFixture game;
+  game.Start();
+  Update(*game.Repository<PlayerData>(), [](auto& player) {
+    player.Credits = 77;
+    player.TutorialWelcomeShown = true;
+  });
+  game.Services->Resolve<PlayerRepository>()->Save(true);
+  auto parts = [&] {
+    auto services = std::make_unique<PlayerFixture>(game.Folder);
+    InstallStoredParts(*services->Services);
+    services->Start();
+    return services;
+  };
+  {
+    auto first = parts();
+    CHECK(first->Repository<IWalletDataPart>()->Get()->Credits == 77);
+    CHECK(first->Repository<ICropDataPart>()->Get()->CropsPlayed.size() == 1);
+    Update(*first->Repository<IWalletDataPart>(), [](auto& wallet) { wallet.FreeWild = 5; });
+    CHECK(first->Player().FreeWild != 5);
+    first->Services->Resolve<IRequestSaveNotifier>()->RequestSave();
+  }
+  auto second = parts();
+  CHECK(second->Repository<IWalletDataPart>()->Get()->FreeWild == 5);
+  CHECK(second->Repository<ITutorialDataPart>()->Get()->TutorialWelcomeShown);
+}
+
+TEST_CASE("the crops that changed while the player was in them") {
+  PlayerFixture game;
+  game.Start();
+  PlayedCropsProvider played(game.Repository<ICropDataPart>());
+  auto& crop = game.Player().CropsPlayed[0];
+  crop->SetNoDirty();
+  played.OnLevelIndexChanged({0, 1});
+  played.OnLevelIndexChanged({7, 0});
+  CHECK(played.GetPlayedCrops().empty());
+  crop->LevelsPlayed[0]->NumStars = 3;
+  CHECK(played.GetPlayedCrops() == std::vector{crop});
+  played.ResetDirtiness();
+  CHECK(!crop->IsDirty());
 }
 
 TEST_CASE("how the player signed in before") {

@@ -11,6 +11,7 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "base/WhenAll.h"
+#include "common/player/storage/PropertyListStore.h"
 
 using namespace Common;
 
@@ -86,4 +87,26 @@ TEST_CASE("files by key") {
   CHECK(!store->Get<std::vector<int>>("broken"));
   CHECK(log.Lines(LogLevel::Error).size() == 1);
   for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
+}
+
+TEST_CASE("a save in one property list") {
+  Folder folder;
+  auto path = folder.Path + "/save.plist";
+  auto open = [&] {
+    return std::make_shared<SaveStore>(std::make_shared<PropertyListStorage>(path), std::make_shared<GenericEncoder>());
+  };
+  open()->SetText("PlayerData", R"({"name":"Ann & <Bob>"})");
+  open()->SetText("UnsyncedData", "2");
+  CHECK(open()->GetText("PlayerData") == R"({"name":"Ann & <Bob>"})");
+  CHECK(open()->GetText("UnsyncedData") == "2");
+  CHECK(open()->GetText("SaveTimeStamp").size() == 10);
+
+  Files::Replace(path, "<plist><dict><key>a</key><true/><key>b</key> <integer>7</integer><key>c</key><string/></dict>");
+  CHECK(open()->GetText("a") == "true");
+  CHECK(open()->GetText("b") == "7");
+  CHECK(open()->GetText("c") == "");
+  Files::Replace(path, "half a fi");
+  LogCapture log;
+  CHECK(open()->GetText("a") == "");
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
 }

@@ -1,0 +1,30 @@
+#include "common/player/repositories/StoredParts.h"
+
+#include "base/Container.h"
+
+namespace Common {
+
+ClassInfo DescribePart(std::string_view name, std::ptrdiff_t inPlayer, size_t size, std::ptrdiff_t inPart) {
+  ClassInfo made{.Name = name};
+  for (auto field : ClassOf<PlayerData>().Fields) {
+    if (field.Offset < inPlayer || field.Offset >= inPlayer + std::ptrdiff_t(size)) continue;
+    field.Offset += inPart - inPlayer;
+    made.Fields.push_back(field);
+  }
+  return made;
+}
+
+template <class Part>
+static void BindPart(Container& container) {
+  container.Bind<StoredPartRepository<Part>>().template As<IRepository<Part>, IBaseInitialize>().Single();
+}
+
+void InstallStoredParts(Container& container) {
+  BindPart<IUnmappedPlayerDataPart>(container);
+  BindPart<ICommonDataPart>(container);
+  BindPart<ICropDataPart>(container);
+  BindPart<IWalletDataPart>(container);
+  BindPart<ITutorialDataPart>(container);
+}
+
+}  // namespace Common
