@@ -3,6 +3,7 @@
 #include "base/Files.h"
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
+#include "engine/templates/GreyParts.h"
 #include "engine/templates/GreyTree.h"
 #include "engine/templates/Template.h"
 #include "engine/templates/TreeFile.h"
@@ -19,47 +20,15 @@
 #include "engine/ui/Slider.h"
 
 namespace Engine {
+using namespace GreyColors;
+
 namespace {
-constexpr vec4 Hex(std::uint32_t rgb, float alpha = 1) {
-  return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
-}
-constexpr vec4 kInk = Hex(0x4b2b3f), kLight = Hex(0xfffaf0), kDim = Hex(0x3b1f5e, 0.5f);
-
-struct ButtonHue {
-  const char* Name;
-  vec4 Border;
-};
-constexpr ButtonHue kGreen{"green", Hex(0x285a34)}, kBlue{"blue", Hex(0x1d4770)}, kRed{"red", Hex(0x6e2038)};
-
 // In units of a screen 2048 wide.
 constexpr float kButtonHeight = 128, kPicture = 150, kSpacing = 24, kWindowEdge = 72, kLongText = 800,
                 kScreenHeight = 1060;
 
-bool IsNamed(const Node& node, std::initializer_list<std::string_view> any) {
-  for (auto& word : WordsOf(node.Name())) {
-    if (std::ranges::find(any, word) != any.end()) return true;
-  }
-  return false;
-}
-
-// "_playButton" reads "Play"; what says only what kind of thing it is stays.
-std::string TitleOf(std::string_view name) {
-  auto words = WordsOf(name);
-  auto isKind = [](const std::string& word) {
-    static const std::vector<std::string> kKinds{"button", "text",      "field", "label",  "image",     "icon",
-                                                 "view",   "container", "root",  "rect",   "transform", "tmp",
-                                                 "sprite", "counter",   "input", "toggle", "slider",    "scroll"};
-    return std::ranges::find(kKinds, word) != kKinds.end();
-  };
-  while (words.size() > 1 && isKind(words.back())) words.pop_back();
-  std::string title;
-  for (auto& word : words) title += (title.empty() ? "" : " ") + word;
-  if (!title.empty()) title[0] = char(std::toupper(title[0]));
-  return title;
-}
-
 // An entry's parts are called after it: "_rewards_1Amount" reads "Amount".
-std::string TitleOf(const Node& node) {
+std::string LabelOf(const Node& node) {
   std::string_view name = node.Name();
   for (auto* above = node.Parent(); above; above = above->Parent()) {
     if (above->Name().size() < 2 || name.size() <= above->Name().size() || !name.starts_with(above->Name())) continue;
@@ -79,28 +48,6 @@ bool IsList(const Node& node) {
   return !isPart && !stem.empty() && stem == second.substr(0, second.rfind('_'));
 }
 bool IsEntry(const Node& node) { return node.Parent() && IsList(*node.Parent()); }
-
-Sprite Stock(const std::string& name) { return Sprites::Find("Interface[" + name + "]"); }
-
-template <class T>
-T& Give(Node& node) {
-  return node.GetOrAdd<T>();
-}
-
-void Stretch(Node& node, vec2 edge = {0, 0}) {
-  node.SetAnchors({0, 0}, {1, 1});
-  node.SetAnchoredPosition({0, 0});
-  node.SetSizeDelta(edge * -2.f);
-}
-
-Image& Paint(Node& node, const std::string& stock, vec4 plain, Image::Mode mode = Image::Mode::Sliced) {
-  auto& image = Give<Image>(node);
-  auto sprite = Stock(stock);
-  image.SetPicture(sprite);
-  image.SetDrawMode(mode);
-  image.SetColor(sprite ? vec4(1) : plain);
-  return image;
-}
 
 class Dresser {
  public:
@@ -141,7 +88,6 @@ class Dresser {
   static Node& WindowOf(Node& top) {
     std::vector<Ref<Node>> held;
     std::ranges::copy_if(top.Children(), std::back_inserter(held), [](auto& child) { return !IsBackdrop(*child); });
-    if (held.size() == 1 && !held[0]->GetBelow<Graphic>()) return *held[0];
     if (held.size() == 1 && !held[0]->Get<Graphic>()) return *held[0];
     auto& window = top.Add("Window");
     for (auto& child : held) window.Adopt(child);
@@ -160,7 +106,7 @@ class Dresser {
   }
 
   static void Frame(Node& node, const std::string& stock, float edge) {
-    Paint(node, stock, Hex(0xfff1d2), Image::Mode::Tiled);
+    Paint(node, stock, kPanel, Image::Mode::Tiled);
     if (auto* group = node.Get<LayoutGroup>()) group->SetPadding({edge, edge, edge, edge});
   }
 
@@ -168,13 +114,13 @@ class Dresser {
 
   vec2 Dress(Node& node) {
     if (auto* button = node.Get<Button>()) return DressButton(node, *button);
-    if (auto* slider = node.Get<Slider>()) return DressSlider(node, *slider);
-    if (auto* toggle = node.Get<Toggle>()) return DressToggle(node, *toggle);
-    if (auto* input = node.Get<InputField>()) return DressInput(node, *input);
+    if (auto* slider = node.Get<Slider>()) return MakeSlider(*slider, LabelOf(node));
+    if (auto* toggle = node.Get<Toggle>()) return MakeToggle(*toggle, LabelOf(node));
+    if (auto* input = node.Get<InputField>()) return MakeInput(*input, LabelOf(node));
     if (auto* scroll = node.Get<ScrollView>()) return DressScroll(node, *scroll);
     if (auto* text = node.Get<Text>()) return DressText(node, *text);
     if (auto* area = node.Get<BoxCollider>(); area && node.Get<Graphic>() == area) {
-      Give<LayoutElement>(node).SetIgnored(true);
+      node.GetOrAdd<LayoutElement>().SetIgnored(true);
       Stretch(node);
       return DressGroup(node);
     }
@@ -184,7 +130,7 @@ class Dresser {
 
   vec2 DressText(Node& node, Text& text) {
     bool isTitle = IsNamed(node, {"title", "header", "headline"});
-    auto words = TitleOf(node);
+    auto words = LabelOf(node);
     bool isLong = !IsEntry(node) && (words == "Text" || IsNamed(node, {"description", "message", "body", "hint"}));
     if (text.Get().empty()) text.Set(isTitle && !std::exchange(_hasTitle, true) ? _title : words);
     text.SetFont(isTitle ? "Dosis-ExtraBold" : "Cabin-Bold");
@@ -193,7 +139,7 @@ class Dresser {
     text.SetColor(_isPopup ? kInk : kLight);
     if (!_isPopup) text.SetOutline(0.08f, kInk);  // it may stand on anything
     text.SetWraps(isTitle || isLong);
-    auto& fitter = Give<ContentSizeFitter>(node);
+    auto& fitter = node.GetOrAdd<ContentSizeFitter>();
     fitter.SetMode(Axis::Vertical, ContentSizeFitter::Mode::PreferredSize);
     if (!isTitle && !isLong) fitter.SetMode(Axis::Horizontal, ContentSizeFitter::Mode::PreferredSize);
     float width = isTitle ? 900 : isLong ? kLongText : 26 * float(text.Get().size());
@@ -201,32 +147,9 @@ class Dresser {
     return node.Size();
   }
 
-  static void Write(Text& text, const std::string& words, int align) {
-    text.Set(words);
-    text.SetFont("Cabin-Bold");
-    text.SetFontSize(46);
-    text.SetAlign(align | TextAlign::Middle);
-    text.SetWraps(false);
-    text.SetColor(kInk);
-  }
-
-  static void Label(Node& under, const std::string& words, vec4 border, float size) {
-    auto& node = under.Add("Label");
-    Stretch(node, {24, size > 40 ? 12 : 0});
-    Letter(Give<Text>(node), words, border, size);
-  }
-  static void Letter(Text& text, const std::string& words, vec4 border, float size) {
-    if (text.Get().empty()) text.Set(words);
-    text.SetFont("Dosis-ExtraBold");
-    text.SetAutoSize(true, 24, size);
-    text.SetAlign(TextAlign::Center | TextAlign::Midline);
-    text.SetColor(kLight);
-    text.SetOutline(0.08f, border);
-  }
-
   vec2 DressButton(Node& node, Button& button) {
     if (IsNamed(node, {"background", "backdrop"})) {
-      auto& image = Give<Image>(node);
+      auto& image = node.GetOrAdd<Image>();
       image.SetColor(kDim);
       return Backdrop(node);
     }
@@ -236,18 +159,18 @@ class Dresser {
       return node.Size();
     }
     auto hue = IsNamed(node, {"exit", "quit", "leave", "delete", "cancel", "remove", "stop"}) ? kRed : kBlue;
-    auto words = TitleOf(node);
+    auto words = LabelOf(node);
     auto icon = node.Children().empty() ? IconFor(node) : Sprite();
     if (hue.Name == kBlue.Name && !icon && !std::exchange(_hasNextStep, true)) hue = kGreen;
     Paint(node, std::string(icon ? "round_" : "button_") + hue.Name, hue.Border);
-    button.SetArt(Stock(std::string(icon ? "round_" : "button_") + hue.Name + "_down"), {});
+    button.SetArt(StockSprite(std::string(icon ? "round_" : "button_") + hue.Name + "_down"), {});
     node.SetSize({icon ? kButtonHeight : std::max(260.f, 100 + 32 * float(words.size())), kButtonHeight});
     if (icon) {
       auto& sign = node.Add("Icon");
       sign.SetSize(vec2(0.6f * kButtonHeight));
       sign.Add<Image>().SetPicture(icon);
     } else if (node.Children().empty()) {
-      Label(node, words, hue.Border, 56);
+      AddLabel(node, words, hue.Border, 56);
     }
     for (auto& child : node.Children()) {
       if (auto* text = child->Get<Text>()) {
@@ -264,62 +187,9 @@ class Dresser {
   static Sprite IconFor(const Node& node) {
     for (auto& word : WordsOf(node.Name())) {
       if (word == "play") continue;  // the next step is said in words
-      if (auto icon = Stock("icon_" + (word == "settings" ? "gear" : word))) return icon;
+      if (auto icon = StockSprite("icon_" + (word == "settings" ? "gear" : word))) return icon;
     }
     return {};
-  }
-
-  vec2 DressSlider(Node& node, Slider& slider) {
-    Paint(node, "bar_track", kInk);
-    node.SetSize({480, 56});
-    if (!node.Find("fill")) {
-      auto& fill = node.Add("fill");
-      Stretch(fill);
-      Paint(fill, "bar_fill", Hex(0xffc93c));
-      FindReferences(slider, node);
-      slider.SetValueSilently(slider.Min() + 0.6f * (slider.Max() - slider.Min()));
-      Label(node, TitleOf(node), kInk, 38);
-    }
-    return node.Size();
-  }
-
-  vec2 DressToggle(Node& node, Toggle& toggle) {
-    Paint(node, "cell", Hex(0xf9e2b4));
-    node.SetSize({400, 110});
-    auto& name = node.Add("Label").Add<Text>();
-    Stretch(name.Owner(), {36, 12});
-    Write(name, TitleOf(node), TextAlign::Left);
-    auto& box = node.Add("Box");
-    box.SetAnchors({1, 0.5f}, {1, 0.5f});
-    box.SetAnchoredPosition({-60, 0});
-    box.SetSize({84, 84});
-    Paint(box, "round_grey", kInk, Image::Mode::Simple);
-    auto& mark = box.Add("onMark");
-    Stretch(mark);
-    Paint(mark, "round_green", kGreen.Border, Image::Mode::Simple);
-    auto& sign = mark.Add("Sign");
-    Stretch(sign, {14, 14});
-    Paint(sign, "icon_check", kLight, Image::Mode::Simple);
-    FindReferences(toggle, node);
-    toggle.FieldsApplied();
-    return node.Size();
-  }
-
-  vec2 DressInput(Node& node, InputField& input) {
-    Paint(node, "cell", Hex(0xf9e2b4));
-    node.SetSize({640, 110});
-    for (auto* name : {"placeholder", "label"}) {
-      auto& text = node.Add(name).Add<Text>();
-      Stretch(text.Owner(), {36, 12});
-      Write(text, name == std::string_view("label") ? "" : TitleOf(node), TextAlign::Left);
-    }
-    auto& hint = *node.Find("placeholder")->Get<Text>();
-    hint.SetColor(vec4(vec3(kInk), 0.45f));
-    auto& caret = node.Add("caret");
-    caret.SetSize({4, 56});
-    caret.Add<Image>().SetColor(kInk);
-    FindReferences(input, node);
-    return node.Size();
   }
 
   vec2 DressScroll(Node& node, ScrollView& scroll) {
@@ -336,8 +206,8 @@ class Dresser {
     vec2 size = DressGroup(content);
     _rowWidth = rowWidth;
     size = {std::clamp(size.x + 48, 700.f, 1300.f), std::clamp(size.y + 48, 300.f, 560.f)};
-    Paint(node, "cell", Hex(0xf9e2b4));
-    Give<RectMask>(node).SetPadding(vec4(8));
+    Paint(node, "cell", kInset);
+    node.GetOrAdd<RectMask>().SetPadding(vec4(8));
     node.SetSize(size);
     scroll.SetContent(content);
     return size;
@@ -345,7 +215,7 @@ class Dresser {
 
   // What fills the screen or its panel from behind.
   vec2 Backdrop(Node& node) {
-    Give<LayoutElement>(node).SetIgnored(true);
+    node.GetOrAdd<LayoutElement>().SetIgnored(true);
     Stretch(node);
     node.SetSiblingIndex(0);
     return {0, 0};
@@ -361,21 +231,21 @@ class Dresser {
       return {0, 0};
     }
     if (IsNamed(node, {"progress", "fill", "bar"}) && image) {
-      Paint(node, "bar_fill", Hex(0xffc93c));
+      Paint(node, "bar_fill", kSun);
       node.SetSize({480, 56});
       return node.Size();
     }
     node.SetSize(vec2(kPicture));
     auto sprite = PictureNamedLike(node.Name());
     if (image && !image->Picture()) {
-      image->SetPicture(sprite ? sprite : Stock("cell"));
+      image->SetPicture(sprite ? sprite : StockSprite("cell"));
       if (!sprite && !image->Picture()) image->SetColor(Hex(0xe9c48c));
     }
     if (!sprite) {
       auto& label = node.Add("Label");
       Stretch(label, {12, 12});
       auto& text = label.Add<Text>();
-      text.Set(TitleOf(node));
+      text.Set(LabelOf(node));
       text.SetFont("Cabin-Bold");
       text.SetAutoSize(true, 20, 38);
       text.SetAlign(TextAlign::Center | TextAlign::Middle);
@@ -392,7 +262,7 @@ class Dresser {
       line->SetSpacing(kSpacing);
       for (auto axis : {Axis::Horizontal, Axis::Vertical}) line->SetExpands(axis, false);
     }
-    auto& fitter = Give<ContentSizeFitter>(group.Owner());
+    auto& fitter = group.Owner().GetOrAdd<ContentSizeFitter>();
     for (auto axis : {Axis::Horizontal, Axis::Vertical}) fitter.SetMode(axis, ContentSizeFitter::Mode::PreferredSize);
   }
 
@@ -429,7 +299,7 @@ class Dresser {
       vec2 size = Dress(*child);
       Item item{child.get(), size};
       if (size == vec2(0)) {
-        if (!child->Get<LayoutGroup>()) Give<LayoutElement>(*child).SetIgnored(true);
+        if (!child->Get<LayoutGroup>()) child->GetOrAdd<LayoutElement>().SetIgnored(true);
       } else if (IsNamed(*child, {"close"})) {
         corners.push_back(item);
       } else if (child->Get<Text>() && IsNamed(*child, {"title", "header", "headline"})) {
@@ -445,7 +315,7 @@ class Dresser {
       return {0, 0};
     }
     for (auto& corner : corners) {
-      Give<LayoutElement>(*corner.At).SetIgnored(true);
+      corner.At->GetOrAdd<LayoutElement>().SetIgnored(true);
       corner.At->SetAnchors({1, 1}, {1, 1});
       corner.At->SetAnchoredPosition({-28, -28});
     }
