@@ -33,12 +33,14 @@ class Graphic : public Component {
 
   /// Its mesh is made anew before the next picture.
   void MarkStale();
+  /// A new picture is needed, with the mesh as it is.
+  void MarkMoved();
   /// Its mesh as it will be drawn, made now when it is stale. Whoever changes it calls MarkMoved; the changes last
   /// until it is stale again.
   MeshBuilder& Mesh();
 
-  /// Where it belongs when it isn't drawn by its place in the tree.
   Graphic* AsGraphic() final { return this; }
+  /// Where it belongs when it isn't drawn by its place in the tree.
   virtual std::optional<SortKey> Sorting() const { return std::nullopt; }
   /// Where its mesh lies in the world.
   virtual const mat4& Matrix() const { return Owner().World(); }
@@ -56,8 +58,6 @@ class Graphic : public Component {
   virtual void OnFill(MeshBuilder& mesh) = 0;
   void OnFieldsApplied() override { MarkStale(); }
   void OnSizeChanged() override { MarkStale(); }
-  /// A new picture is needed, with the mesh as it is.
-  void MarkMoved();
 
  private:
   vec4 _color{1};

@@ -9,6 +9,7 @@
 
 #include "base/Errors.h"
 #include "base/Files.h"
+#include "engine/content/Catalogue.h"
 #include "engine/text/GlyphAtlas.h"
 
 namespace Engine {
@@ -173,9 +174,15 @@ Ref<Font> Fonts::Load(std::string name, const std::filesystem::path& file) {
 
 Ref<Font> Fonts::Find(std::string_view name) {
   auto found = All().find(name);
-  if (found != All().end()) return found->second;
-  if (!gFirst) throw InvalidOperation("There is no font yet.");
-  return gFirst;
+  return found != All().end() ? found->second : gFirst;
+}
+
+Task<> Fonts::LoadAsync(Ref<Catalogue> content, std::vector<std::string> keys) {
+  for (auto& key : keys) {
+    auto use = content->Load<FileData>(key);
+    auto file = co_await use;
+    Add(std::make_shared<Font>(key, file->Bytes(), file));
+  }
 }
 
 void Fonts::SetFallbacks(std::vector<Ref<Font>> fonts) { gFallbacks = std::move(fonts); }

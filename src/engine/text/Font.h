@@ -6,9 +6,11 @@
 #include <string_view>
 #include <vector>
 
+#include "base/Task.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
+class Catalogue;
 
 /// A font file. All lengths are shares of the font size, so one letter picture serves every size.
 class Font : public Object {
@@ -60,7 +62,9 @@ class Font : public Object {
 namespace Fonts {
 void Add(Ref<Font> font);
 Ref<Font> Load(std::string name, const std::filesystem::path& file);  ///< adds it; throws when it can't be read
-/// The font itself; when there is none of this name the first one that was added. Throws when there is none at all.
+/// Loads and adds fonts of the content by their keys. The first one that was ever added stands in for missing ones.
+Task<> LoadAsync(Ref<Catalogue> content, std::vector<std::string> keys);
+/// The font itself, or what stands in for it; none only while there is no font at all.
 Ref<Font> Find(std::string_view name);
 /// Fonts that are asked for letters which others lack, in this order.
 void SetFallbacks(std::vector<Ref<Font>> fonts);

@@ -17,6 +17,7 @@ void TextLayout::SetText(const TextMarkup& text, const Ref<Font>& font) {
   _spans = text.Spans;
   _inserts = text.Inserts;
   _letters.clear();
+  if (!font) return;  // a program that shows nothing needs none
   std::u32string_view letters = text.Letters;
   std::int16_t insert = 0;
   size_t span = 0;

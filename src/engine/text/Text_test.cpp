@@ -1,5 +1,6 @@
 #include "engine/text/Text.h"
 
+#include "base/Utf8.h"
 #include "engine/graphics/PictureTest.h"
 
 using namespace Engine;
@@ -59,4 +60,62 @@ TEST_CASE("texts have outlines, shadows, tags, sizes and alignments") {
   auto& turned = test.Add({0, -330}, {500, 50}, "turned and <mspace=0.6em>0:11</mspace> even", 40);
   turned.Owner().SetEuler({0, 0, 4});
   test.Check("text");
+}
+
+TEST_CASE("lines break between words, and inside a word only when it is longer than a line") {
+  TextTest test;
+  struct Row {
+    const char* Words;
+    float Width;
+    std::vector<std::string> Lines;
+  };
+  // A letter is 30 wide here.
+  for (auto& row : std::vector<Row>{
+           {"aaa bbb ccc", 220, {"aaa bbb ", "ccc"}},
+           {"aaa bbb ccc", 0, {"aaa bbb ccc"}},
+           {"aaa  bbb", 100, {"aaa  ", "bbb"}},
+           {"aaaaaaa b", 100, {"aaa", "aaa", "a b"}},
+           {"a\nb\n", 100, {"a\n", "b\n", ""}},
+           {"aa-bb", 100, {"aa-", "bb"}},
+           {"10-20", 100, {"10-", "20"}},
+           {"\u3042\u3044\u3046\u3048\u3002", 125, {"\u3042\u3044\u3046", "\u3048\u3002"}},
+       }) {
+    auto& text = test.Add({0, 0}, {row.Width, 100}, "<mspace=30>" + std::string(row.Words), 40);
+    std::vector<std::string> lines;
+    for (auto& character : text.Characters()) {
+      lines.resize(size_t(character.Line) + 1);
+      AppendCodePoint(lines.back(), character.Code);
+    }
+    if (row.Lines.back().empty()) lines.emplace_back();
+    CHECK(lines == row.Lines);
+  }
+}
+
+TEST_CASE("a text says what size it needs, where its links are, and lets its letters be changed") {
+  TextTest test;
+  auto& text =
+      test.Add({0, 0}, {600, 100}, "Read our <link=\"terms\">terms</link>", 40, TextAlign::Left | TextAlign::Top);
+  vec2 free = text.PreferredSize(), narrow = text.PreferredSize(free.x * 0.7f);
+  CHECK(text.PreferredSize(free.x).y == free.y);
+  CHECK(narrow.x < free.x);
+  CHECK(narrow.y == doctest::Approx(free.y * 2));
+
+  CHECK(text.LinkAt(text.Characters()[10].Place.Center()) == "terms");
+  CHECK(text.LinkAt(text.Characters()[2].Place.Center()) == std::nullopt);
+
+  int filled = 0;
+  auto change = text.Filled.Subscribe([&](Text& made) {
+    ++filled;
+    auto first = size_t(made.Characters()[0].FirstVertex);
+    for (size_t i = first; i < first + 4; ++i) made.Mesh().Vertices[i].Color = 0xFF0000FF;
+  });
+  text.SetOutline(0.05f, kLight);
+  test.Take();
+  test.Take();
+  CHECK(filled == 1);
+  CHECK(text.Mesh().Vertices[size_t(text.Characters()[0].FirstVertex)].Color == 0xFF0000FF);
+
+  text.Set("");
+  CHECK(text.PreferredSize() == vec2(0));
+  CHECK(text.Mesh().IsEmpty());
 }
