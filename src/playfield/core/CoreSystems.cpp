@@ -1,5 +1,6 @@
 #include "playfield/core/CoreSystems.h"
 
+#include "common/finance/FinanceProcessor.h"
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/core/AvailabilitySystems.h"
 #include "playfield/core/BlockedCardSystems.h"
@@ -8,6 +9,9 @@
 #include "playfield/core/CoveringSystems.h"
 #include "playfield/core/InputSystems.h"
 #include "playfield/core/PlaySystems.h"
+#include "playfield/core/PlayedCardRewardSystems.h"
+#include "playfield/core/StarSystems.h"
+#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelProperty.h"
 
 namespace Features::Playfield::Installers {
@@ -25,7 +29,9 @@ void InstallCoreSystems(Container& container) {
       Stack::RemoveRequestPlayCardSystem, Cards::RemoveRegularCardPlayedSystem, Cards::OpenCardsSystem,
       Cards::UpdateCardColorSystem, Cards::ApplyUnplayableCardSystem, Stack::AvailablePlayCardSystem,
       Cards::Block::UpdateLeftBlockCardStepsSystem, Cards::Block::RequestAutoplayForBlockedCardSystem,
-      Cards::Block::UnlockBlockCardsSystem>(container);
+      Cards::Block::UnlockBlockCardsSystem, Stars::InitializeStarsSystem, Stars::CalculateStreakStarPointsSystem,
+      Stars::CountStarPointsSystem, Rewards::RequestPlayedCardRewardSystem, Rewards::CalculatePlayedCardsRewardSystem>(
+      container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -1,5 +1,7 @@
 #pragma once
 #include "base/Random.h"
+#include "common/finance/FinanceProcessor.h"
+#include "common/options/Options.h"
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"
@@ -8,20 +10,43 @@
 #include "framework/systems/ManualRunEcsSystemsController.h"
 #include "playfield/core/CoreSystems.h"
 #include "playfield/core/PlayfieldSystemsOrder.h"
+#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelProperty.h"
+#include "playfield/data/StarLogicConfiguration.h"
 
 namespace Features::Playfield {
+
+/// For tests: pays for everything and remembers what it was to grant.
+struct OpenPurse : Object, Common::IFinanceProcessor {
+  std::map<Common::RewardSkuId, int> Granted;
+  bool IsEnough(const Common::IPrice&) const override { return true; }
+  Subscription SubscribeEnoughChanged(Ref<const Common::IPrice>, std::function<void(bool)>) override { return {}; }
+  bool Process(Ref<Common::IPrice>, const Common::SkuChangeInfo&, bool) override { return true; }
+  bool Process(Ref<Common::IReward> reward, const Common::SkuChangeInfo&, bool) override {
+    if (auto* amount = dynamic_cast<Common::ITransactionWithAmount*>(reward.get())) {
+      Granted[reward->Kind] += amount->Amount;
+    }
+    return true;
+  }
+};
 
 /// For tests: a level in play without anything to see. Its stack lies as PrepareLevel leaves it.
 class LevelFixture {
  public:
   using Feature = EcsFeatures::PlayfieldFeature;
+  using StarRules = Data::Stars::StarLogicConfiguration;
+  using LevelCosts = Map::Data::LevelCost::LevelCostByMode;
 
   /// Add what the features need to Services, then Start.
   explicit LevelFixture(Data::LevelPropertyBase deal)
       : Deal(std::make_shared<Data::LevelPropertyBase>(std::move(deal))) {
     Services->Bind<Data::LevelPropertyBase>(Deal);
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
+    Services->Bind<OpenPurse>(Purse).As<Common::IFinanceProcessor>();
+    auto options = std::make_shared<Common::OptionsRoot>();
+    Rules->RegisterInRoot(*options);
+    Costs->RegisterInRoot(*options);
+    Services->Bind<Common::OptionsRoot>(std::move(options));
     Common::Ecs::Installer::InstallEcs(*Services);
     Installers::InstallCoreSystems(*Services);
   }
@@ -61,6 +86,12 @@ class LevelFixture {
 
   const Ref<Container> Services = std::make_shared<Container>();
   const Ref<Data::LevelPropertyBase> Deal;
+  const Ref<OpenPurse> Purse = std::make_shared<OpenPurse>();
+  const Ref<Common::OptionsProvider<StarRules>> Rules =
+      std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());
+  /// Starting the level cost 4000 credits.
+  const Ref<Common::OptionsProvider<LevelCosts>> Costs =
+      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000});
 
  private:
   TestTree _tree;
