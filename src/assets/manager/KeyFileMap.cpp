@@ -1,0 +1,87 @@
+#include "assets/manager/KeyFileMap.h"
+
+#include <filesystem>
+
+#include "base/Files.h"
+
+namespace Assets {
+using namespace std::chrono;
+
+void KeyFileMapEntry::Describe(Fields<KeyFileMapEntry>& f) {
+  f("Id", &KeyFileMapEntry::Id);
+  f("Integrity", &KeyFileMapEntry::Integrity);
+  f("Value", &KeyFileMapEntry::Value);
+  f("AccessTime", &KeyFileMapEntry::AccessTime);
+  f("DownloadSource", &KeyFileMapEntry::DownloadSource);
+}
+
+using Ticks = duration<std::int64_t, std::ratio<1, 10'000'000>>;
+static constexpr std::int64_t kYear1970 = 62'135'596'800 * Ticks::period::den;
+static constexpr std::int64_t kUtc = std::int64_t(1) << 62;
+
+std::int64_t ToTicks(IWallClock::Moment moment) {
+  return (duration_cast<Ticks>(moment.time_since_epoch()).count() + kYear1970) | kUtc;
+}
+IWallClock::Moment FromTicks(std::int64_t ticks) {
+  return IWallClock::Moment(duration_cast<IWallClock::Moment::duration>(Ticks((ticks & (kUtc - 1)) - kYear1970)));
+}
+
+static bool IsFile(const std::string& path) {
+  std::error_code none;
+  return !path.empty() && std::filesystem::is_regular_file(path, none);
+}
+
+bool KeyFileMap::AddOrUpdate(const std::string& key, const std::string& filePath, const std::string& hash,
+                             const std::string& downloadSource) {
+  if (!IsFile(filePath)) return false;
+  auto former = _entries.Get(key);
+  _entries.Store({key, hash, filePath, ToTicks(WallClock().UtcNow()), downloadSource});
+  _entries.Save();
+  if (former && former->Value != filePath) DeleteUnused(former->Value);
+  return true;
+}
+
+void KeyFileMap::DeleteUnused(const std::string& path) {
+  auto all = _entries.GetAll();
+  if (std::ranges::find(all, path, &KeyFileMapEntry::Value) == all.end()) Files::Delete(path);
+}
+
+bool KeyFileMap::Validate(const std::string& key, const std::string& hash, const std::string& downloadSource) const {
+  auto entry = _entries.Get(key);
+  return entry && IsFile(entry->Value) && entry->Integrity == hash && entry->DownloadSource == downloadSource;
+}
+
+std::optional<std::string> KeyFileMap::TryGet(const std::string& key) {
+  auto entry = _entries.Get(key);
+  if (!entry || !IsFile(entry->Value)) return std::nullopt;
+  entry->AccessTime = ToTicks(WallClock().UtcNow());
+  _entries.Store(*entry);
+  return entry->Value;
+}
+
+std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
+  if (!_cleanupStrategy) return {};
+  std::map<std::string, std::int64_t> latest;
+  for (auto& entry : _entries.GetAll()) latest[entry.Value] = std::max(latest[entry.Value], entry.AccessTime);
+  std::vector<FileCleanupInfo> infos;
+  for (auto& [path, time] : latest) infos.push_back({path, FromTicks(time)});
+  return _cleanupStrategy->GetFiles(infos);
+}
+
+void KeyFileMap::CleanupFiles() {
+  std::string cleaned;
+  for (auto& path : GetFilesToCleanup()) {
+    bool isKnown = false;
+    for (auto& entry : _entries.GetAll()) {
+      if (entry.Value == path) isKnown |= _entries.Delete(entry.Id);
+    }
+    if (!isKnown) continue;  // not a file of ours
+    Files::Delete(path);
+    cleaned += "\n- " + path;
+  }
+  if (cleaned.empty()) return;
+  _entries.Save();
+  GetLogger<KeyFileMap>()->Log(LogLevel::Trace, "The following files will be cleaned up:" + cleaned);
+}
+
+}  // namespace Assets
