@@ -1,11 +1,13 @@
 #include <doctest/doctest.h>
 
 #include "assets/pools/AssetPrefabsPool.h"
+#include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "assets/provider/AssetProviderInstaller.h"
 #include "base/LogCapture.h"
 #include "engine/content/Catalogue.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/TreeFile.h"
+#include "framework/controllers/TestTree.h"
 
 using namespace Common;
 
@@ -165,4 +167,22 @@ TEST_CASE("a pool by key loads its template once for all its users and lets go o
   CHECK(world.Files->Reads == 2);
   end(again).Forget();
   FrameLoop::Main().Step(0);
+}
+
+TEST_CASE("views are made ready while the game loads; one that can't be doesn't hold up the others") {
+  World world;
+  world.Files->Files["Tile"] = R"({"components": ["TileView"]})";
+  world.Files->Files["Broken"] = R"({"components": ["Nothing"]})";
+  BindPrewarm<OtherView>(*world.In, "Broken");
+  BindPrewarm<TileView>(*world.In, "Tile", 6);
+  auto pool = world.In->Resolve<PrefabsPool<TileView>>();
+  TestTree tree;
+  LogCapture log;
+  auto prewarm = tree.Children().Create([&] { return world.In->Make<GlobalPrewarmPrefabsController>(); });
+  RunToEnd(prewarm->Initialize());
+  CHECK(pool->FreeElementsInPool() == 6);
+  REQUIRE(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(log.Lines(LogLevel::Error)[0].contains("Object (key = Broken) prewarm error: "));
+  prewarm->Dispose();
+  CHECK(pool->Size() == 0);
 }
