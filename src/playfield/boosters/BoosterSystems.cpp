@@ -1,0 +1,17 @@
+#include "playfield/boosters/BoosterSystems.h"
+
+#include "framework/systems/EcsInstaller.h"
+#include "playfield/boosters/StreakSystems.h"
+#include "playfield/boosters/WildCardSystems.h"
+#include "playfield/data/LevelProperty.h"
+
+namespace Features::Playfield::Installers {
+
+void InstallBoosterSystems(Container& container) {
+  Common::Ecs::Installer::BindEcsSystems<Streak::InitializeStreakPropertiesSystem, Streak::UpdateStreakSystem,
+                                         Streak::CleanUpRequestStreakCompletedSystem,
+                                         Cards::WildCard::RequestAutoplayForPlayfieldWildCardsSystem,
+                                         Cards::WildCard::ProcessPlayWildCardToTrayToCornerSystem>(container);
+}
+
+}  // namespace Features::Playfield::Installers

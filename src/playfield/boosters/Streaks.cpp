@@ -1,0 +1,34 @@
+#include "playfield/boosters/Streaks.h"
+
+#include "base/Errors.h"
+#include "ecs/ContextsExtensions.h"
+#include "ecs/components/Boosters.h"
+#include "ecs/components/Cards.h"
+#include "playfield/data/Streaks.h"
+
+namespace Features::Playfield::Extensions {
+
+int StreaksCount(PlayFieldContext& playField) {
+  return playField.hasStreaksCount() ? playField.streaksCount().Value : 0;
+}
+int StreaksCountVisual(PlayFieldContext& playField) {
+  return playField.hasStreaksCountVisual() ? playField.streaksCountVisual().Value : 0;
+}
+
+const Data::Streaks::StreakElementProperty* GetStreakDataByStreakCount(PlayFieldContext& playField, int streak) {
+  if (!playField.hasStreakProperties()) return nullptr;
+  auto& streaks = *playField.streakProperties().Value;
+  return &streaks[size_t(streak) % streaks.size()];
+}
+
+int GetStreakMultiplierByStreakCount(PlayFieldContext& playField, int streak) {
+  auto cards = GetEntitiesWithStreakCard(playField, streak);
+  if (cards.IsEmpty()) throw InvalidOperation("Streak completed with no streak cards");
+  auto color = cards.First()->cardSuitColor().Value;
+  for (auto& card : cards) {
+    if (card.cardSuitColor().Value != color) return 1;
+  }
+  return 2;
+}
+
+}  // namespace Features::Playfield::Extensions
