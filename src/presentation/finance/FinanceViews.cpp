@@ -1,0 +1,19 @@
+#include "presentation/finance/FinanceViews.h"
+
+#include "common/finance/meters/CreditsMeterView.h"
+#include "presentation/finance/ImageRewardGraphic.h"
+#include "presentation/finance/TransactionParticleProvider.h"
+
+namespace Common {
+
+void RegisterFinanceComponents() {
+  Engine::RegisterComponents<CreditsMeterView, CreditsMeterParticles, GemsMeterParticles, DecoCurrencyMeterParticles,
+                             ImageRewardGraphic>();
+}
+
+void InstallFinanceViews(Container& container) {
+  container.Bind<TransactionParticleProvider>().As<ITransactionParticleProvider>().Single();
+  container.Bind<ImageRewardSpriteProviderFacade>().Single();
+}
+
+}  // namespace Common

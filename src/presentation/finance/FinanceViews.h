@@ -1,0 +1,11 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+/// Makes the components of meters and rewards known by their names.
+void RegisterFinanceComponents();
+/// After InstallFinance and InstallPools.
+void InstallFinanceViews(Container& container);
+
+}  // namespace Common
