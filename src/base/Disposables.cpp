@@ -11,6 +11,10 @@ void CompositeDisposable::Add(Ref<IDisposable> item) {
   }
 }
 
+void CompositeDisposable::Attach(Subscription subscription) {
+  Add(std::make_shared<Subscription>(std::move(subscription)));
+}
+
 bool CompositeDisposable::Remove(const Ref<IDisposable>& item) {
   if (!item) throw ArgumentNull("item");
   auto found = std::ranges::find(_items, item);

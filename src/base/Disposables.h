@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "base/Object.h"
+#include "base/Event.h"
 
 /// Runs an action once: when it is disposed.
 class Disposable : public IDisposable {
@@ -34,6 +34,7 @@ class CompositeDisposable : public IDisposable {
  public:
   /// While the release runs, the item is disposed at once. What comes after it stays until Clear.
   void Add(Ref<IDisposable> item);
+  void Attach(Subscription subscription);
   /// The same with an action to run at the release, or with anything that releases something when it goes.
   template <class T>
   void Attach(T item) {

@@ -12,12 +12,31 @@ struct HandlerBase {
   int Running = 0;
   virtual ~HandlerBase() = default;
   /// Never calls it again. What the handler holds goes at once, or as soon as it has returned.
-  void End() {
-    Alive = false;
-    if (!Running) Release();
-  }
+  void End();
   virtual void Release() = 0;
 };
+struct OwnedHandler : HandlerBase {
+  bool HasOwner;
+  Weak<Object> Owner;
+  OwnedHandler(bool hasOwner, Weak<Object> owner) : HasOwner(hasOwner), Owner(std::move(owner)) {}
+};
+using Handlers = std::vector<Ref<OwnedHandler>>;
+
+/// Keeps the owner alive while a handler runs. False when it is not to be called.
+class Call {
+ public:
+  explicit Call(OwnedHandler& handler);
+  ~Call();
+  explicit operator bool() const { return _handler; }
+
+ private:
+  OwnedHandler* _handler = nullptr;
+  Ref<Object> _owner;
+};
+
+void Add(Ref<Handlers>& handlers, Ref<OwnedHandler> added);
+void Clear(Ref<Handlers>& handlers);
+bool HasSubscribers(const Ref<Handlers>& handlers);
 void LogFailure(const std::exception_ptr& failure);
 }  // namespace EventDetail
 
@@ -32,9 +51,7 @@ class [[nodiscard]] Subscription : public IDisposable {
     return *this;
   }
   ~Subscription() override { Dispose(); }
-  void Dispose() override {
-    if (auto handler = std::exchange(_handler, {}).lock()) handler->End();
-  }
+  void Dispose() override;
 
  private:
   Weak<EventDetail::HandlerBase> _handler;
@@ -46,37 +63,24 @@ class [[nodiscard]] Subscription : public IDisposable {
 /// called from the next time on.
 template <class... Args>
 class Event {
-  struct Handler final : EventDetail::HandlerBase {
-    bool HasOwner;
-    Weak<Object> Owner;
+  struct Handler final : EventDetail::OwnedHandler {
     std::function<void(Args...)> Call;
-
     Handler(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call)
-        : HasOwner(hasOwner), Owner(std::move(owner)), Call(std::move(call)) {}
+        : OwnedHandler(hasOwner, std::move(owner)), Call(std::move(call)) {}
     void Release() override { auto dropped = std::exchange(Call, nullptr); }
   };
-  struct Running {  // a handler may throw
-    Handler& Of;
-    explicit Running(Handler& handler) : Of(handler) { ++Of.Running; }
-    ~Running() {
-      if (!--Of.Running && !Of.Alive) Of.Release();
-    }
-  };
-  using List = std::vector<Ref<Handler>>;
 
  public:
   Event() = default;
   Event(const Event&) = delete;  // a copy would share the handlers
   Event& operator=(const Event&) = delete;
 
-  template <class F>
-  Subscription Subscribe(F call) {
-    return Add(false, {}, std::move(call));
-  }
+  Subscription Subscribe(std::function<void(Args...)> call) { return Add(false, {}, std::move(call)); }
   /// Holds the owner weakly, keeps it alive during the call and skips it when it is gone. The operation may be a task.
   template <class O, class C, class R, class... P>
   Subscription Subscribe(O* owner, R (C::*operation)(P...)) {
-    return Subscribe(owner, [owner, operation](Args... args) { static_cast<void>((owner->*operation)(args...)); });
+    return Add(true, owner->weak_from_this(),
+               [owner, operation](Args... args) { static_cast<void>((owner->*operation)(args...)); });
   }
   template <class O, class F>
   Subscription Subscribe(O* owner, F call) {
@@ -84,54 +88,37 @@ class Event {
   }
 
   void operator()(Args... args) const {
-    Walk([&](Handler& handler) { handler.Call(args...); });
-  }
-  /// Calls every handler, also after one has failed. Failures are logged.
-  void SafeInvoke(Args... args) const {
-    Walk([&](Handler& handler) {
-      try {
-        handler.Call(args...);
-      } catch (...) {
-        EventDetail::LogFailure(std::current_exception());
-      }
-    });
-  }
-
-  bool HasSubscribers() const { return _handlers && std::ranges::any_of(*_handlers, &Handler::Alive); }
-  /// Drops every handler.
-  void Clear() {
-    if (auto list = std::exchange(_handlers, nullptr)) {
-      for (auto& handler : *list) handler->End();
-    }
-  }
-
- private:
-  template <class F>
-  void Walk(F call) const {
     auto list = _handlers;
     if (!list) return;
     for (auto& handler : *list) {
-      if (!handler->Alive) continue;
-      Ref<Object> owner = handler->Owner.lock();
-      if (handler->HasOwner && !owner) continue;
-      Running running(*handler);
-      call(*handler);
+      if (EventDetail::Call call(*handler); call) static_cast<Handler&>(*handler).Call(args...);
     }
-  }
-  Subscription Add(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call) {
-    auto isLive = [](auto& handler) { return handler->Alive; };
-    if (!_handlers) {
-      _handlers = std::make_shared<List>();
-    } else if (_handlers.use_count() > 1) {  // it is being walked
-      auto next = std::make_shared<List>();
-      std::ranges::copy_if(*_handlers, std::back_inserter(*next), isLive);
-      _handlers = next;
-    } else if (_handlers->size() == _handlers->capacity()) {
-      std::erase_if(*_handlers, std::not_fn(isLive));
-    }
-    _handlers->push_back(std::make_shared<Handler>(hasOwner, std::move(owner), std::move(call)));
-    return Subscription(_handlers->back());
   }
 
-  Ref<List> _handlers;
+  /// Calls every handler, also after one has failed. Failures are logged.
+  void SafeInvoke(Args... args) const {
+    auto list = _handlers;
+    if (!list) return;
+    for (auto& handler : *list) {
+      try {
+        if (EventDetail::Call call(*handler); call) static_cast<Handler&>(*handler).Call(args...);
+      } catch (...) {
+        EventDetail::LogFailure(std::current_exception());
+      }
+    }
+  }
+
+  bool HasSubscribers() const { return EventDetail::HasSubscribers(_handlers); }
+  /// Drops every handler.
+  void Clear() { EventDetail::Clear(_handlers); }
+
+ private:
+  Subscription Add(bool hasOwner, Weak<Object> owner, std::function<void(Args...)> call) {
+    EventDetail::OwnedHandler* made = new Handler(hasOwner, std::move(owner), std::move(call));
+    Ref<EventDetail::OwnedHandler> added(made);
+    EventDetail::Add(_handlers, added);
+    return Subscription(added);
+  }
+
+  Ref<EventDetail::Handlers> _handlers;
 };

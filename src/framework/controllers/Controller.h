@@ -49,18 +49,22 @@ class ResultKeeper : public IWithResult<T> {
   /// The controller's work; its value becomes the result.
   virtual Task<T> RunningForResult(CancellationToken token) = 0;
 
-  Task<> RunAndKeepResult(CancellationToken token) {
-    try {
-      _result.Value = co_await RunningForResult(std::move(token));
-    } catch (...) {
-      _result.Failure = std::current_exception();
-      throw;
-    }
-  }
+  Task<> RunAndKeepResult(CancellationToken token);
 
  private:
   ControllerResult<T> _result;
 };
+
+// Outside of the class, so that it can be compiled once for all states.
+template <class T>
+Task<> ResultKeeper<T>::RunAndKeepResult(CancellationToken token) {
+  try {
+    _result.Value = co_await RunningForResult(std::move(token));
+  } catch (...) {
+    _result.Failure = std::current_exception();
+    throw;
+  }
+}
 
 /// A controller that is started for what it answers: ControllerWithResult<TResult> or <TArgs, TResult>.
 template <class... T>

@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <variant>
 #include <vector>
 
 #include "base/ClassId.h"
@@ -33,20 +32,16 @@ struct StackedControllerInfo {
 };
 using StackEntry = Ref<const StackedControllerInfo>;
 
-/// Go back to the nearest state for which the predicate holds.
-struct GoBackToInfo {
-  std::function<bool(const StackedControllerInfo&)> Predicate;
+/// What a state answers: where its machine goes next. It is one of these; without any the state runs anew.
+struct StackInstruction {
+  StackInstruction() = default;
+  StackInstruction(StackEntry entry) : Entry(std::move(entry)) {}
+
+  StackEntry Entry;  ///< go to this state, or what the marker says
+  /// Go back to the nearest state for which this holds.
+  std::function<bool(const StackedControllerInfo&)> GoBackTo;
+  /// Push all these, the first one first, so that the last one runs next.
+  std::vector<StackEntry> Many;
+
+  bool HasValue() const { return Entry || GoBackTo || !Many.empty(); }
 };
-
-/// Push all these, the first one first, so that the last one runs next.
-struct MultipleStackedControllerInfo {
-  std::vector<StackEntry> Info;
-};
-
-/// What a state answers: where its machine goes next. Without a value, nowhere.
-using StackInstruction = std::variant<StackEntry, GoBackToInfo, MultipleStackedControllerInfo>;
-
-inline bool HasValue(const StackInstruction& instruction) {
-  auto* entry = std::get_if<StackEntry>(&instruction);
-  return !entry || *entry;
-}

@@ -28,7 +28,7 @@ Task<StackInstruction> WaitForAnswer(StateAnswer answer, CancellationToken token
 
 static Task<> PassAnswerOn(Task<StackInstruction> task, StateAnswer answer) {
   auto instruction = co_await std::move(task);
-  if (HasValue(instruction)) answer.TrySetResult(std::move(instruction));
+  if (instruction.HasValue()) answer.TrySetResult(std::move(instruction));
 }
 
 void WithChangingState(Task<StackInstruction> task, StateAnswer answer) {

@@ -62,7 +62,11 @@ class MultipleStackedControllerInfoBuilder {
   template <class F>
   InfoBuilder<ControllerOf<F>> ExitTo(const F& factory);
 
-  StackInstruction Done() { return MultipleStackedControllerInfo{_infos}; }
+  StackInstruction Done() {
+    StackInstruction all;
+    all.Many = _infos;
+    return all;
+  }
   /// After them the machine ends.
   StackInstruction Exit();
 
@@ -93,9 +97,11 @@ StackEntry GoBack();
 /// To the nearest state that is a T, or derives from it; a key narrows it down. When there is none, one state back.
 template <class T>
 StackInstruction GoBackTo(std::string key = "") {
-  return GoBackToInfo{[key = std::move(key)](const StackedControllerInfo& entry) {
+  StackInstruction back;
+  back.GoBackTo = [key = std::move(key)](const StackedControllerInfo& entry) {
     return (IsBlank(key) || entry.Key == key) && entry.ControllerType.Is<T>();
-  }};
+  };
+  return back;
 }
 inline MultipleStackedControllerInfoBuilder ManyStates() { return {}; }
 }  // namespace StateMachineTools

@@ -159,7 +159,7 @@ TEST_CASE("a machine ends with the last instruction, which names where its calle
     auto* a = Screen::Current;
     flow.Answer(a->ExitTo(New<Screen>()).WithPayload("outside"));
     REQUIRE(flow.End.IsDone());
-    auto result = std::get<StackEntry>(flow.Machine->Result().Get());
+    auto result = flow.Machine->Result().Get().Entry;
     CHECK(!result->IsFinalState);
     CHECK(!result->IsExitControllerInfo());
     CHECK(result->ControllerArgs == StatePayload(std::string("outside")));
@@ -169,14 +169,14 @@ TEST_CASE("a machine ends with the last instruction, which names where its calle
   SUBCASE("exit") {
     Running<PlainMachine> flow({ToScreen("a")});
     flow.Answer(Screen::Current->Exit());
-    auto result = std::get<StackEntry>(flow.Machine->Result().Get());
+    auto result = flow.Machine->Result().Get().Entry;
     CHECK(result->IsExitControllerInfo());
     CHECK(!result->IsGoBack);
   }
   SUBCASE("nothing left to go back to") {
     Running<PlainMachine> flow({ToScreen("a")});
     flow.Answer(Screen::Current->GoBack());
-    CHECK(std::get<StackEntry>(flow.Machine->Result().Get())->IsGoBack);
+    CHECK(flow.Machine->Result().Get().Entry->IsGoBack);
     CHECK(gTrace.back() == "run a");  // the last state ends with the machine
   }
 }
@@ -220,7 +220,7 @@ TEST_CASE("a stopped machine stops its state and answers with its exit") {
   flow.Step();
   CHECK(flow.End.IsDone());
   CHECK(flow.Machine->StackSize() == 0);
-  CHECK(std::get<StackEntry>(flow.Machine->Result().Get())->IsExitControllerInfo());
+  CHECK(flow.Machine->Result().Get().Entry->IsExitControllerInfo());
   CHECK(gTrace.back() == "stop a");
 }
 

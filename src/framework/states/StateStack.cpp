@@ -23,15 +23,9 @@ void StateStack::PopBottom() {
 }
 
 StackEntry StateStack::Apply(const StackInstruction& instruction) {
-  if (auto* target = std::get_if<GoBackToInfo>(&instruction)) {
-    GoBackTo(*target);
-    return nullptr;
-  }
-  if (auto* many = std::get_if<MultipleStackedControllerInfo>(&instruction)) {
-    for (auto& entry : many->Info) GoTo(entry);
-    return nullptr;
-  }
-  auto& entry = std::get<StackEntry>(instruction);
+  if (instruction.GoBackTo) GoBackTo(instruction.GoBackTo);
+  for (auto& each : instruction.Many) GoTo(each);
+  auto& entry = instruction.Entry;
   if (!entry) return nullptr;
   if (entry->IsFinalState) {
     if (!IsEmpty()) Pop();  // a machine that was stopped has none left
@@ -51,8 +45,8 @@ void StateStack::GoBack() {
   while (!IsEmpty() && Top()->IgnoreInHistory) Pop();
 }
 
-void StateStack::GoBackTo(const GoBackToInfo& target) {
-  auto found = std::ranges::find_if(_entries, [&](auto& entry) { return target.Predicate(*entry); });
+void StateStack::GoBackTo(const std::function<bool(const StackedControllerInfo&)>& isTarget) {
+  auto found = std::ranges::find_if(_entries, [&](auto& entry) { return isTarget(*entry); });
   if (found == _entries.end()) {
     GoBack();
   } else {

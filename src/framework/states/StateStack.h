@@ -21,7 +21,7 @@ class StateStack {
 
  private:
   void GoBack();
-  void GoBackTo(const GoBackToInfo& target);
+  void GoBackTo(const std::function<bool(const StackedControllerInfo&)>& isTarget);
   void GoTo(const StackEntry& entry);
 
   std::vector<StackEntry> _entries;

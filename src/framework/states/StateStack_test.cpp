@@ -31,8 +31,15 @@ std::string NamesOf(const StateStack& stack) {
   for (auto& entry : stack.Entries()) names += entry->Key.empty() ? "!" : entry->Key;
   return names;
 }
-GoBackToInfo BackTo(const std::string& key) {
-  return {[key](const StackedControllerInfo& entry) { return entry.Key == key; }};
+StackInstruction BackTo(const std::string& key) {
+  StackInstruction back;
+  back.GoBackTo = [key](const StackedControllerInfo& entry) { return entry.Key == key; };
+  return back;
+}
+StackInstruction Several(std::vector<StackEntry> entries) {
+  StackInstruction several;
+  several.Many = std::move(entries);
+  return several;
 }
 }  // namespace
 
@@ -56,9 +63,9 @@ TEST_CASE("what each answer does to the stack") {
            {"AbC", BackTo("B"), "BC"},
            {"ABC", BackTo("A"), "ABC"},
            {"AbC", BackTo("Z"), "C"},
-           {"ABC", MultipleStackedControllerInfo{{Named('R'), Named('Q'), Named('P')}}, "PQRABC"},
-           {"AB", MultipleStackedControllerInfo{{Exit(), Named('Q'), Named('P')}}, "PQ!AB"},
-           {"A", MultipleStackedControllerInfo{{Named('A'), Named('P')}}, "PA"},
+           {"ABC", Several({Named('R'), Named('Q'), Named('P')}), "PQRABC"},
+           {"AB", Several({Exit(), Named('Q'), Named('P')}), "PQ!AB"},
+           {"A", Several({Named('A'), Named('P')}), "PA"},
            {"ABC", StackEntry(), "ABC"},
        }) {
     auto stack = StackOf(before);

@@ -40,7 +40,7 @@ TEST_CASE("the first answer of a state's parts is the state's") {
 
   InternalControllerTools::TryGetController<Part<'b'>>()->Answer();
   InternalControllerTools::TryGetController<Part<'a'>>()->Answer();
-  CHECK(std::get<StackEntry>(page->Result().Get())->Key == "b");
+  CHECK(page->Result().Get().Entry->Key == "b");
 }
 
 TEST_CASE("a tool waits for a controller and its state, but not for ever") {
