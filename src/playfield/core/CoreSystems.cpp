@@ -10,6 +10,7 @@
 #include "playfield/core/InputSystems.h"
 #include "playfield/core/PlaySystems.h"
 #include "playfield/core/PlayedCardRewardSystems.h"
+#include "playfield/core/PlayfieldTimerSystem.h"
 #include "playfield/core/StarSystems.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelProperty.h"
@@ -30,8 +31,8 @@ void InstallCoreSystems(Container& container) {
       Cards::UpdateCardColorSystem, Cards::ApplyUnplayableCardSystem, Stack::AvailablePlayCardSystem,
       Cards::Block::UpdateLeftBlockCardStepsSystem, Cards::Block::RequestAutoplayForBlockedCardSystem,
       Cards::Block::UnlockBlockCardsSystem, Stars::InitializeStarsSystem, Stars::CalculateStreakStarPointsSystem,
-      Stars::CountStarPointsSystem, Rewards::RequestPlayedCardRewardSystem, Rewards::CalculatePlayedCardsRewardSystem>(
-      container);
+      Stars::CountStarPointsSystem, Rewards::RequestPlayedCardRewardSystem, Rewards::CalculatePlayedCardsRewardSystem,
+      Timer::PlayfieldTimerSystem>(container);
 }
 
 }  // namespace Features::Playfield::Installers

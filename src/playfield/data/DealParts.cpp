@@ -6,23 +6,23 @@
 namespace Features::Playfield::Data {
 
 void Groups::GroupProperty::Describe(Fields<GroupProperty>& f) {
-  Named(f, "OffsetType", &GroupProperty::OffsetType);
+  AddByName(f, "OffsetType", &GroupProperty::OffsetType);
   f("OffsetStart", &GroupProperty::OffsetStart);
   f("OffsetEnd", &GroupProperty::OffsetEnd);
   f("DrawnOffset", &GroupProperty::GenerateOffset);
-  Named(f, "DrawType", &GroupProperty::GenerateType);
-  Named(f, "ReplacementType", &GroupProperty::DeckReplacementType);
+  AddByName(f, "DrawType", &GroupProperty::GenerateType);
+  AddByName(f, "ReplacementType", &GroupProperty::DeckReplacementType);
   f("GroupIndex", &GroupProperty::GroupIndex);
   f("Priority", &GroupProperty::Priority);
   f("NumberOfCards", &GroupProperty::NumberOfCards);
 }
 
 void Streaks::StreakBoneProperty::Describe(Fields<StreakBoneProperty>& f) {
-  Named(f, "Type", &StreakBoneProperty::Type);
+  AddByName(f, "Type", &StreakBoneProperty::Type);
   f("Count", &StreakBoneProperty::Count);
 }
 void Streaks::StreakElementProperty::Describe(Fields<StreakElementProperty>& f) {
-  Named(f, "StreakType", &StreakElementProperty::StreakType);
+  AddByName(f, "StreakType", &StreakElementProperty::StreakType);
   f("BoneProperty", &StreakElementProperty::BoneProperty);
   f("StarPoints", &StreakElementProperty::StarPoints);
 }
@@ -31,8 +31,8 @@ void Streaks::StreakProperty::Describe(Fields<StreakProperty>& f) {
 }
 
 void Frog::FrogProperty::Describe(Fields<FrogProperty>& f) {
-  Named(f, "StrategyType", &FrogProperty::StrategyType);
-  Named(f, "PrizeType", &FrogProperty::PrizeType);
+  AddByName(f, "StrategyType", &FrogProperty::StrategyType);
+  AddByName(f, "PrizeType", &FrogProperty::PrizeType);
   f("StackCardPoints", &FrogProperty::StackCardPoints);
   f("PlayfieldCardPoints", &FrogProperty::PlayfieldCardPoints);
   f("ThresholdJumpPointsMin", &FrogProperty::ThresholdJumpPointsMin);
@@ -48,13 +48,13 @@ void Surprise::SurpriseCards::Describe(Fields<SurpriseCards>& f) {
   f("MaxCardsToAdd", &SurpriseCards::MaxCardsToAdd);
 }
 void CodeBreaker::CodeBreakerProperty::Describe(Fields<CodeBreakerProperty>& f) {
-  Named(f, "Direction", &CodeBreakerProperty::Direction);
+  AddByName(f, "Direction", &CodeBreakerProperty::Direction);
   f("Position", &CodeBreakerProperty::Position).As(PositionText());
   f("CardValues", &CodeBreakerProperty::CardValues);
 }
 void Challange::ChallengeProperty::Describe(Fields<ChallengeProperty>& f) {
   f("CardValues", &ChallengeProperty::CardValues);
-  Named(f, "ChallengeType", &ChallengeProperty::ChallengeType);
+  AddByName(f, "ChallengeType", &ChallengeProperty::ChallengeType);
 }
 
 }  // namespace Features::Playfield::Data

@@ -17,7 +17,7 @@ void LevelPropertyBase::Describe(Fields<LevelPropertyBase>& f) {
   f("DealDuration", &T::DealDuration);
   f("DealStackDuration", &T::DealStackDuration);
   f("Distribution", &T::DefaultAvailableCardsForGeneration);
-  Named(f, "UnfoldType", &T::UnfoldType);
+  AddByName(f, "UnfoldType", &T::UnfoldType);
   f("UnfoldCenter", &T::UnfoldCenter).As(PositionText());
   f("UnfoldDuration", &T::UnfoldDuration);
   f("Groups", &T::Groups);
@@ -30,7 +30,7 @@ void LevelPropertyBase::Describe(Fields<LevelPropertyBase>& f) {
   f("StarLimits", &T::StarLimits);
   f("StarLimitsManual", &T::StarLimitsManual);
   f("UsesAlternativeLevel", &T::UsesAlternativeLevel);
-  Named(f, "GladeDifficulty", &T::GladeDifficulty);
+  AddByName(f, "GladeDifficulty", &T::GladeDifficulty);
   f("RestoredBoneRewards", &T::RestoredBoneRewards);
   f("FrogProperty", &T::FrogProperty);
   f("SurpriseCards", &T::SurpriseCards);

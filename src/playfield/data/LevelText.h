@@ -12,7 +12,7 @@ const TypeInfo& PositionText();
 
 /// An enumeration is written by its name.
 template <class T, class E, class B>
-void Named(Fields<T>& f, std::string_view name, E B::* member) {
+void AddByName(Fields<T>& f, std::string_view name, E B::* member) {
   f(name, member).As(FieldTypes::ByName<E>());
 }
 
