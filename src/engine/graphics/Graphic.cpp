@@ -65,15 +65,20 @@ void SortedGraphic::Describe(Fields<SortedGraphic>& f) {
 }
 
 void SortedGraphic::SetSorting(SortKey key) {
-  if (key == *Sorting()) return;
   _sortingLayer = key.Layer;
   _order = key.Order;
-  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+  SortAgain();
 }
 
 void SortedGraphic::OnFieldsApplied() {
   Graphic::OnFieldsApplied();
-  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+  SortAgain();  // an animation may have written another order
+}
+
+void SortedGraphic::SortAgain() {
+  SortKey key{_sortingLayer, _order};
+  auto* node = OwnerLink().Get();
+  if (std::exchange(_sorted, key) != key && node) node->Touch(Change::Tree);
 }
 
 }  // namespace Engine

@@ -79,7 +79,9 @@ class SortedGraphic : public Graphic {
   void OnFieldsApplied() override;
 
  private:
+  void SortAgain();
   int _sortingLayer = 0, _order = 0;
+  SortKey _sorted;  // what the drawing order was told
 };
 
 }  // namespace Engine

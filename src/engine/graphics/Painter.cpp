@@ -268,7 +268,7 @@ void Painter::Finish() {
   }
   auto* field = Material::Globals().FindTexture(kField);
   glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, field && *field ? (*field)->Id() : card.NoField->Id());
+  glBindTexture(GL_TEXTURE_2D, field && *field && (*field)->Id() ? (*field)->Id() : card.NoField->Id());
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_SCISSOR_TEST);
 

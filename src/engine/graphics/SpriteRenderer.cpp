@@ -51,7 +51,7 @@ void SortingGroup::SetSorting(SortKey key) {
 }
 
 void SortingGroup::OnFieldsApplied() {
-  if (auto* node = OwnerLink().Get()) node->Touch(Change::Tree);
+  if (auto* node = OwnerLink().Get()) node->Touch(Change::Look);  // the drawing order hears of it from OnScope
 }
 
 void SortingGroup::OnScope(DrawScope& scope) const {

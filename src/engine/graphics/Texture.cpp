@@ -10,7 +10,7 @@ namespace Engine {
 static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ? GL_RED : GL_RGBA; }
 
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
-    : _size(size), _options(options) {
+    : _size(size), _options(options), _window(Window::Number()) {
   if (!Window::Current()) return;  // games without a picture still have sprites
   if (!pixels.empty() && pixels.size() < size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4)) {
     throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
@@ -35,11 +35,13 @@ Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std:
 }
 
 Texture::~Texture() {
-  if (_id && Window::Current()) glDeleteTextures(1, &_id);
+  if (Id()) glDeleteTextures(1, &_id);
 }
 
+std::uint32_t Texture::Id() const { return _window == Window::Number() ? _id : 0; }
+
 void Texture::Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels) {
-  if (!_id) return;
+  if (!Id()) return;
   glBindTexture(GL_TEXTURE_2D, _id);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(_options.Format), GL_UNSIGNED_BYTE,
@@ -62,7 +64,7 @@ Picture Texture::Read() const {
   std::uint32_t frame = 0;
   glGenFramebuffers(1, &frame);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _id, 0);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
   auto picture = ReadBound(_size, _options.Format);
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glDeleteFramebuffers(1, &frame);
@@ -70,10 +72,10 @@ Picture Texture::Read() const {
 }
 
 RenderTexture::RenderTexture(ivec2 size, PixelFormat format) : Texture(size, {format}) {
-  if (!_id) return;
+  if (!Id()) return;
   glGenFramebuffers(1, &_frame);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _id, 0);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
   glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
   glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, size.x, size.y);
@@ -82,7 +84,7 @@ RenderTexture::RenderTexture(ivec2 size, PixelFormat format) : Texture(size, {fo
 }
 
 RenderTexture::~RenderTexture() {
-  if (!_id || !Window::Current()) return;
+  if (!Id()) return;
   glDeleteFramebuffers(1, &_frame);
   glDeleteRenderbuffers(1, &_depth);
 }

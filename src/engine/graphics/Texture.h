@@ -34,12 +34,15 @@ class Texture : public Object {
   /// `pixels` holds the rectangle only.
   void Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels);
   Picture Read() const;
-  std::uint32_t Id() const { return _id; }
+  std::uint32_t Id() const;  ///< 0: it isn't on the card
 
  protected:
   ivec2 _size;
   TextureOptions _options;
+
+ private:
   std::uint32_t _id = 0;
+  int _window;
 };
 
 /// A texture that is drawn into.

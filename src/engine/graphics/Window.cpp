@@ -10,7 +10,9 @@
 namespace Engine {
 
 static Window* gWindow = nullptr;
+static int gWindows = 0;
 Window* Window::Current() { return gWindow; }
+int Window::Number() { return gWindow ? gWindows : 0; }
 
 struct Window::Context {
   SDL_Window* Handle = nullptr;
@@ -47,6 +49,7 @@ Window::Window(const WindowOptions& options) : _context(std::make_unique<Context
   check(_context->Gl);
   SDL_GL_SetSwapInterval(options.Offscreen ? 0 : 1);
   gWindow = this;
+  ++gWindows;
   Resize(options.Size);
 }
 

@@ -20,6 +20,8 @@ class Window {
   ~Window();
   Window(const Window&) = delete;
   static Window* Current();
+  /// Of the window there is, never the same for two; 0 without one. What is on the card belongs to one window.
+  static int Number();
 
   /// Shows what was drawn, if there is something new. Then it waits for the display where there is one.
   void Present();

@@ -3,6 +3,8 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/Window.h"
+#include "engine/scene/Scene.h"
+#include "engine/text/Text.h"
 
 namespace Engine {
 
@@ -110,7 +112,8 @@ void GlyphAtlas::Begin() {
   Material::Globals().Set(PropertyId("_Field"), _texture);
   _next = {2, 0};
   _rowHeight = 0;
-  ++_generation;
+  if (_generation++ == 0 || !Scene::Exists()) return;
+  for (auto* text : Scene::Current().Root().AllBelow<Text>()) text->MarkStale();
 }
 
 Rect GlyphAtlas::Add(const DistanceField& field) {

@@ -29,9 +29,9 @@ class GlyphAtlas {
  public:
   static GlyphAtlas& Current();
   /// Takes a field in and answers where it lies, from the lower left to the upper right corner. When the atlas is full
-  /// it begins anew and every text has to be filled again.
+  /// it begins anew: the texts that are there are filled again for the next picture.
   Rect Add(const DistanceField& field);
-  /// Raised when all letters were forgotten.
+  /// Another one after all letters were forgotten.
   int Generation() const { return _generation; }
 
  private:

@@ -2,6 +2,7 @@
 
 #include "base/Utf8.h"
 #include "engine/graphics/PictureTest.h"
+#include "engine/text/GlyphAtlas.h"
 
 using namespace Engine;
 
@@ -118,4 +119,16 @@ TEST_CASE("a text says what size it needs, where its links are, and lets its let
   text.Set("");
   CHECK(text.PreferredSize() == vec2(0));
   CHECK(text.Mesh().IsEmpty());
+}
+
+TEST_CASE("texts survive that the atlas of letters is full") {
+  TextTest test({300, 100});
+  test.Add({0, 0}, {300, 100}, "Still here", 50);
+  auto before = test.Take();
+  ivec2 size(3000, 1500);
+  DistanceField large(std::vector<std::uint8_t>(size_t(size.x) * size_t(size.y), 255), size, size_t(size.x));
+  int generation = GlyphAtlas::Current().Generation();
+  for (int i = 0; i < 3; ++i) GlyphAtlas::Current().Add(large);
+  CHECK(GlyphAtlas::Current().Generation() == generation + 1);
+  CHECK(Difference(test.Take(), before) == 0);
 }
