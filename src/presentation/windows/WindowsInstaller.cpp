@@ -1,0 +1,56 @@
+#include "presentation/windows/WindowsInstaller.h"
+
+#include "framework/flows/contracts/Popups.h"
+#include "presentation/windows/OverlayCanvas.h"
+#include "presentation/windows/background/BackgroundControllers.h"
+#include "presentation/windows/popups/GenericPopupController.h"
+#include "presentation/windows/popups/PopupStates.h"
+
+namespace Common {
+namespace {
+/// The popups that decorators of machines ask for.
+class StockPopups : public Object, public IStockPopups {
+ public:
+  StockPopups(Ref<IOverlayCanvas> canvas, Factory<ForceUpdateGenericPopupState> forceUpdate,
+              Factory<GenericPopupStateWithBackground> popup)
+      : _canvas(std::move(canvas)), _forceUpdate(std::move(forceUpdate)), _popup(std::move(popup)) {}
+
+  StackEntry ForceUpdate(Texts texts) override {
+    return StateMachineTools::GoTo(_forceUpdate)
+        .WithPayload(ForceUpdateGenericPopupRequest(_canvas->Transform(), texts.Title, texts.Body));
+  }
+  StackEntry SyncStarted(Texts texts, StackEntry onClickGotIt) override {
+    return StateMachineTools::GoTo(_popup).WithPayload(
+        GenericPopupRequest::GetSyncStartedPopupRequest(_canvas->Transform(), texts.Title, texts.Body, onClickGotIt));
+  }
+
+ private:
+  Ref<IOverlayCanvas> _canvas;
+  Factory<ForceUpdateGenericPopupState> _forceUpdate;
+  Factory<GenericPopupStateWithBackground> _popup;
+};
+}  // namespace
+
+void InstallWindows(Container& container) {
+  Engine::RegisterComponents<UIView, UIWindow, OverlayCanvas, BackgroundCanvas, BackgroundView>();
+  RegisterPopupComponents();
+
+  container.Bind<GenericPopupState>();
+  container.Bind<GenericPopupStateWithBackground>();
+  container.Bind<MasterLeaguesInfoPopupState>();
+  container.Bind<FacebookReconnectGenericPopupState>();
+  container.Bind<PowerUpGenericPopupState>();
+  container.Bind<QuitGameGenericPopupState>();
+  container.Bind<CodeBreakerEndGenericPopupState>();
+  container.Bind<ForceUpdateGenericPopupState>();
+  container.Bind<TutorialGenericPopupState>();
+  container.Bind<GenericPopupController>();
+  container.Bind<StockPopups>().As<IStockPopups>().Single();
+
+  container.Bind<BackgroundCanvasViewModel>().As<IBackgroundCanvasViewModel>().Single();
+  container.Bind<BackgroundAtCustomPlaceController>();
+  container.Bind<BackgroundCanvasController>().As<BackgroundController>();
+  container.Bind<BackgroundPool>().As<IBackgroundPool>().Single();
+}
+
+}  // namespace Common

@@ -1,0 +1,45 @@
+#include "presentation/windows/background/BackgroundControllers.h"
+
+#include "assets/provider/IAssetProvider.h"
+
+namespace Common {
+
+Task<> BackgroundAtCustomPlaceController::OnInitialize(Engine::Link<Engine::Node> target, CancellationToken token) {
+  Resources().Attach(_assetProvider);
+  auto background = co_await _assetProvider->LoadAsync<BackgroundView>(BackgroundView::TemplateKey, std::move(token));
+  auto pool = _backgroundViewPool->GetPoolReference(background, 1);
+  Resources().Attach(pool);
+  _backgroundView = Self(&pool->Get(*target));
+  _backgroundView->Owner().SetSiblingIndex(int(target->Children().size()));
+  _backgroundView->Owner().SetActive(false);
+}
+
+Task<> BackgroundAtCustomPlaceController::Running(CancellationToken) {
+  _backgroundView->Owner().SetActive(true);
+  return _backgroundView->Show();
+}
+
+Task<> BackgroundAtCustomPlaceController::OnStop(bool isForced) {
+  auto hidden = _backgroundView->Hide(isForced);
+  return IsAwaitingAnimationOnStop ? std::move(hidden) : Task<>();
+}
+
+Task<> BackgroundCanvasController::OnInitialize(CancellationToken token) {
+  _backController = Children().Create(_backgroundShowController, "");
+  return _backController->Initialize(_backgroundCanvasViewModel->BackgroundContainer(), std::move(token));
+}
+
+Task<> BackgroundCanvasController::Running(CancellationToken token) {
+  return _backController->Execute(std::move(token));
+}
+
+Task<Ref<IDisposable>> BackgroundPool::KeepReady(CancellationToken token) {
+  auto kept = std::make_shared<CompositeDisposable>();
+  auto assets = _assets.Create();
+  kept->Attach(assets);
+  auto background = co_await assets->LoadAsync<BackgroundView>(BackgroundView::TemplateKey, std::move(token));
+  kept->Attach(_pool->GetPoolReference(background, 1));
+  co_return kept;
+}
+
+}  // namespace Common

@@ -1,0 +1,27 @@
+#include "presentation/windows/popups/GenericPopupController.h"
+
+#include "framework/controllers/RunController.h"
+#include "presentation/windows/background/BackgroundControllers.h"
+
+namespace Common {
+
+Task<> GenericPopupController::OnInitialize(GenericPopupRequest request, CancellationToken token) {
+  _background = Children().Create(_backgroundControllerFactory, "");
+  co_await _background->Initialize(request.ParentTransform, token);
+  if (request.HasToShowCloseButton) {
+    Subscriptions().Attach(_popup->CloseClicked.Subscribe([closed = _closed] { closed.Cancel(); }));
+  }
+  co_await _popup->Open(std::move(request), token);
+}
+
+Task<> GenericPopupController::Running(CancellationToken token) {
+  token = GetLinkedToken(std::move(token), _closed.Token());
+  co_await _background->Execute(token);
+  co_await _popup->View().Show();
+  co_await _popup->View().WaitForButton(0, token);
+  TryStop(_background).Forget();
+}
+
+Task<> GenericPopupController::OnStop(bool) { return _popup->Close(false); }
+
+}  // namespace Common
