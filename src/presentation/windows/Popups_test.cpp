@@ -33,7 +33,7 @@ StackEntry SomeState() {
   entry->Key = "next";
   return entry;
 }
-bool GoesBack(const StackInstruction& answer) { return std::get<StackEntry>(answer)->IsGoBack; }
+bool GoesBack(const StackInstruction& answer) { return answer.Entry->IsGoBack; }
 }  // namespace
 
 TEST_CASE("a popup grows around its text, and its buttons end the state") {
@@ -44,7 +44,7 @@ TEST_CASE("a popup grows around its text, and its buttons end the state") {
   test.Save("popup_quit");
   CHECK(test.Part("_titleField").Get<Engine::Text>()->Get() == "Leave the game?");
   test.Tap(test.Part("_genericPopupButtonViews_1"));
-  CHECK(std::get<StackEntry>(state->Result().Get()) == next);
+  CHECK(state->Result().Get().Entry == next);
   RunToEnd(state->Stop());
   test.Step(5);
   CHECK(!test.Page->FindBelow("_titleField"));
@@ -61,7 +61,7 @@ TEST_CASE("the close button leads where the request says, the back key goes back
   auto state = test.Open<GenericPopupState>(request());
   test.Tap(test.Part("_closeButton"));
   test.Tap(test.Part("_genericPopupButtonViews_0"));  // the first answer counts
-  CHECK(std::get<StackEntry>(state->Result().Get()) == close);
+  CHECK(state->Result().Get().Entry == close);
   RunToEnd(state->Stop(true));
   test.Step(2);
 

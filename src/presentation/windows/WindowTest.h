@@ -31,7 +31,7 @@ class WindowTest : public PictureTest {
     });
     auto& canvas = Scene.Root().Add("Canvas");
     canvas.Add<Canvas>();
-    canvas.Add<CanvasScaler>().SetReferenceResolution({2048, 1152});
+    canvas.Add<CanvasScaler>().SetMatchWidthOrHeight(screen.x / screen.y > 1.77f);  // as the game does it
     Page = &canvas;
     Step();
   }

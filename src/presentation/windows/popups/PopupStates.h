@@ -45,7 +45,7 @@ class BasePopupState : public State<T> {
 
  private:
   void Follow(const StackInstruction& instruction) {
-    this->Complete(HasValue(instruction) ? instruction : this->GoBack());
+    this->Complete(instruction.HasValue() ? instruction : this->GoBack());
   }
 
   Ref<StockPopup> _popup;
