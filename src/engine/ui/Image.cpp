@@ -146,7 +146,8 @@ void RawImage::OnFill(MeshBuilder& mesh) {
   auto color = Pack(Color());
   if (!_texture) return mesh.Plain(Owner().Bounds(), color);
   mesh.Picture = _texture;
-  mesh.Quad(Owner().Bounds(), _uv, color);
+  Rect uv{{_uv.Min.x, 1 - _uv.Min.y}, {_uv.Max.x, 1 - _uv.Max.y}};  // textures begin with their upper row
+  mesh.Quad(Owner().Bounds(), uv, color);
 }
 
 void RawImage::Describe(Fields<RawImage>& f) {

@@ -73,7 +73,7 @@ class RawImage : public Graphic {
   const Ref<Texture>& Picture() const { return _texture; }
   void SetPicture(Ref<Texture> texture);
   Rect Uv() const { return _uv; }
-  void SetUv(Rect uv);
+  void SetUv(Rect uv);  ///< as shares from the lower left corner
   bool StopsTouches = true;
 
   bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }

@@ -151,3 +151,30 @@ TEST_CASE("icons stay sharp, light sweeps over things, ropes hang, coins fly") {
   for (int i = 0; i < 48; ++i) FrameLoop::Main().Step(1 / 60.);
   gallery.Check("effects");
 }
+
+TEST_CASE("shapes are collected in a picture that others show") {
+  Gallery gallery;
+  auto& page = gallery.Scene.Root().Add("canvas");
+  page.Add<Engine::Canvas>();
+  gallery.Get("Large[Gems]");
+  gallery.Get("Large[Credits]");
+  auto write = [&](vec2 at, const char* sprite, bool inverted) {
+    auto top = Engine::ReadTree(R"({"size": [170, 170], "components": [{"type": "Image", "picture": "Large[)" +
+                                std::string(sprite) + R"(]"}, {"type": "ImageGPUMaskWriter", "_maskId": "shadow",
+                                "_mipMapLevel": 1, "_invertMask": )" +
+                                (inverted ? "true}]}" : "false}]}"));
+    top->SetPosition(vec3(at, 0));
+    page.Adopt(top);
+    return top;
+  };
+  auto gem = write({-200, 100}, "Gems", false);
+  write({200, 100}, "Credits", true);
+  auto shown = Engine::ReadTree(
+      R"({"size": [450, 300], "position": [0, -100], "components": [{"type": "RawImage", "color": [0.3, 0.2, 0.3, 0.6]},
+          {"type": "GPUMaskRenderer", "_maskId": "shadow", "_mipMapLevel": 1}]})");
+  page.Adopt(shown);
+  gallery.Take();
+  gem->SetPosition({-100, 100, 0});
+  gallery.Take();
+  gallery.Check("gpu_mask");
+}

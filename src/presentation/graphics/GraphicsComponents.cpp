@@ -1,6 +1,7 @@
 #include "presentation/graphics/GraphicsComponents.h"
 
 #include "presentation/graphics/BoundBox.h"
+#include "presentation/graphics/GPUMask.h"
 #include "presentation/graphics/ImageGroup.h"
 #include "presentation/graphics/ParticleHelpers.h"
 #include "presentation/graphics/ParticleMoving.h"
@@ -22,7 +23,8 @@ void RegisterGraphicsComponents() {
                      GLXLinkClickHandler, GLXOutlineCorrector, SpriteRendererText>();
   RegisterComponents<CameraScaler, CanvasScalerRatioAdapter, CanvasScalerSize, OrthographicProjection,
                      ClearRenderTarget, SortingAxis, BoundBoxView>();
-  RegisterComponents<TextureSTAnimationAdapter, DravDirectionalLight, DravLightRenderer, MeshAlphaAdapter>();
+  RegisterComponents<TextureSTAnimationAdapter, DravDirectionalLight, DravLightRenderer, MeshAlphaAdapter,
+                     ImageGPUMaskWriter, GPUMaskRenderer>();
   RegisterComponents<ShinyCanvasSpriteAnimator, ShinyGraphicAnimator, ShinySpriteRendererAnimator, ShinyGLXAnimator,
                      ShinyAnimation>();
   RegisterComponents<DravRope, Rope>();
