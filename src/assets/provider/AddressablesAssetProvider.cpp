@@ -3,6 +3,7 @@
 #include "base/Container.h"
 #include "base/Timeout.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/templates/TemplateSources.h"
 
 namespace Common {
 
@@ -18,17 +19,16 @@ Task<> AddressablesAssetProvider::Initialize() { return _content->Initialize(); 
 
 Task<Ref<const void>> AddressablesAssetProvider::Load(std::string key, const AssetType& type, CancellationToken token) {
   if (key.empty()) throw ArgumentNull("key");
-  auto& known = _handles[key];
-  if (!known) {
-    if (!type.View && !_content->Has(key)) {
-      _handles.erase(key);
-      throw Error("Key doesn't exist in addressables: " + key);
-    }
-    known = std::make_shared<Handle>();
-    known->Type = &type;
-    Run(key, known).Forget();
+  Ref<Handle> handle;
+  if (auto known = _handles.find(key); known != _handles.end()) {
+    handle = known->second;
+  } else {
+    if (!type.View && !_content->Has(key)) throw Error("Key doesn't exist in addressables: " + key);
+    handle = std::make_shared<Handle>();
+    handle->Type = &type;
+    _handles[key] = handle;
+    Run(key, handle).Forget();
   }
-  auto handle = known;
   bool fits = handle->Type == &type || (handle->Type->From == type.From && type.From == AssetType::Source::Template);
   if (!fits) {
     throw InvalidCast("The asset " + key + " was loaded as " + DottedName(handle->Type->Name) + ", not as " +
@@ -74,6 +74,12 @@ Task<Ref<const void>> AddressablesAssetProvider::Make(std::string key, Ref<Handl
     case AssetType::Source::Record: {
       if (auto known = type.Find(key)) co_return known;
       auto file = co_await _content->Load<Engine::FileData>(key);
+      std::vector<Ref<Engine::ImageData>> atlases;  // its sprites are found only while these are there
+      for (auto& atlas : Engine::AtlasesIn(file->Text)) {
+        if (!_content->Has(atlas)) continue;
+        atlases.push_back(co_await _content->Load<Engine::ImageData>(atlas));
+        Engine::Sprites::Add(atlas, atlases.back());
+      }
       co_return type.Parse(key, file->Text);
     }
     case AssetType::Source::Content: {

@@ -17,7 +17,11 @@ namespace fs = std::filesystem;
 namespace {
 struct Recipe {
   int Eggs = 0;
-  static void Describe(Fields<Recipe>& f) { f("eggs", &Recipe::Eggs); }
+  Engine::Sprite Picture;
+  static void Describe(Fields<Recipe>& f) {
+    f("eggs", &Recipe::Eggs);
+    f("picture", &Recipe::Picture);
+  }
 };
 class CakeView : public Engine::Component {
  public:
@@ -46,7 +50,7 @@ struct Kitchen {
     writer.Add("Cake", AssetKind::File, file(R"({"components": [{"type": "CakeView", "icon": "Food[cake]"}]})"));
     writer.Add("Food", AssetKind::Image,
                {Pack(WriteImageHead(atlas), Packing::None), Pack("0123456789abcdef", Packing::Fast)});
-    writer.Add("Recipe", AssetKind::File, file(R"({"eggs": 5})"));
+    writer.Add("Recipe", AssetKind::File, file(R"({"eggs": 5, "picture": "Food[cake]"})"));
     auto bundle = writer.Finish();
     fs::create_directories(Root);
     std::ofstream(Root / "food.bundle", std::ios::binary) << bundle;
@@ -67,13 +71,15 @@ TEST_CASE("views, sprites, records and files come by their keys") {
   Kitchen kitchen;
   auto assets = kitchen.In->Resolve<IAssetProvider>();
   CHECK(assets != kitchen.In->Resolve<IAssetProvider>());
+  auto recipe = RunToEnd(assets->LoadAsync<Recipe>("Recipe"));
+  CHECK(recipe->Eggs == 5);
+  CHECK(recipe->Picture.Name() == "cake");
   auto cake = RunToEnd(assets->LoadAsync<CakeView>("Cake"));
   auto& view = cake.MakeUnder(kitchen.Scene.Root());
   CHECK(view.Icon.Name() == "cake");
   CHECK(view.Given->Eggs == 7);
   CHECK(RunToEnd(assets->LoadAsync<Engine::Sprite>("Food[cake]")) == view.Icon);
   CHECK(RunToEnd(assets->LoadAsync<CakeView>("NotDrawnYet")).MakeUnder(kitchen.Scene.Root()).Given);
-  CHECK(RunToEnd(assets->LoadAsync<Recipe>("Recipe"))->Eggs == 5);
   auto both = RunToEnd(assets->LoadAsync<Engine::Sprite>(std::vector<std::string>{"Food[cake]", "Food"}));
   CHECK((both.size() == 2 && both[0] == both[1]));
   assets->Dispose();

@@ -1,6 +1,7 @@
 #include "engine/templates/Template.h"
 
 #include "engine/templates/GreyBox.h"
+#include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeCopy.h"
 #include "engine/templates/TreeFile.h"
 
@@ -14,8 +15,7 @@ Node& Template::MakeUnder(Node& parent, Container* container, Start start) const
   return node;
 }
 
-// The atlases of all keys like "Common_Cards[heart]" in a template's text.
-static std::vector<std::string> AtlasesIn(std::string_view text) {
+std::vector<std::string> AtlasesIn(std::string_view text) {
   std::vector<std::string> found;
   for (size_t open = text.find('['); open != text.npos; open = text.find('[', open + 1)) {
     size_t quote = text.substr(0, open).find_last_of("\" \n\t:,[{");

@@ -4,6 +4,9 @@
 namespace Engine {
 class Catalogue;
 
+/// The atlases of all keys like "Common_Cards[heart]" in a text.
+std::vector<std::string> AtlasesIn(std::string_view text);
+
 /// A folder with a file KEY.json for each template. Atlases have to be there already.
 class TemplateFolder : public ITemplateSource, public Object {
  public:

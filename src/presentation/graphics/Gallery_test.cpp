@@ -1,4 +1,5 @@
 // Pictures of the game's own graphics, compared with stored ones.
+#include "assets/provider/AssetProviderInstaller.h"
 #include "base/RunToEnd.h"
 #include "base/SharedTask.h"
 #include "engine/content/Catalogue.h"
@@ -12,6 +13,7 @@
 #include "presentation/graphics/Ropes.h"
 #include "presentation/graphics/SDFGraphics.h"
 #include "presentation/graphics/Shine.h"
+#include "presentation/graphics/SkuGraphics.h"
 #include "presentation/graphics/SmallComponents.h"
 #include "presentation/graphics/TextComponents.h"
 #include "presentation/graphics/Tiles.h"
@@ -177,4 +179,21 @@ TEST_CASE("shapes are collected in a picture that others show") {
   gem->SetPosition({-100, 100, 0});
   gallery.Take();
   gallery.Check("gpu_mask");
+}
+
+TEST_CASE("an icon comes out of the game's own atlases") {
+  Gallery gallery;
+  auto container = std::make_shared<Container>();
+  container->Bind(gallery.Content);
+  InstallAssetProvider(*container);
+  InstallRewardSprites(*container);
+  auto& icon = gallery.Add({0, 0}, {50, 50}).Add<SkuGraphic>();
+  container->Inject(icon, &SkuGraphic::Construct);
+  icon.SetGraphicBySkuId(RewardSkuId::Gems);
+  for (int i = 0; i < 100 && icon.Owner().Size().x < 60; ++i) {
+    Workers::WaitUntilIdle();
+    FrameLoop::Main().Step(0);
+  }
+  CHECK(icon.Owner().Size() == vec2(70));
+  CHECK(icon.Owner().Get<SDFGraphic>()->CurrentMaterial());
 }

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/RunToEnd.h"
+#include "engine/device/Device.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/TreeFile.h"
@@ -173,6 +174,55 @@ TEST_CASE("cameras and canvases fit screens of any shape") {
   auto& page = canvas.Add("page");
   page.Add<CanvasScalerSize>();
   CHECK(page.Size() == vec2(1000, 500));
+}
+
+TEST_CASE("without perspective a thing is as large as the camera sees it where it stands") {
+  Stage stage;
+  Engine::Screen::SetSize({1600, 900});
+  auto& camera = stage.Scene.Root().Add("camera").Add<Engine::Camera>();
+  camera.SetOrthographic(false);
+  camera.Owner().SetPosition({10, 20, -300});
+  stage.Top.SetPosition({40, 10, 50});
+  auto& sprite = stage.Top.Add<Engine::SpriteRenderer>();
+  stage.Top.Add<OrthographicProjection>();
+  for (int i = 0; i < 2; ++i) FrameLoop::Main().Step(0.1);
+  auto* matrix = sprite.Properties().FindMatrix(Engine::PropertyId("_ProjectionMatrix"));
+  REQUIRE(matrix);
+  auto seen = [&](vec3 point) { return vec2(*matrix * vec4(point, 1)) / 2.f + 0.5f; };
+  auto expected = camera.WorldToViewport({90, 60, 50});
+  CHECK(seen({90, 60, 50}).x == doctest::Approx(expected.x));
+  CHECK(seen({90, 60, 50}).y == doctest::Approx(expected.y));
+  CHECK(seen({90, 60, 200}) == seen({90, 60, 50}));
+}
+
+TEST_CASE("a link that nobody handles is opened only as a page") {
+  Stage stage;
+  auto& links = stage.Top.Add<GLXLinkClickHandler>();
+  std::vector<std::string> opened, asked;
+  auto former = std::exchange(Engine::Device().Open, [&](const std::string& address) {
+    opened.push_back(address);
+    return true;
+  });
+  links.HandleLinkClick("https://example.org/terms");
+  links.HandleLinkClick("file:///etc/passwd");
+  links.OnLinkClick = [&](const std::string& id) {
+    asked.push_back(id);
+    return GLXLinkClickHandler::Result::Handled;
+  };
+  links.HandleLinkClick("terms_of_service");
+  Engine::Device().Open = former;
+  CHECK(opened == std::vector<std::string>{"https://example.org/terms"});
+  CHECK(asked == std::vector<std::string>{"terms_of_service"});
+}
+
+TEST_CASE("an outline is as thick as at the reference size") {
+  Stage stage;
+  auto& text = stage.Top.Add<Engine::Text>();
+  text.SetFontSize(36);
+  text.SetOutline(0.1f, vec4(1));
+  stage.Top.Add<GLXOutlineCorrector>();
+  text.Mesh();
+  CHECK(text.OutlineWidth() == doctest::Approx(0.2));
 }
 
 TEST_CASE("boxes say what a camera sees") {

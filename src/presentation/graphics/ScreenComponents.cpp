@@ -76,6 +76,17 @@ void OrthographicProjection::Describe(Fields<OrthographicProjection>& f) {
   f("_pivot", &OrthographicProjection::_pivot);
 }
 
+void OrthographicProjection::OnEnabled() {
+  static const Ref<Engine::Material> material = [] {
+    Engine::Shaders::Add("Sprites/Orthographic", "void main() { result = Common(); }", R"(
+uniform mat4 _ProjectionMatrix;
+vec4 Place(vec3 world) { return _ProjectionMatrix * vec4(world, 1.0); })");
+    return std::make_shared<Engine::Material>("Sprites/Orthographic");
+  }();
+  auto* graphic = Owner().Get<Engine::Graphic>();
+  if (graphic && !graphic->CurrentMaterial()) graphic->SetMaterial(material);
+}
+
 void OrthographicProjection::OnLateUpdate() {
   auto* graphic = Owner().Get<Engine::Graphic>();
   auto sees = [&](auto& camera) { return !camera->IsOrthographic() && (camera->Layers() >> Owner().Layer & 1); };

@@ -65,6 +65,7 @@ class OrthographicProjection : public Engine::Component {
   static void Describe(Fields<OrthographicProjection>& f);
 
  protected:
+  void OnEnabled() override;
   void OnLateUpdate() override;
 
  private:
