@@ -63,6 +63,13 @@ class LevelFixture {
     return *this;
   }
 
+  /// Plays the deal anew, as it is by now.
+  void Restart() {
+    _runner->SetDisableAll();
+    _runner->SetEnableAll();
+    Tick();
+  }
+
   void Tick() { _runner->Tick(); }
   void Tap(PlayFieldEntity& card) {
     card.isTap(true);
