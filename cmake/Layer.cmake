@@ -51,7 +51,8 @@ endfunction()
 
 function(add_test_program program layer)
   cmake_parse_arguments(PARSE_ARGV 2 T "" "" "SOURCES;USES")
-  add_executable(${program} ${T_SOURCES} ${PROJECT_SOURCE_DIR}/tests/Main.cpp)
+  add_executable(${program} ${T_SOURCES} ${PROJECT_SOURCE_DIR}/tests/Main.cpp
+                            ${PROJECT_SOURCE_DIR}/tests/Sanitizers.cpp)
   target_link_libraries(${program} PRIVATE build_options ${T_USES})
   use_shared_header(${program} ${layer})
   foreach(file IN LISTS T_SOURCES)

@@ -20,12 +20,6 @@ struct UnexpectedErrors : ILogSink {
 };
 }  // namespace
 
-#if __has_feature(address_sanitizer)
-// What the graphics driver never frees is not ours. The report names a leak by its module, so the driver stays loaded.
-extern "C" int dlclose(void*) { return 0; }
-extern "C" const char* __lsan_default_suppressions() { return "leak:swrast_dri\nleak:libEGL\nleak:libgbm\n"; }
-#endif
-
 // Runs the tests; whatever still waits when they have ended is a fault, even if nothing leaks.
 int main(int argc, char** argv) {
   FrameLoop::Main();  // this thread is the main one

@@ -76,6 +76,8 @@ void Container::Unbind(const TypeKey* type) {
   }
 }
 
+bool Container::Has(const TypeKey* type) const { return _contracts.contains(type) || (_parent && _parent->Has(type)); }
+
 void Container::UnbindAll() {
   auto contracts = std::exchange(_contracts, {});
   auto bindings = std::exchange(_bindings, {});

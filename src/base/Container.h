@@ -171,6 +171,11 @@ class Container : public Object {
   }
   void UnbindAll();
 
+  /// Whether something is bound to the type, here or in a parent.
+  template <class T>
+  bool Has() const {
+    return Has(&KeyOf<T>);
+  }
   template <class T>
   Ref<T> Resolve(const BindingId& id = {}) {
     InjectContext context{*this, {}};
@@ -227,6 +232,7 @@ class Container : public Object {
   Container& AddSub(const std::function<void(Container&)>& install);
   void Add(const TypeKey* type, Contract contract);
   void Unbind(const TypeKey* type);
+  bool Has(const TypeKey* type) const;
   Ref<void> Find(const TypeKey* type, const BindingId& id, InjectContext& context, ContainerDetail::BindGeneric generic,
                  bool optional);
   Ref<void> Get(const Contract& contract, InjectContext& context);
@@ -319,9 +325,7 @@ struct Dependency {
     return {Container::Ask<T>(Context, Id)};
   }
   /// The container itself, for those who make views: these ask it for what they need.
-  operator Weak<Container>() const {
-    return std::static_pointer_cast<Container>(Context.In.weak_from_this().lock());
-  }
+  operator Weak<Container>() const { return std::static_pointer_cast<Container>(Context.In.weak_from_this().lock()); }
 };
 template <size_t>
 using DependencyAt = Dependency;

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/features/IUserOnlineStatusProvider.h"
 #include "common/rewards/Transactions.h"
 #include "framework/flows/requests/MapRequests.h"
 #include "framework/states/State.h"
@@ -7,11 +8,6 @@
 // from: container.Bind<LoginFailedStateWithPopup>().As<LoginFailedState>().
 
 namespace Common {
-
-struct IUserOnlineStatusProvider {
-  virtual ~IUserOnlineStatusProvider() = default;
-  virtual bool IsOnline() const = 0;
-};
 
 /// The credits for the first Facebook login.
 struct IFacebookFirstLoginBonusController {

@@ -1,9 +1,11 @@
 #pragma once
+#include "base/Event.h"
 
 namespace Common {
 
 struct IBlackoutMaintenanceActivityProvider {
   virtual ~IBlackoutMaintenanceActivityProvider() = default;
+  Event<> BlackoutMaintenanceActivityChangedEvent;
   virtual bool IsBlackoutMaintenanceActive() const = 0;
 };
 

@@ -1,0 +1,199 @@
+#include "app/installers/ProjectInstaller.h"
+
+#include "app/installers/CoreInstallers.h"
+#include "app/lifecycle/LifecycleInstallers.h"
+#include "app/root/GameRootInstaller.h"
+#include "app/session/GameSessionInstaller.h"
+#include "app/splash/SplashScreenInstallers.h"
+#include "app/standins/StandIns.h"
+#include "app/states/RootStatesInstaller.h"
+#include "app/steps/LoadingStepsInstaller.h"
+#include "assets/download/ShadowPreloadAssetsController.h"
+#include "assets/images/ImageCacheService.h"
+#include "assets/pools/PrefabsPool.h"
+#include "assets/provider/AssetProviderInstaller.h"
+#include "assets/telemetry/BundleTelemetry.h"
+#include "base/Container.h"
+#include "common/configurations/SegmentConfigsInstaller.h"
+#include "common/encoding/Encoders.h"
+#include "common/features/FeatureProvider.h"
+#include "common/finance/FinanceInstaller.h"
+#include "common/player/events/PlayerEvents.h"
+#include "framework/states/RootStateSwitcherNotifier.h"
+#include "framework/states/StoredResources.h"
+#include "framework/systems/EcsInstaller.h"
+#include "presentation/finance/FinanceViews.h"
+#include "presentation/graphics/RewardSprites.h"
+#include "presentation/windows/WindowsInstaller.h"
+
+namespace Common {
+
+// A part that lands puts its installer behind its name.
+static constexpr InstallerPosition kPositions[] = {
+    {"LoggerInstaller", InstallLogger},
+    {"AssetProviders", InstallAssetProvider},
+    {"AudioManager", InstallAudioManager},
+    {"LevelEndedData"},
+    {"VersionedDisposingInstaller"},
+    {"LoadingStepsInstaller", InstallLoadingSteps},
+    {"AssetsDownloadInstaller", InstallAssetsDownload},
+    {"LoadingFunnelInstaller"},
+    {"NetworkInstaller"},
+    {"HttpTimingMetricsInstaller"},
+    {"SessionValidationInstaller"},
+    {"BlackoutMaintenanceInstaller"},
+    {"MultipleTabsInstaller"},
+    {"EcsInstaller", Ecs::Installer::InstallEcs},
+    {"QuillfenInstaller"},
+    {"BiAnalyticsInstaller"},
+    {"StatesInstaller", InstallRootStates},
+    {"FinanceProcessorInstaller", InstallFinance},
+    {"FinanceAnalyticsProcessorInstaller"},
+    {"PlayerDataInstaller", InstallPlayerRecords},
+    {"EncodingInstaller", InstallEncoders},
+    {"SerializationInstaller"},
+    {"DataProviderInstaller"},
+    {"MapDataInstaller"},
+    {"SimulatorConstraintsInstaller"},
+    {"MapControllersInstaller"},
+    {"MapBadgesInstaller"},
+    {"UpdateEachOnEnterRootMapStateInstaller"},
+    {"PlayfieldControllersInstaller"},
+    {"PlayfieldSimulatorInstaller"},
+    {"PlayfieldExitStatesInstaller"},
+    {"PlayfieldLevelIndexInstaller"},
+    {"LoaderInstaller"},
+    {"BackgroundInstaller", InstallWindows},
+    {"PlayfieldOptionsInstaller"},
+    {"PlayfieldWinLevelBehaviourInstaller"},
+    {"SegmentConfigsInstaller", InstallSegmentConfigs},
+    {"MapLevelLoadInstaller"},
+    {"DailyGoodiesInstaller"},
+    {"MppInstaller"},
+    {"LevelProposalInstaller"},
+    {"ForceUpdateInstaller"},
+    {"HarvestInstaller"},
+    {"MapViewModelInstaller"},
+    {"PlayfieldNotifiersInstaller"},
+    {"AnimalInstaller"},
+    {"LuckyWheelInstaller"},
+    {"ApplicationLifecycleInstaller", InstallApplicationLifecycle},
+    {"SaveNotifierInstaller"},
+    {"LevelCostInstaller"},
+    {"FacebookInstallerBase"},
+    {"EventInstaller", InstallEvents},
+    {"PoolingInstaller", InstallPools},
+    {"AssetsPoolingInstaller"},
+    {"StoredControllerResourcesInstaller", InstallStoredControllerResources},
+    {"HelpingHandInstaller"},
+    {"StoreInstaller"},
+    {"NotificationsInstaller"},
+    {"PushNotificationInstaller"},
+    {"NativePopupsInstaller"},
+    {"ApplicationMetricsInstaller"},
+    {"RootStateSwitcherInstaller", InstallRootStateSwitcher},
+    {"RootStateTrackerInstaller"},
+    {"DailyStreakInstaller"},
+    {"MissionsInstaller"},
+    {"PiggyInstaller"},
+    {"RateUsInstaller"},
+    {"DynamicSplashScreenInstaller"},
+    {"FacebookPictureInstaller"},
+    {"FirebaseInstaller"},
+    {"ApptimInstaller"},
+    {"PaymentsInstaller"},
+    {"DeviceInfoInstaller"},
+    {"AddressableLoadInfoAggregationInstaller", InstallBundleTelemetry},
+    {"QuitFromPlayfieldInstaller"},
+    {"LevelPropertyInstaller"},
+    {"BonusInstaller"},
+    {"MessagingInstaller"},
+    {"FacebookFirstLoginInstaller"},
+    {"FacebookLoginInstaller"},
+    {"FacebookLimitedLoginInstaller"},
+    {"AnalyticsInstaller"},
+    {"GameEventStreamInstaller"},
+    {"AppCenterInstaller"},
+    {"ImageCacheInstaller", InstallImageCache},
+    {"AnrWatchDogServiceInstaller"},
+    {"ContestsInstaller"},
+    {"GoldBlastServiceInstaller"},
+    {"MineInstaller"},
+    {"DiceQuestInstaller"},
+    {"UserProfileInstaller"},
+    {"FriendsServiceInstaller"},
+    {"IdfaInstaller"},
+    {"TournamentsInstaller"},
+    {"MasterLeaguesInstaller"},
+    {"ContestsServerRequestsInstaller"},
+    {"TournamentAssetsHandlerInstaller"},
+    {"AccountSwitchInstaller"},
+    {"PowerUpsInstaller"},
+    {"GameServicesInstaller"},
+    {"GiftCouponsServiceInstaller"},
+    {"TickerInstaller", InstallTicker},
+    {"PersonalOfferInstaller"},
+    {"RecognitionInstaller"},
+    {"BadgeAlignerInstaller"},
+    {"BoosterDiscountInstaller"},
+    {"DynamicAssetsInstaller"},
+    {"VideoAdServiceInstaller"},
+    {"NarrativeInstaller"},
+    {"NarrativeControllersInstaller"},
+    {"AgeGateInstaller"},
+    {"UserBanInstaller"},
+    {"RewardGraphicInstaller", InstallRewardSprites},
+    {"UserDeletionInstaller"},
+    {"StoreCouponsInstaller"},
+    {"SelfExclusionInstaller"},
+    {"LoginFailedInstaller"},
+    {"LevelUpInstaller"},
+    {"GenericPopupControllersInstaller"},
+    {"SupportServiceInstaller"},
+    {"PrivacyPolicyInstaller"},
+    {"DeleteAccountInstaller"},
+    {"CropMasterInstaller"},
+    {"PrewarmInstaller", InstallPrewarm},
+    {"FarmBadgesInstaller"},
+    {"FarmV2BadgesInstaller"},
+    {"ModesInstaller"},
+    {"FarmInstaller"},
+    {"FarmV2Installer"},
+    {"DailyHarvestInstaller"},
+    {"WinStreakInstaller"},
+    {"DecoCollectionInstaller"},
+    {"WhatsNewInstaller"},
+    {"HallOfFarmsInstaller"},
+    {"MetersInstallers"},
+    {"CollectiblesInstaller"},
+    {"RuntimeDataRepositoryInstaller"},
+    {"JourneyInstaller"},
+    {"InAppsInstaller"},
+    {"ControllersViewHolderInstaller"},
+    {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
+    {"FeatureProviderInstaller", InstallFeatureProvider},
+    {"PlayfieldRepositoriesInstaller"},
+    {"ZebInstaller"},
+    {"AssetServiceInstaller"},
+    {"GoldenGladeInstallers"},
+    {"TutorialInstaller"},
+    {"DevSettingsProvider"},
+    {"OverrideControllerSystem", InstallControllerSystem},
+    {"ActivityMonitor", InstallActivityMonitor},
+};
+static_assert(std::size(kPositions) == 150);
+
+std::span<const InstallerPosition> InstallerPositions() { return kPositions; }
+
+void InstallProject(Container& container) {
+  InstallGameRoot(container);
+  InstallGameSession(container);
+  InstallSplashScreen(container);
+  for (auto& position : kPositions) {
+    if (position.Install) position.Install(container);
+  }
+  InstallStandIns(container);
+  container.CreateEager();
+}
+
+}  // namespace Common

@@ -1,0 +1,9 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+void InstallApplicationLifecycle(Container& container);
+void InstallTicker(Container& container);
+
+}  // namespace Common

@@ -1,0 +1,23 @@
+#include <cstdio>
+
+#include "app/ProjectRunner.h"
+#include "base/Errors.h"
+#include "common/logging/LogManager.h"
+#include "engine/app/Application.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+
+int main(int argc, char** argv) {
+  try {
+    Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(std::span(argv + 1, size_t(argc - 1))));
+    Common::LogManager::Start(Engine::Folders::Persistent());
+    Engine::Device().Facts.ApplicationVersion = "1.28.0";
+    auto game = std::make_shared<Common::ProjectRunner>();
+    int result = application.Run([&] { game->Start().Forget(); }, [&] { game->End(); });
+    for (auto& task : UnfinishedTasks()) std::fprintf(stderr, "unfinished task: %s\n", task.c_str());
+    return result;
+  } catch (const Error& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+  }
+}

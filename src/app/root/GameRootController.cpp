@@ -1,0 +1,39 @@
+#include "app/root/GameRootController.h"
+
+#include "framework/controllers/ControllerLoop.h"
+#include "framework/controllers/RunController.h"
+
+namespace Common {
+
+Task<> GameRootController::Running(CancellationToken token) {
+  co_await RootController::Running(token);
+  co_await LoopAsync(
+      *this, [] { return true; }, [this, token](CancellationSource loop) { return RunSession(loop, token); });
+}
+
+Task<> GameRootController::RunSession(CancellationSource loop, CancellationToken token) {
+  _session = Children().Create(_sessionControllerFactory);
+  _loading = Children().Create(_loadingControllerFactory);
+  _reloadRequested = false;
+  auto session = _session;
+  co_await _loading->Initialize({_loadingPipeline, [session, token] { return session->Initialize({}, token); }}, token);
+  co_await _loading->Execute(token);
+  if (_reloadRequested) co_return;  // both are killed already
+  co_await Kill(_loading);
+  co_await _session->Execute(token);
+  co_await WaitUntil(
+      [session, token] { return token.IsCancelled() || session->CurrentState() != ControllerState::Running; });
+  if (!_reloadRequested) loop.Cancel();
+}
+
+void GameRootController::UnhandledEvent(const ControllerEvent& event) {
+  if (event.As<RestartGameRequest>()) Reload().Forget();
+}
+
+Task<> GameRootController::Reload() {
+  _reloadRequested = true;
+  co_await Kill(_loading, true);
+  co_await Kill(_session, true);
+}
+
+}  // namespace Common

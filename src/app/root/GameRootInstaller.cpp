@@ -1,0 +1,12 @@
+#include "app/root/GameRootInstaller.h"
+
+#include "app/root/GameRootController.h"
+#include "app/root/GameRunner.h"
+#include "framework/controllers/ControllerSystem.h"
+
+void Common::InstallGameRoot(Container& container) {
+  container.Bind<LoadingPipeline>().Single();
+  container.Bind<GameLoadingController>();
+  container.Bind<GameRootController>().As<RootController>().Single();
+  container.Bind<GameRunner>().Single();
+}

@@ -1,0 +1,8 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+void InstallGameSession(Container& container);
+
+}  // namespace Common

@@ -1,0 +1,8 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+void InstallSplashScreen(Container& container);
+
+}  // namespace Common

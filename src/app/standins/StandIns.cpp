@@ -1,0 +1,136 @@
+#include "app/standins/StandIns.h"
+
+#include "app/standins/LaterControllers.h"
+#include "base/Container.h"
+#include "base/Log.h"
+#include "common/events/IAnalyticsStream.h"
+#include "common/features/ISegmentationProvider.h"
+#include "common/features/IUserOnlineStatusProvider.h"
+#include "common/session/Session.h"
+#include "common/startup/ILoadingFunnel.h"
+#include "common/startup/Initialize.h"
+#include "common/startup/LoadingProgress.h"
+#include "common/time/ITimeService.h"
+#include "common/time/RealTime.h"
+#include "framework/flows/contracts/Screen.h"
+#include "framework/flows/contracts/Session.h"
+#include "net/http/HttpService.h"
+
+namespace Common {
+namespace {
+
+Ref<ILogger> Log() { return GetLogger("StandIns"); }
+
+struct DeviceTime : ITimeService {
+  double GetCurrentTime() const override { return RealTime::GetCurrentUtcTime() + _forward; }
+  double GetCurrentTimeInLocalTimezone() const override { return GetCurrentTime() + GetCurrentUtcOffsetInSeconds(); }
+  void UpdateActualBootTime(std::int64_t) override {}
+  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
+  bool IsTimeSynchronizedWithServer() const override { return false; }
+  void ValidateBootTime() override {}
+  void AddForwardTime(double seconds) override { _forward += seconds; }
+  void ResetForwardTime() override { _forward = 0; }
+
+ private:
+  double _forward = 0;
+};
+
+struct NoAnalytics : IAnalyticsStream {
+  void SendAsync(EventStream::Event, bool) override {}
+  void SendAuthorized(EventStream::Event, bool) override {}
+  void SendUnauthorized(EventStream::Event, bool) override {}
+  void SendAsyncByLogin(EventStream::Event, bool) override {}
+  void Flush() override {}
+};
+struct Offline : IUserOnlineStatusProvider {
+  bool IsOnline() const override { return false; }
+};
+struct NoFeatures : ISegmentationProvider {
+  bool IsActiveFeature(std::string_view) const override { return false; }
+};
+struct NoFunnel : ILoadingFunnel {
+  void Start() override {}
+  void StartNode(const std::string&, const std::string&) override {}
+  void FinishNode(const std::string&) override {}
+  void Finish() override {}
+};
+struct NothingAccepted : IPrivacyPolicyFacade {
+  Common::PrivacyPolicyState PrivacyPolicyState() const override { return PrivacyPolicyState::AnyNotAccepted; }
+};
+struct NoMaintenance : IBlackoutMaintenanceActivityProvider {
+  bool IsBlackoutMaintenanceActive() const override { return false; }
+};
+struct OneDevice : IMultipleTabsActivityProvider {
+  bool IsSessionBlockedByMultipleTabs() const override { return false; }
+};
+struct NoSession : ILoginState, IUserSessionNotifier {
+  bool IsLoggedIn() const override { return false; }
+};
+struct NoServer : Http::IHttpService {
+  Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest, CancellationToken) override {
+    throw Http::NoResponseError("There is no connection to the services yet.");
+    co_return {};
+  }
+};
+
+template <class Contract, class StandIn>
+void BindService(Container& container) {
+  if (!container.Has<Contract>()) container.Bind<StandIn>().template As<Contract>().Single();
+}
+
+// The stretches of the loading that belong to code still to come. Whoever builds one takes its line out.
+struct OpenSegment {
+  LoadingSegment Segment;
+  const char* Name;
+};
+constexpr OpenSegment kOpenSegments[] = {
+    {LoadingSegment::LoadingMap, "LoadingMap"},
+    {LoadingSegment::LoadingMapConfigs, "LoadingMapConfigs"},
+    {LoadingSegment::UpdateBonuses, "UpdateBonuses"},
+    {LoadingSegment::MapControllers, "MapControllers"},
+    {LoadingSegment::InitializeStateMachines, "InitializeStateMachines"},
+    {LoadingSegment::InitializeParticles, "InitializeParticles"},
+    {LoadingSegment::InitializePools, "InitializePools"},
+    {LoadingSegment::FinishLoading, "FinishLoading"},
+};
+
+class OpenSegments : public Object, public IBootstrapInitialize {
+ public:
+  explicit OpenSegments(Ref<ILoadingProgressService> progress) : _progress(std::move(progress)) {}
+  Task<> Initialize() override {
+    for (auto& [segment, name] : kOpenSegments) {
+      Log()->Information(std::string("Nothing loads there yet: ") + name);
+      _progress->FinishSegment(segment);
+    }
+    return {};
+  }
+
+ private:
+  Ref<ILoadingProgressService> _progress;
+};
+}  // namespace
+
+void InstallStandIns(Container& container) {
+  BindService<ITimeService, DeviceTime>(container);
+  BindService<IAnalyticsStream, NoAnalytics>(container);
+  BindService<IUserOnlineStatusProvider, Offline>(container);
+  BindService<ISegmentationProvider, NoFeatures>(container);
+  BindService<ILoadingFunnel, NoFunnel>(container);
+  BindService<IPrivacyPolicyFacade, NothingAccepted>(container);
+  BindService<IBlackoutMaintenanceActivityProvider, NoMaintenance>(container);
+  BindService<IMultipleTabsActivityProvider, OneDevice>(container);
+  if (!container.Has<ILoginState>()) {
+    container.Bind<NoSession>().As<ILoginState, IUserSessionNotifier>().Single();
+  }
+  if (!container.Has<Http::IHttpService>()) container.Bind<NoServer>().As<Http::IHttpService>().Id("authorized");
+  container.Bind<ServicesInitializeController>();
+  container.Bind<SessionRestartController>();
+  container.Bind<ApplicationMetricsController>();
+  container.Bind<SetUpProgressLevelCostDataController>();
+  container.Bind<FeaturesPreloadStartController>();
+  container.Bind<BlackoutMaintenanceModePopupController>();
+  container.Bind<MultipleTabsPopupController>();
+  container.Bind<OpenSegments>().As<IBootstrapInitialize>().Single();
+}
+
+}  // namespace Common

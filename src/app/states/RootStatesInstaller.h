@@ -1,0 +1,9 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+/// The root states, and which of them comes first.
+void InstallRootStates(Container& container);
+
+}  // namespace Common

@@ -1,0 +1,8 @@
+#pragma once
+class Container;
+
+namespace Common {
+
+void InstallLoadingSteps(Container& container);
+
+}  // namespace Common

@@ -1,0 +1,27 @@
+#include "common/logging/LogManager.h"
+
+#include "base/Files.h"
+#include "base/Log.h"
+
+namespace Common::LogManager {
+
+static std::filesystem::path gFolder;
+static std::filesystem::path LogFile() { return gFolder / "logs.log"; }
+static std::filesystem::path BackupFile() { return gFolder / "Backuplogs.log"; }
+
+void Start(const std::filesystem::path& folder) {
+  gFolder = folder;
+  std::error_code failure;
+  if (std::filesystem::exists(LogFile(), failure)) std::filesystem::rename(LogFile(), BackupFile(), failure);
+  if (failure) std::filesystem::resize_file(LogFile(), 0, failure);
+  SetMinimumLogLevel(LogLevel::Debug);
+  auto sinks = SetLogSinks({});
+  sinks.push_back(MakeFileSink(LogFile()));
+  SetLogSinks(std::move(sinks));
+  if (failure) GetLogger("Global")->Warning("The log of the last run could not be kept: " + failure.message());
+}
+
+std::string GetLogs(size_t bytes) { return Files::ReadTail(LogFile(), bytes); }
+std::string GetBackupLogs(size_t bytes) { return Files::ReadTail(BackupFile(), bytes); }
+
+}  // namespace Common::LogManager

@@ -1,0 +1,15 @@
+#pragma once
+#include <filesystem>
+#include <string>
+
+/// The files that the log is written to, beside the console. GetLogger gives the loggers.
+namespace Common::LogManager {
+
+/// From now on the log also goes to "logs.log" in this folder; that of the run before is kept as "Backuplogs.log". The
+/// game goes on when they can't be written.
+void Start(const std::filesystem::path& folder);
+/// The end of this run's log, and of the one before; empty when there is none.
+std::string GetLogs(size_t bytes);
+std::string GetBackupLogs(size_t bytes);
+
+}  // namespace Common::LogManager

@@ -1,0 +1,27 @@
+#pragma once
+#include "base/Event.h"
+#include "framework/controllers/Controller.h"
+
+// What the game's session needs of other parts of the program.
+
+namespace Common {
+
+enum class PrivacyPolicyState { AnyNotAccepted, UpdateNotAccepted, Accepted };
+class IPrivacyPolicyFacade {
+ public:
+  virtual ~IPrivacyPolicyFacade() = default;
+  Event<> OnAccept;
+  virtual Common::PrivacyPolicyState PrivacyPolicyState() const = 0;
+};
+
+/// Asks the session for the start of the services, which it does once.
+class ServicesInitializationEvent : public AnonymousControllerEvent {};
+
+class IMultipleTabsActivityProvider {
+ public:
+  virtual ~IMultipleTabsActivityProvider() = default;
+  Event<> MultipleTabsActivityChangedEvent;
+  virtual bool IsSessionBlockedByMultipleTabs() const = 0;
+};
+
+}  // namespace Common
