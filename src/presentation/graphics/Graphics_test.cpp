@@ -324,14 +324,18 @@ TEST_CASE("a rope hangs between its pins") {
   CHECK(rope.NodeLength() == 50);
   CHECK(rope.MaxPositionDelta() == 100);
   for (int i = 0; i < 300; ++i) FrameLoop::Main().Step(1 / 60.);
-  float lowest = 0, width = 0;
-  for (auto& vertex : rope.Mesh().Vertices) {
-    lowest = std::min(lowest, vertex.Position.y);
-    width = std::max(width, vertex.Position.x);
-  }
-  CHECK(width == doctest::Approx(200).epsilon(0.05));
-  CHECK(lowest < -60);
-  CHECK(lowest > -200);
+  auto reach = [&] {
+    vec2 most(0);
+    for (auto& vertex : rope.Mesh().Vertices) most = glm::max(most, vec2(vertex.Position.x, -vertex.Position.y));
+    return most;
+  };
+  CHECK(reach().x == doctest::Approx(200).epsilon(0.05));
+  CHECK(reach().y > 60);
+  CHECK(reach().y < 200);
+  rope.UpdateLength(700);
+  for (int i = 0; i < 100; ++i) FrameLoop::Main().Step(1 / 60.);
+  CHECK(reach().x < 260);
+  CHECK(reach().y > 200);
 }
 
 namespace {

@@ -39,6 +39,7 @@ vec3 RopeStrip::PositionOf(const RopeNode& node) const {
 }
 
 void RopeStrip::Bind() {
+  _boundSpacing = Spacing();
   _nodes.assign(size_t(std::max(_count, 0)), {});
   for (size_t i = 0; i < _nodes.size(); ++i) {
     _nodes[i].Place = _nodes[i].Previous = vec3(Spacing() * float(i), 0, 0);
@@ -78,7 +79,7 @@ void RopeStrip::OnFill(Engine::MeshBuilder& mesh) {
     vec2 along = length > 0 ? piece / length : vec2(1, 0);
     bones[i] = {vec2(PositionOf(_nodes[i])), along * (length / BoneLength()), {-along.y, along.x}};
   }
-  float spacing = Spacing(), length = spacing * float(_nodes.size() - 1);
+  float spacing = _boundSpacing, length = spacing * float(_nodes.size() - 1);
   auto place = [&](float x, float y) {
     size_t first = std::min(size_t(x / spacing), bones.size() - 2);
     float way = x / spacing - float(first);

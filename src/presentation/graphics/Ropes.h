@@ -37,6 +37,7 @@ class RopeStrip : public Engine::SortedGraphic {
  private:
   Engine::Sprite _texture;
   float _width = 1, _tesselation = 1;
+  float _boundSpacing = 1;  // what the strip was cut for: a longer rope is stretched
   bool _simulateOnAwake = true, _bindOnAwake = true, _enableSimulation = false;
 };
 
