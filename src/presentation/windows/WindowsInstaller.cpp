@@ -1,8 +1,15 @@
 #include "presentation/windows/WindowsInstaller.h"
 
 #include "framework/flows/contracts/Popups.h"
+#include "presentation/components/PresentationComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
+#include "presentation/windows/alerts/NativePopupController.h"
 #include "presentation/windows/background/BackgroundControllers.h"
+#include "presentation/windows/background/PopupBackgrounds.h"
+#include "presentation/windows/info/AddCreditsPopupView.h"
+#include "presentation/windows/info/InfoViews.h"
+#include "presentation/windows/loaders/LoaderControllers.h"
+#include "presentation/windows/menu/MenuViews.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 #include "presentation/windows/popups/PopupStates.h"
 
@@ -33,7 +40,15 @@ class StockPopups : public Object, public IStockPopups {
 
 void InstallWindows(Container& container) {
   Engine::RegisterComponents<UIView, UIWindow, OverlayCanvas, BackgroundCanvas, BackgroundView>();
-  RegisterPopupComponents();
+  Engine::RegisterComponents<MainMapPopupBackgroundView, MastersLeaguePopupBackgroundView,
+                             GoldenGladesPopupBackgroundView>();
+  Engine::RegisterComponents<GenericPopupButtonView, GenericPopupView, GenericInfoPopupView, PriceHolderView,
+                             AddCreditsPopupView>();
+  Engine::RegisterComponents<MenuView, SettingsView, DeleteAccountButtonView, SoundSettingsView, SyncView,
+                             GameRulesView>();
+  Engine::RegisterComponents<LoaderView, ElasticLoaderView, LoaderCloudsView>();
+  RegisterPresentationComponents();
+  RegisterRewardComponents();
 
   container.Bind<GenericPopupState>();
   container.Bind<GenericPopupStateWithBackground>();
@@ -45,12 +60,18 @@ void InstallWindows(Container& container) {
   container.Bind<ForceUpdateGenericPopupState>();
   container.Bind<TutorialGenericPopupState>();
   container.Bind<GenericPopupController>();
+  container.Bind<NativePopupController>();
   container.Bind<StockPopups>().As<IStockPopups>().Single();
 
   container.Bind<BackgroundCanvasViewModel>().As<IBackgroundCanvasViewModel>().Single();
   container.Bind<BackgroundAtCustomPlaceController>();
   container.Bind<BackgroundCanvasController>().As<BackgroundController>();
   container.Bind<BackgroundPool>().As<IBackgroundPool>().Single();
+
+  container.Bind<PlacedLoaderController>().As<ElasticLoaderController>();
+  container.Bind<ElasticLoaderWithBackgroundController>();
+  container.Bind<LoaderController>();
+  container.Bind<LoaderState>();
 }
 
 }  // namespace Common

@@ -121,6 +121,4 @@ Task<> GenericPopupView::WaitForButton(int buttonIndex, CancellationToken token)
   co_await NextOf(_buttons[size_t(buttonIndex)]->Clicked, token);
 }
 
-void RegisterPopupComponents() { Engine::RegisterComponents<GenericPopupButtonView, GenericPopupView>(); }
-
 }  // namespace Common

@@ -90,6 +90,4 @@ class GenericPopupView : public UIWindow {
   std::vector<Subscription> _clicks;
 };
 
-void RegisterPopupComponents();
-
 }  // namespace Common

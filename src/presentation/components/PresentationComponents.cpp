@@ -1,0 +1,16 @@
+#include "presentation/components/PresentationComponents.h"
+
+#include "presentation/components/Controls.h"
+#include "presentation/components/LayoutComponents.h"
+#include "presentation/components/MeshEffects.h"
+#include "presentation/components/MirrorImage.h"
+
+void Common::RegisterPresentationComponents() {
+  using Engine::RegisterComponents;
+  RegisterComponents<MirrorImage, SmoothFillImage, UIMeshData, DravLightImage, ImagePivotLayout, StrikeThrough,
+                     OrthoAlphaAnimatorAdapter, ChangeSkinViaSpriteOnImageView>();
+  RegisterComponents<AnimatedHorizontalLayoutGroup, AnimatedVerticalLayoutGroup, SplitText, MultilayerText,
+                     ProgressAmountView, AnimatorEnableAsAnimationProperty>();
+  RegisterComponents<SwitchableButtonView, ScrollButtonsView, TabView, TabsGroupView, CanvasLocker,
+                     CanvasGroupInputLocker>();
+}

@@ -1,0 +1,93 @@
+#include "presentation/timers/AnimatedTimer.h"
+
+#include "base/FrameLoop.h"
+#include "common/animation/AnimatorTasks.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+
+namespace Common {
+
+void AnimatedTimerView::Describe(Fields<AnimatedTimerView>& f) {
+  f("_currentStateBackground", &AnimatedTimerView::_currentStateBackground);
+  f("_nextStateBackground", &AnimatedTimerView::_nextStateBackground);
+  f("_statusTextField", &AnimatedTimerView::_statusTextField);
+  f("_animator", &AnimatedTimerView::_animator);
+  f("_animatorStateName", &AnimatedTimerView::_animatorStateName);
+  f("_backgroundSprites", &AnimatedTimerView::_backgroundSprites);
+}
+
+void AnimatedTimerView::UpdateText(std::string text) {
+  _currentText = std::move(text);
+  ApplyText();
+}
+
+void AnimatedTimerView::ApplyText() {
+  if (!_isAnimationRunning) _statusTextField->Set(_currentText);
+}
+
+void AnimatedTimerView::SetBackground(const Engine::Link<Engine::Image>& background, int state) {
+  if (!background || _backgroundSprites.empty()) return;
+  background->SetPicture(_backgroundSprites[size_t(std::clamp(state, 0, int(_backgroundSprites.size()) - 1))]);
+}
+
+void AnimatedTimerView::UpdateState(TimerBackgroundState state) {
+  if (int(state) == _currentState) return;
+  _currentState = int(state);
+  SetBackground(_currentStateBackground, _currentState);
+  SetBackground(_nextStateBackground, _currentState);
+  ApplyText();
+}
+
+Task<> AnimatedTimerView::UpdateStateAsync(TimerBackgroundState state) {
+  if (int(state) == _currentState) co_return;
+  SetBackground(_currentStateBackground, _currentState);
+  SetBackground(_nextStateBackground, int(state));
+  _currentState = int(state);
+  if (_animator) {
+    _isAnimationRunning = true;
+    co_await PlayAsync(*_animator, _animatorStateName, Destroyed());
+    _isAnimationRunning = false;
+  }
+  ApplyText();
+}
+
+void AnimatedTimerView::SetDefaultSprite(Engine::Sprite sprite) {
+  if (_backgroundSprites.empty()) _backgroundSprites.emplace_back();
+  _backgroundSprites[0] = std::move(sprite);
+  SetBackground(_currentStateBackground, _currentState);
+  SetBackground(_nextStateBackground, _currentState);
+}
+
+Task<> AnimatedTimerController::OnInitialize(AnimatedTimerData args, CancellationToken) {
+  _args = std::move(args);
+  co_await _args.TimeFormatConverter->UpdateLocales();
+  Update(_args.AnimateOnInit);
+}
+
+Task<> AnimatedTimerController::Running(CancellationToken token) {
+  std::optional<Deadline> goesOn;  // a moment in which the player sees that it has ended
+  while (!goesOn || !goesOn->IsOver()) {
+    co_await Delay(1, token);
+    bool hasEnded = Update(true) == TimerBackgroundState::Ended;
+    if (!hasEnded) {
+      goesOn.reset();
+    } else if (!goesOn) {
+      goesOn.emplace(1, Clock::Scaled);
+    }
+  }
+}
+
+TimerBackgroundState AnimatedTimerController::Update(bool isAnimated) {
+  using enum TimerBackgroundState;
+  double left = _args.TimeKeeper->GetTimeToEnd();
+  auto state = std::nearbyint(left) <= 0 ? Ended : left < _args.RedTextTime ? CloseToEnd : Default;
+  _args.View->UpdateText(_args.TimeFormatConverter->FormatTime(left));
+  if (isAnimated) {
+    _args.View->UpdateStateAsync(state).Forget();
+  } else {
+    _args.View->UpdateState(state);
+  }
+  return state;
+}
+
+}  // namespace Common

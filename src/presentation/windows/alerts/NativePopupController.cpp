@@ -1,0 +1,50 @@
+#include "presentation/windows/alerts/NativePopupController.h"
+
+#include "presentation/localisation/Terms.h"
+
+namespace Common {
+namespace Terms = Localization::CommonTerms;
+
+static NativeAlertConfig Information(LocalizationConstantData title, LocalizationConstantData message) {
+  return {.TitleKey = std::move(title),
+          .MessageKey = std::move(message),
+          .NeutralButtonKey = Terms::Common_Uppercase_Ok,
+          .IsCancellable = true};
+}
+
+NativeAlertConfig NativeAlertConfig::NoInternet() {
+  return Information(Localization::Map::DownloadErrorMessage_Attention, Terms::NoInternetPopup_Text);
+}
+NativeAlertConfig NativeAlertConfig::StoreIsNotAvailable() {
+  return Information(Localization::Map::DownloadErrorMessage_Attention,
+                     Terms::StoreIsNotAvailablePopup_AndroidGoogleStoreText);
+}
+NativeAlertConfig NativeAlertConfig::DownloadFailed() {
+  return Information(Localization::Map::DownloadErrorMessage_DownloadFailedTitle,
+                     Localization::Map::DownloadErrorMessage_DownloadFailedText);
+}
+NativeAlertConfig NativeAlertConfig::ProductIsNotPurchasable() {
+  return Information(Localization::DynamicStore::Payments_ProductIsNotPurchasable_Title,
+                     Localization::DynamicStore::Payments_ProductIsNotPurchasable_Body);
+}
+NativeAlertConfig NativeAlertConfig::ContactSupportConfirm() {
+  return {.TitleKey = Localization::SettingsPopup::ContactSupportPopup_Title,
+          .MessageKey = Localization::SettingsPopup::ContactSupportPopup_Body,
+          .PositiveButtonKey = Terms::Common_Uppercase_Ok,
+          .NegativeButtonKey = Terms::Common_Cancel};
+}
+
+Task<> NativePopupController::OnInitialize(NativeAlertConfig config, CancellationToken) {
+  _text.Title = co_await GetTranslation(config.TitleKey);
+  _text.Message = co_await GetTranslation(config.MessageKey);
+  _text.Positive = co_await GetTranslation(config.PositiveButtonKey);
+  _text.Neutral = co_await GetTranslation(config.NeutralButtonKey);
+  _text.Negative = co_await GetTranslation(config.NegativeButtonKey);
+  _text.CanBeCancelled = config.IsCancellable;
+}
+
+Task<Engine::AlertAnswer> NativePopupController::RunningForResult(CancellationToken token) {
+  return Engine::Device().Alerts->Show(_text, std::move(token));
+}
+
+}  // namespace Common

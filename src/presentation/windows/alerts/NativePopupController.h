@@ -1,0 +1,31 @@
+#pragma once
+#include "common/localization/Localization.h"
+#include "engine/device/Device.h"
+#include "framework/controllers/Controller.h"
+
+namespace Common {
+
+/// A message in the device's own way. An empty text is no button.
+struct NativeAlertConfig {
+  LocalizationConstantData TitleKey, MessageKey;
+  LocalizationConstantData PositiveButtonKey = {}, NeutralButtonKey = {}, NegativeButtonKey = {};
+  bool IsCancellable = false;  ///< without a button, by the back key or a touch beside it
+
+  static NativeAlertConfig NoInternet();
+  static NativeAlertConfig StoreIsNotAvailable();
+  static NativeAlertConfig DownloadFailed();
+  static NativeAlertConfig ProductIsNotPurchasable();
+  static NativeAlertConfig ContactSupportConfirm();
+};
+
+/// Asks and ends with the button that was pressed.
+class NativePopupController : public ControllerWithResult<NativeAlertConfig, Engine::AlertAnswer> {
+ protected:
+  Task<> OnInitialize(NativeAlertConfig config, CancellationToken token) override;
+  Task<Engine::AlertAnswer> RunningForResult(CancellationToken token) override;
+
+ private:
+  Engine::AlertText _text;
+};
+
+}  // namespace Common

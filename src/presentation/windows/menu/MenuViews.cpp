@@ -1,0 +1,149 @@
+#include "presentation/windows/menu/MenuViews.h"
+
+#include "engine/text/Text.h"
+#include "presentation/localisation/Terms.h"
+
+namespace Common {
+using Engine::Link;
+
+void ClosableWindow::Describe(Fields<ClosableWindow>& f) {
+  f.Base<UIWindow>();
+  f("_fadeButton", &ClosableWindow::_fadeButton).Look("background");
+  f("_closeButton", &ClosableWindow::_closeButton);
+}
+
+void ClosableWindow::OnCreated() {
+  UIWindow::OnCreated();
+  Bind(_closeButton, OnClose);
+  Bind(_fadeButton, OnClose);
+}
+
+void ClosableWindow::Bind(const Link<Engine::Button>& button, Event<>& event) {
+  _clicks.push_back(button->Clicked.Subscribe(this, [&event] { event(); }));
+}
+
+// ---- the menu
+
+void MenuView::Describe(Fields<MenuView>& f) {
+  f.Base<ClosableWindow>();
+  f("_settingsButton", &MenuView::_settingsButton);
+  f("_shopButton", &MenuView::_shopButton);
+  f("_quitButtonWrapper", &MenuView::_quitButtonWrapper);
+  f("_quitButton", &MenuView::_quitButton).In("_quitButtonWrapper");
+  f("_quitText", &MenuView::_quitText).In("_quitButton");
+}
+
+void MenuView::OnCreated() {
+  ClosableWindow::OnCreated();
+  Bind(_quitButton, OnQuit);
+  Bind(_settingsButton, OnOpenSettings);
+  Bind(_shopButton, OnOpenShop);
+}
+
+Task<> MenuView::SetQuitButtonText(LocalizationConstantData textKey) {
+  auto text = co_await GetTranslation(std::move(textKey));
+  _quitText->Set(std::move(text));
+}
+
+// ---- the settings
+
+void DeleteAccountButtonView::Describe(Fields<DeleteAccountButtonView>& f) {
+  f("_deleteAccountButton", &DeleteAccountButtonView::_deleteAccountButton);
+}
+bool DeleteAccountButtonView::IsVisible() const { return _deleteAccountButton->Owner().IsActive(); }
+void DeleteAccountButtonView::SetVisible(bool isVisible) { _deleteAccountButton->Owner().SetActive(isVisible); }
+Subscription DeleteAccountButtonView::Subscribe(std::function<void()> action) {
+  return _deleteAccountButton->Clicked.Subscribe(std::move(action));
+}
+
+void SettingsView::Describe(Fields<SettingsView>& f) {
+  f.Base<ClosableWindow>();
+  f("_userAccountText", &SettingsView::_userAccountText);
+  f("_verificationCodeText", &SettingsView::_verificationCodeText);
+  f("_syncSwitchableButton", &SettingsView::_syncSwitchableButton);
+  f("_notificationsSwitchableButton", &SettingsView::_notificationsSwitchableButton);
+  f("_facebookSwitchableButton", &SettingsView::_facebookSwitchableButton);
+  f("_appleButton", &SettingsView::_appleButton);
+  f("_soundSettingsButton", &SettingsView::_soundSettingsButton);
+  f("_gameRulesButton", &SettingsView::_gameRulesButton);
+  f("_contactSupportButton", &SettingsView::_contactSupportButton);
+  f("_privacyPolicyButton", &SettingsView::_privacyPolicyButton);
+  f("_responsibleGamingButton", &SettingsView::_responsibleGamingButton);
+  f("_termsOfServiceButton", &SettingsView::_termsOfServiceButton);
+  f("_deleteAccountButton", &SettingsView::_deleteAccountButton);
+}
+
+void SettingsView::OnCreated() {
+  ClosableWindow::OnCreated();
+  Bind(_soundSettingsButton, SoundSettingsClicked);
+  Bind(_gameRulesButton, GameRulesClicked);
+  Bind(_contactSupportButton, ContactSupportClicked);
+  Bind(_privacyPolicyButton, PrivacyPolicyClicked);
+  Bind(_responsibleGamingButton, ResponsibleGamingClicked);
+  Bind(_termsOfServiceButton, TermsOfServiceClicked);
+  _appleClicks = _appleButton->OnClick.Subscribe(this, [this] { AppleButtonClicked(); });
+}
+
+Task<> SettingsView::SetUserInfo(std::string userAccountNumber, std::string userVerificationCode) {
+  auto text = co_await GetTranslation(Localization::SettingsPopup::UserAccount, {std::move(userAccountNumber)});
+  _userAccountText->Set(std::move(text));
+  text = co_await GetTranslation(Localization::SettingsPopup::VerificationCode, {std::move(userVerificationCode)});
+  _verificationCodeText->Set(std::move(text));
+}
+
+void SoundSettingsView::Describe(Fields<SoundSettingsView>& f) {
+  f.Base<ClosableWindow>();
+  f("_soundEffectsSwitchableButton", &SoundSettingsView::_soundEffectsSwitchableButton);
+  f("_musicSwitchableButton", &SoundSettingsView::_musicSwitchableButton);
+}
+
+void SoundSettingsView::SetSoundSettings(bool isSoundEffectsOn, bool isMusicOn) {
+  _soundEffectsSwitchableButton->SetView(isSoundEffectsOn);
+  _musicSwitchableButton->SetView(isMusicOn);
+}
+
+void SyncView::Describe(Fields<SyncView>& f) {
+  f.Base<UIWindow>();
+  f("_deviceMetaInfoText", &SyncView::_deviceMetaInfoText);
+  f("_cloudTitleText", &SyncView::_cloudTitleText);
+  f("_cloudMetaInfoText", &SyncView::_cloudMetaInfoText);
+  f("_useDeviceButton", &SyncView::_useDeviceButton);
+  f("_useCloudButton", &SyncView::_useCloudButton);
+  f("_useCloudButtonText", &SyncView::_useCloudButtonText).In("_useCloudButton");
+}
+
+void SyncView::OnCreated() {
+  UIWindow::OnCreated();
+  _device = _useDeviceButton->Clicked.Subscribe(this, [this] { OnUseDevice(); });
+  _cloud = _useCloudButton->Clicked.Subscribe(this, [this] { OnUseCloud(); });
+}
+
+void SyncView::SetMetaInfo(std::string deviceMetaText, std::string cloudMetaText) {
+  _deviceMetaInfoText->Set(std::move(deviceMetaText));
+  _cloudMetaInfoText->Set(std::move(cloudMetaText));
+}
+
+Task<> SyncView::SetRemoteText(bool isApple) {
+  using namespace Localization::SyncPopup;
+  auto text = co_await GetTranslation(isApple ? AppleBackup : CloudBackup);
+  _cloudTitleText->Set(std::move(text));
+  text = co_await GetTranslation(isApple ? AppleBtn : CloudBtn);
+  _useCloudButtonText->Set(std::move(text));
+}
+
+void GameRulesView::Describe(Fields<GameRulesView>& f) {
+  f.Base<ClosableWindow>();
+  f("_contentScrollRect", &GameRulesView::_contentScrollRect);
+  f("_gameRulesText", &GameRulesView::_gameRulesText).In("_contentScrollRect");
+  f("_scrollUpButton", &GameRulesView::_scrollUpButton);
+  f("_scrollDownButton", &GameRulesView::_scrollDownButton);
+  f("_scroll", &GameRulesView::_scroll);
+}
+
+void GameRulesView::OnCreated() {
+  ClosableWindow::OnCreated();
+  _up = _scrollUpButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, -1); });
+  _down = _scrollDownButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, 1); });
+}
+
+}  // namespace Common

@@ -1,0 +1,132 @@
+#pragma once
+#include "common/localization/Localization.h"
+#include "presentation/components/Controls.h"
+#include "presentation/windows/UIWindow.h"
+
+namespace Engine {
+class Text;
+}
+
+// The windows of the menu and the settings. They show what their owners give them and say what was pressed.
+
+namespace Common {
+
+/// A window that a button in its corner and the dark around it close.
+class ClosableWindow : public UIWindow {
+ public:
+  Event<> OnClose;
+  static void Describe(Fields<ClosableWindow>& f);
+
+ protected:
+  void OnCreated() override;
+  /// Raises the event with each click, for as long as the window lives.
+  void Bind(const Engine::Link<Engine::Button>& button, Event<>& event);
+
+ private:
+  Engine::Link<Engine::Button> _closeButton, _fadeButton;
+  std::vector<Subscription> _clicks;
+};
+
+class MenuView : public ClosableWindow {
+ public:
+  Event<> OnQuit, OnOpenSettings, OnOpenShop;
+  Engine::Node& QuitButtonGameObject() const { return *_quitButtonWrapper; }
+  Task<> SetQuitButtonText(LocalizationConstantData textKey);
+  static void Describe(Fields<MenuView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Node> _quitButtonWrapper;
+  Engine::Link<Engine::Button> _quitButton, _settingsButton, _shopButton;
+  Engine::Link<Engine::Text> _quitText;
+};
+
+class DeleteAccountButtonView : public Engine::Component {
+ public:
+  bool IsVisible() const;
+  void SetVisible(bool isVisible);
+  Subscription Subscribe(std::function<void()> action);
+  static void Describe(Fields<DeleteAccountButtonView>& f);
+
+ private:
+  Engine::Link<Engine::Button> _deleteAccountButton;
+};
+
+class SettingsView : public ClosableWindow {
+ public:
+  Event<> SoundSettingsClicked, GameRulesClicked, ContactSupportClicked, PrivacyPolicyClicked, ResponsibleGamingClicked,
+      TermsOfServiceClicked, AppleButtonClicked;
+  Task<> SetUserInfo(std::string userAccountNumber, std::string userVerificationCode);
+  void HideAppleButton() { _appleButton->SetActive(false); }
+
+  Engine::Button& ResponsibleGamingButton() const { return *_responsibleGamingButton; }
+  SwitchableButtonView& SyncSwitchableButton() const { return *_syncSwitchableButton; }
+  SwitchableButtonView& NotificationSwitchableButton() const { return *_notificationsSwitchableButton; }
+  SwitchableButtonView& FacebookSwitchableButton() const { return *_facebookSwitchableButton; }
+  SwitchableButtonView& AppleSwitchableButton() const { return *_appleButton; }
+  DeleteAccountButtonView& DeleteAccountButton() const { return *_deleteAccountButton; }
+  static void Describe(Fields<SettingsView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Text> _userAccountText, _verificationCodeText;
+  Engine::Link<SwitchableButtonView> _syncSwitchableButton, _notificationsSwitchableButton, _facebookSwitchableButton,
+      _appleButton;
+  Engine::Link<Engine::Button> _soundSettingsButton, _gameRulesButton, _contactSupportButton, _privacyPolicyButton,
+      _responsibleGamingButton, _termsOfServiceButton;
+  Engine::Link<DeleteAccountButtonView> _deleteAccountButton;
+  Subscription _appleClicks;
+};
+
+class SoundSettingsView : public ClosableWindow {
+ public:
+  void SetSoundSettings(bool isSoundEffectsOn, bool isMusicOn);
+  SwitchableButtonView& SoundEffectsSwitchableButton() const { return *_soundEffectsSwitchableButton; }
+  SwitchableButtonView& MusicSwitchableButton() const { return *_musicSwitchableButton; }
+  static void Describe(Fields<SoundSettingsView>& f);
+
+ private:
+  Engine::Link<SwitchableButtonView> _soundEffectsSwitchableButton, _musicSwitchableButton;
+};
+
+/// Asks whether to go on with the device's progress or with what is kept online.
+class SyncView : public UIWindow {
+ public:
+  Event<> OnUseDevice, OnUseCloud;
+  void SetMetaInfo(std::string deviceMetaText, std::string cloudMetaText);
+  Task<> SetRemoteText(bool isApple);
+  static void Describe(Fields<SyncView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Text> _deviceMetaInfoText, _cloudMetaInfoText, _useCloudButtonText, _cloudTitleText;
+  Engine::Link<Engine::Button> _useDeviceButton, _useCloudButton;
+  Subscription _device, _cloud;
+};
+
+class GameRulesView : public ClosableWindow {
+ public:
+  Engine::Text& GameRulesText() const { return *_gameRulesText; }
+  Engine::ScrollView& ScrollRect() const { return *_contentScrollRect; }
+  Engine::Button& ScrollUpButton() const { return *_scrollUpButton; }
+  Engine::Button& ScrollDownButton() const { return *_scrollDownButton; }
+  static void Describe(Fields<GameRulesView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Text> _gameRulesText;
+  Engine::Link<Engine::Button> _scrollUpButton, _scrollDownButton;
+  Engine::Link<Engine::ScrollView> _contentScrollRect;
+  PageScroll _scroll{.Duration = 1, .Lowest = -0.1f, .Highest = 1.1f};  // past the ends, from where the text comes back
+  Subscription _up, _down;
+};
+
+}  // namespace Common
