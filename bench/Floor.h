@@ -1,10 +1,12 @@
 #pragma once
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <chrono>
+#include <vector>
 
-/// Runs the work and its floor by turns and reports both for one item, and their ratio. For
-/// BENCHMARK(...)->UseManualTime().
+/// Runs the work and its floor by turns and reports both for one item, and their ratio. The median counts: other
+/// programs on the machine spoil single runs. For BENCHMARK(...)->UseManualTime().
 template <class Work, class Floor>
 void CompareWithFloor(benchmark::State& state, int items, Work work, Floor floor) {
   auto secondsOf = [](auto& run) {
@@ -12,15 +14,18 @@ void CompareWithFloor(benchmark::State& state, int items, Work work, Floor floor
     run();
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
   };
-  double ours = 0, bare = 0;
+  auto median = [](std::vector<double>& seconds) {
+    auto middle = seconds.begin() + std::ptrdiff_t(seconds.size() / 2);
+    std::ranges::nth_element(seconds, middle);
+    return *middle;
+  };
+  std::vector<double> ours, bare;
   for (auto _ : state) {
-    double seconds = secondsOf(work);
-    state.SetIterationTime(seconds);
-    ours += seconds;
-    bare += secondsOf(floor);
+    ours.push_back(secondsOf(work));
+    state.SetIterationTime(ours.back());
+    bare.push_back(secondsOf(floor));
   }
-  double all = double(state.iterations()) * items;
-  state.counters["ns"] = ours / all * 1e9;
-  state.counters["floor_ns"] = bare / all * 1e9;
-  state.counters["ratio"] = ours / bare;
+  state.counters["ns"] = median(ours) / items * 1e9;
+  state.counters["floor_ns"] = median(bare) / items * 1e9;
+  state.counters["ratio"] = median(ours) / median(bare);
 }

@@ -87,6 +87,8 @@ void FrameLoop::Close() {
   _closing = false;
 }
 
+void NextFrame::ThrowCancelled() { throw OperationCanceled(); }
+
 Task<> Delay(double seconds, CancellationToken token, Clock clock, FramePoint point) {
   Deadline end(seconds, clock);
   token.ThrowIfCancelled();

@@ -24,8 +24,8 @@ void TaskDetail::ReportUnobserved(std::exception_ptr failure) noexcept {
   }
 }
 
-void TaskDetail::ReleaseOwner(Ref<const void> owner) noexcept {
-  if (owner && !FrameLoop::IsMainThread()) FrameLoop::Main().Post([owner = std::move(owner)] {});
+void TaskDetail::ReleaseOwnerOnMainThread(Ref<const void> owner) noexcept {
+  if (!FrameLoop::IsMainThread()) FrameLoop::Main().Post([owner = std::move(owner)] {});
 }
 
 // Without a Ref nothing keeps the object alive while its task waits: constructors, destructors and objects on the

@@ -26,7 +26,10 @@ FailureHandler SetUnobservedFailureHandler(FailureHandler handler);
 namespace TaskDetail {
 void ReportUnobserved(std::exception_ptr failure) noexcept;
 /// Lets go of an object where a task ended: on a worker it is handed to the main thread to die there.
-void ReleaseOwner(Ref<const void> owner) noexcept;
+void ReleaseOwnerOnMainThread(Ref<const void> owner) noexcept;
+inline void ReleaseOwner(Ref<const void> owner) noexcept {
+  if (owner) ReleaseOwnerOnMainThread(std::move(owner));
+}
 void CheckOwner(bool found) noexcept;
 
 #ifdef TRACK_TASKS
