@@ -1,0 +1,28 @@
+#include "playfield/views/PlayfieldViews.h"
+
+#include "base/Container.h"
+#include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/canvas/CanvasScalers.h"
+#include "playfield/views/canvas/PlayfieldBackgroundView.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardParts.h"
+#include "playfield/views/cards/CardView.h"
+
+namespace Features::Playfield {
+
+void Views::RegisterPlayfieldComponents() {
+  Engine::RegisterComponents<CardView, CardFlashFadeView, BaseCardShinyView, CardNonScalableView, CardShadowSpriteView,
+                             PlayfieldCanvas, PlayfieldCameraBackgroundCanvas, PlayfieldCanvasScaler,
+                             AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
+                             ScrollingViews>();
+}
+
+void Installers::InstallPlayfieldViews(Container& container, Views::PlayfieldCanvas& canvas,
+                                       Views::PlayfieldCameraBackgroundCanvas& background) {
+  container.Unbind<Views::PlayfieldCanvas>();
+  container.Unbind<Views::PlayfieldCameraBackgroundCanvas>();
+  container.Bind(Self(&canvas));
+  container.Bind(Self(&background));
+}
+
+}  // namespace Features::Playfield

@@ -1,0 +1,82 @@
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+
+#include "common/finance/meters/CreditsMeterView.h"
+#include "engine/graphics/Camera.h"
+#include "engine/input/Touch.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasGroup.h"
+#include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/canvas/PlayfieldBackgroundView.h"
+#include "playfield/views/cards/CardView.h"
+
+namespace Features::Playfield::Views {
+
+void PlayfieldCanvas::Describe(Fields<PlayfieldCanvas>& f) {
+  f("_playfieldCanvas", &PlayfieldCanvas::_playfieldCanvas);
+  f("_playfieldBackgroundView", &PlayfieldCanvas::_playfieldBackgroundView);
+  f("_fadeInContainer", &PlayfieldCanvas::_fadeInContainer);
+  f("_playfieldTransform", &PlayfieldCanvas::_playfieldTransform).In("_fadeInContainer");
+  f("_playfieldCodeBreakersTransform", &PlayfieldCanvas::_playfieldCodeBreakersTransform).In("_playfieldTransform");
+  f("_locationViewTransform", &PlayfieldCanvas::_locationViewTransform).In("_fadeInContainer");
+  f("_bottomElements", &PlayfieldCanvas::_bottomElements).In("_fadeInContainer");
+  f("_stackTransform", &PlayfieldCanvas::_stackTransform).In("_fadeInContainer");
+  f("_stackClickArea", &PlayfieldCanvas::_stackClickArea).In("_stackTransform");
+  f("_trayTransform", &PlayfieldCanvas::_trayTransform).In("_fadeInContainer");
+  f("_undoPriceView", &PlayfieldCanvas::_undoPriceView).In("_fadeInContainer");
+  f("_plus5View", &PlayfieldCanvas::_plus5View).In("_fadeInContainer");
+  f("_extraWildCardHolderView", &PlayfieldCanvas::_extraWildCardHolderView);
+  f("_creditsMeterView", &PlayfieldCanvas::_creditsMeterView);
+  f("_gemsMeterRoot", &PlayfieldCanvas::_gemsMeterRoot);
+  f("_decoCurrencyMeterRoot", &PlayfieldCanvas::_decoCurrencyMeterRoot);
+  f("_gemsBasketRoot", &PlayfieldCanvas::_gemsBasketRoot);
+  f("_starMeterView", &PlayfieldCanvas::_starMeterView);
+  f("_streakMeterView", &PlayfieldCanvas::_streakMeterView);
+  f("_menuButtonView", &PlayfieldCanvas::_menuButtonView);
+  f("_menuButton", &PlayfieldCanvas::_menuButton).In("_menuButtonView");
+  f("_scrollingViews", &PlayfieldCanvas::_scrollingViews);
+  f("_explosionCanvasGroups", &PlayfieldCanvas::_explosionCanvasGroups);
+  f("_winCanvasGroups", &PlayfieldCanvas::_winCanvasGroups);
+  f("_loseCanvasGroups", &PlayfieldCanvas::_loseCanvasGroups);
+  f("_winStreakCanvasGroups", &PlayfieldCanvas::_winStreakCanvasGroups);
+}
+
+void PlayfieldCanvas::OnCreated() {
+  _menuPressed = _menuButton->Clicked.Subscribe(this, [this] { OnOpenMenu(); });
+}
+
+void PlayfieldCanvas::AfterReturnToPool() {
+  _scrollingViews->ChangeScrollingViewState(false);
+  for (auto* groups : {&_explosionCanvasGroups, &_loseCanvasGroups, &_winCanvasGroups}) {
+    for (auto& group : *groups) {
+      if (group) group->SetAlpha(1);
+    }
+  }
+  for (auto& object : std::exchange(_objectsToDeleteAfterReturnToPool, {})) {
+    if (object) object->Destroy();
+  }
+}
+
+Engine::Camera* PlayfieldCanvas::Camera() const { return _playfieldCanvas->ViewCamera(); }
+void PlayfieldCanvas::SetCameraToPlayfieldCanvas(Engine::Camera& camera) {
+  _playfieldCanvas->SetCamera(camera);
+  _playfieldCanvas->SetPlaneDistance(PlaneDistance);
+}
+
+std::vector<std::pair<CardView*, Engine::BoxCollider*>> PlayfieldCanvas::PlayfieldCards() const {
+  auto cards = _playfieldTransform->AllBelow<CardView>();
+  std::ranges::sort(cards, {}, [](CardView* card) -> auto& { return card->Owner().Name(); });
+  std::vector<std::pair<CardView*, Engine::BoxCollider*>> found;
+  for (auto* card : cards) found.emplace_back(card, card->RootXY().Get<Engine::BoxCollider>());
+  return found;
+}
+
+void PlayfieldCameraBackgroundCanvas::Describe(Fields<PlayfieldCameraBackgroundCanvas>& f) {
+  f("_playfieldBackgroundCanvas", &PlayfieldCameraBackgroundCanvas::_playfieldBackgroundCanvas);
+  f("backgroundContainer", &PlayfieldCameraBackgroundCanvas::_backgroundContainer);
+}
+void PlayfieldCameraBackgroundCanvas::SetCameraToPlayfieldCanvas(Engine::Camera& camera) {
+  _playfieldBackgroundCanvas->SetCamera(camera);
+}
+
+}  // namespace Features::Playfield::Views

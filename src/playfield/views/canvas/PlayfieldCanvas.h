@@ -1,0 +1,118 @@
+#pragma once
+#include "assets/pools/PoolStrategies.h"
+#include "assets/provider/ViewTemplate.h"
+#include "base/Event.h"
+
+namespace Engine {
+class BoxCollider;
+class Button;
+class Camera;
+class Canvas;
+class CanvasGroup;
+}  // namespace Engine
+namespace Common {
+class CreditsMeterView;
+}
+
+namespace Features::Playfield::Views {
+class CardView;
+class FadeInContainerView;
+class PlayfieldBackgroundView;
+class ScrollingViews;
+class StackClickAreaView;
+
+/// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
+class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCallbacks {
+ public:
+  static constexpr float PlaneDistance = 2048;  ///< from the camera
+  using CanvasGroups = std::vector<Engine::Link<Engine::CanvasGroup>>;
+
+  Event<> OnOpenMenu;
+
+  Engine::Node& PlayfieldTransform() const { return *_playfieldTransform; }  ///< holds the cards of the board
+  Engine::Node& PlayfieldCodeBreakersTransform() const { return *_playfieldCodeBreakersTransform; }
+  Engine::Node& LocationViewTransform() const { return *_locationViewTransform; }  ///< for views of features
+  Engine::Node& StackTransform() const { return *_stackTransform; }                ///< where the next card lies
+  Engine::Node& TrayTransform() const { return *_trayTransform; }                  ///< where played cards land
+  Engine::Node& BottomElements() const { return *_bottomElements; }
+  Engine::Node& GemsMeterRoot() const { return *_gemsMeterRoot; }
+  Engine::Node& DecoCurrencyMeterRoot() const { return *_decoCurrencyMeterRoot; }
+  Engine::Node& GemsBasketRoot() const { return *_gemsBasketRoot; }
+  Engine::Node& MenuButtonView() const { return *_menuButtonView; }
+  // Boosters and meters, each in its place.
+  Engine::Node& StarMeter() const { return *_starMeterView; }
+  Engine::Node& StreakMeter() const { return *_streakMeterView; }
+  Engine::Node& ExtraWildCardHolder() const { return *_extraWildCardHolderView; }
+  Engine::Node& Plus5() const { return *_plus5View; }
+  Engine::Node& UndoPrice() const { return *_undoPriceView; }
+
+  Engine::Canvas& Canvas() const { return *_playfieldCanvas; }
+  Engine::Camera* Camera() const;
+  PlayfieldBackgroundView& Background() const { return *_playfieldBackgroundView; }
+  Common::CreditsMeterView& CreditsMeter() const { return *_creditsMeterView; }
+  ScrollingViews& ScrollingHints() const { return *_scrollingViews; }
+  FadeInContainerView& FadeInContainer() const { return *_fadeInContainer; }
+  StackClickAreaView& StackClickArea() const { return *_stackClickArea; }
+
+  /// The cards of the board by the names of their nodes, with what makes each touchable.
+  std::vector<std::pair<CardView*, Engine::BoxCollider*>> PlayfieldCards() const;
+
+  // What fades out when the board explodes, when the level is won or lost, and after a win streak.
+  const CanvasGroups& ExplosionCanvasGroups() const { return _explosionCanvasGroups; }
+  const CanvasGroups& WinCanvasGroups() const { return _winCanvasGroups; }
+  const CanvasGroups& LoseCanvasGroups() const { return _loseCanvasGroups; }
+  const CanvasGroups& WinStreakCanvasGroups() const { return _winStreakCanvasGroups; }
+  void AddToWinCanvasGroup(Engine::Link<Engine::CanvasGroup> group) { _winCanvasGroups.push_back(group); }
+  void AddToExplosionCanvasGroup(Engine::Link<Engine::CanvasGroup> group) { _explosionCanvasGroups.push_back(group); }
+
+  void SetCameraToPlayfieldCanvas(Engine::Camera& camera);
+
+  /// Makes a feature's view below one of the nodes. It goes when the canvas returns to its pool.
+  template <class T>
+  T& Create(const Common::ViewTemplate<T>& view, Engine::Node& parent) {
+    auto& made = view.MakeUnder(parent);
+    _objectsToDeleteAfterReturnToPool.emplace_back(made.Owner());
+    return made;
+  }
+
+  void BeforeSpawn() override {}
+  void AfterReturnToPool() override;
+  static void Describe(Fields<PlayfieldCanvas>& f);
+
+ protected:
+  void OnCreated() override;
+  void OnDestroyed() override { _menuPressed.Dispose(); }
+
+ private:
+  Engine::Link<Engine::Node> _playfieldTransform, _playfieldCodeBreakersTransform, _locationViewTransform,
+      _stackTransform, _trayTransform, _bottomElements, _gemsMeterRoot, _decoCurrencyMeterRoot, _gemsBasketRoot,
+      _menuButtonView, _starMeterView, _streakMeterView, _extraWildCardHolderView, _plus5View, _undoPriceView;
+  Engine::Link<Engine::Canvas> _playfieldCanvas;
+  Engine::Link<Engine::Button> _menuButton;
+  Engine::Link<PlayfieldBackgroundView> _playfieldBackgroundView;
+  Engine::Link<Common::CreditsMeterView> _creditsMeterView;
+  Engine::Link<ScrollingViews> _scrollingViews;
+  Engine::Link<FadeInContainerView> _fadeInContainer;
+  Engine::Link<StackClickAreaView> _stackClickArea;
+  CanvasGroups _explosionCanvasGroups, _winCanvasGroups, _loseCanvasGroups, _winStreakCanvasGroups;
+
+  Subscription _menuPressed;
+  std::vector<Engine::Link<Engine::Node>> _objectsToDeleteAfterReturnToPool;
+};
+
+/// Stands behind what the playfield's camera shows, for windows that come before the common background.
+class PlayfieldCameraBackgroundCanvas : public Engine::Component {
+ public:
+  Engine::Node& BackgroundContainer() const { return *_backgroundContainer; }
+  void SetCameraToPlayfieldCanvas(Engine::Camera& camera);
+  static void Describe(Fields<PlayfieldCameraBackgroundCanvas>& f);
+
+ protected:
+  void OnCreated() override { _backgroundContainer->SetActive(false); }
+
+ private:
+  Engine::Link<Engine::Canvas> _playfieldBackgroundCanvas;
+  Engine::Link<Engine::Node> _backgroundContainer;
+};
+
+}  // namespace Features::Playfield::Views
