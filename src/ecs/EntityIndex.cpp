@@ -25,7 +25,7 @@ void EntityIndex::Remove(Entity& entity) {
   int key = _keyOfSlot[entity.Slot()];
   if (_keys == Keys::Shared) {
     EntityList& list = _shared[key];
-    list.RemoveAt(std::size_t(std::ranges::find(list.Places(), &entity) - list.Places().begin()));
+    list.RemoveAt(list.PlaceOf(entity));
   } else {
     _unique[std::size_t(key)] = nullptr;
   }

@@ -49,6 +49,11 @@ class EntityList {
     return moved;
   }
   std::size_t LastPlace() const { return _members.size() - 1; }
+  /// Of a member, by searching for it.
+  std::size_t PlaceOf(const Entity& entity) const {
+    return std::size_t(std::ranges::find(_members.begin() + std::ptrdiff_t(_first), _members.end(), &entity) -
+                       _members.begin());
+  }
   void RemoveAt(std::size_t place) {
     _members[place] = nullptr;
     if (--_count == 0 && !_walks) {

@@ -41,28 +41,30 @@ void UpdateStreakSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
 }
 
 void UpdateStreakSystem::CalculateStreak() {
+  auto inOrder = [](auto* a, auto* b) {
+    auto &first = a->playedCard(), &second = b->playedCard();
+    return std::pair(first.StackCardIndex, first.OrderOnCurrentTrayCard) <
+           std::pair(second.StackCardIndex, second.OrderOnCurrentTrayCard);
+  };
   _inOrder.clear();
   for (auto& card : _played) _inOrder.push_back(&card);
-  std::ranges::sort(_inOrder, {}, [](auto* card) {
-    auto& played = card->playedCard();
-    return std::pair(played.StackCardIndex, played.OrderOnCurrentTrayCard);
-  });
+  if (!std::ranges::is_sorted(_inOrder, inOrder)) std::ranges::sort(_inOrder, inOrder);
+
   _completed = _inARow = 0;
-  int length = 0;
+  int length = 0, needed = CardsNeeded(0);
   for (auto* card : _inOrder) {
     if (card->isPlayfieldCard() && !card->isWildCard()) {
       ++length;
       ++_inARow;
       if (!card->hasStreakCard() || card->streakCard().StreakCount != _completed) card->ReplaceStreakCard(_completed);
     } else if (card->hasStackCard()) {
+      if (length) CleanUpStreakCards(_completed);
       length = _inARow = 0;
-      CleanUpStreakCards(_completed);
     }
-    int needed = CardsNeeded(_completed);
     _isLastCompleting = needed > 0 && length == needed;
     if (!_isLastCompleting) continue;
-    ++_completed;
     length = 0;
+    needed = CardsNeeded(++_completed);
   }
 }
 
