@@ -24,7 +24,7 @@ Ref<T> MakeRunner(InjectContext& context) {
 void InstallEcs(Container& container) {
   container.Bind<EcsSystemRegistry>().Single();
   container.Bind<EcsFeatureSetupsHolder>().Single();
-  container.Bind<ForceRunEcsSystemController>(&MakeRunner<ForceRunEcsSystemController>);
+  container.Bind<ForceRunEcsSystemController>(&MakeRunner<ForceRunEcsSystemController>).CopyToSubs();
   container.Bind<ManualRunEcsSystemsController>(&MakeRunner<ManualRunEcsSystemsController>);
   container.Bind<RunEcsSystemsController>(&MakeRunner<RunEcsSystemsController>);
   BindEcsSystems<Systems::EntityIndexController, Systems::CleanupSystem, Systems::InitializeIdSystem,

@@ -7,13 +7,20 @@
 namespace Common::Ecs {
 
 Task<> ForceRunEcsSystemController::RunTicksOnEcs(CancellationToken token) {
+  return RunOnEcs(
+      [this](const CancellationToken& running) {
+        while (!running.IsCancelled()) Tick();
+      },
+      std::move(token));
+}
+
+Task<> ForceRunEcsSystemController::RunOnEcs(std::function<void(const CancellationToken&)> work,
+                                             CancellationToken token) {
   token = GetCancellationToken(std::move(token));
   std::exception_ptr failure;
   _isOnWorker = true;
   try {
-    co_await RunOnWorker([this, token] {
-      while (!token.IsCancelled()) Tick();
-    });
+    co_await RunOnWorker([&] { work(token); });
   } catch (...) {
     failure = std::current_exception();
   }

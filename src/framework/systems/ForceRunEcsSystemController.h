@@ -15,6 +15,9 @@ class ForceRunEcsSystemController : public RunEcsSystemsControllerBase {
   /// On a worker thread until the token is cancelled, which is how this always ends, back on the main thread, unless a
   /// tick fails. A stop or a disposal cancels it too; the systems then end after the tick that is under way.
   Task<> RunTicksOnEcs(CancellationToken token);
+  /// Work that ticks the world by itself, on a worker thread. It ends as the ticks above do, but may also come to an
+  /// end of its own.
+  Task<> RunOnEcs(std::function<void(const CancellationToken&)> work, CancellationToken token);
   /// The same on the calling thread, without a pause.
   void TickSingleThreadedSynchronous(CancellationToken token);
   /// As many ticks in each frame as its time allows.

@@ -78,10 +78,10 @@ void ApplyUnplayableCardSystem::Execute() {
 
 namespace Stack {
 
-static bool IsMatchableCard(const PlayFieldEntity& card) {
+bool AvailablePlayCardSystem::IsMatchableCard(const PlayFieldEntity& card) {
   return card.hasClassicCard() || card.hasBigCard() || card.isWildCard() || card.hasColorCard();
 }
-static bool IsInactiveCard(const PlayFieldEntity& card) {
+bool AvailablePlayCardSystem::IsInactiveCard(const PlayFieldEntity& card) {
   return card.isUnplayableCard() || card.isHiddenCard() || card.hasPlayedCard() || card.isBlockCard();
 }
 

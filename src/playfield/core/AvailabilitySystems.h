@@ -68,6 +68,9 @@ class AvailablePlayCardSystem : public EcsSystemController, public IInitializeSy
   explicit AvailablePlayCardSystem(Ref<PlayFieldContext> playField);
   void Initialize() override { Execute(); }
   void Execute() override;
+  /// Has something that can fit: other cards leave the board in other ways.
+  static bool IsMatchableCard(const PlayFieldEntity& card);
+  static bool IsInactiveCard(const PlayFieldEntity& card);
 
  private:
   Ref<PlayFieldContext> _playField;

@@ -80,6 +80,10 @@ class LevelFixture {
     Tick();
   }
 
+  template <class T>
+  T& System() {
+    return *_runner->GetSystemController<T>();
+  }
   PlayFieldContext& World() { return *_runner->Contexts().PlayField; }
   /// By its place in the deal.
   PlayFieldEntity& BoardCard(int index) { return *GetEntityWithId(World(), index); }

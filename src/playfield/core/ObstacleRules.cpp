@@ -2,6 +2,7 @@
 
 #include "ecs/PlayField.h"
 #include "ecs/components/Cards.h"
+#include "ecs/components/Infrastructure.h"
 #include "ecs/components/Obstacles.h"
 #include "playfield/data/SpecialCards.h"
 
@@ -34,6 +35,16 @@ bool CardWillTriggerUnlocking(const PlayFieldEntity& codeBreaker, const PlayFiel
                              [&](auto& value) { return CardValueEquals(card, value); });
 }
 
+std::vector<CardValue> GetLeftCardValues(const PlayFieldEntity& codeBreaker, const PlayFieldEntity* cardToExclude) {
+  auto& brokenBy = codeBreaker.codeBreakerElementBreakingCardsIds().Value;
+  std::vector<CardValue> left;
+  for (size_t i = 0; i < brokenBy.size(); ++i) {
+    bool isLeft = brokenBy[i] == -1 || (cardToExclude && cardToExclude->id().Id == brokenBy[i]);
+    if (isLeft) left.push_back((*codeBreaker.codeBreakerValues().Value)[i]);
+  }
+  return left;
+}
+
 bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker) {
   float at = covered.cardPosition().Position.x, border = codeBreaker.cardPosition().Position.x;
   switch (codeBreaker.codeBreaker().Direction) {
@@ -47,5 +58,7 @@ bool IsScrollNeedsToMove(PlayFieldContext& playField) {
   auto way = playField.scrollPlayfieldEndPosition().Value - playField.scrollPlayfieldPosition().Value;
   return way.x * way.x + way.y * way.y > 0.01f;
 }
+
+bool IsScrollingActive(PlayFieldContext& playField) { return playField.isScrollLevel() && !playField.isScrollEnded(); }
 
 }  // namespace Features::Playfield::Extensions

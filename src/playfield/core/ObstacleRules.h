@@ -1,4 +1,5 @@
 #pragma once
+#include <vector>
 
 class PlayFieldContext;
 class PlayFieldEntity;
@@ -15,11 +16,16 @@ namespace Extensions {
 bool CardValueEquals(const PlayFieldEntity& card, const Data::Cards::CardValue& value);
 /// The card has one of the code's values, broken or not.
 bool CardWillTriggerUnlocking(const PlayFieldEntity& codeBreaker, const PlayFieldEntity& card);
+/// What is still to be broken; as if the excluded card had not been played yet.
+std::vector<Data::Cards::CardValue> GetLeftCardValues(const PlayFieldEntity& codeBreaker,
+                                                      const PlayFieldEntity* cardToExclude = nullptr);
 /// The card, or another code breaker, lies on the side of the board that this one closes.
 bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker);
 
 /// The board has not yet come to where it is going.
 bool IsScrollNeedsToMove(PlayFieldContext& playField);
+/// The board scrolls sideways and has not reached its end.
+bool IsScrollingActive(PlayFieldContext& playField);
 
 }  // namespace Extensions
 }  // namespace Features::Playfield

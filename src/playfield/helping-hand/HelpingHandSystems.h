@@ -1,0 +1,90 @@
+#pragma once
+#include "base/Container.h"
+#include "base/Random.h"
+#include "common/player/repositories/IRepository.h"
+#include "ecs/PlayField.h"
+#include "framework/systems/EcsSystemController.h"
+#include "playfield/card-generator/ICardGenerator.h"
+#include "playfield/helping-hand/HelpingHandSettings.h"
+#include "playfield/helping-hand/ITutorialLevels.h"
+
+// A player who keeps drawing without anything to play may get a playable card.
+
+namespace Common {
+struct PlayerData;
+}
+
+namespace Features::Playfield {
+
+namespace Data {
+struct StartLevelConfig;
+}
+
+namespace HelpingHand {
+
+using Common::Ecs::IExecuteSystem;
+using Common::Ecs::IInitializeSystem;
+using Common::Ecs::Systems::Infrastructure::EcsSystemController;
+using Data::HelpingHand::HelpingHandSettings;
+
+class InitHelpingHandSystem : public EcsSystemController, public IInitializeSystem {
+ public:
+  InitHelpingHandSystem(Ref<HelpingHandSettings> settings, Ref<Data::StartLevelConfig> start,
+                        Ref<Data::LevelPropertyBase> level, Ref<Common::IRepository<Common::PlayerData>> player,
+                        Many<ITutorialLevels> tutorials);
+  void Initialize() override;
+
+ private:
+  Ref<HelpingHandSettings> _settings;
+  Ref<Data::StartLevelConfig> _start;
+  Ref<Data::LevelPropertyBase> _level;
+  Ref<Common::IRepository<Common::PlayerData>> _player;
+  Many<ITutorialLevels> _tutorials;
+};
+
+/// While something can be played, no draw counts as a miss.
+class CheckAvailableToPlayCardSystem : public EcsSystemController, public IExecuteSystem {
+ public:
+  explicit CheckAvailableToPlayCardSystem(Ref<PlayFieldContext> playField);
+  void Execute() override;
+
+ private:
+  Ref<PlayFieldContext> _playField;
+  PlayFieldGroup _available;
+};
+
+class ResetHelpingHandCounterSystem : public EcsSystemController, public IInitializeSystem, public IExecuteSystem {
+ public:
+  explicit ResetHelpingHandCounterSystem(Ref<PlayFieldContext> playField) : _playField(std::move(playField)) {}
+  void Initialize() override;
+  void Execute() override;
+
+ private:
+  Ref<PlayFieldContext> _playField;
+};
+
+/// Judges each drawn card once: by chance it becomes a neighbour of the open board card that lies there longest.
+class CheckHelpingHandSystem : public EcsSystemController, public IExecuteSystem {
+ public:
+  CheckHelpingHandSystem(Ref<PlayFieldContext> playField, Ref<HelpingHandSettings> settings,
+                         Ref<Data::LevelPropertyBase> level, Ref<IRandom> random,
+                         Ref<CardGenerator::ICardGenerator> generator);
+  void Execute() override;
+
+ private:
+  /// Only cards that were drawn at random.
+  bool MayBeRewritten(const PlayFieldEntity& drawn) const;
+  bool IsLucky(int misses);
+  /// False for a card that fits anyway, or shows no face.
+  bool TryRewrite(PlayFieldEntity& drawn);
+
+  Ref<PlayFieldContext> _playField;
+  Ref<HelpingHandSettings> _settings;
+  Ref<Data::LevelPropertyBase> _level;
+  Ref<IRandom> _random;
+  Ref<CardGenerator::ICardGenerator> _generator;
+  PlayFieldGroup _inView, _open;
+};
+
+}  // namespace HelpingHand
+}  // namespace Features::Playfield

@@ -1,0 +1,16 @@
+#pragma once
+#include "framework/controllers/ControllerEvent.h"
+
+namespace Features::Playfield::Simulator {
+
+/// How a simulated game ended. Its systems tell it their world, on the thread that plays the game.
+class SimulatorResultEvent : public AnonymousControllerEvent {
+ public:
+  bool IsSucceed = false;  ///< the board was cleared
+  int NumberOfPlayfieldCardsOnEnd = 0, NumberOfStackCardsOnEnd = 0;
+  bool IsBombFinished = false;
+  // In credits; 0 where the reward systems don't run.
+  int PrizePlayfieldCardsPlayed = 0, PrizeStackCardsLeft = 0, PrizeStreaks = 0;
+};
+
+}  // namespace Features::Playfield::Simulator

@@ -1,0 +1,159 @@
+#include <doctest/doctest.h>
+
+#include <set>
+
+#include "base/LogCapture.h"
+#include "playfield/boosters/BoosterSystems.h"
+#include "playfield/core/LevelFixture.h"
+#include "playfield/data/CardQueries.h"
+#include "playfield/data/LevelEndRecords.h"
+#include "playfield/finish/LevelEndSystems.h"
+#include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/simulator/PlayfieldSimulatorBase.h"
+#include "playfield/simulator/SimulatorInstaller.h"
+
+using namespace Features::Playfield;
+using namespace Simulator;
+using enum Data::Cards::CardFaceType;
+using Data::LevelPropertyBase;
+using StoredDeal = Ref<LevelPropertyBase>;
+
+namespace {
+/// Cards side by side and a stack, drawn from a deck.
+StoredDeal Row(int board, int stack) {
+  auto deal = std::make_shared<LevelPropertyBase>();
+  deal->Groups = {{.GenerateType = Data::Groups::GenerateType::CARD}};
+  Data::Cards::CardProperty card;
+  card.GroupIndex = 0;
+  for (int i = 0; i < board; ++i) deal->Playfield.emplace_back(card).Position.x = float(i * 200);
+  deal->Stack.assign(size_t(stack), card);
+  return deal;
+}
+
+struct Simulation : LevelFixture {
+  Simulation() : LevelFixture({}) {
+    Installers::InstallBoosterSystems(*Services);
+    Installers::InstallLevelEndSystems(*Services);
+    Installers::InstallHelpingHand(*Services);
+    Installers::InstallPlayfieldSimulator(*Services);
+    Services->Bind(std::make_shared<Random>(1)).As<IRandom>();
+    Services->Bind(Ended);
+  }
+  Ref<PlayfieldSimulatorBase> Create(StoredDeal deal) {
+    auto simulator = Tree.Children().Create(Factory<PlayfieldSimulatorBase>(Services->weak_from_this()));
+    RunToEnd(simulator->Initialize({std::move(deal), Statistics, {}}));
+    return simulator;
+  }
+  StoredDeal Choose(StoredDeal deal) {
+    auto simulator = Create(std::move(deal));
+    RunToEnd(simulator->Execute());
+    auto chosen = simulator->Result().Get();
+    RunToEnd(simulator->Stop());
+    simulator->Dispose();
+    return chosen;
+  }
+  TestTree Tree;
+  Ref<SimulatorStatistics> Statistics = std::make_shared<SimulatorStatistics>();
+  Ref<Data::LevelEndedData> Ended = std::make_shared<Data::LevelEndedData>();
+};
+}  // namespace
+
+TEST_CASE("a deal is given values and played to the end that its level wants") {
+  Simulation games;
+  auto stored = Row(12, 12);
+  auto chosen = games.Choose(stored);
+  CHECK(chosen != stored);
+  CHECK(!Data::Extensions::IsCardValid(stored->Playfield[0]));
+  for (auto& card : chosen->Playfield) CHECK(Data::Extensions::IsCardValid(card));
+  CHECK(games.Statistics->NumberOfUniqueLevels == 1);
+  CHECK(games.Ended->SimulatorDecksUsed == games.Statistics->NumberOfGenerations);
+  CHECK(games.Statistics->NumberOfSimulations >= 5 * games.Statistics->NumberOfUniqueLevels);
+  CHECK(games.Purse->Granted.empty());
+}
+
+TEST_CASE("a level that wants nothing takes its first deal after one game") {
+  Simulation games;
+  auto deal = Row(3, 3);
+  deal->SimulateBoundPlayfield = deal->SimulateBoundStack = -1;
+  games.Choose(deal);
+  CHECK(games.Statistics->NumberOfGenerations == 1);
+  CHECK(games.Statistics->NumberOfSimulations == 1);
+}
+
+TEST_CASE("where no deal is good the last one must do") {
+  Simulation games;
+  LogCapture log;
+  auto deal = Row(1, 200);  // wins leave far too many cards
+  CHECK(games.Choose(deal)->Stack.size() == 200);
+  CHECK(games.Ended->SimulatorDecksUsed == 200);
+  CHECK(games.Statistics->NumberOfUniqueLevels == 0);
+  REQUIRE(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(log.Lines(LogLevel::Error)[0].find("All generations failed, last is Generation #200") != std::string::npos);
+}
+
+TEST_CASE("a deal whose rules never find its values can still be played") {
+  Simulation games;
+  LogCapture log;
+  auto deal = Row(3, 3);
+  deal->Groups[0].GenerateType = Data::Groups::GenerateType::SUIT;
+  auto chosen = games.Choose(deal);
+  CHECK(games.Statistics->NumberOfSimulations == 0);
+  for (auto& card : chosen->Playfield) CHECK(Data::Extensions::IsCardValid(card));
+  for (auto& card : chosen->Stack) CHECK(Data::Extensions::IsCardValid(card));
+}
+
+TEST_CASE("a deal with a code must be won with wild cards first") {
+  Simulation games;
+  LogCapture log;
+  auto deal = Row(3, 3);
+  deal->CodeBreakers.resize(1);
+  deal->Playfield.push_back({});  // nothing ever takes it off the board
+  games.Choose(deal);
+  CHECK(games.Statistics->NumberOfGenerations == 100);
+  CHECK(games.Statistics->NumberOfSimulations == 100);
+}
+
+TEST_CASE("games end within bounds or not") {
+  Simulation games;
+  auto simulator = games.Create(Row(1, 1));
+  struct Row {
+    int Board, Stack;
+    bool Bomb;
+    int Tolerance;
+    bool Within;
+  };
+  for (auto [board, stack, bomb, tolerance, within] :
+       {Row{0, 10, false, 0, true}, Row{0, 11, false, 0, false}, Row{0, 11, false, 1, true}, Row{5, 0, false, 0, true},
+        Row{6, 0, false, 0, false}, Row{6, 0, false, 1, true}, Row{3, 3, false, 1, false},
+        Row{20, 20, true, 0, true}}) {
+    SimulatorResultEvent result;
+    result.NumberOfPlayfieldCardsOnEnd = board;
+    result.NumberOfStackCardsOnEnd = stack;
+    result.IsBombFinished = bomb;
+    CHECK(simulator->IsResultGoneBeyondAnyBounds(result, tolerance) == within);
+  }
+}
+
+TEST_CASE("games of one deal begin alike and leave nothing behind") {
+  Simulation games;
+  auto simulator = games.Create(Row(20, 15));
+  CHECK(simulator->GenerateCards());
+  std::set<int> left;
+  for (int i = 0; i < 20; ++i) {
+    auto result = simulator->StartSimulation(SimulatorStrategy::Base, {});
+    CHECK(result.IsSucceed == (result.NumberOfPlayfieldCardsOnEnd == 0));
+    CHECK((result.NumberOfPlayfieldCardsOnEnd == 0 || result.NumberOfStackCardsOnEnd == 0));
+    left.insert(result.NumberOfPlayfieldCardsOnEnd);
+  }
+  CHECK(*left.rbegin() < 20);
+}
+
+TEST_CASE("a simulator that is stopped ends in the middle of its games") {
+  Simulation games;
+  auto simulator = games.Create(Row(1, 200));
+  auto running = simulator->Execute();
+  simulator->Dispose();
+  RunToEnd(std::move(running));
+  CHECK(IsCancellation(simulator->Result().Failure));
+  CHECK(games.Statistics->NumberOfGenerations < 200);
+}
