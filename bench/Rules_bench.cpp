@@ -2,6 +2,7 @@
 #include <benchmark/benchmark.h>
 
 #include "playfield/boosters/BoosterSystems.h"
+#include "playfield/card-generator/PlayfieldCardGenerator.h"
 #include "playfield/core/LevelFixture.h"
 #include "playfield/data/CardQueries.h"
 #include "playfield/finish/LevelEndSystems.h"
@@ -29,6 +30,7 @@ void PlainGame(benchmark::State& state) {
   LevelFixture level(Pyramid());
   Installers::InstallBoosterSystems(*level.Services);
   Installers::InstallLevelEndSystems(*level.Services);
+  level.Services->Bind<CardGenerator::PlayfieldCardGenerator>().As<CardGenerator::ICardGenerator>().Single();
   level.Start({CoreFeature, StreakFeature, WildCardFeature, FinishFeature});
   Random random(1);
   auto& world = level.World();

@@ -1,16 +1,12 @@
 #include <doctest/doctest.h>
 
-#include <numeric>
-
-#include "ecs/components/Boosters.h"
 #include "ecs/components/Finish.h"
 #include "engine/content/AssetData.h"
 #include "engine/content/Catalogue.h"
 #include "playfield/boosters/BoosterSystems.h"
-#include "playfield/boosters/Streaks.h"
+#include "playfield/card-generator/PlayfieldCardGenerator.h"
 #include "playfield/core/LevelFixture.h"
 #include "playfield/core/Stars.h"
-#include "playfield/data/CardQueries.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/finish/LevelEnd.h"
 #include "playfield/finish/LevelEndSystems.h"
@@ -45,29 +41,13 @@ MapConfig ReadMap(const std::string& key) {
   }(key));
 }
 
-/// Every card of a deck once, then of the next.
-void GiveValues(LevelPropertyBase& deal, IRandom& random) {
-  std::vector<int> deck;
-  for (auto* cards : {&deal.Playfield, &deal.Stack}) {
-    for (auto& card : *cards) {
-      if (Data::Extensions::IsCardValid(card)) continue;
-      if (deck.empty()) {
-        deck.resize(Data::Cards::CardConstants::CountCardsInDeck);
-        std::iota(deck.begin(), deck.end(), 0);
-      }
-      auto drawn = deck.begin() + random.Next(0, int(deck.size()));
-      Data::Extensions::SetCardType(card, *drawn);
-      deck.erase(drawn);
-    }
-  }
-}
-
 /// Takes the first card that fits, else draws.
 struct SimplePlayer {
   explicit SimplePlayer(const LevelPropertyBase& level, int seed) : Level(level) {
-    Random random(seed);
-    GiveValues(*Level.Deal, random);
+    auto generator = std::make_shared<CardGenerator::PlayfieldCardGenerator>(std::make_shared<Random>(seed));
+    generator->GenerateCards(*Level.Deal);
     Data::Extensions::PrepareLevel(*Level.Deal);
+    Level.Services->Bind(generator).As<CardGenerator::ICardGenerator>();
     Installers::InstallBoosterSystems(*Level.Services);
     Installers::InstallLevelEndSystems(*Level.Services);
     Level.Start({CoreFeature, StreakFeature, WildCardFeature, StarsFeature, RewardFeature, FinishFeature,

@@ -5,7 +5,9 @@
 #include "ecs/components/Boosters.h"
 #include "ecs/components/MetaFeatures.h"
 #include "playfield/boosters/BoosterSystems.h"
+#include "playfield/card-generator/PlayfieldCardGenerator.h"
 #include "playfield/core/LevelFixture.h"
+#include "playfield/core/LevelRewards.h"
 
 using namespace Features::Playfield;
 using namespace Data::Cards;
@@ -28,7 +30,8 @@ struct StreakLevel : LevelFixture {
     Installers::InstallBoosterSystems(*Services);
     Services->Bind<int>(Heard);
     Common::Ecs::Installer::BindEcsSystems<Listener>(*Services);
-    Start({CoreFeature, StreakFeature}, {Common::Ecs::GetSystemType<Listener>()});
+    Services->Bind<CardGenerator::PlayfieldCardGenerator>().As<CardGenerator::ICardGenerator>().Single();
+    Start({CoreFeature, StreakFeature, RewardFeature, SamsTreatFeature}, {Common::Ecs::GetSystemType<Listener>()});
   }
   static Data::LevelPropertyBase Deal(const std::vector<StreakType>& streaks, int cards) {
     Data::LevelPropertyBase deal;
@@ -83,6 +86,30 @@ TEST_CASE("carrots on the meter shorten streaks, and a streak of nothing never e
   CHECK(Extensions::StreaksCount(level.World()) == 1);
   level.Play(2, 12);
   CHECK(Extensions::StreaksCount(level.World()) == 1);
+}
+
+TEST_CASE("a streak brings what its place in the list says, twice when it has one colour") {
+  struct Row {
+    StreakType Type;
+    bool IsOneColor;
+    int StackCards, Wilds, Credits;
+  };
+  // The level costs 4000 credits.
+  for (auto [type, isOneColor, stackCards, wilds, credits] :
+       {Row{StreakType::CARD, true, 2, 0, 0}, Row{StreakType::CARD, false, 1, 0, 0},
+        Row{StreakType::WILD, true, 2, 2, 0}, Row{StreakType::COINS_SMALL, false, 0, 0, 200},
+        Row{StreakType::COINS_LARGE, true, 0, 0, 1600}, Row{StreakType::COLOR_RED, true, 0, 0, 0}}) {
+    CAPTURE(ToText(type));
+    StreakLevel level({type});
+    if (!isOneColor) level.BoardCard(1).ReplaceClassicCard(SEVEN, CardSuitType::HEARTS);
+    auto stack = level.World().GetGroup(PlayFieldMatcher::AllOf(PlayFieldMatcher::StackCard));
+    int before = stack.Count();
+    level.Play(0, 6);
+    CHECK(stack.Count() - before == stackCards);
+    CHECK(level.World().GetGroup(PlayFieldMatcher::WildCard).Count() == wilds);
+    CHECK(Extensions::StreakCreditsReward(level.World()) == credits);
+    CHECK(!level.World().hasBonesCollectedCount());
+  }
 }
 
 TEST_CASE("a level without streaks has none") {
