@@ -10,6 +10,7 @@
 #include "engine/text/Font.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
+#include "presentation/audio/AudioManager.h"
 
 /// For tests of windows: the game's content and texts, and a canvas over a plain field, as large as the screen.
 class WindowTest : public PictureTest {
@@ -29,6 +30,8 @@ class WindowTest : public PictureTest {
       auto file = co_await handle;
       co_return std::string(file->Text);
     });
+    Audio = std::make_shared<Common::AudioManager>(In->Resolve<Common::IAssetProvider>());
+    RunToEnd(Audio->Initialize());
     auto& canvas = Scene.Root().Add("Canvas");
     canvas.Add<Canvas>();
     canvas.Add<CanvasScaler>().SetMatchWidthOrHeight(screen.x / screen.y > 1.77f);  // as the game does it
@@ -36,6 +39,7 @@ class WindowTest : public PictureTest {
     Step();
   }
   ~WindowTest() {
+    Audio->Dispose();
     Assets->Dispose();
     Step(3);
   }
@@ -61,6 +65,7 @@ class WindowTest : public PictureTest {
 
   Ref<Container> In = std::make_shared<Container>();
   Ref<Common::IAssetProvider> Assets;
+  Ref<Common::AudioManager> Audio;
   Engine::Input TheInput;
   Engine::Node* Page;
 };

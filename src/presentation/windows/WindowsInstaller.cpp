@@ -2,7 +2,9 @@
 
 #include "framework/flows/contracts/Popups.h"
 #include "presentation/components/PresentationComponents.h"
+#include "presentation/localisation/LocalizedText.h"
 #include "presentation/windows/OverlayCanvas.h"
+#include "presentation/windows/UIViewAudioAdapter.h"
 #include "presentation/windows/alerts/NativePopupController.h"
 #include "presentation/windows/background/BackgroundControllers.h"
 #include "presentation/windows/background/PopupBackgrounds.h"
@@ -39,7 +41,8 @@ class StockPopups : public Object, public IStockPopups {
 }  // namespace
 
 void InstallWindows(Container& container) {
-  Engine::RegisterComponents<UIView, UIWindow, OverlayCanvas, BackgroundCanvas, BackgroundView>();
+  Engine::RegisterComponents<LocalizedText, UIView, UIViewAudioAdapter, UIWindow, OverlayCanvas, BackgroundCanvas,
+                             BackgroundView>();
   Engine::RegisterComponents<MainMapPopupBackgroundView, MastersLeaguePopupBackgroundView,
                              GoldenGladesPopupBackgroundView>();
   Engine::RegisterComponents<GenericPopupButtonView, GenericPopupView, GenericInfoPopupView, PriceHolderView,
@@ -47,6 +50,7 @@ void InstallWindows(Container& container) {
   Engine::RegisterComponents<MenuView, SettingsView, DeleteAccountButtonView, SoundSettingsView, SyncView,
                              GameRulesView>();
   Engine::RegisterComponents<LoaderView, ElasticLoaderView, LoaderCloudsView>();
+  RegisterAudioComponents();
   RegisterPresentationComponents();
   RegisterRewardComponents();
 
