@@ -13,6 +13,7 @@
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StarLogicConfiguration.h"
+#include "playfield/data/StartLevelConfig.h"
 
 namespace Features::Playfield {
 
@@ -42,6 +43,7 @@ class LevelFixture {
       : Deal(std::make_shared<Data::LevelPropertyBase>(std::move(deal))) {
     Services->Bind<Data::LevelPropertyBase>(Deal);
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
+    Services->Bind<Data::StartLevelConfig>(Config);
     Services->Bind<OpenPurse>(Purse).As<Common::IFinanceProcessor>();
     auto options = std::make_shared<Common::OptionsRoot>();
     Rules->RegisterInRoot(*options);
@@ -97,12 +99,13 @@ class LevelFixture {
 
   const Ref<Container> Services = std::make_shared<Container>();
   const Ref<Data::LevelPropertyBase> Deal;
+  const Ref<Data::StartLevelConfig> Config = std::make_shared<Data::StartLevelConfig>();
   const Ref<OpenPurse> Purse = std::make_shared<OpenPurse>();
   const Ref<Common::OptionsProvider<StarRules>> Rules =
       std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());
-  /// Starting the level cost 4000 credits.
+  /// Starting the level cost 4000 credits, winning may bring 5000.
   const Ref<Common::OptionsProvider<LevelCosts>> Costs =
-      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000});
+      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000, .LevelWonReward = 5000});
 
  private:
   TestTree _tree;
