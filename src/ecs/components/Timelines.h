@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "base/Cancellation.h"
-#include "base/Event.h"
 #include "ecs/components/Forward.h"
 
 // Keyframe timelines: an entity has one component for each property that moves.
@@ -35,7 +34,7 @@ struct TimelineComponent {
   std::optional<CancellationSource> TokenSource;
   float CurrentTime = 0;    // in seconds
   int CurrentKeyIndex = 0;  // where the present way begins
-  Event<> Kill, Complete;
+  std::function<void()> Kill, Complete;  // of this run alone: called once, when it ends
 
   static T Lerp(T start, T end, float t) { return start + (end - start) * std::clamp(t, 0.f, 1.f); }
 
@@ -49,14 +48,13 @@ struct TimelineComponent {
     CurrentTime = currentTime;
     CurrentKeyIndex = currentKeyIndex;
   }
-  /// The events stay with their own run.
+  /// The handlers stay with their own run.
   void CopyFrom(const TimelineComponent& from) {
     Assign(from.Set, from.Keys, from.Loop, from.Reverted, from.TokenSource, from.CurrentTime, from.CurrentKeyIndex);
   }
   void Recycle() {
     CopyFrom({});
-    Kill.Clear();
-    Complete.Clear();
+    Kill = Complete = nullptr;
   }
 };
 using TimelineFloatComponent = TimelineComponent<float>;

@@ -59,7 +59,10 @@ void CardView::OnPointerDown(Engine::PointerEvent&) {
 
 // ---- pool
 
-void CardView::BeforeSpawn() { _cardShadow->SetActive(true); }
+void CardView::BeforeSpawn() {
+  Owner().SetActive(true);  // its last card may have been hidden
+  _cardShadow->SetActive(true);
+}
 
 void CardView::AfterReturnToPool() {
   for (auto& object : std::exchange(_objectsToDeleteAfterReturnToPool, {})) {

@@ -1,0 +1,36 @@
+#pragma once
+#include "assets/provider/IAssetProvider.h"
+#include "presentation/audio/AudioConfig.h"
+
+namespace Common {
+class AudioManager;
+}
+
+namespace Features::Playfield {
+
+/// A sound on a channel of its own, loaded before the level starts so that it is heard at once.
+class LevelSound : public Object, public IDisposable {
+ public:
+  LevelSound(Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio, std::string config,
+             std::string channel, Common::AudioFadeConfig fade = {})
+      : _assets(std::move(assets)),
+        _audio(std::move(audio)),
+        _configName(std::move(config)),
+        _channel(std::move(channel)),
+        _fade(fade) {}
+  Task<> Load(CancellationToken token);
+  /// Nobody waits for its end.
+  void Play(CancellationToken token);
+  /// It goes on fading whatever ends meanwhile.
+  void FadeOut();
+  void Dispose() override { _assets->Dispose(); }
+
+ private:
+  Ref<Common::IAssetProvider> _assets;
+  Ref<Common::AudioManager> _audio;
+  std::string _configName, _channel;
+  Common::AudioFadeConfig _fade;
+  Ref<const Common::AudioConfig> _config;
+};
+
+}  // namespace Features::Playfield

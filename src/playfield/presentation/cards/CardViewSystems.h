@@ -1,0 +1,122 @@
+#pragma once
+#include "assets/pools/PrefabsPool.h"
+#include "assets/provider/IAssetProvider.h"
+#include "ecs/PlayField.h"
+#include "framework/systems/ReactiveEcsSystemController.h"
+
+// Every card in play has a view from the pool. These give it one, place it and make it touchable, and take it back.
+
+namespace Features::Playfield {
+
+namespace Views {
+class CardView;
+class PlayfieldCanvas;
+}  // namespace Views
+
+using Common::Ecs::EntitySpan;
+using Common::Ecs::IExecuteSystem;
+using Common::Ecs::IInitializeSystem;
+using Common::Ecs::ITearDownSystem;
+using Common::Ecs::Systems::Infrastructure::EcsSystemController;
+using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
+
+namespace Views {
+class CreateCardViewSystem : public EcsSystemController,
+                             public IInitializeSystem,
+                             public IExecuteSystem,
+                             public ITearDownSystem {
+ public:
+  CreateCardViewSystem(Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets, Ref<PlayfieldCanvas> canvas,
+                       Ref<Common::PrefabsPool<CardView>> pool);
+  void Initialize() override;
+  void Execute() override;
+  void TearDown() override { _returning.Dispose(); }
+
+ protected:
+  Task<> OnInitialize(CancellationToken token) override;
+
+ private:
+  Ref<PlayFieldContext> _playField;
+  Ref<Common::IAssetProvider> _assets;
+  Ref<PlayfieldCanvas> _canvas;
+  Ref<Common::PrefabsPool<CardView>> _pool;
+  Ref<Common::PrefabsPool<CardView>::PrefabPoolReference> _cards;
+  PlayFieldGroup _unseen, _seen;
+  Subscription _returning;
+};
+
+/// Animations of a card run with a source of its own.
+class CreateCardCancellationTokenSourceSystem : public EcsSystemController, public IExecuteSystem {
+ public:
+  explicit CreateCardCancellationTokenSourceSystem(Ref<PlayFieldContext> playField);
+  void Execute() override;
+
+ private:
+  PlayFieldGroup _cards;
+};
+
+class InitializePlayfieldCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
+ public:
+  explicit InitializePlayfieldCardViewSystem(Ref<PlayFieldContext> playField);
+
+ protected:
+  bool Filter(PlayFieldEntity& card) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
+
+ private:
+  Ref<PlayFieldContext> _playField;
+};
+
+class SizeCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
+ public:
+  explicit SizeCardViewSystem(Ref<PlayFieldContext> playField);
+
+ protected:
+  bool Filter(PlayFieldEntity& card) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
+};
+
+/// Only cards that could be played answer a touch.
+class CardInteractiveViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
+ public:
+  explicit CardInteractiveViewSystem(Ref<PlayFieldContext> playField);
+
+ protected:
+  bool Filter(PlayFieldEntity& card) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
+};
+}  // namespace Views
+
+namespace Stack::Views {
+/// Stack cards are not touched themselves: a touch on the stack asks for the next one.
+class InitializeStackCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>,
+                                      public IInitializeSystem,
+                                      public ITearDownSystem {
+ public:
+  InitializeStackCardViewSystem(Ref<PlayFieldContext> playField, Ref<Playfield::Views::PlayfieldCanvas> canvas);
+  void Initialize() override;
+  void TearDown() override { _clicked.Dispose(); }
+
+ protected:
+  bool Filter(PlayFieldEntity& card) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
+
+ private:
+  Ref<PlayFieldContext> _playField;
+  Ref<Playfield::Views::PlayfieldCanvas> _canvas;
+  Subscription _clicked;
+};
+}  // namespace Stack::Views
+
+namespace Cards {
+class CancelCardCancellationTokenSourceSystem : public EcsSystemController, public ITearDownSystem {
+ public:
+  explicit CancelCardCancellationTokenSourceSystem(Ref<PlayFieldContext> playField);
+  void TearDown() override;
+
+ private:
+  PlayFieldGroup _cards;
+};
+}  // namespace Cards
+
+}  // namespace Features::Playfield

@@ -1,0 +1,76 @@
+#include "playfield/presentation/feedback/FeedbackSystems.h"
+
+#include "common/rewards/Transactions.h"
+#include "ecs/ContextsExtensions.h"
+#include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
+#include "playfield/data/PlayfieldStates.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardView.h"
+#include "playfield/views/contracts/ViewContracts.h"
+#include "presentation/finance/TransactionParticleProvider.h"
+
+using M = PlayFieldMatcher;
+
+namespace Features::Playfield {
+using Common::Ecs::EntityRef;
+
+// ---- missed cards
+
+void Cards::ShakingCards::RequiredShakingCardsViewSystem::Execute() {
+  if (!_playField->hasRequiredShakingCards()) return;
+  auto missed = _playField->requiredShakingCards().EntitiesCreationIndex;
+  _playField->RemoveRequiredShakingCards();
+  if (missed.empty()) return;
+  _playField->isRequestPlayAudioMissCard(true);
+  for (int id : missed) {
+    auto* card = GetEntityWithId(*_playField, id);
+    if (card && card->hasCardView()) Shake(*card).Forget();
+  }
+}
+
+Task<> Cards::ShakingCards::RequiredShakingCardsViewSystem::Shake(PlayFieldEntity& card) {
+  constexpr float kDuration = 1;
+  EntityRef<PlayFieldEntity> held(card);
+  if (held->hasCardCancellationTokenSource()) held->cardCancellationTokenSource().Value->Cancel();
+  CancellationSource source;
+  held->ReplaceCardCancellationTokenSource(source);
+  held->ReplaceCardAnimationType(Data::Cards::CardAnimationType::Shaking);
+  co_await held->cardView().View->ShakeCard(kDuration, source.Token());
+  source.Token().ThrowIfCancelled();
+  if (held->hasCardAnimationType()) held->RemoveCardAnimationType();
+}
+
+// ---- prizes
+
+TransactionParticles::View::PlayTransactionParticlesViewSystem::PlayTransactionParticlesViewSystem(
+    Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
+    Ref<Common::ITransactionAnimationController> meters, Ref<Common::ITransactionParticleProvider> targets)
+    : _playField(std::move(playField)),
+      _canvas(std::move(canvas)),
+      _meters(std::move(meters)),
+      _targets(std::move(targets)),
+      _paying(_playField->GetGroup(M::AllOf(M::TransactionParticlesView, M::TransactionParticlesReward))) {}
+
+void TransactionParticles::View::PlayTransactionParticlesViewSystem::Execute() {
+  for (auto& animal : _paying) {
+    Fly(animal).Forget();
+    animal.RemoveTransactionParticlesReward();
+  }
+}
+
+Task<> TransactionParticles::View::PlayTransactionParticlesViewSystem::Fly(PlayFieldEntity& animal) {
+  auto reward = animal.transactionParticlesReward().Value;
+  auto view = animal.transactionParticlesView().Value;
+  Common::TransactionAnimationSettings settings;
+  auto kind = dynamic_cast<Common::ITransaction&>(*reward).Kind;
+  auto targets = _targets->GetParticleTarget(kind);
+  if (!targets.empty()) {
+    auto flight =
+        co_await view->SpawnParticlesWithCancel(_canvas->PlayfieldTransform(), targets[0], DisposeCancellation());
+    settings = view->GetTransactionAnimationSettings(flight);
+  }
+  _meters->AddAmount(kind, reward->Amount, settings);
+}
+
+}  // namespace Features::Playfield

@@ -1,0 +1,98 @@
+#pragma once
+#include "playfield/presentation/audio/LevelSound.h"
+#include "playfield/presentation/intro/UnfoldSystems.h"
+
+class IRandom;
+namespace Features::Playfield::Data {
+struct LevelPropertyBase;
+}
+
+// The cards fly in and turn over.
+
+namespace Features::Playfield {
+
+namespace Extensions {
+/// Puts a card on the board at once; angles in radians.
+void PutCardToPlayfieldAndUpdateEntity(PlayFieldEntity& card, float x, float y, float z);
+/// Face down, but for cards that always show their front.
+void DealCardToPlayfieldWithoutAnimation(PlayFieldEntity& card);
+/// Open cards face up as well.
+void DealAndUnfoldCardToPlayfieldWithoutAnimation(PlayFieldEntity& card);
+}  // namespace Extensions
+
+namespace Unfold {
+/// A step with a sound of its own.
+class SoundingStepSystem : public UnfoldStepSystem {
+ protected:
+  SoundingStepSystem(Ref<PlayFieldContext> playField, std::vector<PlayFieldUnfoldState> steps, Ref<LevelSound> sound);
+  Task<> OnInitialize(CancellationToken token) override;
+  void PlaySound() { _sound->Play(DisposeCancellation()); }
+
+ private:
+  Ref<LevelSound> _sound;
+};
+
+/// The cards of the board fly in from above.
+class DealPlayfieldCardViewSystem : public SoundingStepSystem {
+ public:
+  DealPlayfieldCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
+                              Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio);
+
+ protected:
+  void Perform() override;
+
+ private:
+  Task<> DealVisibleCards();
+  Task<> FlyCard(PlayFieldEntity& card);
+  /// Those that the screen doesn't show come when the others have landed.
+  Task<> DealHiddenCards();
+
+  Ref<Data::LevelPropertyBase> _level;
+  PlayFieldGroup _visible, _hidden, _flying;
+};
+
+/// The stack flies in from below.
+class DealStackCardViewSystem : public SoundingStepSystem {
+ public:
+  DealStackCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
+                          Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
+                          Ref<Views::PlayfieldCanvas> canvas);
+
+ protected:
+  void Perform() override;
+
+ private:
+  Task<> DealCards();
+  Task<> FlyCard(PlayFieldEntity& card, int place, float duration);
+  Task<> PlayIntroSound();
+
+  Ref<Data::LevelPropertyBase> _level;
+  Ref<Views::PlayfieldCanvas> _canvas;
+  PlayFieldGroup _dealt;
+};
+
+/// The open cards turn face up, in the order that the level chooses.
+class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
+ public:
+  TurnOverPlayfieldCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
+                                  Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
+                                  Ref<IRandom> random);
+
+ protected:
+  void Perform() override { TurnOver().Forget(); }
+
+ private:
+  Task<> TurnOver();
+  Task<> TurnCard(PlayFieldEntity& card, float delay);
+  Task<> RequestFront(PlayFieldEntity& card, float delay);
+  Task<> PlayTurnSound(float delay);
+  std::vector<PlayFieldEntity*> CardsInOrder();
+
+  Ref<Data::LevelPropertyBase> _level;
+  Ref<IRandom> _random;
+  PlayFieldGroup _cards;
+  double _unfoldCardLastSoundTime = 0;
+};
+}  // namespace Unfold
+
+}  // namespace Features::Playfield

@@ -1,0 +1,200 @@
+#include "playfield/presentation/intro/UnfoldSystems.h"
+
+#include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
+#include "ecs/components/LevelViews.h"
+#include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardView.h"
+
+using M = PlayFieldMatcher;
+using enum Features::Playfield::Data::PlayFieldUnfoldState;
+
+namespace Features::Playfield {
+
+// Who performs the steps of features.
+namespace Ropes::View {
+class DealRopePlayfieldViewSystem;
+}
+namespace Scrolling::View {
+class ScrollingDealPlayfieldCardViewSystem;
+}
+namespace Frog::View {
+class UnfoldFrogJumpInViewSystem;
+}
+namespace PowerUps {
+namespace Windmill::Visual {
+class PowerUpWindmillAddCardInStackViewSystem;
+}
+namespace SliceCards::Visual {
+class PowerUpSliceCardViewSystem;
+}
+namespace WildDrop::Visual {
+class PowerUpWildDropViewSystem;
+}
+namespace RemoveBombs::Visual {
+class PowerUpRemoveBombViewSystem;
+}
+}  // namespace PowerUps
+namespace LootCard::View {
+class UnfoldLootCardViewSystem;
+}
+namespace WinStreak {
+class ReactOnWinStreakFinalizeStackUnfoldStateSystem;
+namespace Views {
+class WinStreakStartAnimationsViewSystem;
+}
+}  // namespace WinStreak
+
+namespace Unfold {
+class DealCheeseCardViewSystem;
+using Common::Ecs::GetSystemType;
+using Common::Ecs::SystemType;
+using Data::Cards::UnfoldCardType;
+
+// ---- the queue
+
+SetUnfoldCardSystem::SetUnfoldCardSystem(Ref<PlayFieldContext> playField)
+    : _cards(playField->GetGroup(M::AllOf(M::CardBack).NoneOf(M::CardView, M::CornerWildCard))) {}
+void SetUnfoldCardSystem::Initialize() {
+  for (auto& card : _cards) card.isRequireCardUnfoldAnimation(true);
+}
+
+CreateStartUnfoldQueueSystem::CreateStartUnfoldQueueSystem(Ref<PlayFieldContext> playField,
+                                                           Ref<Common::Ecs::EcsSystemRegistry> systems)
+    : _playField(std::move(playField)),
+      _systems(std::move(systems)),
+      _cheeses(_playField->GetGroup(M::AllOf(M::PlayfieldCard, M::Cheese))),
+      _frogs(_playField->GetGroup(M::Frog)),
+      _lootCards(_playField->GetGroup(M::LootCard)),
+      _carrots(_playField->GetGroup(M::CarrotCard)) {}
+
+bool CreateStartUnfoldQueueSystem::IsPerformed(PlayFieldUnfoldState step) const {
+  struct Row {
+    PlayFieldUnfoldState Step;
+    SystemType By;
+  };
+  static constexpr Row kRows[] = {
+      {DealRope, GetSystemType<Ropes::View::DealRopePlayfieldViewSystem>()},
+      {DealScrolling, GetSystemType<Scrolling::View::ScrollingDealPlayfieldCardViewSystem>()},
+      {DealCheese, GetSystemType<DealCheeseCardViewSystem>()},
+      {FrogJumpIn, GetSystemType<Frog::View::UnfoldFrogJumpInViewSystem>()},
+      {Windmill, GetSystemType<PowerUps::Windmill::Visual::PowerUpWindmillAddCardInStackViewSystem>()},
+      {PlayFieldUnfoldState::WinStreak, GetSystemType<WinStreak::Views::WinStreakStartAnimationsViewSystem>()},
+      {WinStreakFinalizeStackUnfold, GetSystemType<WinStreak::ReactOnWinStreakFinalizeStackUnfoldStateSystem>()},
+      {SliceCard, GetSystemType<PowerUps::SliceCards::Visual::PowerUpSliceCardViewSystem>()},
+      {WildDrop, GetSystemType<PowerUps::WildDrop::Visual::PowerUpWildDropViewSystem>()},
+      {RemoveObstacle, GetSystemType<PowerUps::RemoveBombs::Visual::PowerUpRemoveBombViewSystem>()},
+      {ShowLootCard, GetSystemType<LootCard::View::UnfoldLootCardViewSystem>()}};
+  auto* row = std::ranges::find(kRows, step, &Row::Step);
+  return row == std::end(kRows) || _systems->Find(row->By);
+}
+
+PlayFieldUnfoldState CreateStartUnfoldQueueSystem::DealStep() {
+  auto type = _playField->hasUnfoldCardType() ? _playField->unfoldCardType().Value : UnfoldCardType::Default;
+  auto step = type == UnfoldCardType::Ropes       ? DealRope
+              : type == UnfoldCardType::Scrolling ? DealScrolling
+                                                  : DealPlayfield;
+  return IsPerformed(step) ? step : DealPlayfield;
+}
+
+void CreateStartUnfoldQueueSystem::Initialize() {
+  std::vector<PlayFieldUnfoldState> queue{FadeIn, DealStep(), DealStack, TurnOverPlayField};
+  auto add = [&](bool isWanted, PlayFieldUnfoldState step) {
+    if (isWanted && IsPerformed(step)) queue.push_back(step);
+  };
+  auto& world = *_playField;
+  add(!_cheeses.IsEmpty(), DealCheese);
+  add(true, FinalizeStackUnfold);
+  add(!_frogs.IsEmpty(), FrogJumpIn);
+  add(world.isEnabledPowerUpWindmill(), Windmill);
+  add(!_carrots.IsEmpty(), PlayFieldUnfoldState::WinStreak);
+  add(!_carrots.IsEmpty(), WinStreakFinalizeStackUnfold);
+  add(world.isEnablePowerUpSliceCard(), SliceCard);
+  add(world.isEnablePowerUpWildDrop(), WildDrop);
+  add(world.isEnabledPowerUpRemoveBomb() || world.isEnabledPowerUpRemoveCodeBreaker() ||
+          world.isEnabledPowerUpRemoveValueChanger(),
+      RemoveObstacle);
+  add(true, FirstStackCardToTray);
+  add(!_lootCards.IsEmpty(), ShowLootCard);
+  world.ReplaceUnfoldStatesQueue(std::move(queue));
+  world.isRequiredNextUnfoldState(true);
+}
+
+ReactOnRequireNextUnfoldStateSystem::ReactOnRequireNextUnfoldStateSystem(Ref<PlayFieldContext> playField)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::RequiredNextUnfoldState).Added()}), _playField(playField) {}
+void ReactOnRequireNextUnfoldStateSystem::Execute(EntitySpan<PlayFieldEntity>) {
+  auto& queue = _playField->unfoldStatesQueue().StatesQueue;
+  if (queue.empty()) {
+    _playField->RemoveUnfoldStatesQueue();
+    if (_playField->hasPlayFieldUnfold()) _playField->RemovePlayFieldUnfold();
+  } else {
+    auto next = queue.front();
+    queue.erase(queue.begin());
+    _playField->ReplacePlayFieldUnfold(next);
+  }
+  _playField->isRequiredNextUnfoldState(false);
+}
+
+// ---- steps
+
+UnfoldStepSystem::UnfoldStepSystem(Ref<PlayFieldContext> playField, std::vector<PlayFieldUnfoldState> steps)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::PlayFieldUnfold).Added()}),
+      PlayField(playField),
+      _steps(std::move(steps)) {}
+bool UnfoldStepSystem::Filter(PlayFieldEntity& step) {
+  return step.hasPlayFieldUnfold() &&
+         std::ranges::find(_steps, step.playFieldUnfold().CurrentUnfoldState) != _steps.end();
+}
+
+Infrastructure::ReactOnFinalizeStackUnfoldStateSystemBase::ReactOnFinalizeStackUnfoldStateSystemBase(
+    Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas, PlayFieldUnfoldState step,
+    const Common::Ecs::Matcher& dealt)
+    : UnfoldStepSystem(playField, {step}), _canvas(std::move(canvas)), _dealt(playField->GetGroup(dealt)) {}
+void Infrastructure::ReactOnFinalizeStackUnfoldStateSystemBase::Perform() {
+  for (auto& card : _dealt) {
+    card.cardView().View->Owner().SetParent(_canvas->StackTransform());
+    card.isStackLayout(true);
+    card.isRequireCardUnfoldAnimation(false);
+  }
+  RequireNext();
+}
+
+ReactOnFinalizeStackUnfoldStateSystem::ReactOnFinalizeStackUnfoldStateSystem(Ref<PlayFieldContext> playField,
+                                                                             Ref<Views::PlayfieldCanvas> canvas)
+    : ReactOnFinalizeStackUnfoldStateSystemBase(
+          std::move(playField), std::move(canvas), FinalizeStackUnfold,
+          M::AllOf(M::CardView, M::VisibleCardView, M::StackCard, M::RequireCardUnfoldAnimation)
+              .NoneOf(M::CarrotCard)) {}
+
+ReactOnFirstStackCardToTrayUnfoldStepSystem::ReactOnFirstStackCardToTrayUnfoldStepSystem(
+    Ref<PlayFieldContext> playField)
+    : UnfoldStepSystem(std::move(playField), {FirstStackCardToTray}) {}
+void ReactOnFirstStackCardToTrayUnfoldStepSystem::Perform() {
+  PlayField->isRequestToMoveNextStackCardToTray(true);
+  RequireNext();
+}
+
+PlayfieldUnfoldRemoveCardViewSystem::PlayfieldUnfoldRemoveCardViewSystem(Ref<PlayFieldContext> playField)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::Timer).Removed()}) {}
+bool PlayfieldUnfoldRemoveCardViewSystem::Filter(PlayFieldEntity& card) {
+  return card.isRequireCardUnfoldAnimation() && !card.hasTimer() && !card.isDealOutsideCard() &&
+         !card.isSlicedCardByPowerUp();
+}
+void PlayfieldUnfoldRemoveCardViewSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
+  for (auto& card : cards) card.isRequireCardUnfoldAnimation(false);
+}
+
+}  // namespace Unfold
+
+Views::FadeInContainerViewSystem::FadeInContainerViewSystem(Ref<PlayFieldContext> playField,
+                                                            Ref<PlayfieldCanvas> canvas)
+    : UnfoldStepSystem(std::move(playField), {Data::PlayFieldUnfoldState::FadeIn}), _canvas(std::move(canvas)) {}
+Task<> Views::FadeInContainerViewSystem::FadeIn() {
+  auto token = DisposeCancellation();
+  co_await _canvas->FadeInContainer().Show();
+  token.ThrowIfCancelled();
+  RequireNext();
+}
+
+}  // namespace Features::Playfield

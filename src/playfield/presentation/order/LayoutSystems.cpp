@@ -1,0 +1,61 @@
+#include "playfield/presentation/order/LayoutSystems.h"
+
+#include <glm/gtx/norm.hpp>
+
+#include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
+#include "playfield/core/StackPlaces.h"
+#include "playfield/data/PlayfieldConstants.h"
+#include "playfield/presentation/timeline/Timelines.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardView.h"
+
+using M = PlayFieldMatcher;
+
+namespace Features::Playfield::Views {
+
+Infrastructure::StackLayoutViewSystemBase::StackLayoutViewSystemBase(Ref<PlayFieldContext> playField)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::StackLayout).AddedOrRemoved(), M::AllOf(M::Timer).Removed()}),
+      Group(playField->GetGroup(
+          M::AllOf(M::StackLayout, M::CardView, M::VisibleCardView, M::CardCancellationTokenSource).NoneOf(M::Timer))) {
+}
+bool Infrastructure::StackLayoutViewSystemBase::Filter(PlayFieldEntity& card) {
+  return card.hasStackCard() && card.hasCardView() && card.hasCardCancellationTokenSource() && !card.hasTimer();
+}
+
+void Infrastructure::StackLayoutViewSystemBase::ApplyPosition(PlayFieldEntity& card, glm::vec3 endPosition) {
+  constexpr float kDuration = 0.25f, kTooLateToTurn = 0.125f, kSamePlace = 0.001f;
+  if (card.hasTimelinePosition() && Timeline::GetTimelineRemainingTime(card.timelinePosition()) >= kTooLateToTurn) {
+    card.timelinePosition().Keys->back().Value = endPosition;
+    return;
+  }
+  auto& node = card.cardView().View->Owner();
+  if (glm::distance2(node.WorldPosition(), endPosition) <= kSamePlace) return;
+  Timeline::ApplyTimelinePosition(card, node, {{Timeline::FromHere}, {kDuration, endPosition, Engine::Ease::OutSine}},
+                                  card.cardCancellationTokenSource().Value->Token());
+}
+
+StackLayoutViewSystem::StackLayoutViewSystem(Ref<PlayfieldCanvas> canvas, Ref<PlayFieldContext> playField)
+    : StackLayoutViewSystemBase(playField), _canvas(std::move(canvas)), _playField(playField) {}
+void StackLayoutViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
+  std::vector<PlayFieldEntity*> cards;
+  for (auto& card : Group) cards.push_back(&card);
+  std::ranges::sort(cards, {}, [](PlayFieldEntity* card) { return card->stackCard().Order; });
+  auto& stack = _canvas->StackTransform();
+  float width = _playField->maxStackWidth().Value;
+  int place = 0;
+  for (auto* card : cards) {
+    auto local =
+        Extensions::GetCardPositionInStack(place++, stack, Data::Constants::PlayfieldConstants::StackOffset, width);
+    ApplyPosition(*card, stack.ToWorld(local));
+  }
+}
+
+TrayTurnedOffViewSystem::TrayTurnedOffViewSystem(Ref<PlayFieldContext> playField)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos).Added()}),
+      _onTray(playField->GetGroup(M::AllOf(M::PlayedCard, M::PlacedOnCurrentTrayPos))) {}
+void TrayTurnedOffViewSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
+  for (auto& card : _onTray) card.isVisibleCardView(&card == &cards[0]);
+}
+
+}  // namespace Features::Playfield::Views
