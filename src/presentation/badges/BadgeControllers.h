@@ -1,0 +1,68 @@
+#pragma once
+#include "base/Container.h"
+#include "framework/controllers/Controller.h"
+
+namespace Common {
+
+/// The screens that carry badges.
+enum class BadgesId { Map, Playfield, Farm, Glade, FarmV2, MasterLeague };
+
+/// Drives the badge of one feature. Its failures end only itself.
+class BadgeBaseController : public Controller<> {
+ protected:
+  Task<> OnInitializeWith(Unit, CancellationToken token) override;
+};
+
+/// One for each badge of a screen.
+struct BadgeRegistration {
+  BadgesId Screen;
+  std::function<Ref<BadgeBaseController>()> Create;
+};
+
+/// Binds the badge for these screens; each has one of its own. Badges come in the order in which they are bound.
+template <class T>
+void BindBadgeController(Container& container, std::initializer_list<BadgesId> screens) {
+  container.Bind<T>();
+  Factory<T> factory(container.weak_from_this());
+  for (auto screen : screens) {
+    container.Bind(std::make_shared<BadgeRegistration>(
+        screen, [factory]() -> Ref<BadgeBaseController> { return factory.Create(); }));
+  }
+}
+
+/// Runs all badges of a screen for as long as that is there.
+class BadgesBaseController : public Controller<> {
+ protected:
+  BadgesBaseController(BadgesId screen, const Many<BadgeRegistration>& badges);
+  Task<> OnInitialize(CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
+
+ private:
+  std::vector<Ref<BadgeRegistration>> _registrations;
+  std::vector<Ref<BadgeBaseController>> _badgeControllers;
+};
+
+class MapBadgesController : public BadgesBaseController {
+ public:
+  explicit MapBadgesController(Many<BadgeRegistration> badges) : BadgesBaseController(BadgesId::Map, badges) {}
+};
+class FarmBadgesController : public BadgesBaseController {
+ public:
+  explicit FarmBadgesController(Many<BadgeRegistration> badges) : BadgesBaseController(BadgesId::Farm, badges) {}
+};
+class GladeBadgesController : public BadgesBaseController {
+ public:
+  explicit GladeBadgesController(Many<BadgeRegistration> badges) : BadgesBaseController(BadgesId::Glade, badges) {}
+};
+class FarmV2BadgesController : public BadgesBaseController {
+ public:
+  explicit FarmV2BadgesController(Many<BadgeRegistration> badges) : BadgesBaseController(BadgesId::FarmV2, badges) {}
+};
+
+/// What a badge logs when its template doesn't come.
+namespace BadgesConstants {
+inline constexpr auto MessageError = "Download Error", MessageCanceled = "Download operation was canceled";
+}
+
+}  // namespace Common

@@ -1,0 +1,60 @@
+#pragma once
+#include "assets/provider/ViewTemplate.h"
+#include "framework/flows/contracts/Screen.h"
+#include "presentation/badges/BadgeAligner.h"
+
+namespace Common {
+
+/// Where features put their badges: the regions of the screen that is up.
+class IBadgesAligner {
+ public:
+  using Regions = std::vector<Ref<BadgeAlignerBase>>;
+  virtual ~IBadgesAligner() = default;
+
+  /// A copy in the region of its kind; none when that is full, which is logged. Fails when the screen has no such
+  /// region.
+  template <class T>
+  T* AddBadge(const ViewTemplate<T>& badge, BadgeType type) {
+    T* made = nullptr;
+    Place(type, [&](Engine::Node& holder) -> Engine::Node& {
+      made = &badge.MakeUnder(holder);
+      if constexpr (std::is_same_v<T, Engine::Node>) {
+        return *made;
+      } else {
+        return made->Owner();
+      }
+    });
+    return made;
+  }
+  /// Destroys it, and the others close up.
+  virtual void RemoveBadge(Engine::Link<Engine::Node> badgeView, BadgeType type) = 0;
+  virtual Engine::Node* GetAlignedBadge(BadgeType type) = 0;
+  /// Something around the regions has changed.
+  virtual void UpdateBadgesPosition() = 0;
+
+  /// How the next screen makes its regions. They are made for the first badge after the last screen's were cleared.
+  virtual void SetRegions(std::function<Regions()> make) = 0;
+
+ protected:
+  virtual void Place(BadgeType type, const std::function<Engine::Node&(Engine::Node& holder)>& make) = 0;
+};
+
+class BadgesAligner : public Object, public IBadgesAligner, public IBadgesAlignerFacade, public IDisposable {
+ public:
+  void RemoveBadge(Engine::Link<Engine::Node> badgeView, BadgeType type) override;
+  Engine::Node* GetAlignedBadge(BadgeType type) override;
+  void UpdateBadgesPosition() override;
+  void SetRegions(std::function<Regions()> make) override { _makeRegions = std::move(make); }
+  void ClearBadgesAligner() override;
+  void Dispose() override { ClearBadgesAligner(); }
+
+ protected:
+  void Place(BadgeType type, const std::function<Engine::Node&(Engine::Node& holder)>& make) override;
+
+ private:
+  Ref<BadgeAlignerBase> RegionFor(BadgeType type);
+  std::function<Regions()> _makeRegions;
+  std::optional<Regions> _badgeAligners;
+};
+
+}  // namespace Common
