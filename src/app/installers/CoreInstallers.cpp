@@ -5,9 +5,9 @@
 #include "app/steps/AudioManagerInitController.h"
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "base/Container.h"
-#include "base/Random.h"
 #include "common/player/PlayerDataInstaller.h"
 #include "engine/device/Folders.h"
+#include "playfield/data/LevelEndRecords.h"
 
 namespace Common {
 
@@ -22,14 +22,15 @@ void InstallAudioManager(Container& container) {
 
 void InstallPrewarm(Container& container) { container.Bind<GlobalPrewarmPrefabsController>(); }
 
-void InstallPlayerRecords(Container& container) {
-  container.Bind<Random>(std::make_shared<Random>()).As<IRandom>();
-  InstallPlayerData(container, Engine::Folders::Persistent());
-}
+void InstallPlayerRecords(Container& container) { InstallPlayerData(container, Engine::Folders::Persistent()); }
 
 void InstallControllerSystem(Container& container) {
   container.Unbind<IControllerSystem>();
   container.Bind<OverrideControllerSystem>().As<IControllerSystem>().Single();
+}
+
+void InstallLevelEndedData(Container& container) {
+  container.Bind<Features::Playfield::Data::LevelEndedData>().Single();
 }
 
 void InstallActivityMonitor(Container& container) { container.Bind<ActivityMonitor>().Single(); }

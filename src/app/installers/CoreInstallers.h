@@ -11,5 +11,6 @@ void InstallPrewarm(Container& container);
 void InstallPlayerRecords(Container& container);
 void InstallControllerSystem(Container& container);
 void InstallActivityMonitor(Container& container);
+void InstallLevelEndedData(Container& container);
 
 }  // namespace Common

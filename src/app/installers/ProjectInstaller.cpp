@@ -2,7 +2,9 @@
 
 #include "app/installers/CoreInstallers.h"
 #include "app/lifecycle/LifecycleInstallers.h"
+#include "app/playfield/PlayfieldStatesInstaller.h"
 #include "app/root/GameRootInstaller.h"
+#include "app/scene/GameScene.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"
 #include "app/standins/StandIns.h"
@@ -22,6 +24,8 @@
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
+#include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/RewardSprites.h"
 #include "presentation/windows/WindowsInstaller.h"
@@ -33,7 +37,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"LoggerInstaller", InstallLogger},
     {"AssetProviders", InstallAssetProvider},
     {"AudioManager", InstallAudioManager},
-    {"LevelEndedData"},
+    {"LevelEndedData", InstallLevelEndedData},
     {"VersionedDisposingInstaller"},
     {"LoadingStepsInstaller", InstallLoadingSteps},
     {"AssetsDownloadInstaller", InstallAssetsDownload},
@@ -58,8 +62,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"MapControllersInstaller"},
     {"MapBadgesInstaller"},
     {"UpdateEachOnEnterRootMapStateInstaller"},
-    {"PlayfieldControllersInstaller"},
-    {"PlayfieldSimulatorInstaller"},
+    {"PlayfieldControllersInstaller", Features::Playfield::Installers::InstallPlayfieldSystems},
+    {"PlayfieldSimulatorInstaller", Features::Playfield::Installers::InstallPlayfieldSimulator},
     {"PlayfieldExitStatesInstaller"},
     {"PlayfieldLevelIndexInstaller"},
     {"LoaderInstaller"},
@@ -85,14 +89,14 @@ static constexpr InstallerPosition kPositions[] = {
     {"PoolingInstaller", InstallPools},
     {"AssetsPoolingInstaller"},
     {"StoredControllerResourcesInstaller", InstallStoredControllerResources},
-    {"HelpingHandInstaller"},
+    {"HelpingHandInstaller", Features::Playfield::Installers::InstallHelpingHand},
     {"StoreInstaller"},
     {"NotificationsInstaller"},
     {"PushNotificationInstaller"},
     {"NativePopupsInstaller"},
     {"ApplicationMetricsInstaller"},
     {"RootStateSwitcherInstaller", InstallRootStateSwitcher},
-    {"RootStateTrackerInstaller"},
+    {"RootStateTrackerInstaller", InstallRootStateTracker},
     {"DailyStreakInstaller"},
     {"MissionsInstaller"},
     {"PiggyInstaller"},
@@ -169,7 +173,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RuntimeDataRepositoryInstaller"},
     {"JourneyInstaller"},
     {"InAppsInstaller"},
-    {"ControllersViewHolderInstaller"},
+    {"ControllersViewHolderInstaller", InstallGameScene},
     {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
     {"FeatureProviderInstaller", InstallFeatureProvider},
     {"PlayfieldRepositoriesInstaller"},

@@ -1,5 +1,6 @@
 #include "app/standins/StandIns.h"
 
+#include "app/playfield/WaitingStates.h"
 #include "app/standins/LaterControllers.h"
 #include "base/Container.h"
 #include "base/Log.h"
@@ -12,6 +13,7 @@
 #include "common/startup/LoadingProgress.h"
 #include "common/time/ITimeService.h"
 #include "common/time/RealTime.h"
+#include "framework/flows/contracts/RootStates.h"
 #include "framework/flows/contracts/Screen.h"
 #include "framework/flows/contracts/Session.h"
 #include "net/http/HttpService.h"
@@ -63,6 +65,24 @@ struct NoMaintenance : IBlackoutMaintenanceActivityProvider {
 struct OneDevice : IMultipleTabsActivityProvider {
   bool IsSessionBlockedByMultipleTabs() const override { return false; }
 };
+struct NoBadges : IBadgesAlignerFacade {
+  void ClearBadgesAligner() override {}
+};
+struct NoPiggy : Features::Playfield::IPiggyPlayfieldStatusProvider {
+  bool WasPiggyInitialized() const override { return false; }
+};
+
+/// A screen that isn't built yet: the flow goes back at once.
+template <class TState>
+class ClosedState : public TState {
+ protected:
+  Task<> OnInitialize(typename TState::ArgsType, CancellationToken) override {
+    Log()->Information("Not built yet: " + std::string(ShortName(TypeName<TState>)));
+    this->GoToPreviousState();
+    return {};
+  }
+};
+
 struct NoSession : ILoginState, IUserSessionNotifier {
   bool IsLoggedIn() const override { return false; }
 };
@@ -76,6 +96,11 @@ struct NoServer : Http::IHttpService {
 template <class Contract, class StandIn>
 void BindService(Container& container) {
   if (!container.Has<Contract>()) container.Bind<StandIn>().template As<Contract>().Single();
+}
+
+template <class TState>
+void BindState(Container& container) {
+  if (!container.Has<TState>()) container.Bind<ClosedState<TState>>().template As<TState>();
 }
 
 // The stretches of the loading that belong to code still to come. Whoever builds one takes its line out.
@@ -119,6 +144,10 @@ void InstallStandIns(Container& container) {
   BindService<IPrivacyPolicyFacade, NothingAccepted>(container);
   BindService<IBlackoutMaintenanceActivityProvider, NoMaintenance>(container);
   BindService<IMultipleTabsActivityProvider, OneDevice>(container);
+  BindService<IBadgesAlignerFacade, NoBadges>(container);
+  BindService<Features::Playfield::IPiggyPlayfieldStatusProvider, NoPiggy>(container);
+  BindState<StoreRootState>(container);
+  BindState<SettingsState>(container);
   if (!container.Has<ILoginState>()) {
     container.Bind<NoSession>().As<ILoginState, IUserSessionNotifier>().Single();
   }

@@ -5,5 +5,7 @@ namespace Common {
 
 /// The root states, and which of them comes first.
 void InstallRootStates(Container& container);
+/// After the notifier of root states.
+void InstallRootStateTracker(Container& container);
 
 }  // namespace Common

@@ -1,6 +1,7 @@
 #include "presentation/finance/FinanceViews.h"
 
 #include "common/finance/meters/CreditsMeterView.h"
+#include "presentation/finance/CreditsMeterController.h"
 #include "presentation/finance/ImageRewardGraphic.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 
@@ -12,6 +13,7 @@ void RegisterFinanceComponents() {
 }
 
 void InstallFinanceViews(Container& container) {
+  container.Bind<CreditsMeterController>();
   container.Bind<TransactionParticleProvider>().As<ITransactionParticleProvider>().Single();
   container.Bind<ImageRewardSpriteProviderFacade>().Single();
 }

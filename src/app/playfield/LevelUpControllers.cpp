@@ -1,0 +1,33 @@
+#include "app/playfield/LevelUpControllers.h"
+
+#include "common/player/queries/CropQueries.h"
+
+namespace Common {
+
+Task<> LevelUpController::OnInitialize(CropLevelIndex lastCompleted, CancellationToken) {
+  _lastCompleted = lastCompleted;
+  return {};
+}
+Task<> LevelUpController::Running(CancellationToken) {
+  Update(*_crops, [this](ICropDataPart& crops) { EnableNextLevelIndex(crops, *_player->Get(), _lastCompleted); });
+  Update(*_player, [this](IUnmappedPlayerDataPart& player) {
+    player.LevelIndex = GetCropLevelIndex(GetLatestLevel(*_crops->Get(), player));
+  });
+  return {};
+}
+
+Task<> CheckLevelUpOnWinController::OnInitialize(CropLevelIndex won, CancellationToken) {
+  _won = won;
+  return {};
+}
+Task<> CheckLevelUpOnWinController::Running(CancellationToken token) {
+  bool isLocked = std::ranges::any_of(_locks, [](auto& lock) { return lock->IsNextLevelLocked(); });
+  if (!IsNextLevelValidAndNotEnabled() || isLocked) co_return;
+  co_await Children().Run(_levelUp, _won, {.Token = token});
+}
+bool CheckLevelUpOnWinController::IsNextLevelValidAndNotEnabled() const {
+  auto next = GetNextIndex(*_player->Get(), _won);
+  return next.IsValid() && !IsLevelEnabled(*_crops->Get(), next);
+}
+
+}  // namespace Common

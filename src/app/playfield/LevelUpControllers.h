@@ -1,0 +1,52 @@
+#pragma once
+#include "base/Container.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/repositories/IRepository.h"
+#include "framework/controllers/Controller.h"
+
+namespace Common {
+
+/// Opens the level after the given one and moves the player to the latest open level.
+class LevelUpController : public Controller<CropLevelIndex> {
+ public:
+  LevelUpController(Ref<IRepository<IUnmappedPlayerDataPart>> player, Ref<IRepository<ICropDataPart>> crops)
+      : _player(std::move(player)), _crops(std::move(crops)) {}
+
+ protected:
+  Task<> OnInitialize(CropLevelIndex lastCompleted, CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+
+ private:
+  Ref<IRepository<IUnmappedPlayerDataPart>> _player;
+  Ref<IRepository<ICropDataPart>> _crops;
+  CropLevelIndex _lastCompleted;
+};
+
+/// May keep the first level of the next crop closed for a while.
+struct INextLevelLock {
+  virtual ~INextLevelLock() = default;
+  virtual bool IsNextLevelLocked() const = 0;
+};
+
+/// Levels up after a won level when the next one isn't open yet.
+class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
+ public:
+  CheckLevelUpOnWinController(Ref<IRepository<IUnmappedPlayerDataPart>> player, Ref<IRepository<ICropDataPart>> crops,
+                              Factory<LevelUpController> levelUp, Many<INextLevelLock> locks)
+      : _player(std::move(player)), _crops(std::move(crops)), _levelUp(std::move(levelUp)), _locks(std::move(locks)) {}
+
+ protected:
+  Task<> OnInitialize(CropLevelIndex won, CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+
+ private:
+  bool IsNextLevelValidAndNotEnabled() const;
+
+  Ref<IRepository<IUnmappedPlayerDataPart>> _player;
+  Ref<IRepository<ICropDataPart>> _crops;
+  Factory<LevelUpController> _levelUp;
+  Many<INextLevelLock> _locks;
+  CropLevelIndex _won;
+};
+
+}  // namespace Common

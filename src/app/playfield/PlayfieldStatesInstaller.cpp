@@ -1,0 +1,48 @@
+#include "app/playfield/PlayfieldStatesInstaller.h"
+
+#include "app/playfield/ExitStates.h"
+#include "app/playfield/LoseFinishPlayfieldState.h"
+#include "app/playfield/PlayfieldMenuState.h"
+#include "app/playfield/PlayfieldStateMachine.h"
+#include "app/playfield/QuestionToExitFromPlayfieldState.h"
+#include "app/playfield/RootPlayFieldState.h"
+#include "app/playfield/WinFinishPlayfieldState.h"
+#include "playfield/boosters/BoosterSystems.h"
+#include "playfield/finish/LevelEndSystems.h"
+
+namespace Features::Playfield::Installers {
+
+void InstallPlayfieldStates(Container& container) {
+  container.Bind<LevelHolders>();
+  BindHolder<IPlayfieldExitStates>(container);
+  container.Bind<MainMapPlayfieldExitStates>().Single();
+  container.Bind<GoldenGladePlayfieldExitStates>().Single();
+  container.Bind<MasterLeaguePlayfieldExitStates>().Single();
+  Finish::InstallWinBehaviours(container);
+
+  container.Bind<RootPlayFieldState>();
+  container.Bind<PlayfieldStateMachine>();
+  container.Bind<CorePlayfieldState>();
+  container.Bind<LevelEndSteps>();
+  container.Bind<PlayfieldMenuState>();
+  container.Bind<QuestionToExitFromPlayfieldState>();
+  container.Bind<GeneralQuitController>();
+  container.Bind<WaitForAllAnimationEndState>();
+  container.Bind<WaitForAfterGamePlayfieldState>();
+  container.Bind<WaitForExplodePlayfieldState>();
+  container.Bind<WaitForPlayfieldFadeAnimationState>();
+  container.Bind<WaitForPiggyLevelEndAnimationState>();
+  container.Bind<WaitForWinStreakLevelEndAnimationState>();
+  container.Bind<WinFinishPlayfieldState>();
+  container.Bind<LoseFinishPlayfieldState>();
+  container.Bind<Common::LevelUpController>();
+  container.Bind<Common::CheckLevelUpOnWinController>();
+}
+
+void InstallPlayfieldSystems(Container& container) {
+  InstallPlayfield(container);
+  InstallBoosterSystems(container);
+  InstallLevelEndSystems(container);
+}
+
+}  // namespace Features::Playfield::Installers

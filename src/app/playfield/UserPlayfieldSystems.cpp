@@ -1,0 +1,44 @@
+#include "app/playfield/UserPlayfieldSystems.h"
+
+#include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
+#include "playfield/data/LevelQueries.h"
+#include "playfield/data/StartLevelConfig.h"
+
+namespace Features::Playfield {
+
+using Common::Ecs::CustomEcsFeatureSetup;
+using Common::Ecs::EcsFeatureSetup;
+
+std::vector<Ref<EcsFeatureSetup>> UserPlayfieldSystems::GetSystemSetups(const Data::LevelPropertyBase& deal,
+                                                                        const Data::AdditionalLevelFeatures& features) {
+  auto removed = PlayfieldFeaturesByLevelProperty::GetByUnused(deal);
+  std::ranges::copy(GetAdditionalUnusedFeatures(features, deal), std::back_inserter(removed));
+  return {std::make_shared<CustomEcsFeatureSetup>(DisableFeatures(PlayfieldSystemsOrder::Root(), removed))};
+}
+
+EcsBusinessFeatures UserPlayfieldSystems::GetAdditionalUnusedFeatures(const Data::AdditionalLevelFeatures& features,
+                                                                      const Data::LevelPropertyBase& deal) {
+  using enum EcsFeatures::PlayfieldFeature;
+  auto has = Data::Extensions::GetLevelFeatures(deal);
+  bool hasWildCards = Data::Extensions::HasWildCard(deal) || has.HasSurpriseCards || features.HasWildDropFeature;
+  const std::pair<EcsFeatures::PlayfieldFeature, bool> used[] = {
+      {MissionsFeature, features.HasMissions},
+      {PiggyFeature, features.HasPiggy},
+      {TournamentFeature, features.HasTournament},
+      {DiceQuestFeature, features.HasDiceQuest},
+      {DecoCurrencyFeature, features.HasDecoCollection},
+      {RemoveBombsFeature, features.HasRemoveBombFeature},
+      {RemoveCodeBreakersFeature, features.HasRemoveCodeBreakerFeature && has.HasCodeBreaker},
+      {WildDropFeature, features.HasWildDropFeature},
+      {WildCardFeature, hasWildCards},
+      {RemoveValueChangerFeature, features.HasRemoveValueChangerFeature && has.HasAddonChanger},
+      {SliceCardFeature, features.HasSliceCardFeature},
+  };
+  EcsBusinessFeatures unused;
+  for (auto [feature, isUsed] : used) {
+    if (!isUsed) unused.push_back(&EcsFeatures::GetFeature(feature));
+  }
+  return unused;
+}
+
+}  // namespace Features::Playfield

@@ -1,0 +1,74 @@
+#pragma once
+#include "app/playfield/LevelUpControllers.h"
+#include "common/finance/FinanceAnalytics.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "framework/states/State.h"
+#include "playfield/data/LevelProperty.h"
+#include "playfield/data/StartLevelConfig.h"
+#include "playfield/finish/WinBehaviours.h"
+#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/PlayfieldExitStates.h"
+#include "presentation/windows/background/BackgroundCanvas.h"
+#include "presentation/windows/popups/StockPopup.h"
+
+namespace Features::Playfield {
+
+/// Writes a won level into the player's record, shows the stars, and asks how to go on.
+class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
+ public:
+  static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
+
+  WinFinishPlayfieldState(Ref<Common::IAssetProvider> assets, Factory<Common::CheckLevelUpOnWinController> levelUp,
+                          Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
+                          Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
+                          Ref<Common::CropArrayIndex> levelIndex, Ref<Common::IRequestSaveNotifier> save,
+                          Ref<Common::IFinanceAnalytics> finance, Ref<Common::IBackgroundCanvasViewModel> background,
+                          Ref<Finish::IWinLevelSpecificBehaviour> behaviour,
+                          Ref<Finish::FinishLevelEndBehaviour> endBehaviour, Many<ILevelListener> listeners,
+                          Ref<IPlayfieldExitStates> exitStates)
+      : _popup(std::make_shared<Common::StockPopup>(std::move(assets))),
+        _checkLevelUp(std::move(levelUp)),
+        _player(std::move(player)),
+        _crops(std::move(crops)),
+        _startLevelConfig(std::move(start)),
+        _levelIndex(std::move(levelIndex)),
+        _saveNotifier(std::move(save)),
+        _financeAnalytics(std::move(finance)),
+        _background(std::move(background)),
+        _winBehaviour(std::move(behaviour)),
+        _endBehaviour(std::move(endBehaviour)),
+        _listeners(std::move(listeners)),
+        _exitStates(std::move(exitStates)) {}
+
+ protected:
+  Task<> OnInitialize(FinishPlayfieldEvent finish, CancellationToken token) override;
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
+
+ private:
+  void UpdatePlayerDataByWon();
+  Task<> CheckLevelUp();
+  Task<> RunWonPopup(CancellationToken token);
+  bool IsOnlyNextButton() const;
+  Task<> OnNextButtonClick();
+  Task<> OnReplayButtonClick();
+
+  Ref<Common::StockPopup> _popup;
+  Factory<Common::CheckLevelUpOnWinController> _checkLevelUp;
+  Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
+  Ref<Common::IRepository<Common::ICropDataPart>> _crops;
+  Ref<Data::StartLevelConfig> _startLevelConfig;
+  Ref<Common::CropArrayIndex> _levelIndex;
+  Ref<Common::IRequestSaveNotifier> _saveNotifier;
+  Ref<Common::IFinanceAnalytics> _financeAnalytics;
+  Ref<Common::IBackgroundCanvasViewModel> _background;
+  Ref<Finish::IWinLevelSpecificBehaviour> _winBehaviour;
+  Ref<Finish::FinishLevelEndBehaviour> _endBehaviour;
+  Many<ILevelListener> _listeners;
+  Ref<IPlayfieldExitStates> _exitStates;
+
+  FinishPlayfieldEvent _finish;
+  int _oldStarsCount = 0;
+};
+
+}  // namespace Features::Playfield

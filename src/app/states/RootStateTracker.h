@@ -1,0 +1,38 @@
+#pragma once
+#include "base/Container.h"
+#include "framework/states/RootStateSwitcherNotifier.h"
+
+namespace Common {
+
+/// What analytics call a root state, and those that derive from it.
+struct RootStateName {
+  const char* Name;
+  bool (*IsOf)(const ControllerBase& state);
+};
+/// For whoever binds a root state.
+template <class T>
+void BindRootStateName(Container& container, const char* name) {
+  container.Bind(std::make_shared<RootStateName>(
+      name, [](const ControllerBase& state) { return dynamic_cast<const T*>(&state) != nullptr; }));
+}
+
+struct IRootStateTracker {
+  virtual ~IRootStateTracker() = default;
+  /// Of the root state that runs; "Loading" between two of them, nothing before the first.
+  virtual const std::string& Current() const = 0;
+};
+
+class RootStateTracker : public Object, public IRootStateTracker {
+ public:
+  RootStateTracker(Ref<RootStateSwitcherNotifier> notifier, Many<RootStateName> names);
+  const std::string& Current() const override { return _current; }
+
+ private:
+  std::string NameOf(const Ref<ControllerBase>& state) const;
+
+  Many<RootStateName> _names;
+  std::string _current;
+  Subscription _switched;
+};
+
+}  // namespace Common
