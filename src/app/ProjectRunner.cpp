@@ -13,6 +13,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/text/Font.h"
+#include "playfield/views/PlayfieldViews.h"
 #include "presentation/animation/AnimationComponents.h"
 #include "presentation/audio/AudioComponents.h"
 #include "presentation/finance/FinanceViews.h"
@@ -28,6 +29,7 @@ static void RegisterComponents() {
   RegisterAudioComponents();
   RegisterGraphicsComponents();
   RegisterFinanceComponents();
+  Features::Playfield::Views::RegisterPlayfieldComponents();
 }
 
 Task<> ProjectRunner::Start() {

@@ -9,6 +9,7 @@
 #include "app/playfield/WinFinishPlayfieldState.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/finish/LevelEndSystems.h"
+#include "playfield/presentation/PlayfieldPresentation.h"
 
 namespace Features::Playfield::Installers {
 
@@ -43,6 +44,7 @@ void InstallPlayfieldSystems(Container& container) {
   InstallPlayfield(container);
   InstallBoosterSystems(container);
   InstallLevelEndSystems(container);
+  InstallPlayfieldPresentation(container);
 }
 
 }  // namespace Features::Playfield::Installers

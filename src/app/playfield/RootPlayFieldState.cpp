@@ -170,7 +170,7 @@ Task<StackInstruction> RootPlayFieldState::RunningForResult(CancellationToken to
   } catch (...) {
     failure = std::current_exception();
   }
-  token.ThrowIfCancelled();
+  if (token.IsCancelled()) co_return Exit();
   auto& result = _internalStateMachine->Result();
   if (!failure && result.Value && result.Value->HasValue()) co_return *result.Value;
   Logger().Error("The level has ended without saying where to go", failure);
