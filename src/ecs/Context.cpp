@@ -194,12 +194,11 @@ Group& Context::GetGroup(const Matcher& matcher) {
 }
 
 Entity* Context::FindSingle(Kind kind) {
-  Group*& group = _single[kind];
-  if (!group) group = &GetGroup(Matcher().AllOf(kind));
-  if (group->Members().Count() > 1) [[unlikely]] {
+  auto& members = GetGroup(kind).Members();
+  if (members.Count() > 1) [[unlikely]] {
     throw InvalidOperation(Named() + " has several entities with " + Named(kind) + ".");
   }
-  return group->Members().First();
+  return members.First();
 }
 
 void Context::SetSingleFlag(Kind kind, bool value) {

@@ -32,6 +32,13 @@ class Context : public Object {
 
   /// The same group for the same matcher. The matcher asks for at least one kind.
   Group& GetGroup(const Matcher& matcher);
+  /// Those with this kind. Looked up at once.
+  Group& GetGroup(Kind kind) {
+    Group*& group = _single[kind];
+    if (!group) [[unlikely]]
+      group = &GetGroup(Matcher().AllOf(kind));
+    return *group;
+  }
   /// The entity with this kind, or none; fails when several have it.
   Entity* Single(Kind kind) {
     Group* group = _single[kind];

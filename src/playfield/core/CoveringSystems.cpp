@@ -21,33 +21,20 @@ void Cards::InitializeLockedCardsSystem::Execute() {
   _playField->isRequestUpdateCardsDepthOrder(true);
 }
 
-static bool IsCollision(const PlayFieldEntity& a, const PlayFieldEntity& b) {
-  return Tools::MathUtilities::MathUtility::IsCollisionWithCard(a.cardPosition().Position, a.cardSize().Size,
-                                                                a.vertices().Value, b.cardPosition().Position,
-                                                                b.cardSize().Size, b.vertices().Value);
-}
-
 void Cards::InitializeLockedCardsSystem::CalculateLockedCardsStatus() {
-  size_t count = 0;
+  size_t count = size_t(_lying.Count()), next = 0;
+  bool isKnown = _piles.size() == count;
+  _piles.resize(count);
   for (auto& card : _lying) {
-    if (count == _piles.size()) _piles.emplace_back();
-    auto& pile = _piles[count++];
+    auto& pile = _piles[next++];
+    Place at{card.id().Id, card.cardSortingOrder().Value, card.cardPosition().Position, card.cardSize().Size,
+             card.vertices().Value};
+    isKnown &= at == pile.At;
     pile.Card = &card;
-    pile.LockedBy.clear();
-    pile.Locks.clear();
+    pile.At = at;
   }
-  std::span piles(_piles.data(), count);
-  for (size_t i = 0; i < count; ++i) {
-    for (size_t j = 0; j < i; ++j) {
-      Pile *upper = &piles[i], *lower = &piles[j];
-      int above = upper->Card->cardSortingOrder().Value, below = lower->Card->cardSortingOrder().Value;
-      if (above == below || !IsCollision(*upper->Card, *lower->Card)) continue;
-      if (above < below) std::swap(upper, lower);
-      lower->LockedBy.push_back(upper->Card->id().Id);
-      upper->Locks.push_back(lower->Card->id().Id);
-    }
-  }
-  for (auto& [card, lockedBy, locks] : piles) {
+  if (!isKnown) Compare(_piles);
+  for (auto& [card, at, lockedBy, locks] : _piles) {
     if (!lockedBy.empty()) {
       card->ReplaceLockedByCards(lockedBy);
     } else if (card->hasLockedByCards()) {
@@ -57,6 +44,26 @@ void Cards::InitializeLockedCardsSystem::CalculateLockedCardsStatus() {
       card->ReplaceLocksCards(locks);
     } else if (card->hasLocksCards()) {
       card->RemoveLocksCards();
+    }
+  }
+}
+
+void Cards::InitializeLockedCardsSystem::Compare(std::span<Pile> piles) {
+  for (auto& pile : piles) {
+    pile.LockedBy.clear();
+    pile.Locks.clear();
+  }
+  for (size_t i = 0; i < piles.size(); ++i) {
+    for (size_t j = 0; j < i; ++j) {
+      Pile *upper = &piles[i], *lower = &piles[j];
+      const Place &a = upper->At, &b = lower->At;
+      if (a.Order == b.Order || !Tools::MathUtilities::MathUtility::IsCollisionWithCard(
+                                    a.Position, a.Size, a.Vertices, b.Position, b.Size, b.Vertices)) {
+        continue;
+      }
+      if (a.Order < b.Order) std::swap(upper, lower);
+      lower->LockedBy.push_back(upper->At.Id);
+      upper->Locks.push_back(lower->At.Id);
     }
   }
 }

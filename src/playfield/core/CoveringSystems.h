@@ -1,4 +1,7 @@
 #pragma once
+#include <array>
+#include <glm/vec2.hpp>
+#include <span>
 #include <vector>
 
 #include "ecs/PlayField.h"
@@ -20,13 +23,23 @@ class InitializeLockedCardsSystem : public Common::Ecs::Systems::Infrastructure:
   void CalculateLockedCardsStatus();
 
  private:
+  /// All that decides who covers whom.
+  struct Place {
+    int Id = -1, Order = 0;
+    glm::vec2 Position{0}, Size{0};
+    std::array<glm::vec2, 8> Vertices{};
+    bool operator==(const Place&) const = default;
+  };
   struct Pile {
-    PlayFieldEntity* Card;
+    PlayFieldEntity* Card = nullptr;
+    Place At;
     std::vector<int> LockedBy, Locks;  // ids
   };
+  void Compare(std::span<Pile> piles);
+
   Ref<PlayFieldContext> _playField;
   PlayFieldGroup _lying;
-  std::vector<Pile> _piles;  // kept for their memory
+  std::vector<Pile> _piles;  // kept: a simulated board lies as it did before, game after game
 };
 }  // namespace Cards
 

@@ -56,6 +56,7 @@ class PlayfieldSimulatorBase : public ControllerWithResult<PlayfieldSimulatorBas
   /// The game was close: it left no more cards than the level allows.
   bool IsResultGoneBeyondAnyBounds(const SimulatorResultEvent& result, int tolerance) const;
   bool IsLevelHaveAllBoundConstraints() const;
+  PlayfieldEcsSimulator& World() { return *_playfieldEcsSimulator; }
 
  protected:
   Task<> OnInitialize(PlayfieldSimulatorBaseArgs args, CancellationToken token) override;
@@ -63,7 +64,6 @@ class PlayfieldSimulatorBase : public ControllerWithResult<PlayfieldSimulatorBas
 
   SimulatorStatistics& Statistics() { return *_playfieldSimulatorArgs.Statistics; }
   const PlayfieldSimulatorBaseArgs& Args() const { return _playfieldSimulatorArgs; }
-  PlayfieldEcsSimulator& World() { return *_playfieldEcsSimulator; }
 
  private:
   SimulatorWorld _world;

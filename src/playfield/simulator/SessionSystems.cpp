@@ -23,6 +23,7 @@ void EndSimulationSessionSystem::Cleanup() {
   result.NumberOfPlayfieldCardsOnEnd = _unplayedPlayfieldCards.Count();
   result.NumberOfStackCardsOnEnd = _unplayedStackCards.Count();
   result.IsBombFinished = _playField->isBombFinish();
+  result.NumberOfTicks = _countEcsUpdates;
   result.PrizePlayfieldCardsPlayed = Extensions::PlayedPlayfieldCardReward(*_playField);
   result.PrizeStackCardsLeft = Extensions::UnplayedStackCardReward(*_playField);
   result.PrizeStreaks = Extensions::StreakCreditsReward(*_playField) + Extensions::StreakTreasureReward(*_playField);

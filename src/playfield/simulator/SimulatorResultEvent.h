@@ -9,6 +9,7 @@ class SimulatorResultEvent : public AnonymousControllerEvent {
   bool IsSucceed = false;  ///< the board was cleared
   int NumberOfPlayfieldCardsOnEnd = 0, NumberOfStackCardsOnEnd = 0;
   bool IsBombFinished = false;
+  int NumberOfTicks = 0;
   // In credits; 0 where the reward systems don't run.
   int PrizePlayfieldCardsPlayed = 0, PrizeStackCardsLeft = 0, PrizeStreaks = 0;
 };
