@@ -2,6 +2,7 @@
 
 #include "presentation/components/Controls.h"
 #include "presentation/components/LayoutComponents.h"
+#include "presentation/components/LocalizeSpriteFromAtlas.h"
 #include "presentation/components/MeshEffects.h"
 #include "presentation/components/MirrorImage.h"
 
@@ -11,6 +12,6 @@ void Common::RegisterPresentationComponents() {
                      OrthoAlphaAnimatorAdapter, ChangeSkinViaSpriteOnImageView>();
   RegisterComponents<AnimatedHorizontalLayoutGroup, AnimatedVerticalLayoutGroup, SplitText, MultilayerText,
                      ProgressAmountView, AnimatorEnableAsAnimationProperty>();
-  RegisterComponents<SwitchableButtonView, ScrollButtonsView, TabView, TabsGroupView, CanvasLocker,
-                     CanvasGroupInputLocker>();
+  RegisterComponents<LocalizeSpriteFromAtlas, SwitchableButtonView, ScrollButtonsView, TabView, TabsGroupView,
+                     CanvasLocker, CanvasGroupInputLocker>();
 }

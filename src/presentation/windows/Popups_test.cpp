@@ -1,4 +1,6 @@
+#include "engine/device/Device.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Image.h"
 #include "framework/controllers/TestTree.h"
 #include "framework/states/StateMachine.h"
 #include "presentation/localisation/Terms.h"
@@ -41,7 +43,6 @@ TEST_CASE("a popup grows around its text, and its buttons end the state") {
   auto next = SomeState();
   auto state =
       test.Open<QuitGameGenericPopupState>(QuitGameGenericPopupRequest::GetQuitGamePopupRequest(*test.Page, next));
-  test.Save("popup_quit");
   CHECK(test.Part("_titleField").Get<Engine::Text>()->Get() == "Leave the game?");
   test.Tap(test.Part("_genericPopupButtonViews_1"));
   CHECK(state->Result().Get().Entry == next);
@@ -55,7 +56,7 @@ TEST_CASE("the close button leads where the request says, the back key goes back
   auto no = SomeState(), close = SomeState();
   auto request = [&] {
     return GenericPopupRequest::GetAreYouSureDownloadPopup(
-        *test.Page, GetTranslation(Localization::Map::AreYouSureDownloadPopup_Title),
+        *test.Page, GetTranslation(Localization::Map::AreYouSureDownloadPopup_Title, {12, 23}),
         GetTranslation(Localization::Map::AreYouSureDownloadPopup_Text), no, SomeState(), close);
   };
   auto state = test.Open<GenericPopupState>(request());
@@ -73,9 +74,75 @@ TEST_CASE("the close button leads where the request says, the back key goes back
   test.Step(4);
 }
 
-TEST_CASE("pictures to look at: the stock popup on all kinds of screens") {
-  for (auto [name, size] : std::initializer_list<std::pair<const char*, Engine::vec2>>{
-           {"wide", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}}) {
+TEST_CASE("a popup that is stopped while its texts are still to come goes without a trace") {
+  PopupTest test;
+  CompletionSource<std::string> words;
+  auto late = [](CompletionSource<std::string> from) -> Task<std::string> { co_return co_await from; };
+  auto request = GenericPopupRequest::GetStreakPopupRequest(*test.Page, late(words), Text("text"));
+  auto popup = std::make_shared<StockPopup>(test.In->Resolve<IAssetProvider>());
+  auto opening = popup->Open(request, {});
+  test.Step(20);
+  CHECK(test.Page->FindBelow("_titleField"));
+  popup->Close(true).Forget();
+  words.TrySetResult("too late");
+  test.Step(3);
+  CHECK_THROWS_AS(RunToEnd(std::move(opening)), OperationCanceled);
+  CHECK(!test.Page->FindBelow("_titleField"));
+}
+
+TEST_CASE("a tutorial's popup also calls back; the one for updates stays") {
+  PopupTest test;
+  std::string trace;
+  auto tutorial = test.Open<TutorialGenericPopupState>(TutorialGenericPopupRequest::BaseRequest(
+      *test.Page, Text("Harvest"), Text("Crops grow while you play."), 980, {}, [&] { trace += "button "; },
+      [&] { trace += "close "; }));
+  test.Tap(test.Part("_genericPopupButtonViews_0"));
+  tutorial->OnBackKeyPressed();
+  CHECK(trace == "button close ");
+  CHECK(GoesBack(tutorial->Result().Get()));
+  RunToEnd(tutorial->Stop(true));
+  test.Step(2);
+
+  std::string opened;
+  auto former = std::exchange(Engine::Device().Open, [&](const std::string& address) {
+    opened = address;
+    return true;
+  });
+  auto update = test.Open<ForceUpdateGenericPopupState>({*test.Page, Text("Time for an update"), Text("A new field.")});
+  test.Tap(test.Part("_genericPopupButtonViews_0"));
+  update->OnBackKeyPressed();
+  CHECK(!opened.empty());
+  CHECK(!update->Result().Value);
+  Engine::Device().Open = former;
+  RunToEnd(update->Stop(true));
+  test.Step(2);
+}
+
+TEST_CASE("a popup without a state waits for its first button over the dark") {
+  PopupTest test;
+  auto picture = RunToEnd(test.Assets->LoadAsync<Engine::Sprite>("PlayfieldMap3_1"));
+  auto& field = test.Page->Add("field").Add<Engine::Image>();
+  field.SetPicture(picture);
+  field.SetNativeSize();
+  auto request = GenericPopupRequest::GetAreYouSureDownloadPopup(
+      *test.Page, GetTranslation(Localization::Map::AreYouSureDownloadPopup_Title, {12, 23}),
+      GetTranslation(Localization::Map::AreYouSureDownloadPopup_Text), {}, {}, {});
+  auto popup = test.Tree.Children().RunToDispose(Factory<GenericPopupController>(test.In), request);
+  test.Step(40);
+  REQUIRE(!popup.IsDone());
+  test.Check("popup_over_field");
+  test.Tap(test.Part("_genericPopupButtonViews_1"));
+  CHECK(!popup.IsDone());
+  test.Tap(test.Part("_genericPopupButtonViews_0"));
+  RunToEnd(std::move(popup));
+  test.Step(3);
+  CHECK(!test.Page->FindBelow("_titleField"));
+  CHECK(!test.Page->FindBelow("BlackBackgroundPopup"));
+}
+
+TEST_CASE("the stock popup fits all kinds of screens") {
+  for (Engine::vec2 size : {Engine::vec2(2340, 1080), Engine::vec2(2048, 1536), Engine::vec2(1280, 720)}) {
+    CAPTURE(size.x);
     PopupTest test(size);
     auto request = GenericPopupRequest::GetFacebookMenuPopupRequest(
         *test.Page, Text("Your account"),
@@ -85,7 +152,8 @@ TEST_CASE("pictures to look at: the stock popup on all kinds of screens") {
     request.ButtonConfigurations.push_back(PopupButtonConfiguration::GoldOk());
     request.ButtonConfigurations.push_back({Terms::Common_ContactSupport, GenericPopupButtonColors::SeaWave});
     auto state = test.Open<GenericPopupState>(request);
-    test.Save(std::string("popup_") + name);
+    CHECK(test.IsOnScreen(test.Part("_windowRectTransform")));
+    if (size.x == 1280) test.Check("popup");
     RunToEnd(state->Stop(true));
     test.Step(2);
   }

@@ -1,9 +1,11 @@
 #pragma once
+#include "assets/pools/PrefabsPool.h"
 #include "assets/provider/AssetProviderInstaller.h"
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
 #include "base/RunToEnd.h"
 #include "engine/content/Catalogue.h"
+#include "engine/graphics/Graphic.h"
 #include "engine/graphics/PictureTest.h"
 #include "engine/input/Input.h"
 #include "engine/localization/StringTables.h"
@@ -23,6 +25,7 @@ class WindowTest : public PictureTest {
     auto content = std::make_shared<Catalogue>(ContentPlaces{FindInstalledContent()});
     In->Bind(content);
     Common::InstallAssetProvider(*In);
+    Common::InstallPools(*In);
     Assets = In->Resolve<Common::IAssetProvider>();
     RunToEnd(Assets->Initialize());
     StringTables::Current().Open({"en"}, [content](std::string locale) -> Task<std::string> {
@@ -57,10 +60,20 @@ class WindowTest : public PictureTest {
     TheInput.Tap(Engine::vec2(node.ToWorld({middle, 0})));
     Step(2);
   }
-  /// Writes a picture to build/pictures, to look at.
-  void Save(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    Take().SavePng("build/pictures/" + name + ".png");
+  /// Whether all that is seen at and below the node lies on the screen.
+  bool IsOnScreen(const Engine::Node& top) {
+    Step();
+    auto screen = Page->Bounds();
+    for (auto* graphic : top.AllBelow<Engine::Graphic>(Engine::Search::ActiveOnly)) {
+      auto& node = graphic->Owner();
+      for (auto corner : {node.Bounds().Min, node.Bounds().Max}) {
+        auto at = Engine::vec2(Page->ToLocal(node.ToWorld({corner, 0})));
+        if (at.x < screen.Min.x - 1 || at.y < screen.Min.y - 1 || at.x > screen.Max.x + 1 || at.y > screen.Max.y + 1) {
+          return false;
+        }
+      }
+    }
+    return true;
   }
 
   Ref<Container> In = std::make_shared<Container>();

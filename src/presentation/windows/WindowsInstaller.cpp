@@ -3,6 +3,7 @@
 #include "framework/flows/contracts/Popups.h"
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/localisation/LocalizedText.h"
+#include "presentation/windows/MultiTouchController.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/UIViewAudioAdapter.h"
 #include "presentation/windows/alerts/NativePopupController.h"
@@ -65,6 +66,7 @@ void InstallWindows(Container& container) {
   container.Bind<TutorialGenericPopupState>();
   container.Bind<GenericPopupController>();
   container.Bind<NativePopupController>();
+  container.Bind<MultiTouchController>();
   container.Bind<StockPopups>().As<IStockPopups>().Single();
 
   container.Bind<BackgroundCanvasViewModel>().As<IBackgroundCanvasViewModel>().Single();

@@ -22,55 +22,43 @@ void Close(WindowTest& test, UIWindow& view) {
 }
 }  // namespace
 
-TEST_CASE("pictures to look at: menus and settings") {
-  for (auto [name, size] :
-       std::initializer_list<std::pair<std::string, Engine::vec2>>{{"wide", {2340, 1080}}, {"tablet", {2048, 1536}}}) {
+TEST_CASE("menus and settings fit all kinds of screens") {
+  for (Engine::vec2 size : {Engine::vec2(2340, 1080), Engine::vec2(2048, 1536), Engine::vec2(1280, 720)}) {
+    CAPTURE(size.x);
     WindowTest test(size);
     InstallWindows(*test.In);
+    auto look = [&](UIWindow& view, const std::string& name) {
+      CHECK_MESSAGE(test.IsOnScreen(*view.Owner().Find("Window")), name);
+      if (size.x == 1280) test.Check(name);
+      Close(test, view);
+    };
     auto menu = Open<MenuView>(test, "MenuPopup");
-    test.Save("menu_" + name);
-    Close(test, *menu);
+    RunToEnd(menu->SetQuitButtonText({"MenuPopup/QuitLevel", "CommonTerms"}));
+    look(*menu, "menu");
     auto settings = Open<SettingsView>(test, "SettingsPopup");
     RunToEnd(settings->SetUserInfo("4815162342", "0451"));
     settings->FacebookSwitchableButton().SetView(false);
-    test.Save("settings_" + name);
-    Close(test, *settings);
+    look(*settings, "settings");
     auto sound = Open<SoundSettingsView>(test, "SoundSettingsPopup");
     sound->SetSoundSettings(true, false);
-    test.Save("sound_" + name);
-    Close(test, *sound);
+    look(*sound, "sound_settings");
     auto rules = Open<GameRulesView>(test, "GameRulesPopup");
-    test.Save("rules_" + name);
+    test.Tap(rules->ScrollDownButton().Owner());
+    test.Step(12);
+    CHECK(rules->ScrollRect().NormalizedPosition().y < 0.5f);
     Close(test, *rules);
     auto sync = Open<SyncView>(test, "SyncPopup");
     RunToEnd(sync->SetRemoteText(false));
     sync->SetMetaInfo("Level: 184\nGlade levels: 12\nCredits: 12,450", "Level: 209\nGlade levels: 15\nCredits: 8,000");
-    test.Save("sync_" + name);
-    Close(test, *sync);
+    look(*sync, "sync");
   }
 }
 
-TEST_CASE("pictures to look at: loaders and what was added to the account") {
-  WindowTest test({2048, 1152});
+TEST_CASE("what was added to the account is shown, the rest is not") {
+  WindowTest test;
   InstallWindows(*test.In);
-  TestTree tree;
-  for (auto payload :
-       {ElasticLoaderPayload::Default(*test.Page, "Connecting…"), ElasticLoaderPayload::Loading(*test.Page, "Loading…"),
-        ElasticLoaderPayload::CloudsLoader(*test.Page)}) {
-    auto loader = tree.Children().Create(Factory<ElasticLoaderController>(test.In));
-    RunToEnd(loader->Initialize(payload));
-    RunToEnd(loader->Execute());
-    test.Step(1, 0.25);
-    test.Save("loader_" + payload.PrefabKey);
-    RunToEnd(loader->Stop());
-    loader->Dispose();
-    test.Step(2);
-  }
-  auto window = Open<LoaderView>(test, "PurchasingShop");
-  test.Save("loader_window");
-  Close(test, *window);
-
   auto added = Open<AddCreditsPopupView>(test, "AddCreditsPopup");
+  int closed = 0;
   added->Prepare({.TitleText = "Thank you!",
                   .BodyText = "Your farm has been restored, with a little extra.",
                   .Credits = 12'500,
@@ -81,7 +69,34 @@ TEST_CASE("pictures to look at: loaders and what was added to the account") {
                   .VipPoints = 250,
                   .ButtonText = "Collect",
                   .CreditsText = "credits",
-                  .VipText = "VIP points"});
-  test.Save("added");
+                  .VipText = "VIP points",
+                  .OnClosePopup = [&] { ++closed; }});
+  test.Check("added_to_account");
+  test.Tap(*test.Page->FindBelow("_mainButton"));
+  CHECK(closed == 1);
+  added->Prepare({.Credits = 100});
+  test.Step();
+  CHECK(!test.Page->FindBelow("_freeItemsParent")->IsActive());
+  CHECK(!test.Page->FindBelow("_vip")->IsActive());
   Close(test, *added);
+}
+
+TEST_CASE("loaders come, turn and go") {
+  WindowTest test;
+  InstallWindows(*test.In);
+  TestTree tree;
+  for (auto payload :
+       {ElasticLoaderPayload::Default(*test.Page, "Connecting…"), ElasticLoaderPayload::Loading(*test.Page, "Loading…"),
+        ElasticLoaderPayload::CloudsLoader(*test.Page)}) {
+    auto loader = tree.Children().Create(Factory<ElasticLoaderController>(test.In));
+    RunToEnd(loader->Initialize(payload));
+    CHECK(!test.Page->FindBelow(payload.PrefabKey)->IsActive());
+    RunToEnd(loader->Execute());
+    CHECK(test.Page->FindBelow(payload.PrefabKey)->IsActive());
+    if (payload.PrefabKey == "Loading") test.Check("loader", 0.25);
+    RunToEnd(loader->Stop());
+    loader->Dispose();
+    test.Step(2);
+    CHECK(!test.Page->FindBelow(payload.PrefabKey));
+  }
 }

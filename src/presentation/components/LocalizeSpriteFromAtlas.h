@@ -1,0 +1,37 @@
+#pragma once
+#include "base/Container.h"
+#include "base/Event.h"
+#include "base/Task.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/scene/Node.h"
+
+namespace Common {
+struct IAssetProvider;
+
+/// Gives the picture on its node, of whatever kind it is, the sprite of the same name from the atlas of the player's
+/// language: "Signs_en", "Signs_de"...
+class LocalizeSpriteFromAtlas : public Engine::Component {
+ public:
+  void Construct(Ref<IAssetProvider> assets) { _assets = std::move(assets); }
+  const std::string& SpriteName() const { return _spriteName; }
+  void SetSpriteName(std::string name) { _spriteName = std::move(name); }
+  static void Describe(Fields<LocalizeSpriteFromAtlas>& f);
+
+ protected:
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override { _localeChanged.Dispose(); }
+  void OnDestroyed() override;
+
+ private:
+  Task<> UpdateAtlas();
+  std::string _spriteAtlas;          // without the language
+  std::string _spriteName;           // taken from the picture that it begins with, unless there is none
+  bool _overrideSpriteName = false;  // or this says otherwise
+  bool _setNativeSize = true;        // of images
+  std::string _lastLocale;
+  Ref<IAssetProvider> _assets;
+  Subscription _localeChanged;
+};
+
+}  // namespace Common
