@@ -3,28 +3,35 @@
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "app/installers/ProjectInstaller.h"
 #include "app/root/GameRunner.h"
+#include "app/scene/SceneInstaller.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "base/WhenAll.h"
 #include "base/Workers.h"
 #include "common/session/Session.h"
 #include "common/settings/ProjectConstants.h"
+#include "engine/app/Lifecycle.h"
 #include "engine/content/Catalogue.h"
 #include "engine/localization/StringTables.h"
 #include "engine/scene/Scene.h"
+#include "engine/templates/GreyBox.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/text/Font.h"
 #include "playfield/views/PlayfieldViews.h"
 #include "presentation/animation/AnimationComponents.h"
 #include "presentation/audio/AudioComponents.h"
+#include "presentation/audio/AudioManager.h"
+#include "presentation/components/PresentationComponents.h"
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/GraphicsComponents.h"
+#include "presentation/windows/OverlayCanvas.h"
 
 namespace Common {
 
 static constexpr double kShortestSplash = 0.5;
 
 static void RegisterComponents() {
-  Engine::RegisterComponents<UIView, SplashScreenView>();
+  Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView>();
+  RegisterPresentationComponents();
   RegisterAnimationComponents();
   RegisterAudioComponents();
   RegisterGraphicsComponents();
@@ -32,38 +39,57 @@ static void RegisterComponents() {
   Features::Playfield::Views::RegisterPlayfieldComponents();
 }
 
+/// Notes how the runner's work ends.
+struct ProjectRunner::Ending {
+  ProjectRunner& Of;
+  int Failures = std::uncaught_exceptions();
+  ~Ending() {
+    Of._hasFailed = std::uncaught_exceptions() > Failures;
+    Of._ended.TrySetResult();
+  }
+};
+
 Task<> ProjectRunner::Start() {
+  Ending ending{*this};
   LoadingFunnelTimer::Initialize();
   Workers::SetPriority(Workers::Priority::Normal);
-  _game = std::make_shared<Container>();
-  _game->Bind<ServerSideInfo>(std::make_shared<ServerSideInfo>(ProjectConstants::ServicesUrl));
-  RegisterComponents();
   co_await OpenContent();
   co_await ShowSplashScreen();
   co_await InitilizeLocalizationAndWaitForLoadingScreen();
-  InstallProject(*_game);
-  _game->Resolve<GameRunner>()->Initialize().Forget();
+  co_await InstallGame();
+  if (Engine::Lifecycle::Current().IsQuitting()) co_return;
   GetLogger("Global")->Debug("Context running");
+  co_await _game->Resolve<GameRunner>()->Initialize();
+}
+
+Task<> ProjectRunner::WriteTemplate(std::string key) {
+  struct Quitting {
+    ~Quitting() { Engine::Lifecycle::Current().Quit(); }
+  } quitting;
+  Ending ending{*this};
+  co_await OpenContent();
+  co_await InstallGame();  // features make their screens known
+  auto file = co_await Engine::WriteGreyBoxAsync(key, "content/templates", _game->Resolve<Engine::ITemplateSource>());
+  std::printf("%s\n", file.c_str());
 }
 
 Task<> ProjectRunner::OpenContent() {
+  RegisterComponents();
   _content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
   _game->Bind<Engine::Catalogue>(_content);
   co_await _content->Initialize();
-  for (std::string name : {"Dosis-ExtraBold", "Cabin-Bold"}) {
-    auto file = co_await _content->Load<Engine::FileData>(name);
-    Engine::Fonts::Add(std::make_shared<Engine::Font>(name, file->Bytes(), file));
-  }
+  _templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::ContentTemplates>(_content));
 }
 
 Task<> ProjectRunner::ShowSplashScreen() {
-  auto templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::ContentTemplates>(_content));
-  auto screen = co_await templates->LoadAsync<SplashScreenView>(SplashScreenView::kTemplate);
+  // All at once: the template would ask for them one after the other.
+  auto land = _content->Load<Engine::ImageData>("Splash"), parts = _content->Load<Engine::ImageData>("Interface");
+  auto screen = co_await _templates->LoadAsync<SplashScreenView>(SplashScreenView::kTemplate);
   auto& view = *screen->MakeUnder(Engine::Scene::Current().Root()).GetBelow<SplashScreenView>();
   _game->Bind<SplashScreen>(std::make_shared<SplashScreen>(view));
 }
 
-// The texts of the device's language are needed by everything that comes; the splash screen stays for a moment at
+// Everything that comes needs fonts and the texts of the device's language. The splash screen stays for a moment at
 // least.
 Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
   auto read = [content = _content](this auto, std::string locale) -> Task<std::string> {
@@ -71,16 +97,26 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
     co_return std::string(file->Text);
   };
   auto wait = Delay(kShortestSplash);
+  co_await Engine::Fonts::LoadAsync(_content, {"Dosis-ExtraBold", "Cabin-Bold"});
   auto& texts = Engine::StringTables::Current();
   texts.Open({"en"}, read);
   co_await texts.Select(texts.SelectedLocale());
   co_await std::move(wait);
 }
 
-void ProjectRunner::End() {
+Task<> ProjectRunner::InstallGame() {
+  auto scene = co_await _templates->LoadAsync("Scene");
+  InstallScene(*_game, scene->MakeUnder(Engine::Scene::Current().Root()));
+  _game->Bind<ServerSideInfo>(std::make_shared<ServerSideInfo>(ProjectConstants::ServicesUrl));
+  InstallProject(*_game);
+}
+
+Task<> ProjectRunner::End() {
+  co_await _ended;  // until then somebody may still ask the container
   LoadingFunnelTimer::Dispose();
-  if (_game) _game->UnbindAll();
-  _game = nullptr;
+  if (auto audio = _game->TryResolve<AudioManager>()) audio->Dispose();  // its sounds would hold it until they end
+  _game->UnbindAll();
+  co_await DelayFrames(2);  // tasks that wait for what has gone hear of it
 }
 
 }  // namespace Common

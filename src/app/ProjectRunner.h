@@ -1,10 +1,10 @@
 #pragma once
+#include "base/CompletionSource.h"
 #include "base/Container.h"
-#include "base/Task.h"
 
 namespace Engine {
 class Catalogue;
-class Font;
+class Templates;
 }  // namespace Engine
 
 namespace Common {
@@ -12,19 +12,29 @@ namespace Common {
 /// Brings the game up and takes it down again.
 class ProjectRunner : public Object {
  public:
-  /// Shows the splash screen, then installs the game and runs it. Ends when it has begun to run.
+  /// Shows the splash screen, then installs the game and runs it. Ends with the game.
   Task<> Start();
-  /// Lets go of all that the game holds. Its root has ended before, with the application.
-  void End();
+  /// Writes the grey box of a screen as a file into content/templates of the folder that the program was started in,
+  /// and quits. Nothing else runs.
+  Task<> WriteTemplate(std::string key);
+  /// Once the game has ended, which it does with the application, lets go of all that it holds.
+  Task<> End();
+  /// Whether it could not start, or not write.
+  bool HasFailed() const { return _hasFailed; }
   const Ref<Container>& Game() const { return _game; }
 
  private:
+  struct Ending;
   Task<> OpenContent();
   Task<> ShowSplashScreen();
   Task<> InitilizeLocalizationAndWaitForLoadingScreen();
+  Task<> InstallGame();
 
+  CompletionSource<> _ended;
+  bool _hasFailed = false;
   Ref<Engine::Catalogue> _content;
-  Ref<Container> _game;
+  Ref<Engine::Templates> _templates;
+  Ref<Container> _game = std::make_shared<Container>();
 };
 
 }  // namespace Common

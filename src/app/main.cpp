@@ -6,16 +6,20 @@
 #include "engine/app/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
+#include "presentation/graphics/ScreenComponents.h"
 
 int main(int argc, char** argv) {
   try {
+    Common::SortingLayers::Define();
     Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(std::span(argv + 1, size_t(argc - 1))));
     Common::LogManager::Start(Engine::Folders::Persistent());
     Engine::Device().Facts.ApplicationVersion = "1.28.0";
     auto game = std::make_shared<Common::ProjectRunner>();
-    int result = application.Run([&] { game->Start().Forget(); }, [&] { game->End(); });
+    auto& key = application.Options().WriteTemplate;
+    int result = application.Run([&] { (key.empty() ? game->Start() : game->WriteTemplate(key)).Forget(); },
+                                 [&] { game->End().Forget(); });
     for (auto& task : UnfinishedTasks()) std::fprintf(stderr, "unfinished task: %s\n", task.c_str());
-    return result;
+    return game->HasFailed() ? 1 : result;
   } catch (const Error& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

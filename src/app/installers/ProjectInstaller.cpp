@@ -4,7 +4,6 @@
 #include "app/lifecycle/LifecycleInstallers.h"
 #include "app/playfield/PlayfieldStatesInstaller.h"
 #include "app/root/GameRootInstaller.h"
-#include "app/scene/GameScene.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"
 #include "app/standins/StandIns.h"
@@ -173,7 +172,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RuntimeDataRepositoryInstaller"},
     {"JourneyInstaller"},
     {"InAppsInstaller"},
-    {"ControllersViewHolderInstaller", InstallGameScene},
+    {"ControllersViewHolderInstaller"},
     {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
     {"FeatureProviderInstaller", InstallFeatureProvider},
     {"PlayfieldRepositoriesInstaller"},

@@ -18,7 +18,7 @@ Task<> GameRootController::RunSession(CancellationSource loop, CancellationToken
   auto session = _session;
   co_await _loading->Initialize({_loadingPipeline, [session, token] { return session->Initialize({}, token); }}, token);
   co_await _loading->Execute(token);
-  if (_reloadRequested) co_return;  // both are killed already
+  if (_reloadRequested || token.IsCancelled()) co_return;  // both are killed already
   co_await Kill(_loading);
   co_await _session->Execute(token);
   co_await WaitUntil(

@@ -16,6 +16,7 @@ Task<> MainGameSessionController::OnInitialize(CancellationToken token) {
   Subscribe();
   _loadingProgressService->FinishSegment(LoadingSegment::ContextInstall);
   co_await Children().RunToDispose(_initLoadingStepController, {}, {.Token = token});
+  token.ThrowIfCancelled();  // the player may close the game at any time
   _loadingProgressService->FinishSegment(LoadingSegment::PreloadingSteps);
 
   Update(*_unsyncedRepository, [](UnsyncedData& data) { ++data.LaunchCounter; });
@@ -24,6 +25,7 @@ Task<> MainGameSessionController::OnInitialize(CancellationToken token) {
   if (_privacyPolicyFacade->PrivacyPolicyState() != PrivacyPolicyState::AnyNotAccepted) RunServicesInitialization();
   Children().Run(_applicationMetricsController, {}, {.Token = token}).Forget();
   co_await Children().Run(_setUpProgressLevelCostDataController, kFirstMapLevelsCost, {.Token = token});
+  token.ThrowIfCancelled();
 
   auto settings = _unsyncedRepository->Get();
   _audioManager->SetMusicVolumeActive(settings->IsMusicEnabled);
@@ -33,6 +35,7 @@ Task<> MainGameSessionController::OnInitialize(CancellationToken token) {
   _loadingProgressService->FinishSegment(LoadingSegment::MainGameSession);
 
   co_await Children().Run(_globalPrewarmPrefabsController, {}, {.Token = token});
+  token.ThrowIfCancelled();
   Children().Run(_featuresPreloadStartController, {}, {.Token = token}).Forget();
   _rootStateMachineController = Children().Create(_rootStateMachineControllerFactory);
   co_await _rootStateMachineController->Initialize(_firstRootStates->GetChainOfStates(), token);

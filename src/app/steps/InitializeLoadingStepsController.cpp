@@ -12,6 +12,7 @@ Task<> InitializeLoadingStepsController::Running(CancellationToken token) {
     groups[step->Order()].push_back(step);
   }
   for (auto& [order, group] : groups) {
+    token.ThrowIfCancelled();
     std::vector<Task<>> runs;
     for (auto& step : group) runs.push_back(RunToDispose(step, token));
     co_await WhenAll(std::move(runs));

@@ -137,10 +137,11 @@ void Application::End(const std::function<void()>& end) {
   constexpr double kFrame = 1. / 60, kLongest = 10;
   end();
   auto& loop = FrameLoop::Main();
-  for (double time = 0; !loop.IsIdle() && time < kLongest; time += kFrame) {
+  auto isIdle = [&] {
     Workers::WaitUntilIdle();
-    loop.Step(kFrame);
-  }
+    return loop.IsIdle();
+  };
+  for (double time = 0; !isIdle() && time < kLongest; time += kFrame) loop.Step(kFrame);
   SoundOutput::Close();
   if (!loop.IsIdle()) GetLogger<Application>()->Warning("Some tasks did not end with the game.");
   loop.Close();

@@ -1,0 +1,79 @@
+#pragma once
+#include <unistd.h>
+
+#include "app/ProjectRunner.h"
+#include "base/RunToEnd.h"
+#include "engine/app/Lifecycle.h"
+#include "engine/device/Folders.h"
+#include "engine/graphics/PictureTest.h"
+#include "engine/input/Input.h"
+#include "presentation/graphics/ScreenComponents.h"
+
+/// A folder that goes with it.
+struct TestFolder {
+  TestFolder() {
+    static int number = 0;
+    Path =
+        std::filesystem::temp_directory_path() / ("game_" + std::to_string(getpid()) + "_" + std::to_string(++number));
+  }
+  ~TestFolder() { std::filesystem::remove_all(Path); }
+  std::filesystem::path Path;
+};
+
+/// The whole game as main starts it, without a display and with a folder of its own. Time goes on only in Play, so a
+/// minute takes a moment. An error in the log fails the test. One at a time.
+///
+///   GameTest game;
+///   game.Play(3);
+///   game.Tap("Shop/_close");
+class GameTest {
+ public:
+  GameTest() : GameTest(std::filesystem::path()) {}
+  /// With what former ones have left in the folder.
+  explicit GameTest(const std::filesystem::path& folder) {
+    Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
+    Engine::Lifecycle::Current().Reset();
+    Runner->Start().Forget();
+  }
+  ~GameTest() {  // as a player who closes the game
+    Engine::Lifecycle::Current().Quit();
+    Runner->End().Forget();
+    auto isIdle = [] {
+      Workers::WaitUntilIdle();
+      return FrameLoop::Main().IsIdle();
+    };
+    for (int frames = 600; frames && !isIdle(); --frames) Play(1 / 60.);
+    CHECK(isIdle());
+  }
+
+  void Play(double seconds) {
+    constexpr double kFrame = 1 / 60.;
+    for (double time = 0; time < seconds; time += kFrame) {
+      Workers::WaitUntilIdle();
+      FrameLoop::Main().Step(kFrame);
+    }
+  }
+  /// A node by the end of its path, anywhere in the scene; none when there is none.
+  Engine::Node* Find(std::string_view path) const {
+    auto first = path.substr(0, path.find('/'));
+    auto* top = Screen.Scene.Root().FindBelow(first);
+    return !top || first == path ? top : top->Find(path.substr(first.size() + 1));
+  }
+  void Tap(std::string_view path) {
+    auto* node = Find(path);
+    REQUIRE_MESSAGE(node, "There is no ", std::string(path));
+    Engine::Click(*node);
+    Play(0.1);
+  }
+  template <class T>
+  Ref<T> Resolve() const {
+    return Runner->Game()->Resolve<T>();
+  }
+
+  PictureTest Screen;
+  Engine::Input Input;
+  Ref<Common::ProjectRunner> Runner = std::make_shared<Common::ProjectRunner>();
+
+ private:
+  TestFolder _ownFolder;
+};

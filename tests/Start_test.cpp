@@ -1,0 +1,34 @@
+#include "app/states/RootStateTracker.h"
+#include "common/player/records/UnsyncedData.h"
+#include "common/player/repositories/IRepository.h"
+#include "tests/GameTest.h"
+
+using namespace Common;
+
+TEST_CASE("the game starts behind its splash screen, runs and ends") {
+  GameTest game;
+  game.Play(0.1);
+  REQUIRE(game.Find("SplashScreen"));
+  game.Play(4);
+  CHECK(!game.Find("SplashScreen"));
+  CHECK(game.Resolve<IRootStateTracker>()->Current() == "Game");  // the map isn't there yet
+}
+
+TEST_CASE("each start is counted, also after a restart of the program") {
+  TestFolder folder;
+  int launches[3];
+  for (int& launch : launches) {
+    GameTest game(folder.Path);
+    game.Play(3);
+    launch = game.Resolve<IRepository<UnsyncedData>>()->Get()->LaunchCounter;
+  }
+  CHECK(launches[1] == launches[0] + 1);
+  CHECK(launches[2] == launches[0] + 2);
+}
+
+TEST_CASE("a game that is closed while it loads ends as well") {
+  for (double time : {0., 0.05, 0.3, 0.55, 0.6, 0.7, 1., 6.}) {
+    GameTest game;
+    game.Play(time);
+  }
+}
