@@ -2,6 +2,7 @@
 
 #include "app/playfield/ExitStates.h"
 #include "app/playfield/LoseFinishPlayfieldState.h"
+#include "app/playfield/MissingLevelEnd.h"
 #include "app/playfield/PlayfieldMenuState.h"
 #include "app/playfield/PlayfieldStateMachine.h"
 #include "app/playfield/QuestionToExitFromPlayfieldState.h"
@@ -23,6 +24,7 @@ void InstallPlayfieldStates(Container& container) {
 
   container.Bind<RootPlayFieldState>();
   container.Bind<PlayfieldStateMachine>();
+  container.Bind<MissingLevelEndController>();
   container.Bind<CorePlayfieldState>();
   container.Bind<LevelEndSteps>();
   container.Bind<PlayfieldMenuState>();

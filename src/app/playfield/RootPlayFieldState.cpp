@@ -1,6 +1,7 @@
 #include "app/playfield/RootPlayFieldState.h"
 
 #include "app/playfield/CorePlayfieldState.h"
+#include "app/playfield/MissingLevelEnd.h"
 #include "app/playfield/PlayfieldStateMachine.h"
 #include "app/playfield/UserPlayfieldSystems.h"
 #include "base/Errors.h"
@@ -126,6 +127,7 @@ Task<> RootPlayFieldState::RunSystems(Ref<Data::LevelPropertyBase> deal, const D
   _runEcsSystemsController = Children().Create(_runnerFactory);
   co_await _runEcsSystemsController->Initialize(setups, token);
   _runEcsSystemsController->Execute(token).Forget();
+  Children().InitAndRun(_missingFactory, &_runEcsSystemsController->Contexts(), token).Forget();
 }
 
 void RootPlayFieldState::SendLevelStartEvent(const RequestPlayfieldStatePayload& payload) {

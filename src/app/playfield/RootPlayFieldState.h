@@ -24,6 +24,7 @@
 
 namespace Features::Playfield {
 class CorePlayfieldState;
+class MissingLevelEndController;
 class PlayfieldStateMachine;
 
 /// What a level's root state shares with those below it.
@@ -49,7 +50,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   RootPlayFieldState(Weak<Container> container, Ref<Common::IAssetProvider> assets,
                      Factory<PlayfieldStateMachine> stateMachine, Factory<Common::Ecs::RunEcsSystemsController> runner,
                      Factory<CorePlayfieldState> core, Factory<Simulator::PlayfieldSimulatorBase> simulator,
-                     Factory<Common::CreditsMeterController> creditsMeter,
+                     Factory<Common::CreditsMeterController> creditsMeter, Factory<MissingLevelEndController> missing,
                      Factory<Common::GenericPopupController> popup, Ref<Common::Ecs::EcsFeatureSetupsHolder> setups,
                      Ref<Common::IRequestSaveNotifier> save, Ref<Notifiers::IPlayfieldStateNotifier> notifier,
                      Ref<Common::CameraSwitchViewModel> cameras, Ref<Data::HelpingHand::HelpingHandSettings> help,
@@ -67,6 +68,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
         _coreStateFactory(std::move(core)),
         _simulatorFactory(std::move(simulator)),
         _creditsMeterFactory(std::move(creditsMeter)),
+        _missingFactory(std::move(missing)),
         _popupFactory(std::move(popup)),
         _ecsFeatureSetupsHolder(std::move(setups)),
         _saveNotifier(std::move(save)),
@@ -109,6 +111,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   Factory<CorePlayfieldState> _coreStateFactory;
   Factory<Simulator::PlayfieldSimulatorBase> _simulatorFactory;
   Factory<Common::CreditsMeterController> _creditsMeterFactory;
+  Factory<MissingLevelEndController> _missingFactory;
   Factory<Common::GenericPopupController> _popupFactory;
   Ref<Common::Ecs::EcsFeatureSetupsHolder> _ecsFeatureSetupsHolder;
   Ref<Common::IRequestSaveNotifier> _saveNotifier;

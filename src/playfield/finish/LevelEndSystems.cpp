@@ -4,14 +4,16 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
+#include "playfield/finish/FinishFlowSystems.h"
 #include "playfield/finish/FinishLevelRewardSystem.h"
 #include "playfield/finish/FinishSystems.h"
 
 namespace Features::Playfield::Installers {
 
 void InstallLevelEndSystems(Container& container) {
-  Common::Ecs::Installer::BindEcsSystems<Finish::FinishLevelWithWinSystem, Finish::ProposeLooseSystem,
-                                         Finish::CalculateStarsOnFinishSystem, Finish::FinishLevelRewardSystem>(
+  Common::Ecs::Installer::BindEcsSystems<
+      Finish::FinishLevelWithWinSystem, Finish::ProposeLooseSystem, Finish::CalculateStarsOnFinishSystem,
+      Finish::FinishLevelRewardSystem, Finish::RequestChangeStateOnFinishSystem, Finish::FinishWaitAllAnimationSystem>(
       container);
 }
 
