@@ -63,6 +63,7 @@ Task<> StackController::Step(CancellationSource loop) {
   _isStateUnderWay = true;
   auto result = co_await HandleState(_stacked.Top());
   _isStateUnderWay = false;
+  if (GetCancellationToken().IsCancelled()) co_return;  // the machine itself was stopped
   if (result) {
     if (result->IsIncomplete()) {
       throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");

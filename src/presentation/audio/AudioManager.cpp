@@ -2,6 +2,7 @@
 
 #include "assets/provider/IAssetProvider.h"
 #include "base/Log.h"
+#include "engine/app/Lifecycle.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
@@ -101,7 +102,7 @@ AudioSource* AudioManager::FirstSource(const AudioChannel& channel) const {
 // ---- playing
 
 static Task<> Fade(Engine::Link<AudioSource> source, float to, float seconds, CancellationToken token) {
-  if (seconds <= 0) {
+  if (seconds <= 0 || Engine::Lifecycle::Current().IsQuitting()) {  // nobody would wait for the end of the fade
     source->SetVolume(to);
   } else {
     co_await TweenTo(*source, &AudioSource::Volume, &AudioSource::SetVolume, to, seconds)

@@ -24,10 +24,10 @@ Task<> LoaderStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const S
 Task<> LoaderStateMachineDecorator::OnStop(bool) { return TryHideLoader(); }
 
 Task<> LoaderStateMachineDecorator::TryHideLoader() {
-  if (!_loaderController) co_return;
-  co_await TryStop(_loaderController);
-  _loaderController->Dispose();
-  _loaderController = nullptr;
+  auto loader = std::exchange(_loaderController, nullptr);  // the machine may end while it hides
+  if (!loader) co_return;
+  co_await TryStop(loader);
+  loader->Dispose();
 }
 
 }  // namespace Common
