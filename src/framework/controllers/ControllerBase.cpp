@@ -37,7 +37,7 @@ void ControllerBase::BecomeRoot(Ref<IControllerSystem> system) {
 }
 
 ILogger& ControllerBase::Logger() {
-  if (!_logger) _logger = _system ? _system->GetLogger(*this) : NullLogger();
+  if (!_logger) _logger = _system ? _system->GetLogger(*this) : GetLogger(Name());
   return *_logger;
 }
 

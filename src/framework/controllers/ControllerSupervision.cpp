@@ -4,6 +4,7 @@
 #include "framework/controllers/ControllerSystem.h"
 
 ISupervisorStrategy& ControllerBase::Supervisor() {
+  if (!_system) SetSupervisorStrategy(std::make_shared<OneForOneSupervisorStrategy>());  // it is outside of the tree
   if (!_supervisorStrategy) _supervisorStrategy = _system->GetSupervisorStrategy(*this);
   return *_supervisorStrategy;
 }

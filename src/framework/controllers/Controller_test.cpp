@@ -145,15 +145,17 @@ TEST_CASE("steps out of their order are refused with the reason") {
   }
 }
 
-TEST_CASE("a controller that no children made does nothing but warn") {
+TEST_CASE("a controller that no children made does nothing but warn, and so does a disposed one") {
   LogCapture log;
   auto alone = std::make_shared<Plain>();
+  RunToEnd(alone->Initialize());
+  CHECK(alone->CurrentState() == ControllerState::None);
   TestTree tree;
   auto child = tree.Children().Create(New<Plain>());
   child->Dispose();
   RunToEnd(child->Initialize());
   CHECK(child->CurrentState() == ControllerState::Disposed);
-  CHECK(log.Lines() == Lines{"[Plain] Controller '/Plain'"});
+  CHECK(log.Lines() == Lines{"[Plain] Controller '/Plain'", "[Plain] Controller '/Plain'"});
 }
 
 TEST_CASE("a cancelled controller stops; one that is disposed while it runs ends in silence") {

@@ -66,6 +66,7 @@ Task<> StackController::Step(CancellationSource loop) {
   if (GetCancellationToken().IsCancelled()) co_return;  // the machine itself was stopped
   if (result) {
     if (result->IsIncomplete()) {
+      GetCancellationToken().ThrowIfCancelled();  // the machine was stopped, and its state with it
       throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");
     }
     if (auto last = _stacked.Apply(result->Get())) {
