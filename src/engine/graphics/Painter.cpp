@@ -117,7 +117,7 @@ Vertex* Painter::Room(size_t vertices) {
 }
 
 void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows) {
-  size_t count = mesh.Indices.empty() ? mesh.Vertices.size() : mesh.Indices.size() / 3 * 4;
+  size_t count = mesh.Indices.empty() ? mesh.Vertices.size() / 4 * 4 : mesh.Indices.size() / 3 * 4;
   auto* to = Room(count);
   vec4 x = world[0], y = world[1], z = world[2], origin = world[3];
   bool isTinted = tint != vec4(1);

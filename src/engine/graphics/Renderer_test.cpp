@@ -121,7 +121,12 @@ TEST_CASE("shaders of their own, values for each graphic, textures that are draw
     uniform float _Width;
     void main() {
       vec4 picture = Common();
-      float stripe = step(0.5, fract((uv1.x + uv1.y) * _Width));
+#ifdef MIRRORED
+      float across = uv1.x - uv1.y;
+#else
+      float across = uv1.x + uv1.y;
+#endif
+      float stripe = step(0.5, fract(across * _Width));
       result = mix(picture, vec4(_Color.rgb, 1.0) * picture.a, stripe * _Color.a);
     })");
   auto stripes = std::make_shared<Material>("Test/Stripes");
@@ -130,7 +135,12 @@ TEST_CASE("shaders of their own, values for each graphic, textures that are draw
   for (int i = 0; i < 2; ++i) {
     auto& sprite = test.Add(test.Scene.Root(), {-230 + i * 110, 0}, kWhite);
     sprite.SetMaterial(stripes);
-    if (i) sprite.Properties().Set(PropertyId("_Width"), 10.f);
+    if (i) {
+      sprite.Properties().Set(PropertyId("_Width"), 10.f);
+      auto mirrored = std::make_shared<Material>(*stripes);
+      mirrored->SetKeyword("MIRRORED", true);
+      sprite.SetMaterial(mirrored);
+    }
     for (vec2 at : {vec2(0, 0), vec2(1, 0), vec2(1, 1), vec2(0, 1)}) sprite.Mesh().Uv1.emplace_back(at, 0, 0);
   }
   // These two stay in one call with what has no material.
