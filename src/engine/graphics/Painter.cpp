@@ -121,7 +121,9 @@ void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool
   auto* to = Room(count);
   vec4 x = world[0], y = world[1], z = world[2], origin = world[3];
   bool isTinted = tint != vec4(1);
+  std::uint8_t uses = 0;
   auto place = [&](const Vertex& from, Vertex& into) {
+    uses |= from.Paint.IsField ? Programs::Field : Programs::Pictures;
     vec4 position = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
     into = {vec3(position), from.Uv, isTinted ? Pack(Unpack(from.Color) * tint) : from.Color, from.Paint};
     if (glows) into.Paint.Glow = 255;
@@ -134,7 +136,13 @@ void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool
       to[3] = to[2];
     }
   }
+  // Pictures and letters go together unless one of them is so much that a quicker program is worth a call of its own.
+  constexpr std::uint32_t kMany = 200;
+  if (auto& last = _calls.back(); last.Quads >= kMany && last.Uses != uses && last.Extras < 0) {
+    _calls.push_back({last.How, last.Pass, last.First + last.Quads});
+  }
   _calls.back().Quads += std::uint32_t(count / 4);
+  _calls.back().Uses |= uses;
 }
 
 void Painter::AppendExtras(const MeshBuilder& mesh) {
@@ -309,7 +317,7 @@ void Painter::Draw(const Call& call) {
   bool isMask = look.What == Step::Mask;
   auto& program = isMask    ? card.Shaders.Masking()
                   : look.By ? card.Shaders.Get(look.By->ShaderName(), look.By->Keywords())
-                            : card.Shaders.Common();
+                            : card.Shaders.Common(call.Uses);
   glUseProgram(program.Id);
   if (program.LastPass != call.Pass) {
     program.LastPass = call.Pass;

@@ -65,7 +65,8 @@ class Painter {
     Look How;
     int Pass;
     std::uint32_t First, Quads = 0;
-    int Extras = -1;  // where its further UV sets begin
+    int Extras = -1;        // where its further UV sets begin
+    std::uint8_t Uses = 0;  // see Programs::Common
   };
   struct Mask {
     const Cut* By;

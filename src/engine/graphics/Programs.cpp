@@ -61,17 +61,26 @@ in vec4 uv1;
 in vec4 uv2;
 in vec4 uv3;
 #endif
-vec4 Common() {
-  if (paint.x < 0.5) {
-    vec2 across = dFdx(paint.yz), along = dFdy(paint.yz);
-    vec2 pixels = min(paint.yz, 1.0 - paint.yz) * inversesqrt(across * across + along * along + 1e-12);
-    vec2 isTurned = step(0.002, min(abs(across), abs(along)) / (max(abs(across), abs(along)) + 1e-9));
-    vec2 cover = mix(vec2(1.0), min(pixels, 1.0), isTurned);
-    return texture(_MainTex, uv) * color * (cover.x * cover.y);
-  }
+vec4 FromPicture() {
+  vec2 across = dFdx(paint.yz), along = dFdy(paint.yz);
+  vec2 pixels = min(paint.yz, 1.0 - paint.yz) * inversesqrt(across * across + along * along + 1e-12);
+  vec2 isTurned = step(0.002, min(abs(across), abs(along)) / (max(abs(across), abs(along)) + 1e-9));
+  vec2 cover = mix(vec2(1.0), min(pixels, 1.0), isTurned);
+  return texture(_MainTex, uv) * color * (cover.x * cover.y);
+}
+vec4 FromField() {
   float texels = length(vec2(dFdx(uv.x), dFdy(uv.x))) * float(textureSize(_Field, 0).x);
   float width = max(texels * FIELD_SLOPE + paint.z, 0.0001);
   return color * clamp((texture(_Field, uv).r - paint.y) / width + 0.5, 0.0, 1.0);
+}
+vec4 Common() {
+#if defined(ONLY_PICTURES)
+  return FromPicture();
+#elif defined(ONLY_FIELD)
+  return FromField();
+#else
+  return paint.x < 0.5 ? FromPicture() : FromField();
+#endif
 }
 )";
 

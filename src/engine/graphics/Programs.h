@@ -30,7 +30,13 @@ class Programs {
   Programs() = default;
   ~Programs();
   Programs(const Programs&) = delete;
-  Program& Common() { return Get("", {}); }
+  enum Source : std::uint8_t { Pictures = 1, Field = 2 };
+  /// For what is painted from these sources: one that looks at both is slower.
+  Program& Common(std::uint8_t sources) {
+    return Get("", sources == Pictures ? std::set<std::string>{"ONLY_PICTURES"}
+                   : sources == Field  ? std::set<std::string>{"ONLY_FIELD"}
+                                       : std::set<std::string>());
+  }
   Program& Masking() { return Get("", {"MASKING"}); }
   /// An unknown or broken shader is logged once and replaced by the common one.
   Program& Get(const std::string& shader, const std::set<std::string>& keywords);
