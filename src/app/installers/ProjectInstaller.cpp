@@ -25,6 +25,7 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/simulator/SimulatorInstaller.h"
+#include "presentation/badges/BadgesInstaller.h"
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/RewardSprites.h"
 #include "presentation/windows/WindowsInstaller.h"
@@ -137,7 +138,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"TickerInstaller", InstallTicker},
     {"PersonalOfferInstaller"},
     {"RecognitionInstaller"},
-    {"BadgeAlignerInstaller"},
+    {"BadgeAlignerInstaller", InstallBadges},
     {"BoosterDiscountInstaller"},
     {"DynamicAssetsInstaller"},
     {"VideoAdServiceInstaller"},

@@ -65,9 +65,6 @@ struct NoMaintenance : IBlackoutMaintenanceActivityProvider {
 struct OneDevice : IMultipleTabsActivityProvider {
   bool IsSessionBlockedByMultipleTabs() const override { return false; }
 };
-struct NoBadges : IBadgesAlignerFacade {
-  void ClearBadgesAligner() override {}
-};
 struct NoPiggy : Features::Playfield::IPiggyPlayfieldStatusProvider {
   bool WasPiggyInitialized() const override { return false; }
 };
@@ -144,7 +141,6 @@ void InstallStandIns(Container& container) {
   BindService<IPrivacyPolicyFacade, NothingAccepted>(container);
   BindService<IBlackoutMaintenanceActivityProvider, NoMaintenance>(container);
   BindService<IMultipleTabsActivityProvider, OneDevice>(container);
-  BindService<IBadgesAlignerFacade, NoBadges>(container);
   BindService<Features::Playfield::IPiggyPlayfieldStatusProvider, NoPiggy>(container);
   BindState<StoreRootState>(container);
   BindState<SettingsState>(container);

@@ -2,7 +2,6 @@
 
 #include "assets/provider/IAssetProvider.h"
 #include "base/Log.h"
-#include "engine/app/Lifecycle.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
@@ -82,6 +81,7 @@ void AudioManager::Release(const AudioChannel& channel, const VoiceRef& voice) {
   --_busy;
   voice->Play = 0;
   if (!voice->Source) return;
+  ++voice->Fades;
   voice->Source->SetClip(nullptr);
   voice->Source->SetVolume(1);
   voice->Source->SetGroup(nullptr, "");
@@ -101,14 +101,15 @@ AudioSource* AudioManager::FirstSource(const AudioChannel& channel) const {
 
 // ---- playing
 
-static Task<> Fade(Engine::Link<AudioSource> source, float to, float seconds, CancellationToken token) {
-  if (seconds <= 0 || Engine::Lifecycle::Current().IsQuitting()) {  // nobody would wait for the end of the fade
-    source->SetVolume(to);
-  } else {
-    co_await TweenTo(*source, &AudioSource::Volume, &AudioSource::SetVolume, to, seconds)
-        .By(Engine::Ease::Linear)
-        .On(Clock::Unscaled)
-        .Await(token);
+Task<> AudioManager::Fade(VoiceRef voice, float to, float seconds, CancellationToken token) {
+  int fade = ++voice->Fades;
+  float from = voice->Source->Volume();
+  double began = FrameLoop::Main().Now(Clock::Unscaled);
+  for (float share = 0; share < 1;) {
+    if (seconds > 0) co_await NextFrame(token);
+    if (fade != voice->Fades || !voice->Source) co_return;
+    share = seconds > 0 ? std::min(1.f, float(FrameLoop::Main().Now(Clock::Unscaled) - began) / seconds) : 1;
+    voice->Source->SetVolume(from + (to - from) * share);
   }
 }
 
@@ -145,7 +146,7 @@ Task<> AudioManager::PlayAudio(Ref<const AudioConfig> audioConfig, CancellationT
   // Another play may have taken the source over meanwhile: then it is that one's to end.
   bool wasCancelled = token.IsCancelled();
   if (wasCancelled && voice->Play == play && voice->Source && options.Fade != AudioFadeConfig()) {
-    co_await Fade(voice->Source, 0, options.Fade.FadeOutDuration, {});
+    co_await Fade(voice, 0, options.Fade.FadeOutDuration, {});
   }
   if (voice->Play == play) Release(channel, voice);
   if (failure && !wasCancelled) std::rethrow_exception(failure);
@@ -162,13 +163,13 @@ Task<> AudioManager::Sound(VoiceRef voice, Ref<const AudioConfig> config, PlayOp
     if (voice->Play != play || voice->IsStopped) co_return;
   }
   auto& source = *voice->Source;
-  Engine::KillTweens(source);  // a sound that it takes the place of may be fading
+  ++voice->Fades;  // a sound that it takes the place of may be fading
   source.SetVolume(options.Fade == AudioFadeConfig() ? 1 : 0);
   source.SetClip(config->Loaded[clip]);
   source.SetGroup(_audioMixer, config->AudioMixerGroup);
   source.SetLoop(options.Loop.value_or(config->Loop));
   source.Play(options.PlaybackTime <= source.Clip()->Seconds() ? options.PlaybackTime : 0);
-  if (options.Fade != AudioFadeConfig()) co_await Fade(source, 1, options.Fade.FadeInDuration, token);
+  if (options.Fade != AudioFadeConfig()) co_await Fade(voice, 1, options.Fade.FadeInDuration, token);
   while (voice->Play == play && voice->Source && voice->Source->IsPlaying()) {
     co_await NextFrame(token, FramePoint::LastPostLateUpdate);
   }
@@ -197,7 +198,8 @@ Task<> AudioManager::FadeToVolume(bool isActive, AudioChannel channel, float vol
                                   CancellationToken token) {
   auto* source = FirstSource(channel);
   if (!source || !source->IsPlaying() || fade == AudioFadeConfig()) return {};
-  return Fade(source, volume, isActive ? fade.FadeInDuration : fade.FadeOutDuration, std::move(token));
+  return Fade(_activeChannels[channel].front(), volume, isActive ? fade.FadeInDuration : fade.FadeOutDuration,
+              std::move(token));
 }
 
 Task<> AudioManager::FadeChannel(bool isActive, AudioChannel channel, AudioFadeConfig fade, CancellationToken token) {

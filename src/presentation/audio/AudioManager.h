@@ -76,8 +76,8 @@ class AudioManager : public Object, public IDisposable {
   /// A source and the number of the play that has it; whoever sees another number has lost it.
   struct Voice : Object {
     Engine::Link<Engine::AudioSource> Source;
-    int Play = 0;
-    bool IsStopped = false;  // before it could be heard
+    int Play = 0, Fades = 0;  // the last fade counts
+    bool IsStopped = false;   // before it could be heard
   };
   using VoiceRef = Ref<Voice>;
 
@@ -86,6 +86,7 @@ class AudioManager : public Object, public IDisposable {
   Voice* FirstVoice(const AudioChannel& channel) const;
   Engine::AudioSource* FirstSource(const AudioChannel& channel) const;
   Task<> Sound(VoiceRef voice, Ref<const AudioConfig> config, PlayOptions options, CancellationToken token);
+  static Task<> Fade(VoiceRef voice, float to, float seconds, CancellationToken token);
   void Release(const AudioChannel& channel, const VoiceRef& voice);
   Task<> SetMusicVolumeAsyncInner(float from, float to, Engine::Ease ease, CancellationToken token);
 
