@@ -51,6 +51,7 @@ static void InstallMotion(Container& container) {
 static void InstallFeedback(Container& container) {
   Common::Ecs::Installer::BindEcsSystems<
       Cards::ShakingCards::RequiredShakingCardsViewSystem, Cards::ShakingCards::PlayAudioOnMissCardSystem,
+      Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem,
       TransactionParticles::View::PlayTransactionParticlesViewSystem, Stack::Views::PlayAudioOnStackToTrayCardSystem,
       Unfold::PlayAudioOnPlayfieldUnfoldSystem, Audio::PlayMusicOnPlayfieldSystem, Audio::AudioCleanupSystem>(
       container);

@@ -6,6 +6,7 @@
 #include "ecs/components/Cards.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/contracts/ViewContracts.h"
 #include "presentation/finance/TransactionParticleProvider.h"
@@ -14,6 +15,7 @@ using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
 using Common::Ecs::EntityRef;
+using Data::Cards::CardAnimationType;
 
 // ---- missed cards
 
@@ -29,15 +31,49 @@ void Cards::ShakingCards::RequiredShakingCardsViewSystem::Execute() {
   }
 }
 
+/// Where it lies on the board: a shake that was broken off leaves it askew.
+static void LayBack(PlayFieldEntity& card) {
+  auto& view = *card.cardView().View;
+  auto& node = view.Owner();
+  node.SetPosition({card.cardPosition().Position, 0});
+  node.SetEuler({0, 0, 0});
+  node.SetScale(glm::vec3(card.cardSize().Scale));
+  auto angle = view.VirtualRealAngle();
+  Views::Extension::SetAngle(view, {angle.x, angle.y, card.cardRotation().Angle});
+}
+
 Task<> Cards::ShakingCards::RequiredShakingCardsViewSystem::Shake(PlayFieldEntity& card) {
   constexpr float kDuration = 1;
   EntityRef<PlayFieldEntity> held(card);
   if (held->hasCardCancellationTokenSource()) held->cardCancellationTokenSource().Value->Cancel();
+  bool isShaking = held->hasCardAnimationType() && held->cardAnimationType().Value == CardAnimationType::Shaking;
+  if (isShaking) LayBack(*held);
   CancellationSource source;
   held->ReplaceCardCancellationTokenSource(source);
-  held->ReplaceCardAnimationType(Data::Cards::CardAnimationType::Shaking);
+  held->ReplaceCardAnimationType(CardAnimationType::Shaking);
   co_await held->cardView().View->ShakeCard(kDuration, source.Token());
   source.Token().ThrowIfCancelled();
+  if (held->hasCardAnimationType()) held->RemoveCardAnimationType();
+}
+
+Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::ShakeUnplayableCardOnTapViewSystem(
+    Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio)
+    : SoundSystemBase(std::make_shared<LevelSound>(std::move(assets), std::move(audio),
+                                                   "PlayfieldCardMissedTapAudioConfig", "CardMissedChannel")),
+      _playField(std::move(playField)),
+      _refused(_playField->GetGroup(
+          M::AllOf(M::Tap, M::PlayfieldCard, M::CardView, M::CardCancellationTokenSource)
+              .NoneOf(M::PlayedCard, M::AvailableToPlay, M::CardAnimationType, M::ConnectedCardId, M::BlockCard))) {}
+void Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::Execute() {
+  for (auto& card : _refused) {
+    Sound->Play(DisposeCancellation());
+    Shake(card).Forget();
+  }
+}
+Task<> Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::Shake(PlayFieldEntity& card) {
+  EntityRef<PlayFieldEntity> held(card);
+  held->ReplaceCardAnimationType(CardAnimationType::Shaking);
+  co_await held->cardView().View->ShakeUnplayableCard(held->cardCancellationTokenSource().Value->Token());
   if (held->hasCardAnimationType()) held->RemoveCardAnimationType();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
-#include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "playfield/presentation/audio/AudioSystems.h"
 
 namespace Common {
 class ITransactionAnimationController;
@@ -11,9 +10,6 @@ namespace Features::Playfield {
 namespace Views {
 class PlayfieldCanvas;
 }
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-
 namespace Cards::ShakingCards {
 /// The player drew a card although others could have been played: those shake.
 class RequiredShakingCardsViewSystem : public EcsSystemController, public IExecuteSystem {
@@ -24,6 +20,20 @@ class RequiredShakingCardsViewSystem : public EcsSystemController, public IExecu
  private:
   Task<> Shake(PlayFieldEntity& card);
   Ref<PlayFieldContext> _playField;
+};
+
+/// A touched card that can't be played now shakes its head. Cards on ropes and those with a frog do it in their own
+/// way.
+class ShakeUnplayableCardOnTapViewSystem : public Audio::SoundSystemBase, public IExecuteSystem {
+ public:
+  ShakeUnplayableCardOnTapViewSystem(Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets,
+                                     Ref<Common::AudioManager> audio);
+  void Execute() override;
+
+ private:
+  Task<> Shake(PlayFieldEntity& card);
+  Ref<PlayFieldContext> _playField;
+  PlayFieldGroup _refused;
 };
 }  // namespace Cards::ShakingCards
 
