@@ -250,26 +250,30 @@ TEST_CASE("a wrong tap shakes the card, a draw shakes what could have been playe
   }
 }
 
-TEST_CASE("pictures to look at: a level from its intro to a play") {
-  LevelScene level(Board(), {2340, 1080});
-  level.Save("level_0_start");
-  for (int i = 1; i < 40; ++i) {
-    level.Wait(0.25);
-    if (i < 30) level.Save("level_1_intro_" + std::to_string(100 + i).substr(1));
-    if (!level.World().hasUnfoldStatesQueue()) break;
+TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro to a draw") {
+  for (auto [name, size] : std::initializer_list<std::pair<std::string, Engine::vec2>>{
+           {"wide", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}}) {
+    LevelScene level(Board(), size);
+    auto save = [&](const std::string& moment) { level.Save("level_" + name + "_" + moment); };
+    level.Wait(1.9);
+    save("deal");
+    for (int frames = 0;
+         level.World().playFieldUnfold().CurrentUnfoldState != Data::PlayFieldUnfoldState::TurnOverPlayField &&
+         frames < 600;
+         ++frames)
+      level.Step();
+    level.Wait(0.4);
+    save("turn");
+    level.WaitForIntro();
+    save("ready");
+    level.Tap(LevelScene::NodeOf(level.Card(13)));
+    level.Wait(0.45);
+    save("play");
+    level.Wait(0.5);
+    level.TapStack();
+    level.Wait(0.2);
+    save("draw");
+    level.Wait(2);
+    save("after");
   }
-  level.Wait(1);
-  level.Save("level_2_ready");
-  level.Tap(LevelScene::NodeOf(level.Card(13)));
-  for (int i = 0; i < 8; ++i) {
-    level.Wait(0.1);
-    level.Save("level_3_play_" + std::to_string(i));
-  }
-  level.TapStack();
-  for (int i = 0; i < 6; ++i) {
-    level.Wait(0.08);
-    level.Save("level_4_draw_" + std::to_string(i));
-  }
-  level.Wait(2);
-  level.Save("level_5_after");
 }

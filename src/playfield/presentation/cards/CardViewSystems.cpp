@@ -127,9 +127,12 @@ bool Stack::Views::InitializeStackCardViewSystem::Filter(PlayFieldEntity& card) 
   return card.hasStackCard() && card.hasCardView() && !card.isApplyUndoAction() && !card.isRequireCardUnfoldAnimation();
 }
 void Stack::Views::InitializeStackCardViewSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
+  constexpr float kShadow = 0.1f;  // one upon the other they would be black
   for (auto& card : cards) {
-    card.cardView().View->SetInteractive(false);
-    card.cardView().View->Owner().SetScale(vec3(1));
+    auto& view = *card.cardView().View;
+    view.SetInteractive(false);
+    view.Owner().SetScale(vec3(1));
+    view.SetSemiVisible(Playfield::Views::CardView::AnimConfig::VisibleAlpha, kShadow);
   }
 }
 

@@ -53,6 +53,7 @@ Task<> Views::PlayMoveFromStackToTrayAnimation(PlayFieldContext& playField, Play
   held->isStackLayout(false);
 
   auto& view = *held->cardView().View;
+  view.SetVisible(kRise);
   auto& node = view.Owner();
   node.SetParent(canvas->TrayTransform());
   vec3 place = node.WorldPosition(), angle = view.VirtualRealAngle();
