@@ -6,12 +6,18 @@
 
 namespace Engine {
 
+/// The next letter; the one that stands for inserts can't come from outside.
+static char32_t TakeLetter(std::string_view& text) {
+  char32_t letter = TakeCodePoint(text);
+  return letter == TextMarkup::kInsert ? kReplacementCharacter : letter;
+}
+
 void TextMarkup::SetPlain(std::string_view text) {
   Letters.clear();
   Inserts.clear();
   Links.clear();
   Spans.assign(1, {});
-  while (!text.empty()) Letters += TakeCodePoint(text);
+  while (!text.empty()) Letters += TakeLetter(text);
 }
 
 static std::optional<vec4> ColorFrom(std::string_view text) {
@@ -33,7 +39,7 @@ static std::optional<vec4> ColorFrom(std::string_view text) {
 static std::optional<float> LengthFrom(std::string_view text) {
   float value = 0;
   auto [end, error] = std::from_chars(text.data(), text.end(), value);
-  if (error != std::errc()) return std::nullopt;
+  if (error != std::errc() || !(value >= 0 && value < 10000)) return std::nullopt;
   std::string_view unit(end, text.end());
   if (unit == "em") return value;
   if (unit == "%") return value / 100;
@@ -124,7 +130,7 @@ void TextMarkup::Parse(std::string_view text, std::string_view atlas) {
         continue;
       }
     }
-    Letters += TakeCodePoint(text);
+    Letters += TakeLetter(text);
   }
 }
 

@@ -132,3 +132,15 @@ TEST_CASE("texts survive that the atlas of letters is full") {
   CHECK(GlyphAtlas::Current().Generation() == generation + 1);
   CHECK(Difference(test.Take(), before) == 0);
 }
+
+TEST_CASE("what players type can't break a text") {
+  TextTest test;
+  for (std::string words : {"\uFFFC\uFFFC", "<size=-5>a", "<size=1e30>a", "<size=nan>a", "</b></color>a", "<",
+                            "<sprite name=\"none\">a", "<color=#12>a", "\xff\xfe", "a<link=\"x\">"}) {
+    auto& text = test.Add({0, 0}, {100, 100}, words);
+    text.SetAutoSize(true, 10, 40);
+    test.Take();
+    CHECK(text.Mesh().Vertices.size() < 100);
+    for (auto& vertex : text.Mesh().Vertices) CHECK(glm::length(vertex.Position) < 1000);
+  }
+}
