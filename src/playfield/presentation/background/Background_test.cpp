@@ -2,8 +2,10 @@
 
 #include "common/data/GameModes.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
+#include "playfield/presentation/background/PlayfieldSaveZone.h"
 
 using namespace Features::Playfield::Controllers;
+using namespace Features::Playfield::SaveZone;
 using enum Common::GameLevelType;
 
 TEST_CASE("each level has its background") {
@@ -18,4 +20,27 @@ TEST_CASE("each level has its background") {
   CHECK(key({.LevelType = MainMap, .PlayerMap = 1, .PlayerCrop = 2}) == "PlayfieldMap2_1[bg_map2_1]");
   CHECK(key({.HasLadder = true, .LevelType = MainMap, .PlayerMap = 5}) == "PlayfieldMap1_ladder1[bg_map1_ladder1]");
   CHECK(key({.HasLadder = true, .LevelType = MainMap, .PlayerMap = 9}) == "PlayfieldMap10_ladder1[bg_map10_ladder1]");
+}
+
+TEST_CASE("every zone for cards is filled with triangles") {
+  for (int zone = 0; zone <= int(PolygonPointsSafeZone::LADDER_GG); ++zone) {
+    CAPTURE(zone);
+    auto polygon = PolygonOf(PolygonPointsSafeZone(zone));
+    auto corners = Triangulate(polygon);
+    REQUIRE(corners.size() == 3 * (polygon.size() - 2));
+    auto area = [](std::span<const glm::vec2> points) {
+      double sum = 0;
+      for (size_t i = 0; i < points.size(); ++i) {
+        auto a = points[i], b = points[(i + 1) % points.size()];
+        sum += double(a.x) * b.y - double(a.y) * b.x;
+      }
+      return std::abs(sum / 2);
+    };
+    double filled = 0;
+    for (size_t i = 0; i < corners.size(); i += 3) {
+      filled += area(
+          std::array{polygon[size_t(corners[i])], polygon[size_t(corners[i + 1])], polygon[size_t(corners[i + 2])]});
+    }
+    CHECK(filled == doctest::Approx(area(polygon)));
+  }
 }
