@@ -6,6 +6,7 @@
 #include "presentation/localisation/Terms.h"
 #include "presentation/windows/WindowTest.h"
 #include "presentation/windows/WindowsInstaller.h"
+#include "presentation/windows/background/BackgroundControllers.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 #include "presentation/windows/popups/PopupStates.h"
 
@@ -138,6 +139,25 @@ TEST_CASE("a popup without a state waits for its first button over the dark") {
   test.Step(3);
   CHECK(!test.Page->FindBelow("_titleField"));
   CHECK(!test.Page->FindBelow("BlackBackgroundPopup"));
+}
+
+TEST_CASE("the dark lies on the screen that is up, also when the former one leaves late") {
+  PopupTest test;
+  auto canvases = test.In->Resolve<IBackgroundCanvasViewModel>();
+  auto& map = test.Page->Add("map").Add<BackgroundCanvas>();
+  auto& level = test.Page->Add("level").Add<BackgroundCanvas>();
+  auto ofMap = canvases->SetBackgroundCanvasView(map), ofLevel = canvases->SetBackgroundCanvasView(level);
+  ofMap->Dispose();
+  auto dark = test.Tree.Children().Create(Factory<BackgroundController>(test.In));
+  RunToEnd(dark->Initialize());
+  RunToEnd(dark->Execute());
+  auto* view = level.Owner().GetBelow<BackgroundView>();
+  REQUIRE(view);
+  CHECK(view->IsVisible());
+  RunToEnd(dark->Stop());
+  CHECK(!view->IsVisible());
+  dark->Dispose();
+  CHECK(!level.Owner().GetBelow<BackgroundView>());
 }
 
 TEST_CASE("the stock popup fits all kinds of screens") {

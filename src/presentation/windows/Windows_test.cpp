@@ -1,7 +1,8 @@
 #include "framework/controllers/TestTree.h"
-#include "presentation/graphics/RewardSprites.h"
+#include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/WindowTest.h"
 #include "presentation/windows/WindowsInstaller.h"
+#include "presentation/windows/alerts/NativePopupController.h"
 #include "presentation/windows/info/AddCreditsPopupView.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "presentation/windows/menu/MenuViews.h"
@@ -99,4 +100,48 @@ TEST_CASE("loaders come, turn and go") {
     test.Step(2);
     CHECK(!test.Page->FindBelow(payload.PrefabKey));
   }
+}
+
+TEST_CASE("a loader waits for a task, which decides where to go") {
+  WindowTest test;
+  InstallWindows(*test.In);
+  auto canvas = Self(&test.Page->Add<OverlayCanvas>());
+  test.In->Bind<OverlayCanvas>(canvas).As<IOverlayCanvas>();
+  TestTree tree;
+  auto answer = [](CompletionSource<bool> from) -> Task<bool> { co_return co_await from; };
+  for (bool isGood : {true, false}) {
+    CompletionSource<bool> done;
+    auto good = std::make_shared<StackedControllerInfo>(), bad = std::make_shared<StackedControllerInfo>();
+    auto state = tree.Children().Create(Factory<LoaderState>(test.In));
+    RunToEnd(state->Initialize(RequestLoaderStateEvent(good, StackEntry(bad), answer(done), LoaderType::Loading())));
+    CHECK(test.Page->GetBelow<LoaderView>()->IsVisible());
+    auto running = state->Execute();
+    done.TrySetResult(isGood);
+    RunToEnd(std::move(running));
+    CHECK(state->Result().Get().Entry == (isGood ? good : bad));
+    RunToEnd(state->Stop());
+    state->Dispose();
+    test.Step(2);
+    CHECK(!test.Page->GetBelow<LoaderView>());
+  }
+}
+
+TEST_CASE("the device asks with the buttons that an alert has") {
+  struct Alerts : Engine::IAlerts {
+    Engine::AlertText Text;
+    Task<Engine::AlertAnswer> Show(Engine::AlertText text, CancellationToken) override {
+      Text = std::move(text);
+      co_return Engine::AlertAnswer::Neutral;
+    }
+  };
+  WindowTest test;
+  auto alerts = std::make_shared<Alerts>();
+  auto former = std::exchange(Engine::Device().Alerts, alerts);
+  TestTree tree;
+  auto asked = tree.Children().RunToDisposeForResult(New<NativePopupController>(), NativeAlertConfig::NoInternet());
+  CHECK(RunToEnd(std::move(asked)) == Engine::AlertAnswer::Neutral);
+  CHECK(alerts->Text.Neutral == "OK");
+  CHECK(alerts->Text.Positive.empty());
+  CHECK(alerts->Text.CanBeCancelled);
+  Engine::Device().Alerts = former;
 }

@@ -11,6 +11,7 @@ Task<> BackgroundAtCustomPlaceController::OnInitialize(Engine::Link<Engine::Node
   Resources().Attach(pool);
   _backgroundView = Self(&pool->Get(*target));
   _backgroundView->Owner().SetSiblingIndex(int(target->Children().size()));
+  _backgroundView->Hide(true).Forget();  // its last user may have gone without hiding it
   _backgroundView->Owner().SetActive(false);
 }
 
