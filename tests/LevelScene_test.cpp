@@ -277,3 +277,34 @@ TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro 
     save("after");
   }
 }
+
+TEST_CASE("pictures to look at: cards of all kinds") {
+  using namespace Data::Cards;
+  Data::LevelPropertyBase deal = Board();
+  deal.Playfield.clear();
+  float x = -700;
+  auto add = [&](auto change, float y = 250) {
+    auto card = Card(CardFaceType::SEVEN, CardSuitType::HEARTS, {x, y});
+    card.ShowFront = true;
+    change(card);
+    deal.Playfield.push_back(card);
+    x += 250;
+  };
+  add([](auto& card) { card.CardSuit2 = CardSuitType::SPADES, card.CardFace2 = CardFaceType::TEN; });
+  add([](auto& card) { card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::RED; });
+  add([](auto& card) { card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::BLACK; });
+  add([](auto& card) { card.ExtraType = CardExtraType::ADD_CARDS, card.NumberOfCardsToAdd = 3; });
+  add([](auto& card) { card.AddonType = CardAddonType::LILY; });
+  add([](auto& card) { card.AddonType = CardAddonType::REFLECTION; });
+  x = -700;
+  for (auto back : {CardBackType::WILD, CardBackType::REMOVE_PLAYABLES, CardBackType::LILY, CardBackType::SURPRISE,
+                    CardBackType::ADD_CARDS, CardBackType::CARROT}) {
+    add([&](auto& card) { card.CardBack = back, card.ShowFront = false; }, -120);
+    auto cover = deal.Playfield.back();
+    cover.Position.y -= 200;
+    deal.Playfield.push_back(cover);
+  }
+  LevelScene level(deal);
+  level.Wait(3.2);
+  level.Save("level_kinds");
+}
