@@ -63,10 +63,10 @@ Task<> StackController::Step(CancellationSource loop) {
   _isStateUnderWay = true;
   auto result = co_await HandleState(_stacked.Top());
   _isStateUnderWay = false;
-  if (GetCancellationToken().IsCancelled()) co_return;  // the machine itself was stopped
+  bool isLast = result && result->Value && result->Value->Entry && result->Value->Entry->IsFinalState;
+  if (GetCancellationToken().IsCancelled() && !isLast) co_return;  // the machine itself was stopped
   if (result) {
     if (result->IsIncomplete()) {
-      GetCancellationToken().ThrowIfCancelled();  // the machine was stopped, and its state with it
       throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");
     }
     if (auto last = _stacked.Apply(result->Get())) {
@@ -123,7 +123,7 @@ Task<std::optional<ControllerResult<StackInstruction>>> StackController::HandleS
   auto* answers = dynamic_cast<IWithResult<StackInstruction>*>(_currentController.get());
   if (answers && !_executeSource->IsCancelled()) co_return answers->Result();
   if (_controllerSwitchTo) co_return Result{std::exchange(_controllerSwitchTo, nullptr), nullptr};
-  _stacked.Pop();
+  if (!_stacked.IsEmpty()) _stacked.Pop();  // a machine that was stopped has none left
   co_return std::nullopt;
 }
 

@@ -221,6 +221,7 @@ TEST_CASE("a stopped machine stops its state and answers with its exit") {
   CHECK(flow.End.IsDone());
   CHECK(flow.Machine->StackSize() == 0);
   CHECK(flow.Machine->Result().Get().Entry->IsExitControllerInfo());
+  CHECK(!flow.Machine->Result().Get().Entry->IsGoBack);
   CHECK(gTrace.back() == "stop a");
 }
 
