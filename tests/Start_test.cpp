@@ -9,6 +9,8 @@ TEST_CASE("the game starts behind its splash screen, runs and ends") {
   GameTest game;
   game.Play(0.1);
   REQUIRE(game.Find("SplashScreen"));
+  game.Play(0.7);
+  CHECK(game.Find("SplashScreen/_hintContainer")->IsActive());
   game.Play(4);
   CHECK(!game.Find("SplashScreen"));
   CHECK(game.Resolve<IRootStateTracker>()->Current() == "Game");  // the map isn't there yet

@@ -1,5 +1,6 @@
 #include "app/installers/ProjectInstaller.h"
 
+#include "app/funnel/LoadingFunnel.h"
 #include "app/installers/CoreInstallers.h"
 #include "app/lifecycle/LifecycleInstallers.h"
 #include "app/playfield/PlayfieldStatesInstaller.h"
@@ -41,7 +42,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"VersionedDisposingInstaller"},
     {"LoadingStepsInstaller", InstallLoadingSteps},
     {"AssetsDownloadInstaller", InstallAssetsDownload},
-    {"LoadingFunnelInstaller"},
+    {"LoadingFunnelInstaller", InstallLoadingFunnel},
     {"NetworkInstaller"},
     {"HttpTimingMetricsInstaller"},
     {"SessionValidationInstaller"},
@@ -101,7 +102,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"MissionsInstaller"},
     {"PiggyInstaller"},
     {"RateUsInstaller"},
-    {"DynamicSplashScreenInstaller"},
+    {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
     {"FacebookPictureInstaller"},
     {"FirebaseInstaller"},
     {"ApptimInstaller"},

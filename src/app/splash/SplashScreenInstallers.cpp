@@ -1,13 +1,21 @@
 #include "app/splash/SplashScreenInstallers.h"
 
+#include "app/splash/DynamicHints.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "base/Container.h"
+#include "common/configurations/SegmentedOptions.h"
 
 namespace Common {
 
 void InstallSplashScreen(Container& container) {
   container.Bind<SplashScreenLoadingIndicatorController>().As<LoadingProgressController>();
   container.Bind<LoadingProgressService>().As<ILoadingProgressService>().Single();
+  container.Bind<SplashScreenUserIdSetter>().As<IBootstrapInitialize>().Single();
+}
+
+void InstallDynamicSplashScreen(Container& container) {
+  container.Bind<DynamicHintsConfigurator>().As<IBootstrapInitialize>().Single();
+  container.Bind<SegmentedOptionProvider<DynamicHintsConfig>>().As<IOptionsRegistrator>().Single();
 }
 
 }  // namespace Common

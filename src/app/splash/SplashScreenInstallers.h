@@ -4,5 +4,6 @@ class Container;
 namespace Common {
 
 void InstallSplashScreen(Container& container);
+void InstallDynamicSplashScreen(Container& container);
 
 }  // namespace Common

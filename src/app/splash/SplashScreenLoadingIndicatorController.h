@@ -5,11 +5,6 @@
 
 namespace Common {
 
-/// The splash screen that stands since the start. It goes with this controller.
-struct SplashScreen {
-  Engine::Link<SplashScreenView> View;
-};
-
 /// Moves the splash screen's bar with the loading and hides it when all is loaded.
 class SplashScreenLoadingIndicatorController : public LoadingProgressController {
  public:

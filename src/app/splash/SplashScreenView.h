@@ -35,4 +35,9 @@ class SplashScreenView : public UIWindow {
   float _targetProgressX = 0;
 };
 
+/// The splash screen that stands since the start. It goes with this controller.
+struct SplashScreen {
+  Engine::Link<SplashScreenView> View;
+};
+
 }  // namespace Common

@@ -1,14 +1,15 @@
 #include "app/standins/StandIns.h"
 
 #include "app/playfield/WaitingStates.h"
+#include "app/splash/DynamicHints.h"
 #include "app/standins/LaterControllers.h"
 #include "base/Container.h"
 #include "base/Log.h"
 #include "common/events/IAnalyticsStream.h"
+#include "common/features/FeaturesID.h"
 #include "common/features/ISegmentationProvider.h"
 #include "common/features/IUserOnlineStatusProvider.h"
 #include "common/session/Session.h"
-#include "common/startup/ILoadingFunnel.h"
 #include "common/startup/Initialize.h"
 #include "common/startup/LoadingProgress.h"
 #include "common/time/ITimeService.h"
@@ -47,15 +48,22 @@ struct NoAnalytics : IAnalyticsStream {
 struct Offline : IUserOnlineStatusProvider {
   bool IsOnline() const override { return false; }
 };
-struct NoFeatures : ISegmentationProvider {
-  bool IsActiveFeature(std::string_view) const override { return false; }
+struct FirstFeatures : ISegmentationProvider {
+  bool IsActiveFeature(std::string_view feature) const override { return feature == FeaturesID::DynamicHints; }
 };
-struct NoFunnel : ILoadingFunnel {
-  void Start() override {}
-  void StartNode(const std::string&, const std::string&) override {}
-  void FinishNode(const std::string&) override {}
-  void Finish() override {}
-};
+// What the server will send.
+DynamicHintsConfig FirstHints() {
+  DynamicHintsConfig config;
+  config.Hints = {
+      "Play a card that is one higher or one lower than the top of your pile.",
+      "Kings go on aces, and aces on kings.",
+      "Face-down cards turn over once nothing lies on them.",
+      "A wild card goes on everything, and everything goes on a wild card.",
+      "Look ahead: a long streak is worth more than a quick card.",
+      "Your crops ripen while you are away.",
+  };
+  return config;
+}
 struct NothingAccepted : IPrivacyPolicyFacade {
   Common::PrivacyPolicyState PrivacyPolicyState() const override { return PrivacyPolicyState::AnyNotAccepted; }
 };
@@ -136,8 +144,8 @@ void InstallStandIns(Container& container) {
   BindService<ITimeService, DeviceTime>(container);
   BindService<IAnalyticsStream, NoAnalytics>(container);
   BindService<IUserOnlineStatusProvider, Offline>(container);
-  BindService<ISegmentationProvider, NoFeatures>(container);
-  BindService<ILoadingFunnel, NoFunnel>(container);
+  BindService<ISegmentationProvider, FirstFeatures>(container);
+  container.Bind(std::make_shared<OptionsProvider<DynamicHintsConfig>>(FirstHints())).As<IOptionsRegistrator>();
   BindService<IPrivacyPolicyFacade, NothingAccepted>(container);
   BindService<IBlackoutMaintenanceActivityProvider, NoMaintenance>(container);
   BindService<IMultipleTabsActivityProvider, OneDevice>(container);
