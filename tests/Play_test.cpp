@@ -1,4 +1,5 @@
 // The whole game, played by touches. The players here read the world to choose them.
+#include "base/Random.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
@@ -127,4 +128,32 @@ TEST_CASE("levels are played by touches, won and lost, and a restart goes on whe
   CHECK(game.CurrentLevel() == reached);
   CHECK(reached.Index >= won);
   CHECK(game.Level({0, 0})->NumWon == 1);
+}
+
+TEST_CASE("ten minutes of wild tapping harm nothing") {
+  constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
+  const char* seeds = std::getenv("SEEDS");  // 20 take eight minutes
+  for (int seed = 1; seed <= (seeds ? std::atoi(seeds) : 2); ++seed) {
+    CAPTURE(seed);
+    Random random(seed);
+    LevelPlayer game;
+    auto size = Engine::Screen::Size();
+    int levels = 0;
+    Ref<ControllerBase> last;
+    for (double time = 0; time < kLength; time += kFrame) {
+      Workers::WaitUntilIdle();
+      FrameLoop::Main().Step(kFrame);
+      if (auto level = game.LevelRunner(); level && level != last) last = level, ++levels;
+      if (random.Next(0, 4)) continue;
+      auto buttons = game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
+      switch (random.Next(0, 40)) {
+        case 0: game.Input.KeyDown(Engine::Key::Back); break;
+        case 1:
+          if (!buttons.empty()) Engine::Click(buttons[size_t(random.Next(0, int(buttons.size())))]->Owner());
+          break;
+        default: game.Input.Tap({random.Next(0, int(size.x)), random.Next(0, int(size.y))});
+      }
+    }
+    CHECK(levels > 1);
+  }
 }
