@@ -24,6 +24,7 @@ void InstallPlayfieldStates(Container& container) {
 
   container.Bind<RootPlayFieldState>();
   container.Bind<PlayfieldStateMachine>();
+  container.Bind<Controllers::LoadPlayfieldBackgroundController>();
   container.Bind<MissingLevelEndController>();
   container.Bind<CorePlayfieldState>();
   container.Bind<LevelEndSteps>();

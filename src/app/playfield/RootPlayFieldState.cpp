@@ -49,6 +49,7 @@ Task<> RootPlayFieldState::Start(RequestPlayfieldStatePayload payload, Cancellat
   DisableUnusedViews(*payload.LevelProperty);
   Subscriptions().Attach(_holders->Deal->GetDisposableFromBindObject(deal));
   *_helpingHandSettings = Data::HelpingHand::HelpingHandSettings::Default();
+  co_await Children().Run(_backgroundFactory, {}, {.Token = token});
 
   _internalStateMachine = Children().Create(_stateMachineFactory);
   co_await _internalStateMachine->Initialize({StateMachineTools::GoTo(_coreStateFactory, "").WithoutPayload()}, token);

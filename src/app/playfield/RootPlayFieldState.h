@@ -13,6 +13,7 @@
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
+#include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldRequest.h"
 #include "playfield/simulator/PlayfieldSimulatorBase.h"
@@ -50,10 +51,12 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   RootPlayFieldState(Weak<Container> container, Ref<Common::IAssetProvider> assets,
                      Factory<PlayfieldStateMachine> stateMachine, Factory<Common::Ecs::RunEcsSystemsController> runner,
                      Factory<CorePlayfieldState> core, Factory<Simulator::PlayfieldSimulatorBase> simulator,
-                     Factory<Common::CreditsMeterController> creditsMeter, Factory<MissingLevelEndController> missing,
-                     Factory<Common::GenericPopupController> popup, Ref<Common::Ecs::EcsFeatureSetupsHolder> setups,
-                     Ref<Common::IRequestSaveNotifier> save, Ref<Notifiers::IPlayfieldStateNotifier> notifier,
-                     Ref<Common::CameraSwitchViewModel> cameras, Ref<Data::HelpingHand::HelpingHandSettings> help,
+                     Factory<Common::CreditsMeterController> creditsMeter,
+                     Factory<Controllers::LoadPlayfieldBackgroundController> picture,
+                     Factory<MissingLevelEndController> missing, Factory<Common::GenericPopupController> popup,
+                     Ref<Common::Ecs::EcsFeatureSetupsHolder> setups, Ref<Common::IRequestSaveNotifier> save,
+                     Ref<Notifiers::IPlayfieldStateNotifier> notifier, Ref<Common::CameraSwitchViewModel> cameras,
+                     Ref<Data::HelpingHand::HelpingHandSettings> help,
                      Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                      Ref<Common::IRepository<Repository::PlayfieldHistoryData>> history,
                      Ref<Common::IAnalyticsStream> analytics, Ref<Common::CommonEventFactory> events,
@@ -68,6 +71,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
         _coreStateFactory(std::move(core)),
         _simulatorFactory(std::move(simulator)),
         _creditsMeterFactory(std::move(creditsMeter)),
+        _backgroundFactory(std::move(picture)),
         _missingFactory(std::move(missing)),
         _popupFactory(std::move(popup)),
         _ecsFeatureSetupsHolder(std::move(setups)),
@@ -111,6 +115,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   Factory<CorePlayfieldState> _coreStateFactory;
   Factory<Simulator::PlayfieldSimulatorBase> _simulatorFactory;
   Factory<Common::CreditsMeterController> _creditsMeterFactory;
+  Factory<Controllers::LoadPlayfieldBackgroundController> _backgroundFactory;
   Factory<MissingLevelEndController> _missingFactory;
   Factory<Common::GenericPopupController> _popupFactory;
   Ref<Common::Ecs::EcsFeatureSetupsHolder> _ecsFeatureSetupsHolder;
