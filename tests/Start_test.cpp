@@ -1,6 +1,8 @@
 #include "app/states/RootStateTracker.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "framework/controllers/RootController.h"
+#include "framework/flows/contracts/Session.h"
 #include "tests/GameTest.h"
 
 using namespace Common;
@@ -33,4 +35,19 @@ TEST_CASE("a game that is closed while it loads ends as well") {
     GameTest game;
     game.Play(time);
   }
+}
+
+TEST_CASE("the services start once, when the privacy policy is accepted") {
+  GameTest game;
+  game.Play(3);
+  auto session = RootController::Instance()->Children().Controllers().front();
+  auto starts = [&] {
+    return std::ranges::count(session->Children().Controllers(), "ServicesInitialize", &ControllerBase::Name);
+  };
+  CHECK(starts() == 0);
+  game.Resolve<IPrivacyPolicyFacade>()->OnAccept();
+  CHECK(starts() == 1);
+  session->DispatchEvent(ServicesInitializationEvent());
+  game.Resolve<IPrivacyPolicyFacade>()->OnAccept();
+  CHECK(starts() == 1);
 }

@@ -2,12 +2,14 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "app/installers/ProjectInstaller.h"
+#include "app/monitoring/PerformanceTracker.h"
 #include "app/root/GameRunner.h"
 #include "app/scene/SceneInstaller.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "base/WhenAll.h"
 #include "base/Workers.h"
 #include "common/session/Session.h"
+#include "common/settings/DevSettings.h"
 #include "common/settings/ProjectConstants.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/content/Catalogue.h"
@@ -104,9 +106,21 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
   co_await std::move(wait);
 }
 
+/// A configuration that a build may come without.
+template <class T>
+static Task<T> ReadConfiguration(Ref<Engine::Catalogue> content, std::string key) {
+  if (!content->Has(key)) co_return T();
+  auto file = co_await content->Load<Engine::FileData>(key);
+  co_return ParseJson<T>(file->Text);
+}
+
 Task<> ProjectRunner::InstallGame() {
   auto scene = co_await _templates->LoadAsync("Scene");
   InstallScene(*_game, scene->MakeUnder(Engine::Scene::Current().Root()));
+  auto build = co_await ReadConfiguration<BuildInfo>(_content, "DevSettingsAsset");
+  _game->Bind(std::make_shared<DevSettingsProvider>(build));
+  auto monitoring = co_await ReadConfiguration<PerformanceMonitorOptions>(_content, "PerformanceMonitorOptions");
+  _game->Bind(std::make_shared<PerformanceTracker>(monitoring));
   _game->Bind<ServerSideInfo>(std::make_shared<ServerSideInfo>(ProjectConstants::ServicesUrl));
   InstallProject(*_game);
 }

@@ -16,4 +16,8 @@ Ref<ILogger> OverrideControllerSystem::GetLogger(ControllerBase& controller) {
   return ::GetLogger(std::string(ShortName(TypeNameOf(typeid(controller)))));
 }
 
+Ref<IDisposable> OverrideControllerSystem::Track(ControllerBase& controller) {
+  return _performanceTracker->AddForTrackDisposable(controller);
+}
+
 }  // namespace Common

@@ -4,6 +4,7 @@
 
 #include "common/features/FeaturesID.h"
 #include "common/settings/ClientInfoOption.h"
+#include "common/settings/DevSettings.h"
 #include "common/settings/EventStreamOptions.h"
 
 using namespace Common;
@@ -27,4 +28,23 @@ TEST_CASE("made-up devices differ") {
 TEST_CASE("no feature is asked for twice") {
   auto all = FeaturesID::AllFeatures();
   CHECK(std::set(all.begin(), all.end()).size() == 64);
+}
+
+TEST_CASE("developers' settings stay on the device and tell who watches them") {
+  auto settings = std::make_shared<DevSettingsProvider>(BuildInfo{"main", "nightly", 7});
+  settings->RemoveData("tool");
+  CHECK(settings->BuildInfoMonitor()->CurrentValue()->BuildNumber == 7);
+  CHECK(settings->RestoreData<BuildInfo>("tool") == nullptr);
+  auto monitor = settings->GetOrDefault<BuildInfo>("tool");
+  int told = 0;
+  auto watching = monitor->OnChange([&](const BuildInfo&) { ++told; });
+  settings->StoreData("tool", BuildInfo{"a", "", 1});
+  settings->StoreData("tool", BuildInfo{"b", "", 2});
+  CHECK(told == 2);
+  CHECK(monitor->CurrentValue()->BranchName == "b");
+
+  auto later = std::make_shared<DevSettingsProvider>();
+  CHECK(later->GetOrDefault<BuildInfo>("tool")->CurrentValue()->BuildNumber == 2);
+  CHECK(later->RemoveData("tool"));
+  CHECK(!later->RemoveData("tool"));
 }
