@@ -30,6 +30,7 @@ static constexpr float kPi = std::numbers::pi_v<float>;
 static void Land(PlayFieldEntity& card) {
   if (!card.IsEnabled()) return;
   card.isPlacedOnCurrentTrayPos(true);
+  if (card.hasCardView()) card.cardView().View->Settle();
   if (card.hasCardAnimationType()) card.RemoveCardAnimationType();
 }
 

@@ -200,6 +200,12 @@ Task<> CardView::HideCardAsync(CancellationToken token, float duration) {
   return FadeTo(*_cardCanvasGroup, 0, duration).By(Ease::Linear).Await(token, Engine::OnCancel::CompleteAndEnd);
 }
 
+void CardView::Settle() {
+  constexpr float kDuration = 0.14f;
+  _rootZ->SetScale({1.06f, 0.94f, 1});
+  ScaleTo(*_rootZ, 1, kDuration).By(Ease::OutSine);
+}
+
 void CardView::Fade(float cardAlpha, float cardSeconds, float shadowAlpha, float shadowSeconds) {
   _fade.Cancel();
   _fade = CancellationSource::Linked({Destroyed()});
