@@ -9,7 +9,7 @@
 namespace Common {
 
 /// The menu of a screen: store, settings, and a way out where there is one.
-class MenuState : public State<RequestMenuStateEvent> {
+class MenuState : public State<RequestMenuStateEvent>, public UseBackgroundAttribute {
  public:
   static constexpr auto MenuPopupName = "MenuPopup";
 

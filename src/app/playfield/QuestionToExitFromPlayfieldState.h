@@ -7,7 +7,8 @@
 namespace Features::Playfield {
 
 /// Asks whether to leave the level, and does what the player answers.
-class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEvent> {
+class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEvent>,
+                                         public Common::UseBackgroundAttribute {
  public:
   QuestionToExitFromPlayfieldState(Factory<GeneralQuitController> general, Ref<LevelEndSteps> endSteps,
                                    Many<ILevelListener> listeners, Ref<Common::IFinanceAnalytics> finance,

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/flows/contracts/Background.h"
 #include "framework/flows/requests/CommonRequests.h"
 #include "framework/flows/requests/RootStatePayloads.h"
 #include "framework/states/State.h"
@@ -17,6 +18,6 @@ struct RequestMasterLeaguesStateEvent {
 class RootMasterLeagueState : public RootState<RequestMasterLeaguesStateEvent> {};
 
 class StoreRootState : public State<RequestStoreStateEvent> {};
-class SettingsState : public State<RequestSettingsStateEvent> {};
+class SettingsState : public State<RequestSettingsStateEvent>, public UseBackgroundAttribute {};
 
 }  // namespace Common

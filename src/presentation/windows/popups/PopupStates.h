@@ -65,10 +65,11 @@ class GenericPopupStateWithBackground : public GenericPopupState, public UseBack
 class MasterLeaguesInfoPopupState : public GenericPopupState, public UseBackgroundAttribute {
   using GenericPopupState::GenericPopupState;
 };
-class FacebookReconnectGenericPopupState : public BasePopupState<FacebookReconnectGenericPopupRequest> {
+class FacebookReconnectGenericPopupState : public BasePopupState<FacebookReconnectGenericPopupRequest>,
+                                           public UseBackgroundAttribute {
   using BasePopupState::BasePopupState;
 };
-class PowerUpGenericPopupState : public BasePopupState<PowerUpGenericPopupRequest> {
+class PowerUpGenericPopupState : public BasePopupState<PowerUpGenericPopupRequest>, public UseBackgroundAttribute {
   using BasePopupState::BasePopupState;
 };
 class QuitGameGenericPopupState : public BasePopupState<QuitGameGenericPopupRequest> {
@@ -76,14 +77,16 @@ class QuitGameGenericPopupState : public BasePopupState<QuitGameGenericPopupRequ
 };
 
 /// Its button is the only way out.
-class CodeBreakerEndGenericPopupState : public BasePopupState<CodeBreakerEndGenericPopupRequest> {
+class CodeBreakerEndGenericPopupState : public BasePopupState<CodeBreakerEndGenericPopupRequest>,
+                                        public UseBackgroundAttribute {
  public:
   using BasePopupState::BasePopupState;
   void OnBackKeyPressed() override {}
 };
 
 /// Its button opens the game's page in the store. Nothing closes it.
-class ForceUpdateGenericPopupState : public BasePopupState<ForceUpdateGenericPopupRequest> {
+class ForceUpdateGenericPopupState : public BasePopupState<ForceUpdateGenericPopupRequest>,
+                                     public UseBackgroundAttribute {
  public:
   using BasePopupState::BasePopupState;
   void OnBackKeyPressed() override {}
@@ -92,7 +95,7 @@ class ForceUpdateGenericPopupState : public BasePopupState<ForceUpdateGenericPop
   void OnButtonClick(int index) override;
 };
 
-class TutorialGenericPopupState : public BasePopupState<TutorialGenericPopupRequest> {
+class TutorialGenericPopupState : public BasePopupState<TutorialGenericPopupRequest>, public UseBackgroundAttribute {
  public:
   using BasePopupState::BasePopupState;
 
