@@ -119,6 +119,11 @@ TEST_CASE("levels are played by touches, won and lost, and a restart goes on whe
     }
     game.WaitForLevel();
     reached = game.CurrentLevel();
+    game.Input.KeyDown(Engine::Key::Back);
+    game.Press("Leave");
+    game.Press("Play");
+    game.WaitForLevel();
+    CHECK(game.CurrentLevel() == reached);
     CHECK(!game.PlayLevel(LevelPlayer::Way::OnlyDraw));
     game.Press("To the map");
     CHECK(game.Level(reached)->NumWon == 0);

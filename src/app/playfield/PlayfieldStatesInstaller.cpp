@@ -11,6 +11,7 @@
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
+#include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield::Installers {
 
@@ -21,6 +22,9 @@ void InstallPlayfieldStates(Container& container) {
   container.Bind<GoldenGladePlayfieldExitStates>().Single();
   container.Bind<MasterLeaguePlayfieldExitStates>().Single();
   Finish::InstallWinBehaviours(container);
+  Engine::RegisterComponents<Views::PlayfieldQuestionView>();
+  Common::InstallPopupBackgrounds(
+      container, [](const InjectContext& context) { return context.In.Resolve<Data::StartLevelConfig>()->LevelType; });
 
   container.Bind<RootPlayFieldState>();
   container.Bind<PlayfieldStateMachine>();

@@ -1,33 +1,38 @@
 #include "app/playfield/QuitControllers.h"
 
-#include "common/localization/Localization.h"
+#include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield {
 
-Task<> GeneralQuitController::OnInitialize(QuestionToExitPlayfieldEvent, CancellationToken token) {
-  using Common::GetTranslation;
-  Subscriptions().Attach(_popup->ButtonClicked.Subscribe(
-      this, [this](int index) { _answer.TrySetResult(index == 0 ? QuitResult::Quit : QuitResult::ContinuePlaying); }));
+Task<> GeneralQuitController::OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken token) {
+  Resources().Attach(_assets);
+  auto popup = co_await _assets->LoadAsync<Views::PlayfieldQuestionView>(AreYouSurePopupName, token);
+  _view = Self(&popup.MakeUnder(_canvas->BackgroundCanvasTransform()));
+  auto background = co_await _background->GetBackground(_view->BackgroundContainer(), token);
+  _backgroundUse = background.Use;
+  background.View->SetCloseButtonBackgroundVisible(false);
+  auto accepted = question.EndsLevel() ? QuitResult::TriggerQuit : QuitResult::Quit;
+  Subscriptions().Attach(_view->QuitAccepted.Subscribe(this, [this, accepted] { _answer.TrySetResult(accepted); }));
   Subscriptions().Attach(
-      _popup->CloseClicked.Subscribe(this, [this] { _answer.TrySetResult(QuitResult::ContinuePlaying); }));
-  co_await _popup->Open(
-      {_background->BackgroundCanvasTransform(),
-       GetTranslation("MenuPlayfieldPopup/Title", "Playfield"),
-       GetTranslation("MenuPlayfieldPopup/Description", "Playfield"),
-       {{.TextKey = {"MenuPlayfieldPopup/Quit", "Playfield"}}, {.TextKey = {"MenuPlayfieldPopup/Play", "Playfield"}}},
-       Common::PopupClosing::CloseButtonAndBackdrop},
-      std::move(token));
+      _view->QuitRefused.Subscribe(this, [this] { _answer.TrySetResult(QuitResult::ContinuePlaying); }));
 }
 
 Task<QuitResult> GeneralQuitController::RunningForResult(CancellationToken token) {
   auto cancelled = token.Register([answer = _answer] { answer.TrySetCanceled(); });
-  co_await _popup->View().Show();
+  _view->Show().Forget();
   co_return co_await _answer;
 }
 
 Task<> GeneralQuitController::OnStop(bool isForced) {
-  _popup->Close(isForced).Forget();
+  HideAndDispose(isForced).Forget();  // play goes on meanwhile
   return {};
+}
+
+Task<> GeneralQuitController::HideAndDispose(bool isForced) {
+  if (!_view) co_return;
+  co_await _view->Hide(isForced);
+  if (_backgroundUse) _backgroundUse->Dispose();
+  if (auto node = _view->OwnerLink()) node->Destroy();
 }
 
 }  // namespace Features::Playfield

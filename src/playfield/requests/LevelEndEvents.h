@@ -47,6 +47,8 @@ class QuestionToExitPlayfieldEvent : public AnonymousControllerEvent {
   const Ref<const Common::RegularMissionDto>& InterruptedMission() const { return _interruptedMission; }
   bool HasWinStreakReward() const { return _hasWinStreakReward; }
 
+  /// Yes ends the level, in place of leaving it at once.
+  bool EndsLevel() const { return bool(_requestFinish); }
   void TriggerGameFinishEvent() const {
     if (_requestFinish) _requestFinish();
   }
