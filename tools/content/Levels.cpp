@@ -15,6 +15,7 @@ namespace {
 constexpr int kEasyLevels = 20;      // the first levels, with the lightest shapes
 constexpr double kEasyWins = 0.59;   // from here on the game only gives deals that can be won
 constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
+constexpr double kMostDraws = 1.6;   // stack cards for each board card: with more, most draws bring nothing
 
 struct Deal {
   Board On;
@@ -86,11 +87,13 @@ Board Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
 }
 
 Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice) {
+  int step = int(shapes.size()) / 2;  // away from the shapes of the next levels
   for (int attempt = 0; attempt < 500; ++attempt) {
-    Deal deal{Lay(shapes, level - 1 + attempt, features, dice)};
+    Deal deal{Lay(shapes, level - 1 + attempt * step, features, dice)};
     bool placed = deal.On.Cards.size() <= 64 &&
                   std::ranges::all_of(features, [&](auto& row) { return Place(deal.On, row, dice); });
-    if (placed && Balance(deal, WantedWins(level, features), dice)) return deal;
+    if (!placed || !Balance(deal, WantedWins(level, features), dice)) continue;
+    if (deal.Stack <= kMostDraws * double(deal.On.Cards.size())) return deal;
   }
   throw std::runtime_error("no shape suits level " + std::to_string(level));
 }

@@ -63,6 +63,7 @@ class PlayfieldSimulatorBase : public ControllerWithResult<PlayfieldSimulatorBas
   Task<Ref<Data::LevelPropertyBase>> RunningForResult(CancellationToken token) override;
 
   SimulatorStatistics& Statistics() { return *_playfieldSimulatorArgs.Statistics; }
+  const Ref<Data::LevelPropertyBase>& Deal() const { return _world.Deal; }
   const PlayfieldSimulatorBaseArgs& Args() const { return _playfieldSimulatorArgs; }
 
  private:

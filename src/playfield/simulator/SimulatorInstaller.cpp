@@ -7,7 +7,7 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 #include "playfield/simulator/BestCardSystems.h"
-#include "playfield/simulator/PlayfieldSimulatorBase.h"
+#include "playfield/simulator/PlayfieldSimulatorEditor.h"
 #include "playfield/simulator/PrioritySystems.h"
 #include "playfield/simulator/SessionSystems.h"
 
@@ -55,6 +55,7 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   container.Bind<Random, std::int32_t>().As<IRandom>();  // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
   container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>);
+  container.Bind<PlayfieldSimulatorEditor>(&MakeSimulator<PlayfieldSimulatorEditor>);
   Common::Ecs::Installer::BindEcsSystems<
       EmulateInTrayWildCardSystem, MockupPricesSystem, PlayAvailableReflectionCardSystem,
       Priority::UpdatePriorityForBombSystem, Priority::UpdatePriorityForScrollingSystem,

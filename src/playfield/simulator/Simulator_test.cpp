@@ -9,7 +9,7 @@
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
-#include "playfield/simulator/PlayfieldSimulatorBase.h"
+#include "playfield/simulator/PlayfieldSimulatorEditor.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 
 using namespace Features::Playfield;
@@ -39,9 +39,10 @@ struct Simulation : LevelFixture {
     Services->Bind(std::make_shared<Random>(1)).As<IRandom>();
     Services->Bind(Ended);
   }
-  Ref<PlayfieldSimulatorBase> Create(StoredDeal deal) {
-    auto simulator = Tree.Children().Create(Factory<PlayfieldSimulatorBase>(Services->weak_from_this()));
-    RunToEnd(simulator->Initialize({std::move(deal), Statistics, {}}));
+  template <class T = PlayfieldSimulatorBase>
+  Ref<T> Create(StoredDeal deal, PlayfieldEcsSimulatorArgs args = {}) {
+    auto simulator = Tree.Children().Create(Factory<T>(Services->weak_from_this()));
+    RunToEnd(simulator->Initialize({std::move(deal), Statistics, args}));
     return simulator;
   }
   StoredDeal Choose(StoredDeal deal) {
@@ -156,4 +157,24 @@ TEST_CASE("a simulator that is stopped ends in the middle of its games") {
   RunToEnd(std::move(running));
   CHECK(IsCancellation(simulator->Result().Failure));
   CHECK(games.Statistics->NumberOfGenerations < 200);
+}
+
+TEST_CASE("strategies are tested on the deals that players get") {
+  for (bool countsCredits : {false, true}) {
+    Simulation games;
+    games.Statistics->Strategies = {{SimulatorStrategy::Base}, {SimulatorStrategy::LowerBound}};
+    auto editor = games.Create<PlayfieldSimulatorEditor>(Row(10, 10), {countsCredits});
+    editor->TargetGenerations = 2;
+    editor->TestRuns = 3;
+    RunToEnd(editor->Execute());
+    CHECK(editor->Result().Get()->Playfield.size() == 10);
+    CHECK(games.Statistics->NumberOfUniqueLevels == 2);
+    for (auto& strategy : games.Statistics->Strategies) {
+      CHECK(strategy.VolatilityStats.size() == 2);
+      CHECK(strategy.Wins + strategy.Losses == (countsCredits ? 6 : 0));
+      CHECK((strategy.SumPrizeTotalWins + strategy.SumPrizeTotalLosses > 0) == countsCredits);
+    }
+    CHECK(games.Purse->Granted.empty());
+    RunToEnd(editor->Stop());
+  }
 }

@@ -1,0 +1,33 @@
+#pragma once
+#include "base/RunToEnd.h"
+#include "engine/content/AssetData.h"
+#include "engine/content/Catalogue.h"
+#include "playfield/data/LevelProperty.h"
+
+/// The levels of a map, out of the built content.
+struct MapLevels {
+  struct Crop {
+    std::vector<Features::Playfield::Data::LevelProperty> Levels;
+    static void Describe(Fields<Crop>& f) { f("Levels", &Crop::Levels); }
+  };
+  struct Config {
+    std::vector<Crop> Crops;
+    static void Describe(Fields<Config>& f) { f("CropFields", &Config::Crops); }
+  };
+  Config Levels;
+  static void Describe(Fields<MapLevels>& f) { f("mapLevelData", &MapLevels::Levels); }
+
+  static std::vector<Features::Playfield::Data::LevelPropertyBase> Read(int map) {
+    return RunToEnd([](int map) -> Task<std::vector<Features::Playfield::Data::LevelPropertyBase>> {
+      auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
+      co_await content->Initialize();
+      auto load = content->Load<Engine::FileData>("MapConfig_" + std::to_string(map));
+      auto file = co_await load;
+      std::vector<Features::Playfield::Data::LevelPropertyBase> deals;
+      for (auto& crop : ParseJson<MapLevels>(file->Text).Levels.Crops) {
+        for (auto& level : crop.Levels) deals.push_back(std::move(level.Original));
+      }
+      co_return deals;
+    }(map));
+  }
+};
