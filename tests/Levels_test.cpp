@@ -1,90 +1,71 @@
 #include <doctest/doctest.h>
 
+#include "MapLevels.h"
 #include "ecs/components/Finish.h"
-#include "engine/content/AssetData.h"
-#include "engine/content/Catalogue.h"
 #include "playfield/boosters/BoosterSystems.h"
-#include "playfield/card-generator/PlayfieldCardGenerator.h"
 #include "playfield/core/LevelFixture.h"
 #include "playfield/core/Stars.h"
+#include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/finish/LevelEnd.h"
 #include "playfield/finish/LevelEndSystems.h"
+#include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/simulator/PlayfieldSimulatorBase.h"
+#include "playfield/simulator/SimulatorInstaller.h"
 
 using namespace Features::Playfield;
-using Data::LevelProperty;
+using namespace Simulator;
 using Data::LevelPropertyBase;
 using enum EcsFeatures::PlayfieldFeature;
 using M = PlayFieldMatcher;
 
 namespace {
-struct Crop {
-  std::vector<LevelProperty> Levels;
-  static void Describe(Fields<Crop>& f) { f("Levels", &Crop::Levels); }
-};
-struct MapLevels {
-  std::vector<Crop> Crops;
-  static void Describe(Fields<MapLevels>& f) { f("CropFields", &MapLevels::Crops); }
-};
-struct MapConfig {
-  MapLevels Levels;
-  static void Describe(Fields<MapConfig>& f) { f("mapLevelData", &MapConfig::Levels); }
-};
-
-MapConfig ReadMap(const std::string& key) {
-  return RunToEnd([](std::string key) -> Task<MapConfig> {
-    auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
-    co_await content->Initialize();
-    auto load = content->Load<Engine::FileData>(key);
-    auto file = co_await load;
-    co_return ParseJson<MapConfig>(file->Text);
-  }(key));
-}
-
-/// Takes the first card that fits, else draws.
-struct SimplePlayer {
-  explicit SimplePlayer(const LevelPropertyBase& level, int seed) : Level(level) {
-    auto generator = std::make_shared<CardGenerator::PlayfieldCardGenerator>(std::make_shared<Random>(seed));
-    generator->GenerateCards(*Level.Deal);
-    Data::Extensions::PrepareLevel(*Level.Deal);
-    Level.Services->Bind(generator).As<CardGenerator::ICardGenerator>();
-    Installers::InstallBoosterSystems(*Level.Services);
-    Installers::InstallLevelEndSystems(*Level.Services);
-    Level.Start({CoreFeature, StreakFeature, WildCardFeature, StarsFeature, RewardFeature, FinishFeature,
-                 ProposeFinishLevelFeature});
-  }
-  void PlayToTheEnd() {
-    auto& world = Level.World();
-    auto available = world.GetGroup(M::AvailableToPlay);
-    while (!world.isRequestFinish() && (!world.isProposeLoose() || !available.IsEmpty())) {
-      available.IsEmpty() ? Level.Draw() : Level.Tap(*available.First());
-      REQUIRE(++Moves < 200);
+/// A level as a player gets it, played by the simulated one.
+struct PlayedLevel : LevelFixture {
+  PlayedLevel(const LevelPropertyBase& stored, int seed) : LevelFixture(stored) {
+    Installers::InstallBoosterSystems(*Services);
+    Installers::InstallLevelEndSystems(*Services);
+    Installers::InstallHelpingHand(*Services);
+    Installers::InstallPlayfieldSimulator(*Services);
+    Services->Bind(std::make_shared<Random>(seed)).As<IRandom>();
+    Services->Bind<Data::LevelEndedData>().Single();
+    Services->Bind<SimulatorStrategy>(std::make_shared<SimulatorStrategy>(SimulatorStrategy::Base));
+    Choose(stored);
+    auto rules = EcsFeatures::GetFeatures({CoreFeature, StreakFeature, WildCardFeature, StarsFeature, RewardFeature,
+                                           FinishFeature, ProposeFinishLevelFeature});
+    Start({std::make_shared<SimulatorSessionFeature>(), std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(
+                                                            OnlyFeatures(PlayfieldSystemsOrder::Logical(), rules))});
+    for (int ticks = 0; !World().isRequestFinish() && !World().isNoPlayableCards(); ++ticks) {
+      REQUIRE(ticks < 200);
+      Tick();
     }
   }
-  LevelFixture Level;
-  int Moves = 0;
+
+ private:
+  void Choose(const LevelPropertyBase& stored) {
+    TestTree tree;
+    auto simulator = tree.Children().Create(Factory<PlayfieldSimulatorBase>(Services->weak_from_this()));
+    *Deal = *RunToEnd(RunForResult(
+        simulator, {std::make_shared<LevelPropertyBase>(stored), std::make_shared<SimulatorStatistics>(), {}}));
+  }
 };
 }  // namespace
 
-TEST_CASE("the plain levels of the first map are played to their end and scored") {
-  auto map = ReadMap("MapConfig_1");
+TEST_CASE("the plain levels of the first map are dealt, played to their end and scored") {
   int levels = 0, won = 0;
-  for (auto& crop : map.Levels.Crops) {
-    for (auto& level : crop.Levels) {
-      if (Data::Extensions::GetLevelFeatures(level.Original).HasAnyFeature()) continue;
-      CAPTURE(level.Original.Name);
-      SimplePlayer player(level.Original, ++levels);
-      player.PlayToTheEnd();
-      auto& world = player.Level.World();
-      int left = world.GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard)).Count();
-      CHECK((left == 0) == Extensions::IsWon(world));
-      CHECK(world.starPoints().Value > 0);
-      CHECK(player.Level.Purse->Granted[Common::RewardSkuId::Credits] > 0);
-      if (!Extensions::IsWon(world)) continue;
-      ++won;
-      CHECK(world.starsGained().Value >= 1);
-      CHECK(world.starPoints().Value >= Extensions::GetPointsForStar(world, world.starsGained().Value));
-    }
+  for (auto& stored : MapLevels::Read(1)) {
+    if (Data::Extensions::GetLevelFeatures(stored).HasAnyFeature()) continue;
+    CAPTURE(stored.Name);
+    PlayedLevel level(stored, ++levels);
+    auto& world = level.World();
+    int left = world.GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard)).Count();
+    CHECK((left == 0) == Extensions::IsWon(world));
+    CHECK(world.starPoints().Value > 0);
+    CHECK(level.Purse->Granted[Common::RewardSkuId::Credits] > 0);
+    if (!Extensions::IsWon(world)) continue;
+    ++won;
+    CHECK(world.starsGained().Value >= 1);
+    CHECK(world.starPoints().Value >= Extensions::GetPointsForStar(world, world.starsGained().Value));
   }
   MESSAGE(won, " of ", levels, " levels won");
   CHECK(levels > 50);

@@ -19,7 +19,7 @@ using Data::LevelPropertyBase;
 
 namespace {
 constexpr int kDeals = 40, kGames = 3;  // for each level
-constexpr int kAtOnce = 24;              // levels
+constexpr int kAtOnce = 24;             // levels
 
 struct Level {
   Ref<LevelPropertyBase> Deal;
@@ -89,8 +89,7 @@ class Table {
   void Play(std::span<Level> levels) {
     for (auto& level : levels) {
       level.Statistics->Strategies = {{SimulatorStrategy::Base}};
-      level.Simulator =
-          _tree.Children().Create(Factory<PlayfieldSimulatorEditor>(_game.Services->weak_from_this()));
+      level.Simulator = _tree.Children().Create(Factory<PlayfieldSimulatorEditor>(_game.Services->weak_from_this()));
       RunToEnd(level.Simulator->Initialize({level.Deal, level.Statistics, {.IsNeedSimulateWithReward = true}}));
       level.Simulator->TargetGenerations = kDeals;
       level.Simulator->TestRuns = kGames;

@@ -58,8 +58,11 @@ class LevelFixture {
                       const std::vector<SystemType>& more = {}) {
     auto systems = OnlyFeatures(PlayfieldSystemsOrder::Logical(), EcsFeatures::GetFeatures(features));
     systems.insert(systems.end(), more.begin(), more.end());
+    return Start({std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(std::move(systems))});
+  }
+  LevelFixture& Start(std::vector<Ref<Common::Ecs::EcsFeatureSetup>> setups) {
     _runner = _tree.Children().Create(Factory<Common::Ecs::ManualRunEcsSystemsController>(Services->weak_from_this()));
-    RunToEnd(_runner->Initialize({std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(std::move(systems))}));
+    RunToEnd(_runner->Initialize(std::move(setups)));
     _runner->SetEnableAll();
     Tick();
     return *this;
