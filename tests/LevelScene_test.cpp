@@ -2,6 +2,9 @@
 
 #include <doctest/doctest.h>
 
+#include "ecs/components/Infrastructure.h"
+#include "engine/graphics/SpriteRenderer.h"
+
 using namespace Features::Playfield;
 
 TEST_CASE("a level is dealt step by step, then the player may play") {
@@ -131,4 +134,33 @@ TEST_CASE("pictures to look at: cards of all kinds") {
   LevelScene level(deal);
   level.Wait(3.2);
   level.Save("level_kinds");
+}
+
+TEST_CASE("a row of quick taps flies one after the other and lies in its order") {
+  using enum CardFaceType;
+  Data::LevelPropertyBase deal;
+  float x = -600;
+  for (auto face : {NINE, TEN, JACK, QUEEN, KING}) {
+    deal.Playfield.push_back(Card(face, CardSuitType::HEARTS, {x, 100}));
+    x += 300;
+  }
+  deal.Playfield.push_back(Card(FIVE, CardSuitType::CLUBS, {0, 400}));
+  for (int i = 0; i < 4; ++i) deal.Stack.push_back(Card(TWO, CardSuitType::SPADES));
+  deal.Stack.push_back(Card(EIGHT, CardSuitType::SPADES));
+  LevelScene level(deal);
+  level.WaitForIntro();
+  for (int i = 0; i < 5; ++i) {
+    level.Tap(LevelScene::NodeOf(level.Card(i)));
+    level.Step(4);
+    CHECK(level.Card(i).hasPlayedCard());
+  }
+  for (int i = 1; i < 5; ++i) {
+    CHECK(level.Card(i).sortingGroup().SortingGroup->Sorting().Order >
+          level.Card(i - 1).sortingGroup().SortingGroup->Sorting().Order);
+  }
+  level.Save("level_row");
+  level.Wait(1);
+  auto& world = level.World();
+  CHECK(world.trayCardEntity() == &level.Card(4));
+  for (int i = 0; i < 5; ++i) CHECK(LevelScene::NodeOf(level.Card(i)).IsActive() == (i == 4));
 }
