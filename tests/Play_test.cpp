@@ -1,4 +1,6 @@
 // The whole game, played by touches. The players here read the world to choose them.
+#include "base/Errors.h"
+#include "base/LogCapture.h"
 #include "base/Random.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/PlayerData.h"
@@ -8,6 +10,8 @@
 #include "engine/ui/Button.h"
 #include "framework/controllers/RootController.h"
 #include "framework/systems/RunEcsSystemsController.h"
+#include "playfield/requests/LevelListener.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
 #include "tests/GameTest.h"
 
@@ -42,7 +46,7 @@ struct LevelPlayer : GameTest {
   template <class F>
   void PlayUntil(const char* what, F condition, double longest = 30) {
     for (double time = 0; !condition(); time += 0.1) {
-      REQUIRE_MESSAGE(time < longest, "Nothing came: ", what);
+      REQUIRE_MESSAGE(time < longest, "Nothing came: ", std::string(what));
       Play(0.1);
     }
   }
@@ -137,7 +141,7 @@ TEST_CASE("levels are played by touches, won and lost, and a restart goes on whe
 
 TEST_CASE("ten minutes of wild tapping harm nothing") {
   constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
-  const char* seeds = std::getenv("SEEDS");  // 20 take eight minutes
+  const char* seeds = std::getenv("SEEDS");          // 20 take eight minutes
   for (int seed = 1; seed <= (seeds ? std::atoi(seeds) : 2); ++seed) {
     CAPTURE(seed);
     Random random(seed);
@@ -161,4 +165,35 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     }
     CHECK(levels > 1);
   }
+}
+
+TEST_CASE("a level that can't start is explained, and the game goes on") {
+  struct Broken : Object, Features::Playfield::ILevelListener {
+    bool IsOver = false;
+    void OnLevelStarting(const Features::Playfield::RequestPlayfieldStatePayload&) override {
+      if (!std::exchange(IsOver, true)) throw InvalidOperation("broken");
+    }
+  };
+  LevelPlayer game;
+  game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+  {
+    LogCapture log;
+    game.Runner->Game()->Bind(std::make_shared<Broken>()).As<Features::Playfield::ILevelListener>();
+    game.Press("OK");
+    CHECK(log.Lines(LogLevel::Error).size() == 1);
+  }
+  game.Press("Play");
+  game.WaitForLevel();
+}
+
+TEST_CASE("a level that ends while its menu opens ends when the menu is closed") {
+  LevelPlayer game;
+  game.WaitForLevel();
+  game.Find("PlayfieldCanvas")->Get<Features::Playfield::Views::PlayfieldCanvas>()->OnOpenMenu();
+  game.World().isPlayfieldCleared(true);
+  game.World().isRequestFinish(true);
+  game.Play(2);
+  CHECK(!game.FindButton("Next"));
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Press("Next");
 }

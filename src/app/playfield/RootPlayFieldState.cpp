@@ -165,7 +165,7 @@ void RootPlayFieldState::UpdateHistoryData(bool appCrashedInLevel) {
 Task<StackInstruction> RootPlayFieldState::RunningForResult(CancellationToken token) {
   if (_hasFailed) {
     co_await TellFailure(token);
-    co_return _exitStates->ExitToPreviousRootState();
+    co_return GoToPreviousRootState();
   }
   std::exception_ptr failure;
   try {
@@ -177,7 +177,13 @@ Task<StackInstruction> RootPlayFieldState::RunningForResult(CancellationToken to
   auto& result = _internalStateMachine->Result();
   if (!failure && result.Value && result.Value->HasValue()) co_return *result.Value;
   Logger().Error("The level has ended without saying where to go", failure);
-  co_return _exitStates->ExitToPreviousRootState();
+  co_return GoToPreviousRootState();
+}
+
+StackInstruction RootPlayFieldState::GoToPreviousRootState() {
+  auto exit = *_exitStates->ExitToPreviousRootState();
+  exit.IsFinalState = false;  // that is for the level's own machine
+  return std::make_shared<const StackedControllerInfo>(std::move(exit));
 }
 
 Task<> RootPlayFieldState::TellFailure(CancellationToken token) {

@@ -107,6 +107,7 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   void SendLevelStartEvent(const RequestPlayfieldStatePayload& payload);
   void UpdateHistoryData(bool appCrashedInLevel);
   Task<> TellFailure(CancellationToken token);
+  StackInstruction GoToPreviousRootState();
 
   Weak<Container> _container;
   Ref<Common::IAssetProvider> _assetProvider;
