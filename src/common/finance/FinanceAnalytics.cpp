@@ -1,5 +1,6 @@
 #include "common/finance/FinanceAnalytics.h"
 
+#include "common/finance/PlayerGoods.h"
 #include "common/player/records/MiniGameRecords.h"
 
 namespace Common {
@@ -37,11 +38,10 @@ std::optional<std::int64_t> FinanceAnalytics::CurrentBalance(SkuId sku) const {
       auto pass = _farmerPass->Get();
       return pass ? std::optional<std::int64_t>(pass->MissionPointsBalance) : std::nullopt;
     }
-    case SkuId::Gems: return std::nullopt;
-    default: try { return _wallet->Get()->Get(ToRewardSkuId(sku));
-      } catch (const ArgumentOutOfRange&) {  // balances of other features are not reported
-        return std::nullopt;
-      }
+    default: {
+      auto kind = ToRewardSkuId(sku);  // balances of other features are not reported
+      return FinanceProcessorWallet::Has(kind) ? std::optional(_wallet->Get()->Get(kind)) : std::nullopt;
+    }
   }
 }
 

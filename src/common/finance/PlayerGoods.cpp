@@ -6,22 +6,28 @@
 
 namespace Common {
 
+static constexpr RewardSkuId kWalletKinds[] = {RewardSkuId::Credits,
+                                               RewardSkuId::VipPoints,
+                                               RewardSkuId::FreePlus5,
+                                               RewardSkuId::FreeRoundsMode1,
+                                               RewardSkuId::FreeRoundsMode2,
+                                               RewardSkuId::FreeRoundsMode3,
+                                               RewardSkuId::FreeUndo,
+                                               RewardSkuId::FreeWild,
+                                               RewardSkuId::PowerUpClearPlayables,
+                                               RewardSkuId::PowerUpWildDrop,
+                                               RewardSkuId::PowerUpRemoveCards,
+                                               RewardSkuId::PowerUpRemoveBombs,
+                                               RewardSkuId::PowerUpRemoveCodeBreakers,
+                                               RewardSkuId::PowerUpRemoveValueChangers,
+                                               RewardSkuId::DoubleCredits};
+
+bool FinanceProcessorWallet::Has(RewardSkuId kind) {
+  return std::ranges::find(kWalletKinds, kind) != std::end(kWalletKinds);
+}
+
 std::vector<RewardSkuId> FinanceProcessorWallet::Kinds() const {
-  return {RewardSkuId::Credits,
-          RewardSkuId::VipPoints,
-          RewardSkuId::FreePlus5,
-          RewardSkuId::FreeRoundsMode1,
-          RewardSkuId::FreeRoundsMode2,
-          RewardSkuId::FreeRoundsMode3,
-          RewardSkuId::FreeUndo,
-          RewardSkuId::FreeWild,
-          RewardSkuId::PowerUpClearPlayables,
-          RewardSkuId::PowerUpWildDrop,
-          RewardSkuId::PowerUpRemoveCards,
-          RewardSkuId::PowerUpRemoveBombs,
-          RewardSkuId::PowerUpRemoveCodeBreakers,
-          RewardSkuId::PowerUpRemoveValueChangers,
-          RewardSkuId::DoubleCredits};
+  return {std::begin(kWalletKinds), std::end(kWalletKinds)};
 }
 void FinanceProcessorWallet::Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo&) {
   Update(*_repository, [&](auto& wallet) { wallet.Set(kind, wallet.Get(kind) + change); });

@@ -13,6 +13,8 @@ namespace Common {
 /// Credits, VIP points, free boosters and power-ups.
 class FinanceProcessorWallet : public CountedGoods {
  public:
+  static bool Has(RewardSkuId kind);
+
   explicit FinanceProcessorWallet(Ref<IRepository<IWalletDataPart>> repository) : _repository(std::move(repository)) {}
   std::vector<RewardSkuId> Kinds() const override;
 

@@ -51,18 +51,12 @@ void RopeStrip::Bind() {
 
 void RopeStrip::OnLateUpdate() {
   if (!_enableSimulation || _nodes.empty()) return;
-  auto places = [&] {
-    std::vector<vec3> all;
-    for (auto& node : _nodes) all.push_back(PositionOf(node));
-    return all;
-  };
-  static std::vector<vec3> before;
-  before = places();
   Simulate(float(FrameLoop::Main().Delta()));
   constexpr float kSeen = 0.01f;
-  for (size_t i = 0; i < _nodes.size(); ++i) {
-    if (glm::distance(before[i], PositionOf(_nodes[i])) > kSeen) return MarkStale();
-  }
+  auto hasMoved = [this](const RopeNode& node) { return glm::distance(node.Seen, PositionOf(node)) > kSeen; };
+  if (std::ranges::none_of(_nodes, hasMoved)) return;
+  for (auto& node : _nodes) node.Seen = PositionOf(node);
+  MarkStale();
 }
 
 // Each vertex follows the two nodes that it lies between, so the strip bends softly.

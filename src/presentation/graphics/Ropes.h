@@ -16,6 +16,7 @@ class RopeStrip : public Engine::SortedGraphic {
  protected:
   struct RopeNode {
     Engine::vec3 Place{0}, Previous{0};
+    Engine::vec3 Seen{0};               ///< where the strip shows it
     Engine::Link<Engine::Node> Target;  ///< the pin that it follows
   };
   void OnCreated() override;

@@ -24,6 +24,7 @@ Task<> PlayerRepository::Initialize() {
     failure = std::current_exception();
   }
   if (failure) {
+    _isStoredUnread = true;
     _logger->Error("Exception on read PlayerData " + DescribeFailure(failure));
     _analytics->LogPlayerDataReadFailEvent(MessageOf(failure));
   }
@@ -39,8 +40,17 @@ void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reaso
   OnUpdated(reason);
 }
 
+bool PlayerRepository::WouldLoseStoredRecord() {
+  if (!_isStoredUnread) return false;
+  try {
+    if (!_dataProvider->GetText(Key).empty()) return true;
+  } catch (const std::exception&) {  // still unreadable: the player goes on with the new one
+  }
+  return _isStoredUnread = false;
+}
+
 void PlayerRepository::Save(bool sync) {
-  if (!NeedSave()) return;
+  if (!NeedSave() || WouldLoseStoredRecord()) return;
   _logger->Debug("Save player data");
   _playerData->Timestamp = _time->GetCurrentTime();
   std::string text = ToJson(*_playerData);  // the state of this moment, in a millisecond

@@ -42,6 +42,8 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   void Save(bool sync);
 
  private:
+  /// The record that could not be read at the start is there after all: the next start finds it.
+  bool WouldLoseStoredRecord();
   Task<> SaveOnWorker(std::string text);
   void ReportWriteFailure(const std::exception_ptr& failure);
 
@@ -53,6 +55,7 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   Ref<ILogger> _logger = GetLogger<PlayerRepository>();
   Ref<PlayerData> _playerData;
   ChangeCounter _changes;
+  bool _isStoredUnread = false;  // reading it failed
   Subscription _saveRequested;
 };
 

@@ -74,6 +74,45 @@ TEST_CASE("a save that fails is made up for") {
   CHECK(!repository->NeedSave());
 }
 
+TEST_CASE("a record that could not be read at the start is not written over") {
+  PlayerFixture game;
+  game.Start();
+  Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet.Credits = 77; });
+  game.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  auto file = game.Folder + "/Save/PlayerData", away = game.Folder + "/away";
+  std::filesystem::rename(file, away);
+  std::filesystem::create_directory(file);  // something that no reader likes
+
+  PlayerFixture failing(game.Folder);
+  {
+    LogCapture log;
+    failing.Start();
+    CHECK(log.Lines(LogLevel::Error).size() == 1);
+  }
+  std::filesystem::remove(file);
+  std::filesystem::rename(away, file);
+  failing.Services->Resolve<PlayerRepository>()->SetNeedSave(true);
+  failing.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+
+  PlayerFixture again(game.Folder);
+  again.Start();
+  CHECK(again.Player().Credits == 77);
+}
+
+TEST_CASE("a record that can't be saved doesn't hold up the others") {
+  PlayerFixture game;
+  game.Start();
+  Update(*game.Repository<UnsyncedData>(), [](auto& device) { device.LaunchCounter = 3; });
+  Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet.Credits = 77; });
+  std::filesystem::create_directories(game.Folder + "/Save/UnsyncedData/full");
+  {
+    LogCapture log;
+    game.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+    CHECK(log.Lines(LogLevel::Error).size() == 1);
+  }
+  CHECK(Files::Read(game.Folder + "/Save/PlayerData"));
+}
+
 TEST_CASE("parts and features are views of one record") {
   PlayerFixture game;
   game.Start();

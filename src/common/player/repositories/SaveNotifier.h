@@ -9,7 +9,8 @@ class IRequestSaveNotifier {
   virtual ~IRequestSaveNotifier() = default;
   /// With true they must have written when they return: the program may end right after.
   Event<bool> SaveRequested;
-  void RequestSave(bool sync = false) { SaveRequested(sync); }
+  /// Everything is saved that can be: a record that fails doesn't hold up the others.
+  void RequestSave(bool sync = false) { SaveRequested.SafeInvoke(sync); }
 };
 
 /// Asks also when the application goes to the background and when it quits.
