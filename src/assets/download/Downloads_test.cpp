@@ -30,7 +30,7 @@ struct Remote : Object, IAssetProvider {
     token.ThrowIfCancelled();
     co_return Missing;
   }
-  Task<Ref<const void>> Load(std::string, const AssetType&, CancellationToken) override { co_return nullptr; }
+  Task<Ref<const void>> Load(std::string, const AssetType&, CancellationToken) override { return {}; }
   void Dispose() override {}
 };
 struct Online : Object, IUserOnlineStatusProvider {

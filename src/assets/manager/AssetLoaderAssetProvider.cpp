@@ -10,34 +10,29 @@ AssetLoaderKey AssetLoaderAssetProvider::Parse(const std::string& key) {
   return AssetLoaderKey::FromString(key);
 }
 
-Task<> AssetLoaderAssetProvider::Download(AssetLoaderKey loaderKey, AssetResult& result, CancellationToken token,
-                                          const Progress& progress) {
-  co_await WaitUntil([&] { return !_processingKeys.contains(loaderKey.Url); }, token);
-  _processingKeys.insert(loaderKey.Url);
-  struct Leave {
-    std::set<std::string>& Keys;
-    const std::string& Url;
-    ~Leave() { Keys.erase(Url); }
-  } leave{_processingKeys, loaderKey.Url};
-
-  if (auto path = _assetCache->TryGetPathToAsset(loaderKey)) {
-    result.PathOnDisk = *path;
-    co_return result.Complete();
-  }
-  if (loaderKey.IgnoreHash) throw Error("The asset is not on the device: " + loaderKey.ToString());
-  if (progress) progress({loaderKey.Url});
-  result.PathOnDisk = co_await _downloadManager->LoadAsset(
-      {loaderKey.Url, loaderKey.Priority, _assetCache->GeneratePathToFile(loaderKey)}, token);
-  _assetCache->UpdateAssetInfo(loaderKey, result.PathOnDisk);
-  result.IsAssetJustDownloaded = true;
-  result.Complete();
-}
-
 Task<AssetResult> AssetLoaderAssetProvider::DownloadOne(std::string key, CancellationToken token, Progress progress) {
   auto loaderKey = Parse(key);
   AssetResult result(key);
   try {
-    co_await Download(loaderKey, result, token, progress);
+    co_await WaitUntil([&] { return !_processingKeys.contains(loaderKey.Url); }, token);
+    _processingKeys.insert(loaderKey.Url);
+    struct Leave {
+      std::set<std::string>& Keys;
+      const std::string& Url;
+      ~Leave() { Keys.erase(Url); }
+    } leave{_processingKeys, loaderKey.Url};
+
+    if (auto path = _assetCache->TryGetPathToAsset(loaderKey)) {
+      result.PathOnDisk = *path;
+    } else {
+      if (loaderKey.IgnoreHash) throw Error("The asset is not on the device: " + loaderKey.ToString());
+      if (progress) progress({loaderKey.Url});
+      result.PathOnDisk = co_await _downloadManager->LoadAsset(
+          {loaderKey.Url, loaderKey.Priority, _assetCache->GeneratePathToFile(loaderKey)}, token);
+      _assetCache->UpdateAssetInfo(loaderKey, result.PathOnDisk);
+      result.IsAssetJustDownloaded = true;
+    }
+    result.Complete();
   } catch (const OperationCanceled&) {
     result.Cancel();
   } catch (...) {

@@ -21,7 +21,6 @@ class AssetLoaderAssetProvider : public Object, public IAssetProvider {
  private:
   static AssetLoaderKey Parse(const std::string& key);
   Task<AssetResult> DownloadOne(std::string key, CancellationToken token, Progress progress);
-  Task<> Download(AssetLoaderKey loaderKey, AssetResult& result, CancellationToken token, const Progress& progress);
   Task<AssetResult> LoadOne(std::string key, AssetForm form, CancellationToken token);
 
   Ref<DownloadManager> _downloadManager;

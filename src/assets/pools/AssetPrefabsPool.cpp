@@ -2,12 +2,12 @@
 
 namespace Common {
 
-Task<Ref<Engine::Template>> AnyAssetPrefabsPool::LoadPrefab(std::string key, const AssetType& type,
+Task<Ref<Engine::Template>> AnyAssetPrefabsPool::LoadPrefab(std::string key, const AssetType* type,
                                                             CancellationToken token) {
   if (!_assetProvider) _assetProvider = _assetProviderFactory.Create();
   ++_referenceCount;
   try {
-    auto loaded = co_await _assetProvider->Load(std::move(key), type, token);
+    auto loaded = co_await _assetProvider->Load(std::move(key), *type, token);
     token.ThrowIfCancelled();
     co_return std::static_pointer_cast<const AnyView>(loaded)->What;
   } catch (...) {

@@ -14,7 +14,7 @@ class AnyAssetPrefabsPool : public Object {
   explicit AnyAssetPrefabsPool(Factory<Provider> assetProviderFactory)
       : _assetProviderFactory(std::move(assetProviderFactory)) {}
   /// Counts a user from now on; takes it back when it fails.
-  Task<Ref<Engine::Template>> LoadPrefab(std::string key, const AssetType& type, CancellationToken token);
+  Task<Ref<Engine::Template>> LoadPrefab(std::string key, const AssetType* type, CancellationToken token);
   /// The last one lets go of what was loaded.
   void PoolReferenceDestroyed();
 
@@ -61,7 +61,7 @@ class AssetPrefabsPool : public AnyAssetPrefabsPool {
 
   /// The pool then has made at least so many copies.
   Task<Ref<Reference>> GetReference(std::string key, int size, CancellationToken token = {}) {
-    auto prefab = co_await LoadPrefab(std::move(key), AssetTypeOf<T>(), std::move(token));
+    auto prefab = co_await LoadPrefab(std::move(key), &AssetTypeOf<T>(), std::move(token));
     try {
       co_return std::make_shared<Reference>(Self(this), prefab, size);
     } catch (...) {

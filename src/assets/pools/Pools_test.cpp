@@ -153,13 +153,13 @@ TEST_CASE("a pool by key loads its template once for all its users and lets go o
   REQUIRE(second.IsDone());
   CHECK(world.Files->Reads == 1);
   CHECK(pools->Size() == 3);
-  auto end = [&](auto& task) -> Task<> { (co_await task)->Dispose(); };
+  auto end = [](auto task) -> Task<> { (co_await task)->Dispose(); };
   end(first).Forget();
   CHECK(pools->Size() == 3);
   end(second).Forget();
   CHECK(pools->Size() == 0);
-  auto isCancelled = [&]() -> Task<> { CHECK_THROWS_AS(co_await third, OperationCanceled); };
-  isCancelled().Forget();
+  auto isCancelled = [](auto task) -> Task<> { CHECK_THROWS_AS(co_await task, OperationCanceled); };
+  isCancelled(third).Forget();
   for (int i = 0; i < 3; ++i) FrameLoop::Main().Step(0);
 
   SharedTask again = pool->GetReference("Tile", 1);

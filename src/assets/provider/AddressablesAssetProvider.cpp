@@ -34,7 +34,7 @@ Task<Ref<const void>> AddressablesAssetProvider::Load(std::string key, const Ass
     throw InvalidCast("The asset " + key + " was loaded as " + DottedName(handle->Type->Name) + ", not as " +
                       DottedName(type.Name) + ".");
   }
-  co_return co_await WithToken(handle->Asset, std::move(token));
+  return WithToken(handle->Asset, std::move(token));
 }
 
 Task<> AddressablesAssetProvider::Run(std::string key, Ref<Handle> handle) {

@@ -10,13 +10,12 @@ static void Rest(Animator& animator) {
   animator.SetEnabled(std::ranges::any_of(animator.PlayingClips(), &Animator::Playing::Loops));
 }
 
-Task<> PlayAsync(Animator& animator, std::string state, CancellationToken token, float startTime) {
+Task<> PlayAsync(Link<Animator> animator, std::string state, CancellationToken token, float startTime) {
   token.ThrowIfCancelled();
-  Link<Animator> link(animator);  // its node may end during the waits
-  link->SetEnabled(true);
-  link->Play(state, startTime);
-  while (link->Current().Name != state || link->Current().Time < 1) co_await NextFrame(token);
-  Rest(*link);
+  animator->SetEnabled(true);
+  animator->Play(state, startTime);
+  while (animator->Current().Name != state || animator->Current().Time < 1) co_await NextFrame(token);
+  Rest(*animator);
 }
 
 static Task<> Follow(Link<Animator> animator, Sample sample, CancellationToken token) {
@@ -25,17 +24,17 @@ static Task<> Follow(Link<Animator> animator, Sample sample, CancellationToken t
   Rest(*animator);
 }
 
-Task<> TriggerAsync(Animator& animator, std::string trigger, CancellationToken token, Sample sample) {
+Task<> TriggerAsync(Link<Animator> animator, std::string trigger, CancellationToken token, Sample sample) {
   token.ThrowIfCancelled();
-  animator.SetEnabled(true);
-  animator.SetTrigger(trigger);
+  animator->SetEnabled(true);
+  animator->SetTrigger(trigger);
   co_await Follow(animator, sample, token);
 }
 
-Task<> SetIntAsync(Animator& animator, std::string parameter, int value, CancellationToken token, Sample sample) {
+Task<> SetIntAsync(Link<Animator> animator, std::string parameter, int value, CancellationToken token, Sample sample) {
   token.ThrowIfCancelled();
-  animator.SetEnabled(true);
-  animator.SetInt(parameter, value);
+  animator->SetEnabled(true);
+  animator->SetInt(parameter, value);
   co_await Follow(animator, sample, token);
 }
 

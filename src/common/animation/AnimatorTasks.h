@@ -7,17 +7,18 @@
 namespace Common {
 
 /// Plays a state to its end, one that loops once.
-Task<> PlayAsync(Engine::Animator& animator, std::string state, CancellationToken token = {}, float startTime = 0);
+Task<> PlayAsync(Engine::Link<Engine::Animator> animator, std::string state, CancellationToken token = {},
+                 float startTime = 0);
 
 enum class Sample {
   NextFrame,
   Now,  ///< the change is seen in this frame already
 };
 /// Sets a trigger and waits for all the states that follow from it.
-Task<> TriggerAsync(Engine::Animator& animator, std::string trigger, CancellationToken token = {},
+Task<> TriggerAsync(Engine::Link<Engine::Animator> animator, std::string trigger, CancellationToken token = {},
                     Sample sample = Sample::NextFrame);
-Task<> SetIntAsync(Engine::Animator& animator, std::string parameter, int value, CancellationToken token = {},
-                   Sample sample = Sample::NextFrame);
+Task<> SetIntAsync(Engine::Link<Engine::Animator> animator, std::string parameter, int value,
+                   CancellationToken token = {}, Sample sample = Sample::NextFrame);
 
 /// Waits for as long as the present state takes; not at all when the animator has gone.
 Task<> WaitCurrentStateIsEndedAsync(Engine::Link<Engine::Animator> animator, CancellationToken token = {});

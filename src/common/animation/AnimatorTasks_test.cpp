@@ -53,25 +53,25 @@ TEST_CASE_FIXTURE(Stage, "a trigger is followed through all its states") {
 TEST_CASE_FIXTURE(Stage, "waiting ends with the token or the node") {
   CancellationSource source;
   std::string notes;
-  auto note = [&](Task<> task) -> Task<> {
+  auto note = [](Task<> task, std::string* notes) -> Task<> {
     try {
       co_await std::move(task);
-      notes += "ended ";
+      *notes += "ended ";
     } catch (OperationCanceled&) {
-      notes += "cancelled ";
+      *notes += "cancelled ";
     }
   };
-  auto byToken = note(TriggerAsync(Moves, "Open", source.Token()));
+  auto byToken = note(TriggerAsync(Moves, "Open", source.Token()), &notes);
   source.Cancel();
   FrameLoop::Main().Step(0.1);
   CHECK(notes == "cancelled ");
-  auto before = note(PlayAsync(Moves, "open", source.Token()));
-  auto byNode = note(PlayAsync(Moves, "open"));
+  auto before = note(PlayAsync(Moves, "open", source.Token()), &notes);
+  auto byNode = note(PlayAsync(Moves, "open"), &notes);
   Engine::Link<Engine::Animator> link(Moves);
   Thing.Destroy();
   FrameLoop::Main().Step(0.1);
   FrameLoop::Main().Step(0.1);
-  auto gone = note(WaitCurrentStateIsEndedAsync(link));
+  auto gone = note(WaitCurrentStateIsEndedAsync(link), &notes);
   FrameLoop::Main().Step(0.1);
   CHECK(notes == "cancelled cancelled cancelled ended ");
 }

@@ -6,25 +6,23 @@ namespace Common {
 using Engine::Link;
 using Engine::TimelineDirector;
 
-Task<> PlayAsync(TimelineDirector& director, StreamActors actors, CancellationToken token) {
+Task<> PlayAsync(Link<TimelineDirector> director, StreamActors actors, CancellationToken token) {
   token.ThrowIfCancelled();
-  Link<TimelineDirector> link(director);  // its node may end during the wait
-  for (auto& [stream, actor] : actors) link->Bind(stream, actor);
-  link->Play();
+  for (auto& [stream, actor] : actors) director->Bind(stream, actor);
+  director->Play();
   try {
-    co_await WaitUntil([link] { return !link->IsPlaying(); }, token);
+    co_await WaitUntil([director] { return !director->IsPlaying(); }, token);
   } catch (const OperationCanceled&) {
-    if (link) link->Stop();
+    if (director) director->Stop();
     throw;
   }
 }
 
-Task<> PlayAsync(TimelineDirector& director, std::vector<Ref<const Engine::Timeline>> timelines, StreamActors actors,
-                 CancellationToken token) {
-  Link<TimelineDirector> link(director);
+Task<> PlayAsync(Link<TimelineDirector> director, std::vector<Ref<const Engine::Timeline>> timelines,
+                 StreamActors actors, CancellationToken token) {
   for (auto& timeline : timelines) {
-    link->SetTimeline(timeline);
-    co_await PlayAsync(*link, actors, token);
+    director->SetTimeline(timeline);
+    co_await PlayAsync(director, actors, token);
   }
 }
 

@@ -10,9 +10,10 @@ namespace Common {
 using StreamActors = std::map<std::string, Engine::Link<Engine::Node>>;
 
 /// Plays the director's timeline to its end; stops it when it is no longer wanted.
-Task<> PlayAsync(Engine::TimelineDirector& director, StreamActors actors = {}, CancellationToken token = {});
+Task<> PlayAsync(Engine::Link<Engine::TimelineDirector> director, StreamActors actors = {},
+                 CancellationToken token = {});
 /// Plays these one after the other.
-Task<> PlayAsync(Engine::TimelineDirector& director, std::vector<Ref<const Engine::Timeline>> timelines,
+Task<> PlayAsync(Engine::Link<Engine::TimelineDirector> director, std::vector<Ref<const Engine::Timeline>> timelines,
                  StreamActors actors = {}, CancellationToken token = {});
 
 }  // namespace Common
