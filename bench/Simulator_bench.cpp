@@ -66,6 +66,13 @@ BENCHMARK_CAPTURE(Games, base, SimulatorStrategy::Base);
 BENCHMARK_CAPTURE(Games, upper_bound, SimulatorStrategy::UpperBound);
 BENCHMARK_CAPTURE(Games, lower_bound, SimulatorStrategy::LowerBound);
 
+void Deals(benchmark::State& state) {
+  Simulation simulation;
+  auto simulator = simulation.Create();
+  for (auto _ : state) simulator->GenerateCards();
+}
+BENCHMARK(Deals);
+
 /// The main thread's own work, a game, while a simulator is idle (0) or busy on its worker (1).
 void Frames(benchmark::State& state) {
   Simulation simulation;

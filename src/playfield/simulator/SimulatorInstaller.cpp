@@ -5,6 +5,7 @@
 #include "playfield/card-generator/PlayfieldCardGenerator.h"
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelProperty.h"
+#include "playfield/data/PlayfieldStates.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 #include "playfield/simulator/BestCardSystems.h"
 #include "playfield/simulator/PlayfieldSimulatorEditor.h"
@@ -36,6 +37,7 @@ Ref<T> MakeSimulator(InjectContext& context) {
   own->Bind(std::make_shared<Random>(context.Resolve<IRandom>()->Next())).As<IRandom>();
   own->Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
   own->Bind(std::make_shared<HelpingHandSettings>(HelpingHandSettings::Default()));
+  own->Bind<Data::Scroll::BorderPlayfieldData>().Single();
   own->Bind<PlayMoney>().As<Common::IFinanceProcessor>().Single();
   own->Bind<Common::Ecs::EcsFeatureSetupsHolder>().Single();
   return std::make_shared<T>(
@@ -54,6 +56,7 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   container.Bind<Random>().As<IRandom>().Single();
   container.Bind<Random, std::int32_t>().As<IRandom>();  // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
+  container.Bind<Data::Scroll::BorderPlayfieldData>().Single();
   container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>);
   container.Bind<PlayfieldSimulatorEditor>(&MakeSimulator<PlayfieldSimulatorEditor>);
   Common::Ecs::Installer::BindEcsSystems<

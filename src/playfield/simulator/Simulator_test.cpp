@@ -72,6 +72,13 @@ TEST_CASE("a deal is given values and played to the end that its level wants") {
   CHECK(games.Purse->Granted.empty());
 }
 
+TEST_CASE("the cards that streaks bring are settled with the deal") {
+  Simulation games;
+  auto deal = Row(30, 15);
+  deal->Streaks.emplace_back().StreakList.resize(1);
+  CHECK(!games.Choose(deal)->ExtraCardsByStreakRandom.empty());
+}
+
 TEST_CASE("a level that wants nothing takes its first deal after one game") {
   Simulation games;
   auto deal = Row(3, 3);
