@@ -97,7 +97,6 @@ Views::SetFrontCardImageSystem::SetFrontCardImageSystem(Ref<PlayFieldContext> pl
            M::AllOf(M::CardView).Added(), M::AllOf(M::AddNCard).Added(), M::AllOf(M::Cheese).Added(),
            M::AllOf(M::Mouse).Added(), M::AllOf(M::Squirrel).Added(), M::AllOf(M::ColorCard, M::CardSuitColor).Added(),
            M::AllOf(M::Lily).AddedOrRemoved(), M::AllOf(M::ReflectionCard).Added(), M::AllOf(M::WindmillCard).Added()}),
-      _playField(playField),
       _assets(std::move(assets)) {}
 
 Task<> Views::SetFrontCardImageSystem::OnInitialize(CancellationToken) {
@@ -153,7 +152,6 @@ Views::SetBackCardImageSystem::SetBackCardImageSystem(
     Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets,
     Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> costs)
     : ReactiveEcsSystemController(playField, {M::AllOf(M::CardBack, M::CardView).Added()}),
-      _playField(playField),
       _assets(std::move(assets)),
       _mode(costs->CurrentValue()->Mode) {}
 

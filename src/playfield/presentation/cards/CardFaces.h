@@ -43,7 +43,6 @@ class SetFrontCardImageSystem : public ReactiveEcsSystemController<PlayFieldEnti
   /// By its name without the atlas.
   Task<Engine::Sprite> GetSprite(std::string name);
 
-  Ref<PlayFieldContext> _playField;
   Ref<Common::IAssetProvider> _assets;
   std::map<std::string, Engine::Sprite> _sprites;
   std::map<int, int> _updates;  // by card: how many have begun. The newest one wins
@@ -62,7 +61,6 @@ class SetBackCardImageSystem : public ReactiveEcsSystemController<PlayFieldEntit
  private:
   Task<> UpdateBack(PlayFieldEntity& card);
 
-  Ref<PlayFieldContext> _playField;
   Ref<Common::IAssetProvider> _assets;
   Common::GamePriceMode _mode;
 };

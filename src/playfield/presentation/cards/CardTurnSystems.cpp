@@ -50,8 +50,8 @@ Task<> ShowFrontCardViewSystem::ShowFront(PlayFieldEntity& card) {
 }
 
 ShowBackCardViewSystem::ShowBackCardViewSystem(Ref<PlayFieldContext> playField)
-    : ReactiveEcsSystemController(playField, {M::AllOf(M::Opened).Removed(), M::AllOf(M::CardAnimationType).Removed()}),
-      _playField(playField) {}
+    : ReactiveEcsSystemController(playField,
+                                  {M::AllOf(M::Opened).Removed(), M::AllOf(M::CardAnimationType).Removed()}) {}
 bool ShowBackCardViewSystem::Filter(PlayFieldEntity& card) {
   return card.hasCardView() && card.hasCardCancellationTokenSource() && !card.hasCardAnimationType() &&
          !card.hasPlayedCard() && card.isCardFrontShowed() && !card.isOpened() && !card.isAlwaysShowFront();

@@ -36,7 +36,6 @@ class ShowBackCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntit
 
  private:
   Task<> ShowBack(PlayFieldEntity& card);
-  Ref<PlayFieldContext> _playField;
 };
 
 /// A card has left the board: those that it lay on may turn.

@@ -64,8 +64,7 @@ void CreateCardCancellationTokenSourceSystem::Execute() {
 
 InitializePlayfieldCardViewSystem::InitializePlayfieldCardViewSystem(Ref<PlayFieldContext> playField)
     : ReactiveEcsSystemController(
-          playField, {M::AllOf(M::CardPosition, M::CardView).NoneOf(M::RequireCardUnfoldAnimation).Added()}),
-      _playField(playField) {}
+          playField, {M::AllOf(M::CardPosition, M::CardView).NoneOf(M::RequireCardUnfoldAnimation).Added()}) {}
 bool InitializePlayfieldCardViewSystem::Filter(PlayFieldEntity& card) {
   return card.hasCardPosition() && card.hasCardView() && !card.isApplyUndoAction() &&
          !card.isRequireCardUnfoldAnimation();

@@ -62,9 +62,6 @@ class InitializePlayfieldCardViewSystem : public ReactiveEcsSystemController<Pla
  protected:
   bool Filter(PlayFieldEntity& card) override;
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
-
- private:
-  Ref<PlayFieldContext> _playField;
 };
 
 class SizeCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {

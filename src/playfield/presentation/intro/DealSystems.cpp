@@ -79,7 +79,10 @@ DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Ref<PlayFieldContext> p
                                       .NoneOf(M::DealOutsideCard))) {}
 
 void DealPlayfieldCardViewSystem::Perform() {
-  if (_visible.IsEmpty()) return RequireNext();
+  if (_visible.IsEmpty()) {
+    DealHiddenCards().Forget();
+    return RequireNext();
+  }
   constexpr float kBeforeFirstWhip = 0.3f;
   DealVisibleCards().Forget();
   PlayField->isRequirePlayUnfoldCardWhipAudio(true);
