@@ -53,14 +53,15 @@ Task<> LevelsInTurnState::OnInitialize(Ref<RootMapStatePayload> payload, Cancell
   if (payload->ShouldBeSavedCurrentLevelIndexInPlayerData) {
     Update(*_player, [&](IUnmappedPlayerDataPart& player) { player.LevelIndex = payload->CropLevelIndex; });
   }
-  if (payload->GoToMapType != GoToMapFlowType::ExitFromPlayfield) {
-    _playPressed.TrySetResult();
-    co_return;
-  }
   auto screen = co_await _assets->LoadAsync<Engine::Node>("FirstRootState", token);
   auto& node = screen.MakeUnder(Engine::Scene::Current().Root());
   Resources().AttachGameObject(node);
   auto& button = *node.GetBelow<Engine::Button>();
+  if (payload->GoToMapType != GoToMapFlowType::ExitFromPlayfield) {
+    button.Owner().SetActive(false);
+    _playPressed.TrySetResult();
+    co_return;
+  }
   Subscriptions().Attach(button.Clicked.Subscribe(this, [this] { _playPressed.TrySetResult(); }));
   auto text = Engine::Link(*button.Owner().GetBelow<Engine::Text>());
   auto play = co_await GetTranslation("WelcomePopup/PlayBtn", "Map");
