@@ -68,7 +68,10 @@ struct LevelPlayer : GameTest {
     auto available = world.GetGroup(M::AvailableToPlay);
     for (int moves = 0; !world.isRequestFinish(); ++moves) {
       REQUIRE(moves < 300);
-      if (available.IsEmpty() || (way == Way::OnlyDraw && !world.isProposeLoose())) {
+      bool isStackEmpty = world.isProposeLoose();
+      if (isStackEmpty && (available.IsEmpty() || way == Way::OnlyDraw)) {
+        Press("End level");
+      } else if (available.IsEmpty() || way == Way::OnlyDraw) {
         Draw();
       } else {
         TapAt(available.First()->cardView().View->RootXY());

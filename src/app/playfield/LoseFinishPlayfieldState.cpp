@@ -1,6 +1,7 @@
 #include "app/playfield/LoseFinishPlayfieldState.h"
 
 #include "common/player/queries/CropQueries.h"
+#include "playfield/views/finish/LeaveViews.h"
 
 namespace Features::Playfield {
 
@@ -30,24 +31,31 @@ void LoseFinishPlayfieldState::TryIncrementStatsLevelOnLost(Common::IUnmappedPla
 }
 
 Task<> LoseFinishPlayfieldState::RunLostPopup(CancellationToken token) {
-  using Common::GetTranslation;
-  Subscriptions().Attach(_popup->ButtonClicked.Subscribe(
-      this, [this](int index) { index == 0 ? OnExitButtonClick() : OnRetryButtonClick(); }));
-  co_await _popup->Open({_background->BackgroundCanvasTransform(),
-                         GetTranslation("Popups/LevelEndLoosePopup/Title", "Playfield"),
-                         GetTranslation("Popups/LevelEndLoosePopup/SubTitle", "Playfield"),
-                         {{.TextKey = {"Popups/LevelEndLoosePopup/BtnToMap", "Playfield"}},
-                          {.TextKey = {"Popups/LevelEndLoosePopup/Retry", "Playfield"}}},
-                         Common::PopupClosing::ButtonsOnly},
-                        token);
-  co_await _popup->View().Show();
+  Resources().Attach(_assets);
+  auto key = Finish::GetFinishLevelWithLosePrefabKey(_startLevelConfig->LevelType);
+  auto popup = co_await _assets->LoadAsync<LooseView>(key, token);
+  _popup = Self(&popup.MakeUnder(_background->BackgroundCanvasTransform()));
+  _popup->InitOnlyOkButton(_startLevelConfig->LevelType == Common::GameLevelType::MastersLeague);
+  auto stats = Children().Create(_stats);
+  co_await stats->Initialize({_popup, _finish}, token);
+  Subscriptions().Attach(_popup->OnRetry.Subscribe(this, &LoseFinishPlayfieldState::OnRetryButtonClick));
+  Subscriptions().Attach(_popup->OnExitToMap.Subscribe(this, &LoseFinishPlayfieldState::OnExitButtonClick));
+  Subscriptions().Attach(_popup->OnOk.Subscribe(this, &LoseFinishPlayfieldState::OnExitButtonClick));
+  co_await _popup->Show();
+  stats->Execute(token).Forget();
 }
 
-void LoseFinishPlayfieldState::OnRetryButtonClick() { Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex)); }
-void LoseFinishPlayfieldState::OnExitButtonClick() { Complete(_exitStates->ExitToPreviousRootState()); }
+void LoseFinishPlayfieldState::OnRetryButtonClick() { Leave(_exitStates->ExitToRetryPlayLevel(*_levelIndex)); }
+void LoseFinishPlayfieldState::OnExitButtonClick() { Leave(_exitStates->ExitToPreviousRootState()); }
 
-Task<> LoseFinishPlayfieldState::OnStop(bool isForced) {
-  _popup->Close(isForced).Forget();
+void LoseFinishPlayfieldState::Leave(StackInstruction where) {
+  if (std::exchange(_isLeaving, true)) return;
+  Finish::CloseLevelEndWindow(_popup).Forget();
+  Complete(std::move(where));
+}
+
+Task<> LoseFinishPlayfieldState::OnStop(bool) {
+  if (_popup && !_isLeaving) Finish::CloseLevelEndWindow(_popup).Forget();
   return {};
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/playfield/ExitStates.h"
 #include "app/playfield/LoseFinishPlayfieldState.h"
-#include "app/playfield/MissingLevelEnd.h"
 #include "app/playfield/PlayfieldMenuState.h"
 #include "app/playfield/PlayfieldStateMachine.h"
 #include "app/playfield/QuestionToExitFromPlayfieldState.h"
@@ -10,6 +9,7 @@
 #include "app/playfield/WinFinishPlayfieldState.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/finish/LevelEndSystems.h"
+#include "playfield/finish/presentation/FinishPresentation.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 
@@ -29,7 +29,6 @@ void InstallPlayfieldStates(Container& container) {
   container.Bind<RootPlayFieldState>();
   container.Bind<PlayfieldStateMachine>();
   container.Bind<Controllers::LoadPlayfieldBackgroundController>();
-  container.Bind<MissingLevelEndController>();
   container.Bind<CorePlayfieldState>();
   container.Bind<LevelEndSteps>();
   container.Bind<PlayfieldMenuState>();
@@ -52,6 +51,7 @@ void InstallPlayfieldSystems(Container& container) {
   InstallBoosterSystems(container);
   InstallLevelEndSystems(container);
   InstallPlayfieldPresentation(container);
+  InstallLevelEndPresentation(container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -1,7 +1,6 @@
 #include "app/playfield/RootPlayFieldState.h"
 
 #include "app/playfield/CorePlayfieldState.h"
-#include "app/playfield/MissingLevelEnd.h"
 #include "app/playfield/PlayfieldStateMachine.h"
 #include "app/playfield/UserPlayfieldSystems.h"
 #include "base/Errors.h"
@@ -10,6 +9,7 @@
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/views/PlayfieldViews.h"
 #include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/finish/LeaveViews.h"
 
 namespace Features::Playfield {
 
@@ -116,7 +116,7 @@ void RootPlayFieldState::DisableUnusedViews(const Data::LevelPropertyBase& store
     canvas.MenuButtonView().SetActive(false);
     canvas.UndoPrice().SetActive(false);
   }
-  if (!stored.HasPlus5) canvas.Plus5().SetActive(false);
+  if (!stored.HasPlus5) canvas.Plus5().Owner().SetActive(false);
   if (stored.Stack.size() <= 1) canvas.StackClickArea().Owner().SetActive(false);
 }
 
@@ -128,7 +128,6 @@ Task<> RootPlayFieldState::RunSystems(Ref<Data::LevelPropertyBase> deal, const D
   _runEcsSystemsController = Children().Create(_runnerFactory);
   co_await _runEcsSystemsController->Initialize(setups, token);
   _runEcsSystemsController->Execute(token).Forget();
-  Children().InitAndRun(_missingFactory, &_runEcsSystemsController->Contexts(), token).Forget();
 }
 
 void RootPlayFieldState::SendLevelStartEvent(const RequestPlayfieldStatePayload& payload) {

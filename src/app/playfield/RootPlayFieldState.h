@@ -25,7 +25,6 @@
 
 namespace Features::Playfield {
 class CorePlayfieldState;
-class MissingLevelEndController;
 class PlayfieldStateMachine;
 
 /// What a level's root state shares with those below it.
@@ -53,10 +52,9 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
                      Factory<CorePlayfieldState> core, Factory<Simulator::PlayfieldSimulatorBase> simulator,
                      Factory<Common::CreditsMeterController> creditsMeter,
                      Factory<Controllers::LoadPlayfieldBackgroundController> picture,
-                     Factory<MissingLevelEndController> missing, Factory<Common::GenericPopupController> popup,
-                     Ref<Common::Ecs::EcsFeatureSetupsHolder> setups, Ref<Common::IRequestSaveNotifier> save,
-                     Ref<Notifiers::IPlayfieldStateNotifier> notifier, Ref<Common::CameraSwitchViewModel> cameras,
-                     Ref<Data::HelpingHand::HelpingHandSettings> help,
+                     Factory<Common::GenericPopupController> popup, Ref<Common::Ecs::EcsFeatureSetupsHolder> setups,
+                     Ref<Common::IRequestSaveNotifier> save, Ref<Notifiers::IPlayfieldStateNotifier> notifier,
+                     Ref<Common::CameraSwitchViewModel> cameras, Ref<Data::HelpingHand::HelpingHandSettings> help,
                      Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                      Ref<Common::IRepository<Repository::PlayfieldHistoryData>> history,
                      Ref<Common::IAnalyticsStream> analytics, Ref<Common::CommonEventFactory> events,
@@ -72,7 +70,6 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
         _simulatorFactory(std::move(simulator)),
         _creditsMeterFactory(std::move(creditsMeter)),
         _backgroundFactory(std::move(picture)),
-        _missingFactory(std::move(missing)),
         _popupFactory(std::move(popup)),
         _ecsFeatureSetupsHolder(std::move(setups)),
         _saveNotifier(std::move(save)),
@@ -117,7 +114,6 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload> {
   Factory<Simulator::PlayfieldSimulatorBase> _simulatorFactory;
   Factory<Common::CreditsMeterController> _creditsMeterFactory;
   Factory<Controllers::LoadPlayfieldBackgroundController> _backgroundFactory;
-  Factory<MissingLevelEndController> _missingFactory;
   Factory<Common::GenericPopupController> _popupFactory;
   Ref<Common::Ecs::EcsFeatureSetupsHolder> _ecsFeatureSetupsHolder;
   Ref<Common::IRequestSaveNotifier> _saveNotifier;

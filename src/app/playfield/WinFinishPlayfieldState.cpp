@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "common/player/queries/PlayerQueries.h"
+#include "playfield/views/finish/WinWindow.h"
 
 namespace Features::Playfield {
 
@@ -41,20 +42,20 @@ Task<> WinFinishPlayfieldState::CheckLevelUp() {
 }
 
 Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {
-  using Common::GetTranslation;
-  std::vector<Common::PopupButtonConfiguration> buttons;
-  if (!IsOnlyNextButton()) buttons.push_back({.TextKey = {"FinishLevel/Replay", "CommonTerms"}});
-  buttons.push_back({.TextKey = {"FinishLevel/Next", "CommonTerms"}});
-  Subscriptions().Attach(_popup->ButtonClicked.Subscribe(this, [this, next = int(buttons.size()) - 1](int index) {
-    (index == next ? OnNextButtonClick() : OnReplayButtonClick()).Forget();
-  }));
-  auto stars = std::to_string(_finish.CountStars), credits = std::to_string(_finish.FinishLevelStats.CreditsSum());
-  co_await _popup->Open(
-      {_background->BackgroundCanvasTransform(), GetTranslation("Popups/LevelEndPopups/YouWon", "Playfield"),
-       Task<std::string>([](std::string text) -> Task<std::string> { co_return text; }(stars + " / 3, " + credits)),
-       buttons, Common::PopupClosing::ButtonsOnly},
-      token);
-  co_await _popup->View().Show();
+  Resources().Attach(_assets);
+  auto key = Finish::GetFinishLevelWithWinPrefabKey(_startLevelConfig->LevelType);
+  auto popup = co_await _assets->LoadAsync<WinView>(key, token);
+  _popup = Self(&popup.MakeUnder(_background->BackgroundCanvasTransform()));
+  _popup->InitOnlyNextButton(IsOnlyNextButton());
+  auto stats = Children().Create(_stats);
+  co_await stats->Initialize({_popup, _finish}, token);
+  Subscriptions().Attach(_popup->OnNext.Subscribe(this, [this] { OnNextButtonClick().Forget(); }));
+  Subscriptions().Attach(_popup->OnReplay.Subscribe(this, [this] { OnReplayButtonClick().Forget(); }));
+  for (auto& reward : _finish.ResultBoneRewards.value_or(ResultBoneRewards())) {
+    if (reward.CollectedInCurrentSession) _popup->InitReward(reward.Type, reward.RewardsCount);
+  }
+  co_await _popup->PlayAnim(_oldStarsCount, _finish.CountStars);
+  stats->Execute(token).Forget();
 }
 
 bool WinFinishPlayfieldState::IsOnlyNextButton() const {
@@ -68,16 +69,23 @@ bool WinFinishPlayfieldState::IsOnlyNextButton() const {
 }
 
 Task<> WinFinishPlayfieldState::OnNextButtonClick() {
-  co_await _endBehaviour->FinishBehaviour();
+  if (!co_await LeavePopup()) co_return;
   Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, _finish.CountStars));
 }
 Task<> WinFinishPlayfieldState::OnReplayButtonClick() {
-  co_await _endBehaviour->FinishBehaviour();
+  if (!co_await LeavePopup()) co_return;
   Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex, _oldStarsCount));
 }
 
-Task<> WinFinishPlayfieldState::OnStop(bool isForced) {
-  _popup->Close(isForced).Forget();
+Task<bool> WinFinishPlayfieldState::LeavePopup() {
+  if (std::exchange(_isLeaving, true)) co_return false;
+  co_await _endBehaviour->FinishBehaviour();
+  Finish::CloseLevelEndWindow(_popup).Forget();
+  co_return true;
+}
+
+Task<> WinFinishPlayfieldState::OnStop(bool) {
+  if (_popup && !_isLeaving) Finish::CloseLevelEndWindow(_popup).Forget();
   return {};
 }
 

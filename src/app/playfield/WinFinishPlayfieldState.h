@@ -6,19 +6,23 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/WinBehaviours.h"
+#include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
-#include "presentation/windows/popups/StockPopup.h"
 
 namespace Features::Playfield {
+namespace Views::FinishLevel {
+class FinishLevelWithWinView;
+}
 
 /// Writes a won level into the player's record, shows the stars, and asks how to go on.
 class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
  public:
   static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
 
-  WinFinishPlayfieldState(Ref<Common::IAssetProvider> assets, Factory<Common::CheckLevelUpOnWinController> levelUp,
+  WinFinishPlayfieldState(Ref<Common::IAssetProvider> assets, Factory<Finish::FinishLevelStatsViewController> stats,
+                          Factory<Common::CheckLevelUpOnWinController> levelUp,
                           Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                           Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
                           Ref<Common::CropArrayIndex> levelIndex, Ref<Common::IRequestSaveNotifier> save,
@@ -26,7 +30,8 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
                           Ref<Finish::IWinLevelSpecificBehaviour> behaviour,
                           Ref<Finish::FinishLevelEndBehaviour> endBehaviour, Many<ILevelListener> listeners,
                           Ref<IPlayfieldExitStates> exitStates)
-      : _popup(std::make_shared<Common::StockPopup>(std::move(assets))),
+      : _assets(std::move(assets)),
+        _stats(std::move(stats)),
         _checkLevelUp(std::move(levelUp)),
         _player(std::move(player)),
         _crops(std::move(crops)),
@@ -46,14 +51,18 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
   Task<> OnStop(bool isForced) override;
 
  private:
+  using WinView = Views::FinishLevel::FinishLevelWithWinView;
   void UpdatePlayerDataByWon();
   Task<> CheckLevelUp();
   Task<> RunWonPopup(CancellationToken token);
   bool IsOnlyNextButton() const;
   Task<> OnNextButtonClick();
   Task<> OnReplayButtonClick();
+  /// False when the player has left it already.
+  Task<bool> LeavePopup();
 
-  Ref<Common::StockPopup> _popup;
+  Ref<Common::IAssetProvider> _assets;
+  Factory<Finish::FinishLevelStatsViewController> _stats;
   Factory<Common::CheckLevelUpOnWinController> _checkLevelUp;
   Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
   Ref<Common::IRepository<Common::ICropDataPart>> _crops;
@@ -69,6 +78,8 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
 
   FinishPlayfieldEvent _finish;
   int _oldStarsCount = 0;
+  Ref<WinView> _popup;
+  bool _isLeaving = false;
 };
 
 }  // namespace Features::Playfield

@@ -31,4 +31,13 @@ Ref<Common::IReward> GetRewardFromSamsTreat(const PlayFieldEntity& bonesReward) 
   return std::make_shared<Common::RewardWithAmount>(kind, reward.Quantity);
 }
 
+std::vector<Data::SamsTreat::ResultBoneReward> GetResultBoneRewards(PlayFieldContext& playField) {
+  std::vector<Data::SamsTreat::ResultBoneReward> results;
+  for (auto& reward : playField.GetGroup(PlayFieldMatcher::BonesReward)) {
+    auto& [type, quantity, bones] = reward.bonesReward();
+    results.push_back({type, quantity, bones, reward.isCollectedOnPreviousSession(), reward.isCollected()});
+  }
+  return results;
+}
+
 }  // namespace Features::Playfield::Extensions

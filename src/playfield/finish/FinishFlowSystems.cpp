@@ -1,9 +1,8 @@
 #include "playfield/finish/FinishFlowSystems.h"
 
-#include "base/FrameLoop.h"
-#include "ecs/components/Obstacles.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "playfield/core/LevelRewards.h"
+#include "playfield/finish/BoneRewards.h"
 #include "playfield/finish/LevelEnd.h"
 #include "playfield/requests/LevelEndEvents.h"
 
@@ -14,8 +13,7 @@ namespace Features::Playfield::Finish {
 RequestChangeStateOnFinishSystem::RequestChangeStateOnFinishSystem(Ref<PlayFieldContext> playField)
     : ReactiveEcsSystemController(playField, {M::AllOf(M::RequestFinish).Added()}),
       _playField(playField),
-      _unplayed(playField->GetGroup(M::AllOf(M::StackCard, M::CardView).NoneOf(M::PlayedCard))),
-      _boneRewards(playField->GetGroup(M::BonesReward)) {}
+      _unplayed(playField->GetGroup(M::AllOf(M::StackCard, M::CardView).NoneOf(M::PlayedCard))) {}
 
 void RequestChangeStateOnFinishSystem::Execute(Common::Ecs::EntitySpan<PlayFieldEntity>) {
   BubbleEvent(StateMirrorEvent(*this, CreateFinishPlayfieldEvent()));
@@ -48,27 +46,8 @@ FinishPlayfieldEvent RequestChangeStateOnFinishSystem::CreateFinishPlayfieldEven
   finish.FinishLevelStats.CollectedGemsPromotion = AccumulatedGemsPromotion(world);
   finish.FinishLevelStats.GemsPromotionPercentage = AccumulatedGemsPercentage(world);
   finish.FinishLevelStats.CollectedDecoCurrency = CollectedDecoCurrency(world);
-  auto& bones = finish.ResultBoneRewards.emplace();
-  for (auto& reward : _boneRewards) {
-    auto& [type, quantity, count] = reward.bonesReward();
-    bones.push_back({type, quantity, count, reward.isCollectedOnPreviousSession(), reward.isCollected()});
-  }
+  finish.ResultBoneRewards = GetResultBoneRewards(world);
   return finish;
-}
-
-FinishWaitAllAnimationSystem::FinishWaitAllAnimationSystem(Ref<PlayFieldContext> playField)
-    : _playField(playField), _animated(playField->GetGroup(M::CardAnimationType)) {}
-
-bool FinishWaitAllAnimationSystem::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<Common::WaitAllAnimationStartEvent>()) return EcsSystemController::HandleEvent(event);
-  WaitForAnimations().Forget();
-  return true;
-}
-
-Task<> FinishWaitAllAnimationSystem::WaitForAnimations() {
-  co_await WaitUntil([this] { return _animated.IsEmpty() && !_playField->isPowerUpAnimationProcess(); },
-                     DisposeCancellation());
-  BubbleEvent(StateMirrorEvent(*this, Common::WaitAllAnimationEndEvent()));
 }
 
 }  // namespace Features::Playfield::Finish

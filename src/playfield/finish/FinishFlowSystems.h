@@ -2,8 +2,6 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/ReactiveEcsSystemController.h"
 
-// How the world and the states of a level tell each other that it ends.
-
 namespace Features::Playfield {
 class FinishPlayfieldEvent;
 
@@ -23,22 +21,7 @@ class RequestChangeStateOnFinishSystem
   FinishPlayfieldEvent CreateFinishPlayfieldEvent();
 
   Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _unplayed, _boneRewards;
-};
-
-/// Says when every card has come to rest.
-class FinishWaitAllAnimationSystem : public Common::Ecs::Systems::Infrastructure::EcsSystemController {
- public:
-  explicit FinishWaitAllAnimationSystem(Ref<PlayFieldContext> playField);
-
- protected:
-  bool HandleEvent(const ControllerEvent& event) override;
-
- private:
-  Task<> WaitForAnimations();
-
-  Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _animated;
+  PlayFieldGroup _unplayed;
 };
 
 }  // namespace Finish

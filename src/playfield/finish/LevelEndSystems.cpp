@@ -11,10 +11,9 @@
 namespace Features::Playfield::Installers {
 
 void InstallLevelEndSystems(Container& container) {
-  Common::Ecs::Installer::BindEcsSystems<
-      Finish::FinishLevelWithWinSystem, Finish::ProposeLooseSystem, Finish::CalculateStarsOnFinishSystem,
-      Finish::FinishLevelRewardSystem, Finish::RequestChangeStateOnFinishSystem, Finish::FinishWaitAllAnimationSystem>(
-      container);
+  Common::Ecs::Installer::BindEcsSystems<Finish::FinishLevelWithWinSystem, Finish::ProposeLooseSystem,
+                                         Finish::CalculateStarsOnFinishSystem, Finish::FinishLevelRewardSystem,
+                                         Finish::RequestChangeStateOnFinishSystem>(container);
 }
 
 }  // namespace Features::Playfield::Installers

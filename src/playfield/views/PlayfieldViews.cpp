@@ -7,6 +7,12 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardParts.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/finish/LeaveViews.h"
+#include "playfield/views/finish/LevelStatsViews.h"
+#include "playfield/views/finish/WinParticles.h"
+#include "playfield/views/finish/WinStars.h"
+#include "playfield/views/meters/CreditsTextView.h"
+#include "playfield/views/meters/StarMeterView.h"
 
 namespace Features::Playfield {
 
@@ -14,7 +20,14 @@ void Views::RegisterPlayfieldComponents() {
   Engine::RegisterComponents<CardView, CardFlashFadeView, BaseCardShinyView, CardNonScalableView, CardShadowSpriteView,
                              PlayfieldCanvas, PlayfieldCameraBackgroundCanvas, PlayfieldCanvasScaler,
                              AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
-                             ScrollingViews>();
+                             ScrollingViews, StarMeterView, CreditsTextView, ProposeFinishLevelView, Plus5View,
+                             PopupBonesRewardsView>();
+  using namespace FinishLevel;
+  Engine::RegisterComponents<FinishLevelWithWinView, FinishLevelStarsView, FinishLevelCongratsTextView,
+                             FinishLevelParticles::FinishLevelWithWinParticleView,
+                             FinishLevelParticles::FinishLevelWithWinParticlesView,
+                             FinishLevelParticles::FinishLevelWithWinConfettiView, FinishLevelWithLooseView,
+                             FinishLevelStatsView, FinishLevelDoubleCurrencyView>();
 }
 
 void Installers::InstallPlayfieldViews(Container& container, Views::PlayfieldCanvas& canvas,

@@ -9,6 +9,9 @@
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldBackgroundView.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/finish/LeaveViews.h"
+#include "playfield/views/meters/StarMeterView.h"
+#include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {
 
@@ -25,6 +28,8 @@ void PlayfieldCanvas::Describe(Fields<PlayfieldCanvas>& f) {
   f("_trayTransform", &PlayfieldCanvas::_trayTransform).In("_fadeInContainer");
   f("_undoPriceView", &PlayfieldCanvas::_undoPriceView).In("_fadeInContainer");
   f("_plus5View", &PlayfieldCanvas::_plus5View).In("_fadeInContainer");
+  f("_plus5PriceView", &PlayfieldCanvas::_plus5PriceView).In("_plus5View");
+  f("_proposeFinishLevelView", &PlayfieldCanvas::_proposeFinishLevelView).In("_fadeInContainer");
   f("_extraWildCardHolderView", &PlayfieldCanvas::_extraWildCardHolderView);
   f("_creditsMeterView", &PlayfieldCanvas::_creditsMeterView);
   f("_gemsMeterRoot", &PlayfieldCanvas::_gemsMeterRoot);
@@ -47,6 +52,8 @@ void PlayfieldCanvas::OnCreated() {
 
 void PlayfieldCanvas::AfterReturnToPool() {
   _scrollingViews->ChangeScrollingViewState(false);
+  _plus5View->View().Hide(true).Forget();
+  _proposeFinishLevelView->View().Hide(true).Forget();
   for (auto* groups : {&_explosionCanvasGroups, &_loseCanvasGroups, &_winCanvasGroups}) {
     for (auto& group : *groups) {
       if (group) group->SetAlpha(1);
@@ -55,6 +62,15 @@ void PlayfieldCanvas::AfterReturnToPool() {
   for (auto& object : std::exchange(_objectsToDeleteAfterReturnToPool, {})) {
     if (object) object->Destroy();
   }
+}
+
+void PlayfieldCanvas::ShowProposeToLooseView(bool isPlus5Offered) {
+  _proposeFinishLevelView->View().Show().Forget();
+  if (isPlus5Offered) _plus5View->View().Show().Forget();
+}
+void PlayfieldCanvas::HideProposeToLooseView() {
+  _proposeFinishLevelView->View().Hide().Forget();
+  _plus5View->View().Hide().Forget();
 }
 
 Engine::Camera* PlayfieldCanvas::Camera() const { return _playfieldCanvas->ViewCamera(); }

@@ -12,14 +12,18 @@ class CanvasGroup;
 }  // namespace Engine
 namespace Common {
 class CreditsMeterView;
-}
+class PriceHolderView;
+}  // namespace Common
 
 namespace Features::Playfield::Views {
 class CardView;
 class FadeInContainerView;
 class PlayfieldBackgroundView;
+class Plus5View;
+class ProposeFinishLevelView;
 class ScrollingViews;
 class StackClickAreaView;
+class StarMeterView;
 
 /// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
 class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCallbacks {
@@ -40,10 +44,12 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
   Engine::Node& GemsBasketRoot() const { return *_gemsBasketRoot; }
   Engine::Node& MenuButtonView() const { return *_menuButtonView; }
   // Boosters and meters, each in its place.
-  Engine::Node& StarMeter() const { return *_starMeterView; }
+  StarMeterView& StarMeter() const { return *_starMeterView; }
   Engine::Node& StreakMeter() const { return *_streakMeterView; }
   Engine::Node& ExtraWildCardHolder() const { return *_extraWildCardHolderView; }
-  Engine::Node& Plus5() const { return *_plus5View; }
+  Plus5View& Plus5() const { return *_plus5View; }
+  Common::PriceHolderView& Plus5Price() const { return *_plus5PriceView; }
+  ProposeFinishLevelView& ProposeFinishLevel() const { return *_proposeFinishLevelView; }
   Engine::Node& UndoPrice() const { return *_undoPriceView; }
 
   Engine::Canvas& Canvas() const { return *_playfieldCanvas; }
@@ -67,6 +73,10 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
 
   void SetCameraToPlayfieldCanvas(Engine::Camera& camera);
 
+  /// What is left when the stack is empty: to end the level, and to buy more cards where they are offered.
+  void ShowProposeToLooseView(bool isPlus5Offered);
+  void HideProposeToLooseView();
+
   /// Makes a feature's view below one of the nodes. It goes when the canvas returns to its pool.
   template <class T>
   T& Create(const Common::ViewTemplate<T>& view, Engine::Node& parent) {
@@ -86,11 +96,15 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
  private:
   Engine::Link<Engine::Node> _playfieldTransform, _playfieldCodeBreakersTransform, _locationViewTransform,
       _stackTransform, _trayTransform, _bottomElements, _gemsMeterRoot, _decoCurrencyMeterRoot, _gemsBasketRoot,
-      _menuButtonView, _starMeterView, _streakMeterView, _extraWildCardHolderView, _plus5View, _undoPriceView;
+      _menuButtonView, _streakMeterView, _extraWildCardHolderView, _undoPriceView;
   Engine::Link<Engine::Canvas> _playfieldCanvas;
   Engine::Link<Engine::Button> _menuButton;
   Engine::Link<PlayfieldBackgroundView> _playfieldBackgroundView;
   Engine::Link<Common::CreditsMeterView> _creditsMeterView;
+  Engine::Link<StarMeterView> _starMeterView;
+  Engine::Link<Plus5View> _plus5View;
+  Engine::Link<Common::PriceHolderView> _plus5PriceView;
+  Engine::Link<ProposeFinishLevelView> _proposeFinishLevelView;
   Engine::Link<ScrollingViews> _scrollingViews;
   Engine::Link<FadeInContainerView> _fadeInContainer;
   Engine::Link<StackClickAreaView> _stackClickArea;

@@ -1,0 +1,197 @@
+#include "playfield/finish/presentation/AfterGameSystem.h"
+
+#include "common/animation/DravEase.h"
+#include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
+#include "ecs/components/Finish.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/flows/requests/PlayfieldRequests.h"
+#include "framework/states/StateMirrorEvent.h"
+#include "playfield/data/Cards.h"
+#include "playfield/data/PlayfieldStates.h"
+#include "playfield/data/StarLogicConfiguration.h"
+#include "playfield/finish/presentation/EndingShow.h"
+#include "playfield/presentation/timeline/Timelines.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardView.h"
+#include "playfield/views/meters/CreditsTextView.h"
+#include "playfield/views/meters/StarMeterView.h"
+#include "presentation/audio/AudioManager.h"
+#include "presentation/graphics/ParticleMoving.h"
+
+using M = PlayFieldMatcher;
+
+namespace Features::Playfield::Finish {
+using glm::vec3;
+
+static constexpr Common::AudioFadeConfig kMusicFade{0.5f, 0.5f};
+static constexpr float kCardHeight = Data::Cards::ClassicCard::Size.y;
+
+// ---- sounds of the win
+
+PlayAudioOnWinLevelController::PlayAudioOnWinLevelController(Ref<Common::IAssetProvider> assets,
+                                                             Ref<Common::AudioManager> audio)
+    : _audio(audio),
+      _fanfare(std::make_shared<LevelSound>(assets, audio, "WinsoundlastcardAudioConfig", "WinsoundlastcardChannel")),
+      _music(std::make_shared<LevelSound>(assets, audio, "CheeringCrowdLoopAudioConfig", "CheeringCrowdLoopChannel",
+                                          kMusicFade)) {}
+
+Task<> PlayAudioOnWinLevelController::OnInitialize(Ref<PlayFieldContext> playField, CancellationToken token) {
+  _playField = std::move(playField);
+  Resources().Attach(_fanfare);
+  co_await _fanfare->Load(token);
+  co_await _music->Load(token);
+}
+Task<> PlayAudioOnWinLevelController::Running(CancellationToken) {
+  for (auto& card : _playField->GetGroup(M::CardAnimationType)) {
+    if (card.cardAnimationType().Value == Data::Cards::CardAnimationType::AddNCard) return {};
+  }
+  _audio->FadeOutAndStopChannel("PlayFieldMusicChannel", kMusicFade, {}).Forget();
+  _fanfare->Play(GetCancellationToken());
+  _music->Play(GetCancellationToken());
+  return {};
+}
+Task<> PlayAudioOnWinLevelController::OnStop(bool) {
+  _music->FadeOut();
+  return {};
+}
+
+// ---- the stack
+
+AfterGamePlayfieldSystem::AfterGamePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
+                                                   Ref<Common::CanvasLocker> locker, Ref<Common::IAssetProvider> assets,
+                                                   Ref<Common::PrefabsPool<Views::CreditsTextView>> creditsPool,
+                                                   Ref<Common::AudioManager> audio,
+                                                   Ref<Common::ITransactionAnimationController> meters,
+                                                   Factory<PlayAudioOnWinLevelController> winSounds)
+    : _playField(playField),
+      _canvas(std::move(canvas)),
+      _locker(std::move(locker)),
+      _assets(assets),
+      _creditsPool(std::move(creditsPool)),
+      _meters(std::move(meters)),
+      _winSounds(std::move(winSounds)),
+      _fadeSound(std::make_shared<LevelSound>(assets, audio, "StackCardFadeAudioConfig", "StackCardFadeChannel")),
+      _rewardSound(std::make_shared<LevelSound>(assets, audio, "ToyAchieveAudioConfig", "ToyAchieveChannel")),
+      _cashed(
+          playField->GetGroup(M::AllOf(M::StackCard, M::CardView, M::CreditRewardPlayfield).NoneOf(M::PlayedCard))) {}
+
+Task<> AfterGamePlayfieldSystem::OnInitialize(CancellationToken token) {
+  constexpr int kCreditsTexts = 10;
+  Resources().Attach(_assets);
+  auto credits = co_await _assets->LoadAsync<Views::CreditsTextView>("CreditsText", token);
+  _credits = _creditsPool->GetPoolReference(credits, kCreditsTexts);
+  Resources().Attach(_credits);
+  auto stars = co_await _assets->LoadAsync<Common::ParticleMoving>("StarsEndLevelParticlesEffect", token);
+  _stars = stars.MakeUnder(_canvas->Owner());
+  Resources().AttachGameObject(_stars->Owner());
+  co_await _fadeSound->Load(token);
+  co_await _rewardSound->Load(token);
+}
+
+bool AfterGamePlayfieldSystem::HandleEvent(const ControllerEvent& event) {
+  if (!event.As<Common::WinAnimationPlayfieldStartEvent>()) return EcsSystemController::HandleEvent(event);
+  PlayAfterWin().Forget();
+  return true;
+}
+
+Task<> AfterGamePlayfieldSystem::PlayAfterWin() {
+  auto token = DisposeCancellation();
+  {
+    InputLock lock(*_locker);
+    Children().InitAndRun(_winSounds, _playField, token).Forget();
+    if (!_cashed.IsEmpty()) co_await PlayPart(CashInStack(token), token);
+    _playField->ReplaceStarPointsVisual(_playField->starPoints().Value);
+    co_await Delay(1, token);
+  }
+  BubbleEvent(StateMirrorEvent(*this, Common::WinAnimationPlayfieldEndEvent()));
+}
+
+float AfterGamePlayfieldSystem::CardDelayForOneCard(int count) {
+  if (count < 1) return 0;
+  return (count <= 3 ? 2.f : count <= 7 ? 3.f : 4.f) / float(count);
+}
+
+Task<> AfterGamePlayfieldSystem::CashInStack(CancellationToken token) {
+  std::vector<CardRef> cards;
+  for (auto& card : _cashed) cards.emplace_back(card);
+  std::ranges::sort(cards, {}, [](auto& card) { return card->stackCard().Order; });
+  int count = int(cards.size());
+  int visible = _playField->hasMaxVisibleStackCards() ? _playField->maxVisibleStackCards().Value : count;
+  _stars->Owner().SetActive(true);
+  for (int i = 0; i < count; ++i) {
+    CashIn(*cards[size_t(i)], token);
+    if (count - i <= visible || i + 1 == count) {
+      co_await Delay(CardDelayForOneCard(count), token);
+    } else {
+      // Those behind it move up, and hidden ones into view.
+      cards[size_t(i)]->isStackLayout(false);
+      auto& next = cards[size_t(i) + 1];
+      do {
+        co_await NextFrame(token);
+      } while (next->IsEnabled() && Timeline::HasAnyTimeline(*next));
+    }
+  }
+  HideStarsWhenDone(token).Forget();
+}
+
+void AfterGamePlayfieldSystem::CashIn(PlayFieldEntity& card, CancellationToken token) {
+  vec3 place = card.cardView().View->Owner().WorldPosition();
+  int reward = card.creditRewardPlayfield().Value, multiplier = card.creditsRewardMultiplierPlayfield().Value;
+  if (_playField->hasStarLogicConfiguration()) {
+    float points = float(_playField->starLogicConfiguration().Value->ScoreForCardLeft) * (card.isExtraCard() ? 2 : 1);
+    _playField->ReplaceStarPointsVisual(_playField->starPointsVisual().Value + points);
+  }
+  EmitStars(place + vec3(0, kCardHeight, 0), token).Forget();
+  FlyAway(card);
+  CountCredits(reward * multiplier, token).Forget();
+  ShowCredits(place, card.hasDepthOrder() ? card.depthOrder().Value : 0, reward, multiplier, token).Forget();
+  PlaySounds(token).Forget();
+}
+
+Task<> AfterGamePlayfieldSystem::EmitStars(vec3 place, CancellationToken token) {
+  _stars->Owner().SetWorldPosition(place);
+  _stars->SetTarget(_canvas->StarMeter().ParticleTarget());
+  _stars->Emit(token).Forget();
+  co_await Delay(0.1, token);
+  _stars->Emit(token).Forget();
+  co_await Delay(0.2, token);
+  co_await _stars->Emit(token);
+}
+Task<> AfterGamePlayfieldSystem::HideStarsWhenDone(CancellationToken token) {
+  co_await _stars->WaitUntilFinished(token);
+  _stars->Owner().SetActive(false);
+}
+
+void AfterGamePlayfieldSystem::FlyAway(PlayFieldEntity& card) {
+  constexpr float kFadeDelay = 0.65f, kFadeDuration = 0.4f, kRise = 200, kRiseDuration = 0.6f;
+  auto& view = *card.cardView().View;
+  FadeTo(view.CanvasGroup(), 0, kFadeDuration).After(kFadeDelay);
+  MoveTo(view.Owner(), view.Owner().Position() + vec3(0, kRise, 0), kRiseDuration)
+      .By(Common::DravEase::INTERPOLATION_SMOOTHERSTEP_OUT);
+}
+
+Task<> AfterGamePlayfieldSystem::CountCredits(int credits, CancellationToken token) {
+  co_await Delay(0.3, token);
+  _meters->AddAmount(Common::RewardSkuId::Credits, credits, {});
+}
+Task<> AfterGamePlayfieldSystem::ShowCredits(vec3 place, int order, int reward, int multiplier,
+                                             CancellationToken token) {
+  constexpr int kAboveCards = 10000;
+  constexpr float kDuration = 0.5f, kDelay = 0.3f, kRise = 120;
+  auto& text = _credits->Get(_canvas->PlayfieldTransform());
+  text.Owner().SetWorldPosition(place + vec3(0, 1.3f * kCardHeight, 0));
+  text.SetSorting(0, order + kAboveCards);
+  Engine::Link<Views::CreditsTextView> held(text);
+  co_await text.AnimateScore(float(reward), float(multiplier), kDuration, {0, kRise, 0}, kDelay, token);
+  _credits->Return(held);
+}
+
+Task<> AfterGamePlayfieldSystem::PlaySounds(CancellationToken token) {
+  _fadeSound->Play(token);
+  co_await Delay(0.3, token, Clock::Scaled, FramePoint::End);
+  _rewardSound->Play(token);
+}
+
+}  // namespace Features::Playfield::Finish

@@ -1,0 +1,81 @@
+#pragma once
+#include "assets/pools/PrefabsPool.h"
+#include "base/Container.h"
+#include "common/finance/meters/TransactionAnimation.h"
+#include "ecs/PlayField.h"
+#include "framework/systems/EcsSystemController.h"
+#include "playfield/presentation/audio/LevelSound.h"
+
+namespace Common {
+class CanvasLocker;
+class ParticleMoving;
+}  // namespace Common
+
+namespace Features::Playfield {
+namespace Views {
+class CreditsTextView;
+class PlayfieldCanvas;
+}  // namespace Views
+
+namespace Finish {
+
+/// The sounds of a win: a fanfare, then music that lasts until the level is left.
+class PlayAudioOnWinLevelController : public Controller<Ref<PlayFieldContext>> {
+ public:
+  PlayAudioOnWinLevelController(Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio);
+
+ protected:
+  Task<> OnInitialize(Ref<PlayFieldContext> playField, CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
+
+ private:
+  Ref<Common::AudioManager> _audio;
+  Ref<LevelSound> _fanfare, _music;
+  Ref<PlayFieldContext> _playField;
+};
+
+/// Cashes in the cards that were left in the stack, one after the other, before the window of a won level comes. All
+/// of it has been paid and counted already.
+class AfterGamePlayfieldSystem : public Common::Ecs::Systems::Infrastructure::EcsSystemController {
+ public:
+  AfterGamePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
+                           Ref<Common::CanvasLocker> locker, Ref<Common::IAssetProvider> assets,
+                           Ref<Common::PrefabsPool<Views::CreditsTextView>> creditsPool,
+                           Ref<Common::AudioManager> audio, Ref<Common::ITransactionAnimationController> meters,
+                           Factory<PlayAudioOnWinLevelController> winSounds);
+
+  /// Seconds between two cards; 0 without any.
+  static float CardDelayForOneCard(int count);
+
+ protected:
+  Task<> OnInitialize(CancellationToken token) override;
+  bool HandleEvent(const ControllerEvent& event) override;
+
+ private:
+  using CardRef = Common::Ecs::EntityRef<PlayFieldEntity>;
+  Task<> PlayAfterWin();
+  Task<> CashInStack(CancellationToken token);
+  void CashIn(PlayFieldEntity& card, CancellationToken token);
+  Task<> EmitStars(glm::vec3 place, CancellationToken token);
+  void FlyAway(PlayFieldEntity& card);
+  Task<> CountCredits(int credits, CancellationToken token);
+  Task<> ShowCredits(glm::vec3 place, int order, int reward, int multiplier, CancellationToken token);
+  Task<> PlaySounds(CancellationToken token);
+  Task<> HideStarsWhenDone(CancellationToken token);
+
+  Ref<PlayFieldContext> _playField;
+  Ref<Views::PlayfieldCanvas> _canvas;
+  Ref<Common::CanvasLocker> _locker;
+  Ref<Common::IAssetProvider> _assets;
+  Ref<Common::PrefabsPool<Views::CreditsTextView>> _creditsPool;
+  Ref<Common::PrefabsPool<Views::CreditsTextView>::PrefabPoolReference> _credits;
+  Ref<Common::ITransactionAnimationController> _meters;
+  Factory<PlayAudioOnWinLevelController> _winSounds;
+  Ref<LevelSound> _fadeSound, _rewardSound;
+  Engine::Link<Common::ParticleMoving> _stars;
+  PlayFieldGroup _cashed;
+};
+
+}  // namespace Finish
+}  // namespace Features::Playfield

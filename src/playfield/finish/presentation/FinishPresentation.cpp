@@ -1,0 +1,22 @@
+#include "playfield/finish/presentation/FinishPresentation.h"
+
+#include "framework/systems/EcsInstaller.h"
+#include "playfield/finish/presentation/AfterGameSystem.h"
+#include "playfield/finish/presentation/BoardEndSystems.h"
+#include "playfield/finish/presentation/LevelStatsController.h"
+#include "playfield/finish/presentation/OfferSystems.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/meters/CreditsTextView.h"
+#include "presentation/components/Controls.h"
+
+namespace Features::Playfield::Installers {
+
+void InstallLevelEndPresentation(Container& container) {
+  container.Bind<Finish::PlayAudioOnWinLevelController>();
+  container.Bind<Finish::FinishLevelStatsViewController>();
+  Common::Ecs::Installer::BindEcsSystems<Finish::AfterGamePlayfieldSystem, Finish::FinishWaitAllAnimationSystem,
+                                         Finish::FinishPlayfieldFadeSystem, Explode::ExplodePlayfieldSystem,
+                                         Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem>(container);
+}
+
+}  // namespace Features::Playfield::Installers

@@ -1,0 +1,57 @@
+#include "playfield/finish/presentation/LevelStatsController.h"
+
+#include "playfield/views/finish/LevelStatsViews.h"
+#include "playfield/views/finish/WinWindow.h"
+
+namespace Features::Playfield::Finish {
+using Common::GameLevelType;
+using Common::RewardSkuId;
+
+const char* GetFinishLevelWithWinPrefabKey(GameLevelType level) {
+  return level == GameLevelType::MastersLeague ? "FinishLevelWithWinPopup_MasterLeagues" : "FinishLevelWithWinPopup";
+}
+const char* GetFinishLevelWithLosePrefabKey(GameLevelType level) {
+  return level == GameLevelType::MastersLeague ? "FinishLevelWithLoosePopup_MasterLeagues"
+                                               : "FinishLevelWithLoosePopup";
+}
+
+Task<> CloseLevelEndWindow(Ref<Views::FinishLevel::FinishLevelBaseView> window) {
+  if (auto* stats = window->StatsView()) stats->StatsCancellationTokenSource().Cancel();
+  co_await window->Hide();
+  if (auto node = window->OwnerLink()) node->Destroy();
+}
+
+Task<> FinishLevelStatsViewController::OnInitialize(FinishLevelStatsArgs args, CancellationToken token) {
+  Resources().Attach(_assets);
+  _finish = std::move(args.Finish);
+  auto stats = co_await _assets->LoadAsync<Views::FinishLevel::FinishLevelStatsView>("FinishLevelStatsView", token);
+  _statsView = stats.MakeUnder(args.Window->StatsViewContainer());
+  _statsView->Initialize(_finish.FinishLevelStats);
+  _statsView->SetWon(_finish.IsWon);
+  args.Window->SetFinishStatsView(*_statsView);
+}
+
+Task<> FinishLevelStatsViewController::Running(CancellationToken token) {
+  try {
+    co_await AnimateCurrency(token);
+  } catch (const OperationCanceled&) {  // the player has gone on
+    token.ThrowIfCancelled();
+  }
+}
+
+Task<> FinishLevelStatsViewController::AnimateCurrency(CancellationToken token) {
+  auto& timing = _statsView->AnimationConfigBase();
+  auto& earned = _finish.FinishLevelStats;
+  co_await Delay(timing.CountdownDelay, token);
+  _meters->AddAmount(RewardSkuId::Credits, earned.LevelCleared, {});
+  co_await _statsView->AnimateLevelClearedStats();
+  if (earned.DoubleCreditsReward >= 1) {
+    _statsView->ShowDoubleCreditsView();
+    co_await Delay(timing.DoubleCreditsAnimationDuration, token);
+    _meters->AddAmount(RewardSkuId::Credits, earned.DoubleCreditsReward, {});
+    co_await _statsView->AnimateDoubleCredits();
+  }
+  if (_finish.IsWon) _statsView->PlayCheerAfterIncrementAudio();
+}
+
+}  // namespace Features::Playfield::Finish

@@ -1,0 +1,49 @@
+#pragma once
+#include "assets/provider/IAssetProvider.h"
+#include "common/data/GameModes.h"
+#include "common/finance/meters/TransactionAnimation.h"
+#include "framework/controllers/Controller.h"
+#include "playfield/requests/LevelEndEvents.h"
+
+namespace Features::Playfield {
+namespace Views::FinishLevel {
+class FinishLevelBaseView;
+class FinishLevelStatsView;
+}  // namespace Views::FinishLevel
+
+namespace Finish {
+
+struct FinishLevelStatsArgs {
+  Ref<Views::FinishLevel::FinishLevelBaseView> Window;
+  FinishPlayfieldEvent Finish;
+};
+
+// The templates of the windows.
+const char* GetFinishLevelWithWinPrefabKey(Common::GameLevelType level);
+const char* GetFinishLevelWithLosePrefabKey(Common::GameLevelType level);
+/// Brings what it still counts to its end, hides it and ends it, whatever becomes of its state meanwhile.
+Task<> CloseLevelEndWindow(Ref<Views::FinishLevel::FinishLevelBaseView> window);
+
+/// Puts what the level has brought into the window at its end, and counts it up together with the meter of the credits.
+/// It stays in the window, which owns it.
+class FinishLevelStatsViewController : public Controller<FinishLevelStatsArgs> {
+ public:
+  FinishLevelStatsViewController(Ref<Common::IAssetProvider> assets,
+                                 Ref<Common::ITransactionAnimationController> meters)
+      : _assets(std::move(assets)), _meters(std::move(meters)) {}
+
+ protected:
+  Task<> OnInitialize(FinishLevelStatsArgs args, CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+
+ private:
+  Task<> AnimateCurrency(CancellationToken token);
+
+  Ref<Common::IAssetProvider> _assets;
+  Ref<Common::ITransactionAnimationController> _meters;
+  Engine::Link<Views::FinishLevel::FinishLevelStatsView> _statsView;
+  FinishPlayfieldEvent _finish;
+};
+
+}  // namespace Finish
+}  // namespace Features::Playfield

@@ -1,0 +1,44 @@
+#include "playfield/views/finish/LeaveViews.h"
+
+#include "engine/ui/Button.h"
+
+namespace Features::Playfield::Views {
+
+void FinishLevel::FinishLevelWithLooseView::Describe(Fields<FinishLevelWithLooseView>& f) {
+  f.Base<FinishLevelBaseView>();
+  f("_exitToMapButton", &FinishLevelWithLooseView::_exitToMapButton);
+  f("_retryButton", &FinishLevelWithLooseView::_retryButton);
+  f("_okButton", &FinishLevelWithLooseView::_okButton);
+  f("_closeButton", &FinishLevelWithLooseView::_closeButton);
+  f("_toMapAndRetryButtonBtnGO", &FinishLevelWithLooseView::_toMapAndRetryButtonBtnGO);
+  f("_okOnlyBtnGO", &FinishLevelWithLooseView::_okOnlyBtnGO);
+}
+void FinishLevel::FinishLevelWithLooseView::OnCreated() {
+  FinishLevelBaseView::OnCreated();
+  auto raise = [this](Engine::Button& button, Event<>& event) {
+    _clicks.push_back(button.Clicked.Subscribe(this, [&event] { event(); }));
+  };
+  raise(*_exitToMapButton, OnExitToMap);
+  raise(*_closeButton, OnExitToMap);
+  raise(*_retryButton, OnRetry);
+  raise(*_okButton, OnOk);
+}
+void FinishLevel::FinishLevelWithLooseView::InitOnlyOkButton(bool active) {
+  _okOnlyBtnGO->SetActive(active);
+  _toMapAndRetryButtonBtnGO->SetActive(!active);
+}
+
+void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {
+  f("_subView", &ProposeFinishLevelView::_subView);
+  f("_endLevelButton", &ProposeFinishLevelView::_endLevelButton);
+}
+void ProposeFinishLevelView::OnCreated() {
+  _clicks = _endLevelButton->Clicked.Subscribe(this, [this] { OnLevelQuit(); });
+}
+
+void Plus5View::Describe(Fields<Plus5View>& f) { f("_subView", &Plus5View::_subView); }
+void Plus5View::OnCreated() {
+  _shown = _subView->ShowStarted.Subscribe(this, [this] { OnShow(); });
+}
+
+}  // namespace Features::Playfield::Views

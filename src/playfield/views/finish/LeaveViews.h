@@ -1,0 +1,57 @@
+#pragma once
+#include "playfield/views/finish/WinWindow.h"
+
+// What ends a level without a win, or asks whether to.
+
+namespace Features::Playfield::Views {
+
+namespace FinishLevel {
+class FinishLevelWithLooseView : public FinishLevelBaseView {
+ public:
+  Event<> OnExitToMap, OnRetry, OnOk;
+  void InitOnlyOkButton(bool active);
+  static void Describe(Fields<FinishLevelWithLooseView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Button> _exitToMapButton, _retryButton, _okButton, _closeButton;
+  Engine::Link<Engine::Node> _toMapAndRetryButtonBtnGO, _okOnlyBtnGO;
+  std::vector<Subscription> _clicks;
+};
+}  // namespace FinishLevel
+
+/// Offers to end the level when the stack is empty.
+class ProposeFinishLevelView : public Engine::Component {
+ public:
+  Event<> OnLevelQuit;
+  Common::UIView& View() const { return *_subView; }
+  static void Describe(Fields<ProposeFinishLevelView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Common::UIView> _subView;
+  Engine::Link<Engine::Button> _endLevelButton;
+  Subscription _clicks;
+};
+
+/// The five extra cards that are offered beside it.
+class Plus5View : public Engine::Component {
+ public:
+  Event<> OnShow;
+  Common::UIView& View() const { return *_subView; }
+  bool IsHiding() const { return _subView->CurrentVisibility() == Common::UIView::Visibility::Hiding; }
+  static void Describe(Fields<Plus5View>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Common::UIView> _subView;
+  Subscription _shown;
+};
+
+}  // namespace Features::Playfield::Views
