@@ -34,7 +34,10 @@ Task<> PlayerRepository::Initialize() {
 }
 
 void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reason) {
-  if (reason.IsReplacement()) _migrator->UpdateAfterImport(*data, *_time.Get());
+  if (reason.IsReplacement()) {
+    _migrator->UpdateAfterImport(*data, *_time.Get());
+    _isStoredUnread = false;  // what is stored is given up on purpose
+  }
   _playerData = std::move(data);
   _changes.Add();
   OnUpdated(reason);

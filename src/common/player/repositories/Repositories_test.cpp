@@ -97,6 +97,14 @@ TEST_CASE("a record that could not be read at the start is not written over") {
   PlayerFixture again(game.Folder);
   again.Start();
   CHECK(again.Player().Credits == 77);
+
+  auto imported = std::make_shared<PlayerData>();
+  imported->Credits = 55;
+  failing.Services->Resolve<PlayerRepository>()->Update(imported, UpdateReasonType::Remote);
+  failing.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  PlayerFixture replaced(game.Folder);
+  replaced.Start();
+  CHECK(replaced.Player().Credits == 55);
 }
 
 TEST_CASE("a record that can't be saved doesn't hold up the others") {
