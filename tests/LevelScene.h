@@ -1,12 +1,14 @@
 #pragma once
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/AssetProviderInstaller.h"
+#include "common/finance/meters/TransactionAnimation.h"
 #include "common/player/records/PlayerData.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/LevelViews.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/PictureTest.h"
 #include "engine/input/Input.h"
+#include "engine/localization/StringTables.h"
 #include "engine/text/Font.h"
 #include "framework/systems/RunEcsSystemsController.h"
 #include "playfield/boosters/BoosterSystems.h"
@@ -34,6 +36,15 @@ struct NewPlayer : Object, Common::IRepository<Common::UnmappedPlayerDataPart> {
   void Update(Ref<Common::UnmappedPlayerDataPart> data, Common::RepositoryUpdateReason) override { Data = data; }
 };
 
+/// For tests: what the meters of the level were told.
+struct CountedCredits : Object, Common::ITransactionAnimationController {
+  std::int64_t Shown = 0;
+  void AddAmount(Common::RewardSkuId, std::int64_t amount, const Common::TransactionAnimationSettings&) override {
+    Shown += amount;
+  }
+  void Update(Common::RewardSkuId, const Common::TransactionAnimationSettings&) override {}
+};
+
 /// For tests: a level as the player sees it, with the real systems in their order, the real templates, and touches.
 class LevelScene : public PictureTest {
  public:
@@ -45,12 +56,18 @@ class LevelScene : public PictureTest {
     View->SetOrthographic(false);
 
     auto& services = *Services;
-    services.Bind(std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()}));
+    auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
+    services.Bind(content);
     Common::InstallAssetProvider(services);
     Common::InstallPools(services);
     Common::InstallWindows(services);
     _assets = services.Resolve<Common::IAssetProvider>();
     RunToEnd(_assets->Initialize());
+    Engine::StringTables::Current().Open({"en"}, [content](std::string locale) -> Task<std::string> {
+      auto handle = content->Load<Engine::FileData>("Texts_" + locale);
+      auto file = co_await handle;
+      co_return std::string(file->Text);
+    });
     _audio = std::make_shared<Common::AudioManager>(services.Resolve<Common::IAssetProvider>());
     RunToEnd(_audio->Initialize());
     services.Bind(_audio);
@@ -61,6 +78,7 @@ class LevelScene : public PictureTest {
     services.Bind(std::make_shared<Common::CropArrayIndex>());
     services.Bind(std::make_shared<NewPlayer>()).As<Common::IRepository<Common::UnmappedPlayerDataPart>>();
     services.Bind(std::make_shared<Random>(1)).As<IRandom>();
+    services.Bind(Credits).As<Common::ITransactionAnimationController>();
     services.Bind(std::make_shared<OpenPurse>()).As<Common::IFinanceProcessor>();
     auto options = std::make_shared<Common::OptionsRoot>();
     _rules->RegisterInRoot(*options);
@@ -124,6 +142,7 @@ class LevelScene : public PictureTest {
   static Engine::Node& NodeOf(PlayFieldEntity& card) { return card.cardView().View->Owner(); }
 
   const Ref<Container> Services = std::make_shared<Container>();
+  const Ref<CountedCredits> Credits = std::make_shared<CountedCredits>();
   Engine::Input TheInput;
   Views::PlayfieldCanvas* Canvas;
 

@@ -42,6 +42,7 @@ TEST_CASE("a tap plays a card in the same frame; what lay below it turns over on
   CHECK(nine.hasPlayedCard());
   CHECK(nine.cardAnimationType().Value == Data::Cards::CardAnimationType::PlayfieldToTray);
   level.Wait(0.8);
+  CHECK(level.Credits->Shown > 0);
   CHECK(nine.isPlacedOnCurrentTrayPos());
   CHECK(!nine.hasCardAnimationType());
   auto& tray = level.Canvas->TrayTransform();

@@ -8,6 +8,7 @@
 #include "playfield/presentation/cards/CardViewSystems.h"
 #include "playfield/presentation/cards/CardVisibilitySystems.h"
 #include "playfield/presentation/feedback/FeedbackSystems.h"
+#include "playfield/presentation/feedback/PlayedCardReward.h"
 #include "playfield/presentation/flights/TrayFlights.h"
 #include "playfield/presentation/intro/DealSystems.h"
 #include "playfield/presentation/intro/UnfoldSystems.h"
@@ -15,6 +16,7 @@
 #include "playfield/presentation/order/LayoutSystems.h"
 #include "playfield/presentation/timeline/TimelineSystems.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/meters/CreditsTextView.h"
 
 namespace Features::Playfield::Installers {
 
@@ -50,8 +52,8 @@ static void InstallMotion(Container& container) {
 
 static void InstallFeedback(Container& container) {
   Common::Ecs::Installer::BindEcsSystems<
-      Cards::ShakingCards::RequiredShakingCardsViewSystem, Cards::ShakingCards::PlayAudioOnMissCardSystem,
-      Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem,
+      Views::ShowPlayedCardRewardViewSystem, Cards::ShakingCards::RequiredShakingCardsViewSystem,
+      Cards::ShakingCards::PlayAudioOnMissCardSystem, Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem,
       TransactionParticles::View::PlayTransactionParticlesViewSystem, Stack::Views::PlayAudioOnStackToTrayCardSystem,
       Unfold::PlayAudioOnPlayfieldUnfoldSystem, Audio::PlayMusicOnPlayfieldSystem, Audio::AudioCleanupSystem>(
       container);
