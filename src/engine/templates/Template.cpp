@@ -17,11 +17,18 @@ Node& Template::MakeUnder(Node& parent, Container* container, Start start) const
 
 std::vector<std::string> AtlasesIn(std::string_view text) {
   std::vector<std::string> found;
+  auto add = [&](std::string_view atlas) {
+    if (std::ranges::find(found, atlas) == found.end()) found.emplace_back(atlas);
+  };
   for (size_t open = text.find('['); open != text.npos; open = text.find('[', open + 1)) {
     size_t quote = text.substr(0, open).find_last_of("\" \n\t:,[{");
     if (quote == text.npos || text[quote] != '"' || quote + 1 == open) continue;
-    std::string atlas(text.substr(quote + 1, open - quote - 1));
-    if (std::ranges::find(found, atlas) == found.end()) found.push_back(std::move(atlas));
+    add(text.substr(quote + 1, open - quote - 1));
+  }
+  constexpr std::string_view kOfTexts = "\"spriteAtlas\"";
+  for (size_t at = text.find(kOfTexts); at != text.npos; at = text.find(kOfTexts, at + 1)) {
+    size_t quote = text.find('"', at + kOfTexts.size()), end = text.find('"', quote + 1);
+    if (end != text.npos) add(text.substr(quote + 1, end - quote - 1));
   }
   return found;
 }

@@ -4,7 +4,7 @@
 namespace Engine {
 class Catalogue;
 
-/// The atlases of all keys like "Common_Cards[heart]" in a text.
+/// The atlases of all keys like "Common_Cards[heart]" in a text, and those that texts take sprites from.
 std::vector<std::string> AtlasesIn(std::string_view text);
 
 /// A folder with a file KEY.json for each template. Atlases have to be there already.
