@@ -8,9 +8,11 @@
 
 namespace {
 struct Decorator : BaseStateMachineDecorator {
-  Task<> OnAfterStop(Ref<ControllerBase> state, const StateStack&) override {
-    co_await NextFrame();
-    CHECK(state->CurrentState() >= ControllerState::Stopped);
+  Task<> OnBeforeStop(Ref<ControllerBase>, const StateStack&) override { return DelayFrames(1); }
+  Task<> OnAfterStop(Ref<ControllerBase> state, const StateStack& stacked) override {
+    CHECK(state->CurrentState() > ControllerState::Running);
+    CHECK(!stacked.IsEmpty());  // its top is the next state
+    return DelayFrames(1);
   }
 };
 struct Machine : StateMachine {

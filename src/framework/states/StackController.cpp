@@ -55,6 +55,7 @@ Task<StackInstruction> StackController::RunningForResult(CancellationToken) {
 
 Task<> StackController::OnStop(bool) {
   _stacked.Clear();
+  if (_executeSource) _executeSource->Cancel();  // a state that is still on its way doesn't run any more
   return {};
 }
 

@@ -21,10 +21,11 @@ Task<> StateMachine::InitDecorators(CancellationToken token) {
   }
 }
 
-Task<> StateMachine::CallDecorators(Hook hook, Ref<ControllerBase> state, const StateStack& stacked) {
+Task<> StateMachine::CallDecorators(Hook hook, Ref<ControllerBase> state) {
   std::vector<Task<>> waiting;
   for (auto& decorator : _decorators) {
-    auto task = ((*decorator).*hook)(state, stacked);
+    if (CurrentState() != ControllerState::Running) co_return;  // stopped meanwhile, and the decorators with it
+    auto task = ((*decorator).*hook)(state, Stacked());
     if (task.IsDone()) {
       co_await std::move(task);  // a failure keeps the next ones from being called
     } else {
@@ -34,18 +35,18 @@ Task<> StateMachine::CallDecorators(Hook hook, Ref<ControllerBase> state, const 
   if (!waiting.empty()) co_await WhenAllOrFirstFailure(std::move(waiting));
 }
 
-Task<> StateMachine::OnBeforeInitialize(Ref<ControllerBase> state, const StateStack& stacked) {
-  return CallDecorators(&BaseStateMachineDecorator::OnBeforeInitialize, std::move(state), stacked);
+Task<> StateMachine::OnBeforeInitialize(Ref<ControllerBase> state, const StateStack&) {
+  return CallDecorators(&BaseStateMachineDecorator::OnBeforeInitialize, std::move(state));
 }
-Task<> StateMachine::OnBeforeExecute(Ref<ControllerBase> state, const StateStack& stacked) {
-  return CallDecorators(&BaseStateMachineDecorator::OnBeforeExecute, std::move(state), stacked);
+Task<> StateMachine::OnBeforeExecute(Ref<ControllerBase> state, const StateStack&) {
+  return CallDecorators(&BaseStateMachineDecorator::OnBeforeExecute, std::move(state));
 }
-Task<> StateMachine::OnBeforeStop(Ref<ControllerBase> state, const StateStack& stacked) {
-  return CallDecorators(&BaseStateMachineDecorator::OnBeforeStop, std::move(state), stacked);
+Task<> StateMachine::OnBeforeStop(Ref<ControllerBase> state, const StateStack&) {
+  return CallDecorators(&BaseStateMachineDecorator::OnBeforeStop, std::move(state));
 }
-Task<> StateMachine::OnAfterStop(Ref<ControllerBase> state, const StateStack& stacked) {
-  return CallDecorators(&BaseStateMachineDecorator::OnAfterStop, std::move(state), stacked);
+Task<> StateMachine::OnAfterStop(Ref<ControllerBase> state, const StateStack&) {
+  return CallDecorators(&BaseStateMachineDecorator::OnAfterStop, std::move(state));
 }
-Task<> StateMachine::OnAfterDispose(Ref<ControllerBase> state, const StateStack& stacked) {
-  return CallDecorators(&BaseStateMachineDecorator::OnAfterDispose, std::move(state), stacked);
+Task<> StateMachine::OnAfterDispose(Ref<ControllerBase> state, const StateStack&) {
+  return CallDecorators(&BaseStateMachineDecorator::OnAfterDispose, std::move(state));
 }

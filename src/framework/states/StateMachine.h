@@ -21,7 +21,7 @@ class StateMachine : public StackController {
  private:
   using Hook = Task<> (BaseStateMachineDecorator::*)(Ref<ControllerBase> state, const StateStack& stacked);
   Task<> InitDecorators(CancellationToken token);
-  Task<> CallDecorators(Hook hook, Ref<ControllerBase> state, const StateStack& stacked);
+  Task<> CallDecorators(Hook hook, Ref<ControllerBase> state);
 
   std::vector<std::function<Ref<BaseStateMachineDecorator>()>> _decoratorFactories;
   std::vector<Ref<BaseStateMachineDecorator>> _decorators;

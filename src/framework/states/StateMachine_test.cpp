@@ -225,6 +225,17 @@ TEST_CASE("a stopped machine stops its state and answers with its exit") {
   CHECK(gTrace.back() == "stop a");
 }
 
+TEST_CASE("a machine that is stopped between two states runs no other") {
+  Running<TracedMachine> flow({ToScreen("a")});
+  Screen::Current->Complete(ToScreen("x"));
+  flow.Step(1);
+  REQUIRE(gTrace.back() == "  1 before execute x 2");
+  RunToEnd(flow.Machine->Stop());
+  flow.Step();
+  CHECK(flow.End.IsDone());
+  CHECK(std::ranges::count(gTrace, "run x") == 0);
+}
+
 TEST_CASE("a machine remembers no more states than it may") {
   struct Forgetful : StateMachine {
     Forgetful() { MaxHistorySize = 1; }

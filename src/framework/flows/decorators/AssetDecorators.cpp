@@ -6,10 +6,14 @@
 
 namespace Common {
 
-Task<> AssetsUnloadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {
-  // Nodes end at the end of their frame, and with the last one that shows it an asset unloads by itself.
-  co_await DelayFrames(ResourcesUnloadUnusedAssetsDelayFramesCount, {}, FramePoint::LastPostLateUpdate);
+// Nodes end at the end of their frame, and with the last one that shows it an asset unloads by itself.
+static Task<> UnloadUnusedAssets(int delayFrames) {
+  co_await DelayFrames(delayFrames, {}, FramePoint::LastPostLateUpdate);
   co_await RunOnWorker([] { malloc_trim(0); });  // the system gets the memory back
+}
+
+Task<> AssetsUnloadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {
+  return UnloadUnusedAssets(ResourcesUnloadUnusedAssetsDelayFramesCount);
 }
 
 Task<> AssetsPriorityLoadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {

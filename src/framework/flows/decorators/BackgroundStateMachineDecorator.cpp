@@ -16,7 +16,10 @@ Task<> BackgroundStateMachineDecorator::OnInitialize(IStackController* machine, 
 }
 
 Task<> BackgroundStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase> state, const StateStack&) {
-  if (_backgroundController || !IsBackgroundState(*state)) co_return;
+  return _backgroundController || !IsBackgroundState(*state) ? Task<>() : ShowBackground();
+}
+
+Task<> BackgroundStateMachineDecorator::ShowBackground() {
   auto key = std::to_string(++_counterForUniqueChildCreation);
   _backgroundController = Children().Create(_backgroundControllerFabric, key);
   auto shown = _backgroundController;

@@ -19,6 +19,7 @@ class BackgroundStateMachineDecorator : public BaseStateMachineDecorator {
   Task<> OnStop(bool isForced) override;
 
  private:
+  Task<> ShowBackground();
   Task<> TryHideBackground();
 
   Factory<BackgroundController> _backgroundControllerFabric;

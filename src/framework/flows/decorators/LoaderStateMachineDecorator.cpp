@@ -7,17 +7,19 @@
 namespace Common {
 
 Task<> LoaderStateMachineDecorator::OnBeforeStop(Ref<ControllerBase>, const StateStack& stacked) {
-  bool isWayToFarm = std::ranges::any_of(stacked.Entries() | std::views::take(2), [](const StackEntry& entry) {
+  return Show(std::ranges::any_of(stacked.Entries() | std::views::take(2), [](const StackEntry& entry) {
     return entry->ControllerArgs.As<IFarmRequest>() != nullptr;
-  });
-  auto payload = co_await GetLoaderPayload(isWayToFarm);
-  _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
+  }));
 }
 
-Task<ElasticLoaderPayload> LoaderStateMachineDecorator::GetLoaderPayload(bool isWayToFarm) {
-  if (isWayToFarm) co_return ElasticLoaderPayload::CloudsLoader(_overlayCanvas->Transform());
-  auto text = co_await GetTranslation("Loader/Loading", "CommonTerms");
-  co_return ElasticLoaderPayload::Loading(_overlayCanvas->Transform(), text);
+Task<> LoaderStateMachineDecorator::Show(bool isWayToFarm) {
+  auto overlay = _overlayCanvas->Transform();
+  auto payload = ElasticLoaderPayload::CloudsLoader(overlay);
+  if (!isWayToFarm) {
+    auto text = co_await GetTranslation("Loader/Loading", "CommonTerms");
+    payload = ElasticLoaderPayload::Loading(overlay, text);
+  }
+  _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
 }
 
 Task<> LoaderStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const StateStack&) { return TryHideLoader(); }

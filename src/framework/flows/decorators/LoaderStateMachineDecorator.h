@@ -18,7 +18,7 @@ class LoaderStateMachineDecorator : public BaseStateMachineDecorator {
   Task<> OnStop(bool isForced) override;
 
  private:
-  Task<ElasticLoaderPayload> GetLoaderPayload(bool isWayToFarm);
+  Task<> Show(bool isWayToFarm);
   Task<> TryHideLoader();
 
   Factory<ElasticLoaderController> _loaderControllerFactory;
