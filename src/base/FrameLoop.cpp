@@ -29,7 +29,7 @@ void FrameLoop::Step(double seconds) {
 void FrameLoop::Reach(FramePoint point) {
   if (point == FramePoint::Start) RunPosted();
   Resume(point);
-  _work[int(point)]();
+  _work[int(point)].SafeInvoke();
   RunReady();
 }
 
@@ -61,7 +61,11 @@ bool FrameLoop::RunPosted() {
     posted.swap(_posted);
   }
   for (auto& work : posted) {
-    work();
+    try {
+      work();
+    } catch (...) {  // the rest still runs
+      TaskDetail::ReportUnobserved(std::current_exception());
+    }
     work = nullptr;
   }
   return !posted.empty();

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/CompletionSource.h"
+#include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "base/UnobservedFailures.h"
 
@@ -169,4 +170,19 @@ TEST_CASE("a frame goes from update to update; each wait names its point and clo
   loop.Step(0.1);
   loop.Step(0.1);
   CHECK(game.IsDone());
+}
+
+TEST_CASE("work that fails keeps neither the frame nor other work from running") {
+  auto& loop = FrameLoop::Main();
+  LogCapture log;
+  UnobservedFailures failures;
+  int ran = 0;
+  auto fails = loop.Attach(FramePoint::Update, [] { throw InvalidOperation("attached"); });
+  auto works = loop.Attach(FramePoint::Update, [&] { ++ran; });
+  loop.Post([] { throw InvalidOperation("posted"); });
+  loop.Post([&] { ++ran; });
+  loop.Step(0.1);
+  CHECK(ran == 2);
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(failures.Messages == std::vector<std::string>{"posted"});
 }
