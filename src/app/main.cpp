@@ -10,6 +10,7 @@
 
 int main(int argc, char** argv) {
   try {
+    Engine::Folders::SetApplication("farm-cards");
     Common::SortingLayers::Define();
     Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(std::span(argv + 1, size_t(argc - 1))));
     Common::LogManager::Start(Engine::Folders::Persistent());

@@ -8,7 +8,7 @@ namespace Engine {
 
 /// The window, the scene and the loop that drives them. Made first in main:
 ///
-///   Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(arguments));
+///   Engine::Application application("Title", Engine::LaunchOptions::Parse(arguments));
 ///   return application.Run([&] { game.Start(); }, [&] { game.Dispose(); });
 ///
 /// Without a display it goes through the same frames at 60 a second of game time, but as fast as it can.

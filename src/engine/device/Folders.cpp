@@ -6,17 +6,17 @@ namespace Engine::Folders {
 
 static std::mutex gLock;
 static std::filesystem::path gData;
+static std::string gApplication = "application";
 
 static std::filesystem::path UsualFolder() {
-  constexpr const char* kName = "farm-cards";
   auto folder = [](const char* variable) -> std::filesystem::path {
     const char* value = std::getenv(variable);
     return value ? value : "";
   };
   auto data = folder("XDG_DATA_HOME"), home = folder("HOME");
-  if (data.is_absolute()) return data / kName;
-  if (home.is_absolute()) return home / ".local/share" / kName;
-  return std::filesystem::temp_directory_path() / kName;
+  if (data.is_absolute()) return data / gApplication;
+  if (home.is_absolute()) return home / ".local/share" / gApplication;
+  return std::filesystem::temp_directory_path() / gApplication;
 }
 
 static std::filesystem::path Below(const char* name) {
@@ -29,6 +29,11 @@ static std::filesystem::path Below(const char* name) {
 
 std::filesystem::path Persistent() { return Below("files"); }
 std::filesystem::path Temporary() { return Below("cache"); }
+
+void SetApplication(std::string name) {
+  std::lock_guard hold(gLock);
+  gApplication = std::move(name);
+}
 
 void SetData(std::filesystem::path folder) {
   std::lock_guard hold(gLock);

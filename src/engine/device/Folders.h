@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <string>
 
 namespace Engine::Folders {
 
@@ -7,6 +8,8 @@ namespace Engine::Folders {
 std::filesystem::path Persistent();
 /// For what may go at any time.
 std::filesystem::path Temporary();
+/// What its folder is called among those of other applications. Before anything has asked for one.
+void SetApplication(std::string name);
 /// Both stand below this folder from now on. Before anything has asked for them.
 void SetData(std::filesystem::path folder);
 
