@@ -19,6 +19,7 @@ Task<> RunEcsSystemsControllerBase::OnInitialize(std::vector<Ref<EcsFeatureSetup
   std::vector<Task<>> initializing;
   for (auto& system : _systems) initializing.push_back(system->Initialize({}, token));
   co_await WhenAll(std::move(initializing));
+  token.ThrowIfCancelled();  // a system that was cancelled while it loaded is no failure, but lacks what it needs
 }
 
 EcsFeatureRuntime::Systems RunEcsSystemsControllerBase::BuildSystemsFromType(const std::vector<SystemType>& types) {

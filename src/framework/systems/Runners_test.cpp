@@ -129,6 +129,21 @@ TEST_CASE("a world ticks phase by phase, once a frame after the updates, until i
   RunToEnd(std::move(running));
 }
 
+TEST_CASE("no system begins when the world ends while they load") {
+  struct Loading : Traced<'L'> {
+    using Traced::Traced;
+    Task<> OnInitialize(CancellationToken token) override { co_await Delay(1, token); }
+  };
+  LogCapture log;
+  Worlds worlds;
+  Installer::BindEcsSystems<Loading>(*worlds.Installed);
+  auto runner = worlds.Tree.Children().Create(Factory<RunEcsSystemsController>(worlds.Installed->weak_from_this()));
+  auto initializing = runner->Initialize({std::make_shared<Rules>(std::vector{GetSystemType<Loading>(), kAB[0]})});
+  runner->Dispose();
+  RunToEnd(std::move(initializing));
+  CHECK(worlds.Steps->Take() == Lines{"prepare A"});
+}
+
 TEST_CASE("a system may end its world in the middle of a tick") {
   Worlds worlds;
   struct Ending : EcsSystemController, IExecuteSystem {
