@@ -90,6 +90,7 @@ Task<> ControllerBase::InitializeStep(CancellationToken token) {
 }
 
 Task<> ControllerBase::ExecuteStep(CancellationToken token) {
+  if (_state == ControllerState::None) token.ThrowIfCancelled();  // so was its initialization: no failure either
   CheckForState(ControllerState::Initialized);
   _stopSource.emplace();
   token = GetCancellationToken(std::move(token));

@@ -158,6 +158,18 @@ TEST_CASE("a controller that no children made does nothing but warn, and so does
   CHECK(log.Lines() == Lines{"[Plain] Controller '/Plain'", "[Plain] Controller '/Plain'"});
 }
 
+TEST_CASE("neither a cancelled initialization nor what follows it is a failure") {
+  LogCapture log;
+  TestTree tree;
+  CancellationSource source;
+  source.Cancel();
+  auto child = tree.Children().Create(New<Plain>());
+  RunToEnd(child->Initialize({}, source.Token()));
+  RunToEnd(child->Execute(source.Token()));
+  CHECK(child->CurrentState() == ControllerState::None);
+  CHECK(log.Lines(LogLevel::Error).empty());
+}
+
 TEST_CASE("a cancelled controller stops; one that is disposed while it runs ends in silence") {
   LogCapture log;
   TestTree tree;
