@@ -13,6 +13,7 @@
 #include "common/settings/ProjectConstants.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/content/Catalogue.h"
+#include "engine/device/Device.h"
 #include "engine/localization/StringTables.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/GreyBox.h"
@@ -76,6 +77,7 @@ Task<> ProjectRunner::WriteTemplate(std::string key) {
 }
 
 Task<> ProjectRunner::OpenContent() {
+  Engine::Device().Facts.ApplicationVersion = ProjectConstants::Version;
   RegisterComponents();
   _content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
   _game->Bind<Engine::Catalogue>(_content);

@@ -4,7 +4,6 @@
 #include "base/Errors.h"
 #include "common/logging/LogManager.h"
 #include "engine/app/Application.h"
-#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "presentation/graphics/ScreenComponents.h"
 
@@ -14,7 +13,6 @@ int main(int argc, char** argv) {
     Common::SortingLayers::Define();
     Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(std::span(argv + 1, size_t(argc - 1))));
     Common::LogManager::Start(Engine::Folders::Persistent());
-    Engine::Device().Facts.ApplicationVersion = "1.28.0";
     auto game = std::make_shared<Common::ProjectRunner>();
     auto& key = application.Options().WriteTemplate;
     int result = application.Run([&] { (key.empty() ? game->Start() : game->WriteTemplate(key)).Forget(); },

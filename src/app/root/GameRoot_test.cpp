@@ -71,7 +71,8 @@ struct RootTest {
   }
   template <char Letter>
   void BindStep() {
-    In->Bind(std::make_shared<LoadingStepData>(std::string(1, Letter), [] { return std::make_shared<Step<Letter>>(); }));
+    In->Bind(
+        std::make_shared<LoadingStepData>(std::string(1, Letter), [] { return std::make_shared<Step<Letter>>(); }));
   }
   void Start() {
     Root = In->Resolve<RootController>();

@@ -1,7 +1,8 @@
 #pragma once
 
-/// Where the game's services and its pages in the stores are; a release puts its own here.
+/// What a release is called, and where its services and its pages in the stores are: it puts its own here.
 namespace Common::ProjectConstants {
+inline constexpr const char* Version = "1.28.0";
 inline constexpr const char* ServicesUrl = "https://services.example.com/";
 inline constexpr const char* AppleUrl = "https://store.example.com/farm-cards";
 inline constexpr const char* AndroidUrl = "market://details?id=com.example.farmcards";

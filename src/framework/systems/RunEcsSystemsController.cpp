@@ -6,6 +6,7 @@ namespace Common::Ecs {
 
 Task<> RunEcsSystemsController::OnInitialize(std::vector<Ref<EcsFeatureSetup>> setups, CancellationToken token) {
   co_await RunEcsSystemsControllerBase::OnInitialize(std::move(setups), token);
+  if (token.IsCancelled()) co_return;  // what systems load may be missing; they never run
   for (auto& container : Containers) {
     if (container.Setup->IsEnabled()) container.Runtime->ActivateReactiveSystems();
   }
