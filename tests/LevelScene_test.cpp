@@ -4,6 +4,10 @@
 
 #include "ecs/components/Infrastructure.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/templates/TreeFile.h"
+#include "playfield/presentation/intro/ExtraCardDeal.h"
+#include "playfield/views/cards/ExtraCardParticleView.h"
+#include "playfield/views/contracts/ViewContracts.h"
 
 using namespace Features::Playfield;
 
@@ -164,4 +168,50 @@ TEST_CASE("a row of quick taps flies one after the other and lies in its order")
   auto& world = level.World();
   CHECK(world.trayCardEntity() == &level.Card(4));
   for (int i = 0; i < 5; ++i) CHECK(LevelScene::NodeOf(level.Card(i)).IsActive() == (i == 4));
+}
+
+namespace {
+/// Remembers when it was to sound.
+struct EntranceSounds : Engine::Component, Views::Infrastructure::IExtraCardSoundPlayer {
+  float In = -1, Back = -1;
+  void PlayExtraEntranceCardInSound(float delay, CancellationToken) override { In = delay; }
+  void PlayExtraEntranceCardGoesBackSound(float delay, CancellationToken) override { Back = delay; }
+  static void Describe(Fields<EntranceSounds>&) {}
+};
+}  // namespace
+
+TEST_CASE("a card from outside shows itself in the middle, then flies to its place") {
+  LevelScene level(Board());
+  level.WaitForIntro();
+  auto& card = level.Card(13);
+  auto& node = LevelScene::NodeOf(card);
+  auto lay = node.World();
+  auto& helper = level.Canvas->PlayfieldTransform().Add("helper");
+  auto sparks = Engine::ReadTree(R"({"name": "sparks", "components": ["ExtraCardParticleView"],
+                                      "children": [{"name": "_particle", "components": ["ParticleSystem"]}]})");
+  helper.Adopt(sparks);
+  auto& sounds = helper.Add<EntranceSounds>();
+
+  auto deal = Extensions::DealExtraCard(level.World(), card,
+                                        {.CardIndex = 1,
+                                         .NumberOfCards = 2,
+                                         .HalfVisibleSize = {1424, 976},
+                                         .TempParticleTransform = level.Canvas->PlayfieldTransform(),
+                                         .Particles = sparks->Get<Views::ExtraCardParticleView>(),
+                                         .Sounds = sounds},
+                                        {});
+  CHECK(sounds.In == doctest::Approx(0.1));
+  CHECK(sounds.Back == doctest::Approx(3.1));
+  level.Wait(1);
+  level.Save("level_outside");
+  level.Wait(0.3);
+  CHECK(node.Position() == glm::vec3(225, 50, 0));
+  CHECK(node.Scale().x == doctest::Approx(1.7));
+  level.Wait(1.2);
+  CHECK(!deal.IsDone());
+  level.Wait(0.2);
+  CHECK(deal.IsDone());
+  CHECK(glm::distance(node.World()[3], lay[3]) < 0.01f);
+  CHECK(node.Scale() == glm::vec3(1));
+  card.RemoveCardAnimationType();
 }

@@ -7,6 +7,7 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardParts.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/cards/ExtraCardParticleView.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/finish/LevelStatsViews.h"
 #include "playfield/views/finish/WinParticles.h"
@@ -20,8 +21,8 @@ void Views::RegisterPlayfieldComponents() {
   Engine::RegisterComponents<CardView, CardFlashFadeView, BaseCardShinyView, CardNonScalableView, CardShadowSpriteView,
                              PlayfieldCanvas, PlayfieldCameraBackgroundCanvas, PlayfieldCanvasScaler,
                              AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
-                             ScrollingViews, StarMeterView, CreditsTextView, ProposeFinishLevelView, Plus5View,
-                             PopupBonesRewardsView>();
+                             ScrollingViews, ExtraCardParticleView, StarMeterView, CreditsTextView,
+                             ProposeFinishLevelView, Plus5View, PopupBonesRewardsView>();
   using namespace FinishLevel;
   Engine::RegisterComponents<FinishLevelWithWinView, FinishLevelStarsView, FinishLevelCongratsTextView,
                              FinishLevelParticles::FinishLevelWithWinParticleView,

@@ -52,10 +52,9 @@ void CardShadowSpriteView::Describe(Fields<CardShadowSpriteView>& f) {
 
 void CardShadowSpriteView::OnLateUpdate() {
   if (!_target) return;
-  vec3 position = _target->Position(), rotation = Owner().WorldEuler();
-  if (position == _targetCachePosition && rotation == _cacheRotation) return;
-  _targetCachePosition = position, _cacheRotation = rotation;
-  Owner().SetScale(vec3(1 + std::clamp(position.z / kLargestHeight, 0.f, 1.f)));
+  Owner().SetScale(vec3(1 + std::clamp(_target->Position().z / kLargestHeight, 0.f, 1.f)));
+  if (Owner().World() == _seenAt) return;
+  _seenAt = Owner().World();
   MarkStale();
 }
 

@@ -62,7 +62,7 @@ class CardShadowSpriteView : public Common::CanvasSpriteRenderer {
 
  private:
   Engine::Link<Engine::Node> _target;  // the card
-  Engine::vec3 _targetCachePosition{0}, _cacheRotation{0};
+  Engine::mat4 _seenAt{0};             // when its shape was made
 };
 
 }  // namespace Features::Playfield::Views
