@@ -16,7 +16,9 @@ void InstallLevelEndPresentation(Container& container) {
   container.Bind<Finish::FinishLevelStatsViewController>();
   Common::Ecs::Installer::BindEcsSystems<Finish::AfterGamePlayfieldSystem, Finish::FinishWaitAllAnimationSystem,
                                          Finish::FinishPlayfieldFadeSystem, Explode::ExplodePlayfieldSystem,
-                                         Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem>(container);
+                                         Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem,
+                                         Plus5::Views::Plus5PriceViewSystem, Plus5::Views::PlayAudioOnUsePlus5System>(
+      container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -1,5 +1,9 @@
 #include "playfield/finish/presentation/OfferSystems.h"
 
+#include "common/player/queries/PlayerQueries.h"
+#include "common/player/records/PlayerData.h"
+#include "common/rewards/Transactions.h"
+#include "ecs/components/Boosters.h"
 #include "ecs/components/Finish.h"
 #include "ecs/components/MetaFeatures.h"
 #include "framework/states/StateMirrorEvent.h"
@@ -10,6 +14,7 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/meters/StarMeterView.h"
+#include "presentation/windows/info/InfoViews.h"
 
 using M = PlayFieldMatcher;
 
@@ -70,6 +75,72 @@ void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
   _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
   if (!_undoSteps.IsEmpty()) _canvas->UndoPrice().SetActive(true);
 }
+
+// ---- five extra cards
+
+Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Ref<PlayFieldContext> playField,
+                                                         Ref<Playfield::Views::PlayfieldCanvas> canvas,
+                                                         Ref<Common::IRepository<Common::WalletDataPart>> wallet,
+                                                         Ref<Common::IRepository<Common::CropDataPart>> crops)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
+      _playField(playField),
+      _canvas(std::move(canvas)),
+      _wallet(std::move(wallet)),
+      _crops(std::move(crops)) {}
+
+void Plus5::Views::Plus5PriceViewSystem::Initialize() {
+  _subscriptions.push_back(_canvas->Plus5Price().OnClick.Subscribe(this, [this] { _playField->isRequestPlus5(true); }));
+  _subscriptions.push_back(_canvas->Plus5().OnShow.Subscribe(this, [this] { Refresh(); }));
+  _subscriptions.push_back(
+      _wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
+  Refresh();
+}
+
+void Plus5::Views::Plus5PriceViewSystem::Refresh() {
+  if (!_playField->hasPlus5Price()) return;
+  auto& button = _canvas->Plus5Price();
+  auto& price = *_playField->plus5Price().Value;
+  if (price.Kind != Common::RewardSkuId::Credits) return button.SwitchToFreeMode(_wallet->Get()->FreePlus5);
+  // While the offer leaves, it keeps the price that was paid.
+  if (_playField->isRequestPlus5() || _canvas->Plus5().IsHiding()) return;
+  auto textOf = [this](const Common::IPrice& price) {
+    return GetCreditsStringByPlayedCrops(*_crops->Get(),
+                                         dynamic_cast<const Common::ITransactionWithAmount&>(price).Amount);
+  };
+  auto& entity = *_playField->plus5PriceEntity();
+  if (entity.hasPriceWithoutDiscount()) {
+    button.SwitchToDiscountMode(textOf(price), textOf(*entity.priceWithoutDiscount().Value));
+  } else {
+    button.SwitchToCreditsMode(textOf(price));
+  }
+}
+
+Plus5::Views::PlayAudioOnUsePlus5System::PlayAudioOnUsePlus5System(Ref<PlayFieldContext> playField,
+                                                                   Ref<Common::IAssetProvider> assets,
+                                                                   Ref<Common::AudioManager> audio)
+    : ReactiveEcsSystemController(playField, {M::AllOf(M::UsedPlus5Count).Added()}),
+      _bought(std::make_shared<LevelSound>(assets, audio, "Plus5BuyAudioConfig", "Plus5BuyChannel")),
+      _added(std::make_shared<LevelSound>(assets, audio, "Plus5CardAddedAudioConfig", "Plus5CardAddedChannel")) {}
+Task<> Plus5::Views::PlayAudioOnUsePlus5System::OnInitialize(CancellationToken token) {
+  Resources().Attach(_added);
+  co_await _added->Load(token);
+  co_await _bought->Load(token);
+}
+bool Plus5::Views::PlayAudioOnUsePlus5System::Filter(PlayFieldEntity& entity) {
+  return entity.hasUsedPlus5Count() && entity.usedPlus5Count().Value > 0;
+}
+void Plus5::Views::PlayAudioOnUsePlus5System::Execute(EntitySpan<PlayFieldEntity>) { PlaySounds().Forget(); }
+Task<> Plus5::Views::PlayAudioOnUsePlus5System::PlaySounds() {
+  auto token = DisposeCancellation();
+  _bought->Play(token);
+  co_await Delay(0.2, token);
+  for (int card = 0; card < 5; ++card) {
+    _added->Play(token);
+    co_await Delay(0.1, token);
+  }
+}
+
+// ---- stars
 
 Stars::Views::StarViewSystem::StarViewSystem(Ref<PlayFieldContext> playField,
                                              Ref<Playfield::Views::PlayfieldCanvas> canvas)

@@ -2,6 +2,12 @@
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
 #include "framework/systems/ReactiveEcsSystemController.h"
+#include "playfield/presentation/audio/LevelSound.h"
+
+namespace Common {
+struct CropDataPart;
+struct WalletDataPart;
+}  // namespace Common
 
 namespace Features::Playfield {
 namespace Views {
@@ -38,6 +44,48 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
   Subscription _quit;
 };
 }  // namespace Views
+
+namespace Plus5::Views {
+/// The price of the five extra cards on their button, and its touch.
+class Plus5PriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>,
+                             public IInitializeSystem,
+                             public ITearDownSystem {
+ public:
+  Plus5PriceViewSystem(Ref<PlayFieldContext> playField, Ref<Playfield::Views::PlayfieldCanvas> canvas,
+                       Ref<Common::IRepository<Common::WalletDataPart>> wallet,
+                       Ref<Common::IRepository<Common::CropDataPart>> crops);
+  void Initialize() override;
+  void TearDown() override { _subscriptions.clear(); }
+
+ protected:
+  void Execute(EntitySpan<PlayFieldEntity>) override { Refresh(); }
+
+ private:
+  void Refresh();
+
+  Ref<PlayFieldContext> _playField;
+  Ref<Playfield::Views::PlayfieldCanvas> _canvas;
+  Ref<Common::IRepository<Common::WalletDataPart>> _wallet;
+  Ref<Common::IRepository<Common::CropDataPart>> _crops;
+  std::vector<Subscription> _subscriptions;
+};
+
+/// The cards are bought, then they fall into the stack.
+class PlayAudioOnUsePlus5System : public ReactiveEcsSystemController<PlayFieldEntity> {
+ public:
+  PlayAudioOnUsePlus5System(Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets,
+                            Ref<Common::AudioManager> audio);
+
+ protected:
+  Task<> OnInitialize(CancellationToken token) override;
+  bool Filter(PlayFieldEntity& entity) override;
+  void Execute(EntitySpan<PlayFieldEntity> entities) override;
+
+ private:
+  Task<> PlaySounds();
+  Ref<LevelSound> _bought, _added;
+};
+}  // namespace Plus5::Views
 
 namespace Stars::Views {
 class StarViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {

@@ -16,6 +16,7 @@ void CreditsTextView::Describe(Fields<CreditsTextView>& f) {
   f("_coinsText", &CreditsTextView::_coinsText);
   f("_canvasGroup", &CreditsTextView::_canvasGroup);
   f("_sortingGroup", &CreditsTextView::_sortingGroup);
+  f("_icon", &CreditsTextView::_icon);
 }
 
 void CreditsTextView::SetSorting(int layer, int order) { _sortingGroup->SetSorting({layer, order + 20}); }

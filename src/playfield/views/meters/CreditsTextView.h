@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Task.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
@@ -23,6 +24,7 @@ class CreditsTextView : public Engine::Component {
   Engine::Link<Engine::Text> _coinsText;
   Engine::Link<Engine::CanvasGroup> _canvasGroup;
   Engine::Link<Engine::SortingGroup> _sortingGroup;
+  Engine::Sprite _icon;  // keeps the atlas loaded that the text takes it from
 };
 
 }  // namespace Features::Playfield::Views
