@@ -127,7 +127,7 @@ Task<> RootPlayFieldState::RunSystems(Ref<Data::LevelPropertyBase> deal, const D
   _ecsFeatureSetupsHolder->RegisterEcsFeatureSetups(setups);
   _runEcsSystemsController = Children().Create(_runnerFactory);
   co_await _runEcsSystemsController->Initialize(setups, token);
-  token.ThrowIfCancelled();  // or the level would count as started
+  GetCancellationToken(token).ThrowIfCancelled();  // or the level would count as started
   _runEcsSystemsController->Execute(token).Forget();
 }
 
