@@ -1,8 +1,11 @@
 #include "engine/text/Text.h"
 #include "playfield/views/PlayfieldViews.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/finish/LevelStatsViews.h"
+#include "playfield/views/meters/StarMeterView.h"
 #include "presentation/audio/AudioComponents.h"
+#include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/WindowTest.h"
 #include "presentation/windows/WindowsInstaller.h"
@@ -16,6 +19,7 @@ struct EndTest : WindowTest {
     Common::InstallWindows(*In);
     Common::RegisterAudioComponents();
     Common::RegisterGraphicsComponents();
+    Common::RegisterFinanceComponents();
     RegisterPlayfieldComponents();
   }
 
@@ -71,4 +75,60 @@ TEST_CASE("the windows at the end of a level fit every screen") {
     lost.Owner().Destroy();
     test.Step(2);
   }
+}
+
+TEST_CASE("the player can go on as soon as he sees the buttons, and what still counts jumps to its end") {
+  EndTest test;
+  auto& won = test.Open<FinishLevelWithWinView>("FinishLevelWithWinPopup");
+  won.InitOnlyNextButton(true);
+  auto& stats = test.AddStats(won);
+  int next = 0;
+  auto pressed = won.OnNext.Subscribe([&next] { ++next; });
+  auto playing = won.PlayAnim(2, 2);  // no new star, no friend: the body comes after 2.3 seconds
+  test.Step(15);
+  auto& button = *test.Page->FindBelow("_nextOnlyBtnGO")->Find("Next");
+  test.Tap(button);
+  CHECK(next == 0);
+  test.Step(18);
+  test.Tap(button);
+  CHECK(next == 1);
+  CHECK(playing.IsDone());
+
+  auto counting = stats.AnimateLevelClearedStats();
+  test.Step(1, 1 / 60.);
+  CHECK(!counting.IsDone());
+  stats.StatsCancellationTokenSource().Cancel();
+  test.Step(2);
+  CHECK(counting.IsDone());
+  CHECK(test.TextOf("_levelClearedValueText") == "860");
+  CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>2,100");
+  CHECK_THROWS_AS(stats.PlayCheerAfterIncrementAudio(), OperationCanceled);
+}
+
+TEST_CASE("a window that goes while it celebrates ends the celebration") {
+  EndTest test;
+  for (int stars : {0, 3}) {
+    auto& won = test.Open<FinishLevelWithWinView>("FinishLevelWithWinPopup");
+    auto playing = won.PlayAnim(0, stars);
+    test.Step(12);
+    won.Owner().Destroy();
+    test.Step(3);
+    CHECK(playing.IsDone());
+  }
+}
+
+TEST_CASE("a star of the meter lights up when the way to it is done") {
+  EndTest test;
+  auto& canvas = test.Open<PlayfieldCanvas>("PlayfieldCanvas");
+  auto& meter = canvas.StarMeter();
+  auto isLit = [&](const char* star) { return meter.Owner().FindBelow(star)->Find("Full")->IsActive(); };
+  meter.UpdateStars(std::array{1.7f, 0.99f, 0.f});
+  test.Step(6);
+  CHECK(isLit("Star0"));
+  CHECK(!isLit("Star1"));
+  auto widthOf = [&](const char* star) { return meter.Owner().FindBelow(star)->Find("Fill")->Size().x; };
+  CHECK(widthOf("Star1") == doctest::Approx(widthOf("Star0") * 0.99f));
+  meter.UpdateStars(std::array{0.5f, 0.f, 0.f});
+  test.Step(6);
+  CHECK(!isLit("Star0"));
 }
