@@ -128,9 +128,8 @@ Task<> AfterGamePlayfieldSystem::CashInStack(CancellationToken token) {
       // Those behind it move up, and hidden ones into view.
       cards[size_t(i)]->isStackLayout(false);
       auto& next = cards[size_t(i) + 1];
-      do {
-        co_await NextFrame(token);
-      } while (next->IsEnabled() && Timeline::HasAnyTimeline(*next));
+      co_await DelayFrames(2, token);  // by then they have begun to move
+      co_await WaitUntil([&next] { return !next->IsEnabled() || !Timeline::HasAnyTimeline(*next); }, token);
     }
   }
   HideStarsWhenDone(token).Forget();
