@@ -4,6 +4,7 @@
 #include "app/playfield/PlayfieldStateMachine.h"
 #include "app/playfield/QuestionToExitFromPlayfieldState.h"
 #include "common/player/queries/CropQueries.h"
+#include "engine/ui/Button.h"
 
 namespace Features::Playfield {
 
@@ -14,6 +15,9 @@ using Common::RequestStoreStateEvent;
 
 Task<> CorePlayfieldState::OnInitialize(CancellationToken) {
   Subscriptions().Attach(_playfieldCanvas->OnOpenMenu.Subscribe(this, &CorePlayfieldState::OpenMenu));
+  if (auto* meter = _playfieldCanvas->StreakMeter().GetBelow<Engine::Button>()) {
+    Subscriptions().Attach(meter->Clicked.Subscribe(this, &CorePlayfieldState::OnStreakMeterClick));
+  }
   if (auto* meter = _creditsMeter->View()) {
     Subscriptions().Attach(meter->Clicked.Subscribe(this, &CorePlayfieldState::OnCreditsClicked));
   }

@@ -1,5 +1,6 @@
 #include "app/playfield/LoseFinishPlayfieldState.h"
 
+#include "base/Errors.h"
 #include "common/player/queries/CropQueries.h"
 #include "playfield/views/finish/LeaveViews.h"
 
@@ -10,7 +11,14 @@ Task<> LoseFinishPlayfieldState::OnInitialize(FinishPlayfieldEvent finish, Cance
   for (auto& listener : _listeners) listener->OnLevelLost(_finish);
   UpdatePlayerDataByLost();
   _saveNotifier->RequestSave();  // before anything that could fail
-  co_await RunLostPopup(std::move(token));
+  try {
+    co_await RunLostPopup(std::move(token));
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {  // back in the level nothing would be left to do
+    Logger().Error("The result can't be shown", std::current_exception());
+    Complete(_exitStates->ExitToPreviousRootState());
+  }
   _financeAnalytics->EnableSendingAnalytics();
 }
 

@@ -18,7 +18,14 @@ Task<StackInstruction> WinFinishPlayfieldState::RunningForResult(CancellationTok
   UpdatePlayerDataByWon();
   co_await CheckLevelUp();
   _saveNotifier->RequestSave();  // before anything that could fail
-  co_await RunWonPopup(token);
+  try {
+    co_await RunWonPopup(token);
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {  // back in the level nothing would be left to do
+    Logger().Error("The result can't be shown", std::current_exception());
+    Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, _finish.CountStars));
+  }
   _financeAnalytics->EnableSendingAnalytics();
   co_return co_await State::RunningForResult(token);
 }
