@@ -42,15 +42,24 @@ Picture TurnUpsideDown(Picture picture) {
 
 double Difference(const Picture& a, const Picture& b, int tolerance) {
   if (a.Width != b.Width || a.Height != b.Height) return 1;
-  size_t differ = 0;
-  for (size_t i = 0; i < a.Pixels.size(); i += 4) {
-    for (size_t channel = i; channel < i + 4; ++channel) {
-      if (std::abs(a.Pixels[channel] - b.Pixels[channel]) <= tolerance) continue;
-      ++differ;
-      break;
+  auto alike = [&](int x, int y, int otherX, int otherY) {
+    if (otherX < 0 || otherY < 0 || otherX >= b.Width || otherY >= b.Height) return false;
+    auto* one = &a.Pixels[size_t(y * a.Width + x) * 4];
+    auto* other = &b.Pixels[size_t(otherY * b.Width + otherX) * 4];
+    return std::equal(one, one + 4, other, [&](int p, int q) { return std::abs(p - q) <= tolerance; });
+  };
+  auto differs = [&](int x, int y) {
+    if (alike(x, y, x, y)) return false;
+    for (int around = 0; around < 9; ++around) {
+      if (alike(x, y, x + around % 3 - 1, y + around / 3 - 1)) return false;
     }
+    return true;
+  };
+  size_t count = 0;
+  for (int y = 0; y < a.Height; ++y) {
+    for (int x = 0; x < a.Width; ++x) count += differs(x, y);
   }
-  return double(differ) * 4 / double(a.Pixels.size());
+  return double(count) / (double(a.Width) * a.Height);
 }
 
 }  // namespace Engine

@@ -15,7 +15,8 @@ struct Picture {
 };
 
 Picture TurnUpsideDown(Picture picture);
-/// The share of pixels that differ by more than the tolerance in any channel; 1 when the sizes differ.
-double Difference(const Picture& a, const Picture& b, int tolerance = 12);
+/// The share of pixels unlike the other's there and next to it, by more than the tolerance in any channel; 1 when the
+/// sizes differ. Edges may move by a fraction of a pixel when a sprite has a new place in its atlas.
+double Difference(const Picture& a, const Picture& b, int tolerance = 24);
 
 }  // namespace Engine
