@@ -2,7 +2,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "framework/controllers/RootController.h"
-#include "framework/flows/contracts/Session.h"
+#include "session/login/api/Session.h"
 #include "tests/GameTest.h"
 
 using namespace Common;

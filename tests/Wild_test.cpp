@@ -1,10 +1,13 @@
 #include "base/Random.h"
 #include "tests/LevelPlayer.h"
 
+// Twenty seeds, side by side.
+// Runs: 4
+// Seconds: 200
 TEST_CASE("ten minutes of wild tapping harm nothing") {
   constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
-  const char* given = std::getenv("FIRST_SEED");     // so that several runs share the seeds
-  int first = given ? std::atoi(given) : 1;
+  const char* given = std::getenv("TEST_RUN");
+  int first = given ? 5 * std::atoi(given) - 4 : 1;
   for (int seed = first; seed < first + 5; ++seed) {
     CAPTURE(seed);
     Random random(seed);

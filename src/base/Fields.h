@@ -78,9 +78,9 @@ struct TypeInfo {
   void (*Copy)(const TypeInfo&, Copier&, void* to, const void* from) = nullptr;
   bool (*IsZero)(const TypeInfo&, const void* value) = nullptr;  ///< none: it never counts as zero
   bool CanBeNull = false;
-  std::uint8_t Size = 0;    ///< numbers and enumerations
-  bool IsSigned = false;    ///< the same
-  std::uint8_t Floats = 0;  ///< how many animations may write; 0: none
+  std::uint8_t Size = 0;                    ///< numbers and enumerations
+  bool IsSigned = false;                    ///< the same
+  std::uint8_t Floats = 0;                  ///< how many animations may write; 0: none
   const EnumTable& (*Names)() = nullptr;    ///< enumerations, and maps with such keys
   const ClassInfo& (*Class)() = nullptr;    ///< records and references
   const TypeInfo& (*Element)() = nullptr;   ///< lists, maps, optionals and references

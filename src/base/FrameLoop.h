@@ -110,7 +110,8 @@ class [[nodiscard]] NextFrame {
 
  private:
   void ThrowIfOver() const {
-    if (FrameLoop::IsClosing() || _token.IsCancelled()) [[unlikely]] ThrowCancelled();
+    if (FrameLoop::IsClosing() || _token.IsCancelled()) [[unlikely]]
+      ThrowCancelled();
   }
   [[noreturn]] static void ThrowCancelled();
   const CancellationToken& _token;  // lives as long as the expression that waits

@@ -4,7 +4,8 @@
 #include <typeinfo>
 
 namespace TypeNameDetail {
-template <class T> consteval std::string_view Raw() {
+template <class T>
+consteval std::string_view Raw() {
   std::string_view s = __PRETTY_FUNCTION__;
   s.remove_prefix(s.find("T = ") + 4);
   return s.substr(0, s.size() - 1);
@@ -12,7 +13,8 @@ template <class T> consteval std::string_view Raw() {
 }  // namespace TypeNameDetail
 
 /// The full name as the compiler writes it: "Common::Ecs::CleanupSystem".
-template <class T> inline constexpr std::string_view TypeName = TypeNameDetail::Raw<T>();
+template <class T>
+inline constexpr std::string_view TypeName = TypeNameDetail::Raw<T>();
 
 /// The same of an object whose class is known only at run time.
 const std::string& TypeNameOf(const std::type_info& type);

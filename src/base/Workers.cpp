@@ -34,8 +34,8 @@ class Pool {
   void SetPriority(Workers::Priority priority) {
     const sched_param none{};
     for (auto& thread : _threads) {
-      pthread_setschedparam(thread.native_handle(),
-                            priority == Workers::Priority::Normal ? SCHED_OTHER : SCHED_BATCH, &none);
+      pthread_setschedparam(thread.native_handle(), priority == Workers::Priority::Normal ? SCHED_OTHER : SCHED_BATCH,
+                            &none);
     }
   }
 

@@ -9,6 +9,7 @@ constexpr std::array<KindInfo, InputComponentsLookup::TotalComponents> InputComp
 #define DATA(space, K, k, C, undo) DataInfo<Ecs::Components::space::C>(#K, undo),
 #define WORLD_KINDS "ecs/InputKinds.inc"
 #include "ecs/EachKind.inc"
+#undef WORLD_KINDS
 };
 static_assert(AreInOrder(InputComponentsLookup::Infos));
 

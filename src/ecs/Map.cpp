@@ -11,6 +11,7 @@ constexpr std::array<KindInfo, MapComponentsLookup::TotalComponents> MapComponen
 #define DATA(space, K, k, C, undo) DataInfo<Ecs::Components::space::C>(#K, undo),
 #define WORLD_KINDS "ecs/MapKinds.inc"
 #include "ecs/EachKind.inc"
+#undef WORLD_KINDS
 };
 static_assert(AreInOrder(MapComponentsLookup::Infos));
 

@@ -20,6 +20,7 @@ constexpr std::array<KindInfo, PlayFieldComponentsLookup::TotalComponents> PlayF
 #define DATA(space, K, k, C, undo) DataInfo<Ecs::Components::space::C>(#K, undo),
 #define WORLD_KINDS "ecs/PlayFieldKinds.inc"
 #include "ecs/EachKind.inc"
+#undef WORLD_KINDS
 };
 static_assert(AreInOrder(PlayFieldComponentsLookup::Infos));
 

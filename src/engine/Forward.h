@@ -10,5 +10,6 @@ class Scene;
 struct ComponentType;
 struct ILayoutPart;
 struct MeshModifier;
-template <class T> class Link;
+template <class T>
+class Link;
 }  // namespace Engine

@@ -2,8 +2,8 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "base/Guid.h"
+#include "common/analytics/EventExtensions.h"
 #include "common/configurations/SegmentedOptions.h"
-#include "common/events/EventExtensions.h"
 #include "engine/device/Device.h"
 
 namespace Common {

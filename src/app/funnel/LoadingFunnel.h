@@ -1,8 +1,8 @@
 #pragma once
 #include "app/funnel/FunnelNode.h"
 #include "base/Log.h"
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"

@@ -4,10 +4,10 @@
 #include "common/finance/meters/CreditsMeterView.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
-#include "framework/flows/contracts/RootStates.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Features::Playfield {

@@ -2,7 +2,9 @@
 #include "base/Container.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
-#include "framework/flows/contracts/RootStates.h"
+#include "events/leagues/api/RootMasterLeagueState.h"
+#include "farm/glade/api/RootGladeState.h"
+#include "map/scene/api/RootMapState.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 
 namespace Features::Playfield {

@@ -2,7 +2,7 @@
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
-#include "framework/flows/contracts/RootStates.h"
+#include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/menu/MenuViews.h"
 #include "presentation/windows/popups/PopupStates.h"
 

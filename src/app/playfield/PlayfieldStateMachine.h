@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/flows/CoreStateMachine.h"
 #include "playfield/requests/LevelEndEvents.h"
+#include "presentation/flows/CoreStateMachine.h"
 
 namespace Features::Playfield {
 

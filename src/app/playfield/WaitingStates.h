@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/flows/requests/PlayfieldRequests.h"
 #include "playfield/data/LevelProperty.h"
+#include "playfield/requests/PlayfieldRequests.h"
 #include "presentation/windows/popups/PopupStates.h"
 
 // The steps at the end of a level. Each sets something off in the level's systems and waits until these say that it is

@@ -8,9 +8,9 @@
 #include "common/player/repositories/RuntimeData.h"
 #include "common/startup/ILoadingFunnel.h"
 #include "common/startup/LoadingProgress.h"
-#include "framework/flows/contracts/Screen.h"
-#include "framework/flows/contracts/Session.h"
 #include "presentation/audio/AudioManager.h"
+#include "presentation/flows/Screen.h"
+#include "session/login/api/Session.h"
 
 namespace Common {
 class InitializeLoadingStepsController;

@@ -1,8 +1,8 @@
 #include "app/splash/DynamicHints.h"
 
 #include "base/Utf8.h"
-#include "common/features/FeaturesID.h"
-#include "presentation/localisation/Terms.h"
+#include "common/flags/FeaturesID.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "app/splash/SplashScreenView.h"
-#include "common/features/ISegmentationProvider.h"
+#include "common/flags/ISegmentationProvider.h"
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"
 #include "common/player/records/UnsyncedData.h"

@@ -1,6 +1,6 @@
 #include "app/splash/DynamicHints.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
-#include "common/features/FeaturesID.h"
+#include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
 #include "engine/motion/Tween.h"
 #include "framework/controllers/RunController.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/playfield/ExitStates.h"
 #include "app/playfield/RootPlayFieldState.h"
-#include "framework/flows/contracts/RootStates.h"
+#include "map/scene/api/RootMapState.h"
 
 namespace Common {
 

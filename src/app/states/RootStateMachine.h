@@ -1,12 +1,12 @@
 #pragma once
 #include "base/Container.h"
-#include "framework/flows/decorators/AssetDecorators.h"
-#include "framework/flows/decorators/BackButtonStateMachineDecorator.h"
-#include "framework/flows/decorators/LoaderStateMachineDecorator.h"
 #include "framework/states/LoggerStateMachineDecorator.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StateMachine.h"
 #include "framework/states/StoredResources.h"
+#include "presentation/flows/AssetDecorators.h"
+#include "presentation/flows/BackButtonStateMachineDecorator.h"
+#include "presentation/flows/LoaderStateMachineDecorator.h"
 
 namespace Common {
 

@@ -5,7 +5,8 @@
 #include "app/standins/LevelsInTurnState.h"
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
-#include "framework/flows/FlowsInstaller.h"
+#include "map/hub/decorators/MapDecoratorsInstaller.h"
+#include "presentation/flows/FlowsInstaller.h"
 
 namespace Common {
 
@@ -25,6 +26,7 @@ class FirstRootStates : public IFirstRootStates {
 
 void InstallRootStates(Container& container) {
   InstallStateMachineDecorators(container);
+  InstallMapDecorators(container);
   container.Bind<LevelsInTurnState>().As<RootMapState>();
   container.Bind<FirstRootStates>().As<IFirstRootStates>();
   BindRootStateName<RootMapState>(container, "Map");

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/startup/Initialize.h"
+#include "common/startup/LoadingStep.h"
 #include "common/time/ITimeService.h"
-#include "framework/flows/contracts/LoadingStep.h"
 
 namespace Common {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/flows/contracts/LoadingStep.h"
+#include "common/startup/LoadingStep.h"
 
 namespace Common {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/download/ShadowPreloadAssetsController.h"
-#include "common/features/IUserOnlineStatusProvider.h"
+#include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/startup/Initialize.h"
 
 namespace Common {

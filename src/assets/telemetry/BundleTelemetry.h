@@ -1,6 +1,6 @@
 #pragma once
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
 #include "engine/content/Catalogue.h"
 
 class Container;

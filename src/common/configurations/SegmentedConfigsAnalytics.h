@@ -1,7 +1,7 @@
 #pragma once
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
 #include "common/configurations/SegmentedConfigsRequestSender.h"
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
 #include "common/startup/Initialize.h"
 
 namespace Common {

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/SkuProcessor.h"
 #include "common/player/records/DecoRecords.h"
 #include "common/player/records/DiceRecords.h"

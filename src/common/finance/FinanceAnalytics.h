@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/player/records/DailyRecords.h"
 #include "common/player/records/MissionRecords.h"

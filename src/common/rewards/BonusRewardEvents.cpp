@@ -1,6 +1,6 @@
 #include "common/rewards/BonusRewardEvents.h"
 
-#include "common/events/EventFields.h"
+#include "common/analytics/EventFields.h"
 
 namespace Common {
 

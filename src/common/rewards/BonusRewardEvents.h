@@ -1,5 +1,5 @@
 #pragma once
-#include "common/events/Event.h"
+#include "common/analytics/Event.h"
 #include "common/rewards/Sku.h"
 
 namespace Common {

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "common/features/FeaturesID.h"
+#include "common/flags/FeaturesID.h"
 #include "common/settings/ClientInfoOption.h"
 #include "common/settings/DevSettings.h"
 #include "common/settings/EventStreamOptions.h"

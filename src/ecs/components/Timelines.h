@@ -32,8 +32,8 @@ struct TimelineComponent {
   bool Loop = false;
   bool Reverted = false;  // runs from the last key to the first
   std::optional<CancellationSource> TokenSource;
-  float CurrentTime = 0;    // in seconds
-  int CurrentKeyIndex = 0;  // where the present way begins
+  float CurrentTime = 0;                 // in seconds
+  int CurrentKeyIndex = 0;               // where the present way begins
   std::function<void()> Kill, Complete;  // of this run alone: called once, when it ends
 
   static T Lerp(T start, T end, float t) { return start + (end - start) * std::clamp(t, 0.f, 1.f); }

@@ -110,7 +110,7 @@ static std::uint32_t Compile(std::uint32_t kind, const std::string& source) {
   throw Error(message);
 }
 
-static std::uint32_t Link(const std::string& vertex, const std::string& fragment) {
+static std::uint32_t LinkProgram(const std::string& vertex, const std::string& fragment) {
   auto id = glCreateProgram();
   for (auto shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
     glAttachShader(id, shader);
@@ -133,8 +133,8 @@ static Program Build(const Shaders::Source* source, const std::set<std::string>&
   std::string place = source && !source->Vertex.empty() ? source->Vertex : kPlace;
 
   Program program;
-  program.Id = Link(head + kVertexHead + place + kVertexMain,
-                    head + kFragmentShader + (source ? source->Fragment : kCommonMain));
+  program.Id = LinkProgram(head + kVertexHead + place + kVertexMain,
+                           head + kFragmentShader + (source ? source->Fragment : kCommonMain));
   glUseProgram(program.Id);
   int uniforms = 0, unit = 2;
   glGetProgramiv(program.Id, GL_ACTIVE_UNIFORMS, &uniforms);

@@ -3,7 +3,7 @@
 #include "base/FrameLoop.h"
 
 namespace Engine {
-constexpr float kStandInLength = 0.3f;
+constexpr float kStandInClipLength = 0.3f;
 
 void ClipSet::Describe(Fields<ClipSet>& f) { f("clips", &ClipSet::Clips); }
 
@@ -34,7 +34,7 @@ bool ClipPlayer::Play(std::string_view name) {
   ++_plays;
   _begun = FrameLoop::Main().Frame();
   _name = name.empty() ? "clip" : name;
-  float length = clip ? clip->Length : kStandInLength;
+  float length = clip ? clip->Length : kStandInClipLength;
   auto events = clip ? clip->Events : DeclaredEvents(Listeners(), name, length);
   _run.Start(clip ? BoundTo(*clip) : nullptr, length, clip && clip->Loops, std::move(events));
   return true;
@@ -45,7 +45,7 @@ void ClipPlayer::Sample(std::string_view name, float time) {
 }
 
 float ClipPlayer::LengthOf(std::string_view name) const {
-  if (!_clips) return kStandInLength;
+  if (!_clips) return kStandInClipLength;
   auto* clip = _clips->Find(name);
   return clip ? clip->Length : 0;
 }

@@ -3,7 +3,7 @@
 #include "base/FrameLoop.h"
 
 namespace Engine {
-constexpr float kStandInLength = 0.5f;
+constexpr float kStandInAnimationLength = 0.5f;
 
 void FigureData::Attachment::Describe(Fields<Attachment>& f) {
   f("name", &Attachment::Name);
@@ -38,7 +38,7 @@ const Clip* Figure::Find(std::string_view name) const {
 
 float Figure::LengthOf(std::string_view name) const {
   auto* clip = Find(name);
-  return clip ? clip->Length : _data ? 0 : kStandInLength;
+  return clip ? clip->Length : _data ? 0 : kStandInAnimationLength;
 }
 
 void Figure::Start(const Next& next) {

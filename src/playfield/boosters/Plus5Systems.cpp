@@ -7,7 +7,6 @@
 #include "ecs/components/Finish.h"
 #include "ecs/components/LevelViews.h"
 #include "ecs/components/Statistics.h"
-#include "framework/flows/requests/PlayfieldRequests.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "playfield/boosters/BoosterDiscounts.h"
 #include "playfield/card-generator/ICardGenerator.h"
@@ -18,6 +17,7 @@
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
+#include "playfield/requests/PlayfieldRequests.h"
 
 using M = PlayFieldMatcher;
 

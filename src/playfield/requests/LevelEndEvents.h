@@ -1,8 +1,8 @@
 #pragma once
 #include <functional>
 
-#include "framework/flows/requests/PlayfieldRequests.h"
 #include "playfield/data/LevelEndRecords.h"
+#include "playfield/requests/PlayfieldRequests.h"
 
 namespace Common {
 struct RegularMissionDto;

@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/provider/ViewTemplate.h"
-#include "framework/flows/contracts/Screen.h"
 #include "presentation/badges/BadgeAligner.h"
+#include "presentation/flows/Screen.h"
 
 namespace Common {
 

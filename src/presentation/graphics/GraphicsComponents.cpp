@@ -1,15 +1,17 @@
 #include "presentation/graphics/GraphicsComponents.h"
 
+#include "presentation/graphics/BooleanGraphic.h"
 #include "presentation/graphics/BoundBox.h"
+#include "presentation/graphics/DravLight.h"
 #include "presentation/graphics/GPUMask.h"
 #include "presentation/graphics/ImageGroup.h"
+#include "presentation/graphics/MaterialAdapters.h"
 #include "presentation/graphics/ParticleHelpers.h"
 #include "presentation/graphics/ParticleMoving.h"
 #include "presentation/graphics/Ropes.h"
 #include "presentation/graphics/ScreenComponents.h"
 #include "presentation/graphics/Shine.h"
 #include "presentation/graphics/SkuGraphics.h"
-#include "presentation/graphics/SmallComponents.h"
 #include "presentation/graphics/TextComponents.h"
 #include "presentation/graphics/Tiles.h"
 

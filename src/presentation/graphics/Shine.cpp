@@ -12,7 +12,7 @@ using Engine::vec2;
 using Engine::vec4;
 
 // uv1 says where in the picture a point lies, and whether it shines at all.
-static const char* const kShader = R"(
+static const char* const kShineShader = R"(
 uniform float _Position;
 uniform float _Wight;
 uniform float _Smooth;
@@ -93,7 +93,7 @@ void ShinyAnimator::OnFieldsApplied() {
 void ShinyAnimator::OnEnabled() {
   Moving::OnEnabled();
   if (!_material) {
-    Engine::Shaders::Add("Sprites/Shiny", kShader);
+    Engine::Shaders::Add("Sprites/Shiny", kShineShader);
     _material = std::make_shared<Engine::Material>("Sprites/Shiny");
   }
   _isManual = !_playOnEnable;

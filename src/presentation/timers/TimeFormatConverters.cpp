@@ -1,6 +1,6 @@
 #include "presentation/timers/TimeFormatConverters.h"
 
-#include "presentation/localisation/Terms.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 namespace Terms = Localization::CommonTerms;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "framework/flows/contracts/Loader.h"
+#include "presentation/flows/Loader.h"
 
 namespace Common {
 

@@ -3,7 +3,7 @@
 #include "engine/ui/Image.h"
 #include "framework/controllers/TestTree.h"
 #include "framework/states/StateMachine.h"
-#include "presentation/localisation/Terms.h"
+#include "presentation/localization/Terms.h"
 #include "presentation/windows/WindowTest.h"
 #include "presentation/windows/WindowsInstaller.h"
 #include "presentation/windows/background/BackgroundControllers.h"

@@ -1,8 +1,8 @@
 #include "presentation/windows/WindowsInstaller.h"
 
-#include "framework/flows/contracts/Popups.h"
 #include "presentation/components/PresentationComponents.h"
-#include "presentation/localisation/LocalizedText.h"
+#include "presentation/flows/StockPopups.h"
+#include "presentation/localization/LocalizedText.h"
 #include "presentation/windows/MultiTouchController.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/UIViewAudioAdapter.h"

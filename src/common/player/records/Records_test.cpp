@@ -4,18 +4,21 @@
 
 #include "common/player/configs/LuckyWheelConfig.h"
 #include "common/player/records/ChangeLog.h"
+#include "common/player/records/Config.h"
 #include "common/player/records/CostRecords.h"
 #include "common/player/records/DailyRecords.h"
 #include "common/player/records/GoldBlastRecords.h"
+#include "common/player/records/MainData.h"
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/MissionRecords.h"
+#include "common/player/records/PackageServiceState.h"
 #include "common/player/records/PiggyRecords.h"
 #include "common/player/records/PlayerData.h"
-#include "common/player/records/SmallRecords.h"
 #include "common/player/records/SocialRecords.h"
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/records/VideoAdRecords.h"
+#include "common/player/records/ZavData.h"
 #include "common/player/world/MainMapLevelNumber.h"
 
 using namespace Common;

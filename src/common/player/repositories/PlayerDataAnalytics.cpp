@@ -1,6 +1,6 @@
 #include "common/player/repositories/PlayerDataAnalytics.h"
 
-#include "common/features/FeaturesID.h"
+#include "common/flags/FeaturesID.h"
 
 namespace Common {
 

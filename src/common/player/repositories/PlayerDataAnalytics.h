@@ -1,9 +1,9 @@
 #pragma once
 #include "base/Container.h"
-#include "common/events/CommonEventFactory.h"
-#include "common/events/IAnalyticsStream.h"
-#include "common/features/ISegmentationProvider.h"
-#include "common/features/IUserOnlineStatusProvider.h"
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/flags/ISegmentationProvider.h"
+#include "common/flags/IUserOnlineStatusProvider.h"
 
 namespace Common {
 

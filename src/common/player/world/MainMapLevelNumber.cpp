@@ -2,7 +2,7 @@
 
 using Common::MainMapLevelNumber;
 
-static void Read(const TypeInfo&, JsonReader& reader, void* value) {
+static void ReadLevelNumber(const TypeInfo&, JsonReader& reader, void* value) {
   std::int64_t number = 0;
   try {
     number = reader.Integer();
@@ -15,7 +15,7 @@ static void Read(const TypeInfo&, JsonReader& reader, void* value) {
 const TypeInfo& TypeOf<MainMapLevelNumber>::Info() {
   static const TypeInfo info = [] {
     TypeInfo made = FieldTypes::Number(sizeof(MainMapLevelNumber), true);
-    made.Read = Read;
+    made.Read = ReadLevelNumber;
     made.Write = [](const TypeInfo&, JsonWriter& writer, const void* value) {
       writer.Integer(std::max(0, static_cast<const MainMapLevelNumber*>(value)->Number()));
     };

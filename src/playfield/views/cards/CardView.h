@@ -70,7 +70,7 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
   Task<> ShakeUnplayableCard(CancellationToken token);        ///< not now
   Task<> ZoomInOutLilyCard(CancellationToken token, float duration);
   Task<> HideCardAsync(CancellationToken token, float duration);  ///< cancelled, it is gone at once
-  void Settle();  ///< it has just landed: a little squash, by itself
+  void Settle();                                                  ///< it has just landed: a little squash, by itself
   /// These two run by themselves; the newest wins.
   void SetVisible(float duration);
   void SetSemiVisible(float cardAlpha, float shadowAlpha);

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroup.h"
 #include "presentation/audio/AudioComponents.h"
-#include "presentation/localisation/LocalizedText.h"
+#include "presentation/localization/LocalizedText.h"
 
 namespace Features::Playfield::Views {
 using Common::ScientificNotation::SetScientificNotationString;

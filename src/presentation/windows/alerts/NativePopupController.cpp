@@ -1,6 +1,6 @@
 #include "presentation/windows/alerts/NativePopupController.h"
 
-#include "presentation/localisation/Terms.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 namespace Terms = Localization::CommonTerms;

@@ -1,7 +1,7 @@
 #pragma once
 #include "assets/pools/PrefabsPool.h"
 #include "base/Container.h"
-#include "framework/flows/contracts/Background.h"
+#include "presentation/flows/Background.h"
 #include "presentation/windows/UIWindow.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/Container.h"
-#include "framework/flows/contracts/Loader.h"
-#include "framework/flows/requests/CommonRequests.h"
 #include "framework/states/State.h"
+#include "presentation/flows/CommonRequests.h"
+#include "presentation/flows/Loader.h"
 #include "presentation/windows/loaders/LoaderViews.h"
 
 namespace Common {

@@ -1,7 +1,7 @@
 #include "presentation/windows/menu/MenuViews.h"
 
 #include "engine/text/Text.h"
-#include "presentation/localisation/Terms.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 using Engine::Link;

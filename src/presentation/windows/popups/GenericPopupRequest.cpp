@@ -1,7 +1,7 @@
 #include "presentation/windows/popups/GenericPopupRequest.h"
 
 #include "engine/scene/Node.h"
-#include "presentation/localisation/Terms.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 namespace Terms = Localization::CommonTerms;

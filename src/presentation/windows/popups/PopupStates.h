@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/flows/contracts/Background.h"
 #include "framework/states/State.h"
+#include "presentation/flows/Background.h"
 #include "presentation/windows/popups/StockPopup.h"
 
 namespace Common {

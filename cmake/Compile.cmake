@@ -1,0 +1,70 @@
+# What every target is built with: options, precompiled headers, and sources gathered into few units.
+
+add_compile_options(-ffile-prefix-map=${PROJECT_SOURCE_DIR}=.)  # objects don't say which checkout made them
+
+add_library(build_options INTERFACE)
+target_compile_options(build_options INTERFACE
+  -Wall -Wextra -Werror -Wno-missing-field-initializers
+  -ffp-contract=off  # rules compare floats at ties: every build must round alike
+  -fno-strict-aliasing)
+target_include_directories(build_options INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
+target_link_options(build_options INTERFACE -fuse-ld=mold)
+find_package(Threads REQUIRED)
+target_link_libraries(build_options INTERFACE Threads::Threads)
+
+# A kind of target is one precompiled header with its options:
+#   standard   the standard library only
+#   optimised  the same, optimised a little in the test build, or whole simulations crawl
+#   game       cmake/Game.h
+#   game_test  the same with the test library
+function(add_shared_header kind)
+  add_library(header_${kind} OBJECT EXCLUDE_FROM_ALL ${PROJECT_SOURCE_DIR}/cmake/Empty.cpp)
+  target_link_libraries(header_${kind} PRIVATE build_options)
+  target_precompile_headers(header_${kind} PRIVATE ${ARGN})
+endfunction()
+add_shared_header(standard <cmake/Standard.h>)
+add_shared_header(optimised <cmake/Standard.h>)
+add_shared_header(game <cmake/Game.h>)
+add_shared_header(game_test <cmake/Game.h> <doctest/doctest.h>)
+if(BUILD_TESTS)
+  target_compile_options(header_optimised PRIVATE -O1)
+endif()
+
+function(use_shared_header target kind)
+  if(FILE_BY_FILE AND kind MATCHES "^game")
+    set(kind standard)
+  endif()
+  if(kind STREQUAL optimised AND BUILD_TESTS)
+    target_compile_options(${target} PRIVATE -O1)
+  endif()
+  target_precompile_headers(${target} REUSE_FROM header_${kind})
+endfunction()
+
+# Gives the units that compile the sources: the files of one folder together, at most UNIT_SIZE in a unit. Names in
+# unnamed namespaces must therefore differ within a folder. CMake's own unity files name their checkout, and so would
+# not be shared through the cache.
+set(UNIT_SIZE 10)
+function(gather_units result)
+  if(FILE_BY_FILE)
+    set(${result} ${ARGN} PARENT_SCOPE)
+    return()
+  endif()
+  set(names)
+  foreach(source IN LISTS ARGN)
+    file(RELATIVE_PATH path ${PROJECT_SOURCE_DIR} ${source})
+    get_filename_component(folder ${path} DIRECTORY)
+    string(MAKE_C_IDENTIFIER ${folder} folder)
+    list(APPEND seen_${folder} ${path})
+    list(LENGTH seen_${folder} count)
+    math(EXPR number "(${count} - 1) / ${UNIT_SIZE}")
+    list(APPEND names ${folder}_${number})
+    string(APPEND text_${folder}_${number} "#include \"${path}\"\n")
+  endforeach()
+  list(REMOVE_DUPLICATES names)
+  set(units)
+  foreach(name IN LISTS names)
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp CONTENT "${text_${name}}")
+    list(APPEND units ${CMAKE_CURRENT_BINARY_DIR}/${name}.cpp)
+  endforeach()
+  set(${result} ${units} PARENT_SCOPE)
+endfunction()

@@ -1,0 +1,11 @@
+#pragma once
+#include "framework/states/State.h"
+
+namespace Common {
+
+struct RequestMasterLeaguesStateEvent {
+  int FinishedStars = -1;  ///< of the level that the player comes from; 0: not won; -1: from elsewhere
+};
+class RootMasterLeagueState : public RootState<RequestMasterLeaguesStateEvent> {};
+
+}  // namespace Common

@@ -1,0 +1,55 @@
+#include "map/hub/decorators/SyncStateMachineDecorator.h"
+
+#include "common/localization/Localization.h"
+#include "session/account/api/Account.h"
+
+namespace Common {
+
+Task<> SyncStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {
+  co_await BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
+  auto text = [](const char* term) { return SharedTask<std::string>(GetTranslation(term, "CommonTerms")); };
+  _reloadState =
+      _popups->SyncStarted({text("Common/LoadingProgressPopup/Title"), text("Common/LoadingProgressPopup/Description")},
+                           StateMachineTools::GoTo(_syncReloadState).WithoutPayload());
+  TryShowSyncPopups();
+  Subscriptions().Attach(_syncService->OnChangeReloadMainGameSession.Subscribe(
+      this, &SyncStateMachineDecorator::OnChangeReloadMainGameSession));
+  Subscriptions().Attach(
+      _syncService->OnChangeNeedShowSyncPopup.Subscribe(this, &SyncStateMachineDecorator::OnChangeNeedShowSyncPopup));
+}
+
+Task<> SyncStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, const StateStack&) {
+  TryShowSyncPopups();
+  return {};
+}
+
+void SyncStateMachineDecorator::TryShowSyncPopups() {
+  if (_syncService->NeedReloadMainGameSession()) {
+    if (!_stackController->Contains(_reloadState)) Reload();
+    return;
+  }
+  if (!_syncService->NeedShowSyncPopup() || _stackController->ContainsByType(ClassId::Of<SyncState>())) return;
+  auto sync = StateMachineTools::GoTo(_syncState).WithoutPayload();
+  if (_stackController->ContainsKindOf<IAccountChangingState>()) {
+    _stackController->AddStateAsNext(std::move(sync));  // the account comes first
+  } else {
+    _stackController->AddState({std::move(sync)});
+  }
+}
+
+void SyncStateMachineDecorator::OnChangeReloadMainGameSession() {
+  if (_stackController->StackSize() == 1 && !_stackController->HasPendingSwitch()) Reload();
+}
+
+void SyncStateMachineDecorator::OnChangeNeedShowSyncPopup() {
+  if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
+  _stackController->ShowNow(StateMachineTools::GoTo(_syncState).WithoutPayload());
+}
+
+void SyncStateMachineDecorator::Reload() {
+  _syncService->ApplyServerPlayerData();
+  _stackController->ShowNow(_reloadState);
+  _syncService->NotifyAccomplishSessionReloading();
+}
+
+}  // namespace Common

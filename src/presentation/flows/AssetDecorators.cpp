@@ -1,0 +1,29 @@
+#include "presentation/flows/AssetDecorators.h"
+
+#include <malloc.h>
+
+#include "base/Workers.h"
+
+namespace Common {
+
+// Nodes end at the end of their frame, and with the last one that shows it an asset unloads by itself.
+static Task<> UnloadUnusedAssets(int delayFrames) {
+  co_await DelayFrames(delayFrames, {}, FramePoint::LastPostLateUpdate);
+  co_await RunOnWorker([] { malloc_trim(0); });  // the system gets the memory back
+}
+
+Task<> AssetsUnloadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {
+  return UnloadUnusedAssets(ResourcesUnloadUnusedAssetsDelayFramesCount);
+}
+
+Task<> AssetsPriorityLoadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {
+  Workers::SetPriority(Workers::Priority::Normal);
+  return {};
+}
+
+Task<> AssetsPriorityLoadStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const StateStack&) {
+  Workers::SetPriority(Workers::Priority::BelowNormal);
+  return {};
+}
+
+}  // namespace Common

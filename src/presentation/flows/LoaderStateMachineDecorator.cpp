@@ -1,0 +1,34 @@
+#include "presentation/flows/LoaderStateMachineDecorator.h"
+
+#include "common/localization/Localization.h"
+#include "framework/controllers/RunController.h"
+
+namespace Common {
+
+Task<> LoaderStateMachineDecorator::OnBeforeStop(Ref<ControllerBase>, const StateStack& stacked) {
+  return Show(std::ranges::any_of(stacked.Entries() | std::views::take(2), [](const StackEntry& entry) {
+    return entry->ControllerArgs.As<IFarmRequest>() != nullptr;
+  }));
+}
+
+Task<> LoaderStateMachineDecorator::Show(bool isWayToFarm) {
+  auto overlay = _overlayCanvas->Transform();
+  auto payload = ElasticLoaderPayload::CloudsLoader(overlay);
+  if (!isWayToFarm) {
+    auto text = co_await GetTranslation("Loader/Loading", "CommonTerms");
+    payload = ElasticLoaderPayload::Loading(overlay, text);
+  }
+  _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
+}
+
+Task<> LoaderStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const StateStack&) { return TryHideLoader(); }
+Task<> LoaderStateMachineDecorator::OnStop(bool) { return TryHideLoader(); }
+
+Task<> LoaderStateMachineDecorator::TryHideLoader() {
+  auto loader = std::exchange(_loaderController, nullptr);  // the machine may end while it hides
+  if (!loader) co_return;
+  co_await TryStop(loader);
+  loader->Dispose();
+}
+
+}  // namespace Common
