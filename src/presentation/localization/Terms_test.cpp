@@ -13,7 +13,7 @@ using namespace Common;
 TEST_CASE("every text that code can ask for has been written") {
   auto tables =
       ParseJson<std::map<std::string, std::map<std::string, std::string>>>(*Files::Read("content/texts/en.json"));
-  auto header = *Files::Read("src/presentation/localisation/Terms.h");
+  auto header = *Files::Read("src/presentation/localization/Terms.h");
   std::regex term(R"x(Term (\w+)\{"([^"]*)", "(\w+)"\})x");
   int count = 0;
   for (std::sregex_iterator it(header.begin(), header.end(), term), end; it != end; ++it, ++count) {
