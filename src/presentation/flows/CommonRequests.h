@@ -55,6 +55,18 @@ class RequestMenuStateEvent : public AnonymousControllerEvent {
       : TargetTransform(target), NeedQuitButton(needQuitButton), QuitButtonTextKey(std::move(text)) {}
 };
 
+/// The moments at which the server may make a personal offer, by its numbers.
+enum class PersonalOfferTrigger {
+  Undefined = 0,
+  Login = 3,
+  OutOfCreditsOnLevelStart,
+  UserClosedPaymentPage,
+  OutOfCreditsOnPurchaseBooster,
+  BackToLobby,
+  SecondLogin,
+  UpSellPO = 29,
+};
+
 /// The store, and where its state goes afterwards; without a value it goes back.
 class RequestStoreStateEvent : public AnonymousControllerEvent {
  public:
@@ -67,6 +79,17 @@ class RequestStoreStateEvent : public AnonymousControllerEvent {
   Engine::Link<Engine::Node> TargetTransform;
   Common::PurchaseSourceType PurchaseSourceType;  ///< the screen and button that opened it
   StackInstruction BackAfterClose, BackAfterSuccess;
+  PersonalOfferTrigger PersonalOfferTriggerBeforeOpen = PersonalOfferTrigger::Undefined;
+
+  /// A personal offer for the trigger may come before the store. Bought or not, the store then goes to `backAfter`.
+  static RequestStoreStateEvent WithPersonalOfferPreview(Common::PurchaseSourceType source,
+                                                         Engine::Link<Engine::Node> target,
+                                                         PersonalOfferTrigger trigger,
+                                                         StackInstruction backAfter = {}) {
+    RequestStoreStateEvent request(source, target, backAfter, backAfter);
+    request.PersonalOfferTriggerBeforeOpen = trigger;
+    return request;
+  }
 };
 
 /// A loader over the screen until the task has ended; what the task says decides where to go.

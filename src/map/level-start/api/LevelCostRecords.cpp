@@ -113,9 +113,7 @@ void VipLevelsCostConfig::Describe(Fields<VipLevelsCostConfig>& f) {
   f("vipLevelCosts", &VipLevelsCostConfig::VipLevelCosts);
 }
 
-void HarvestCostConfig::Describe(Fields<HarvestCostConfig>& f) {
-  f("harvest", &HarvestCostConfig::Harvest);
-}
+void HarvestCostConfig::Describe(Fields<HarvestCostConfig>& f) { f("harvest", &HarvestCostConfig::Harvest); }
 
 void ShopFactorCostConfig::Describe(Fields<ShopFactorCostConfig>& f) {
   f("shopFactor", &ShopFactorCostConfig::ShopFactor);

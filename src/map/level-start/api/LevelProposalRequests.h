@@ -13,8 +13,8 @@ struct MapLevelData;
 
 namespace Features::LevelProposal {
 
-/// Asks for the level-start popup of one level. A request rises in the tree to the hub, or is LevelProposalChoiceState's
-/// payload:
+/// Asks for the level-start popup of one level. A request rises in the tree to the hub, or is
+/// LevelProposalChoiceState's payload:
 ///
 ///   if (auto* request = event.As<BaseLevelProposalStateEvent>()) Complete(GoTo(_choice).WithPayload(request->Copy()));
 class BaseLevelProposalStateEvent : public AnonymousControllerEvent {
