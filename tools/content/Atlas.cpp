@@ -7,6 +7,8 @@
 #include <optional>
 #include <stdexcept>
 
+#include "Files.h"
+
 using Engine::PixelRect;
 using Engine::SpriteInfo;
 
@@ -22,28 +24,22 @@ struct Drawn {
   Picture Pixels;
 };
 
-Drawn DrawSprite(const AtlasRow& atlas, const SpriteRow& row, const std::filesystem::path& art) {
+Drawn DrawSprite(const AtlasRow& atlas, const SpriteRow& row, const Drawings& drawings) {
   double scale = atlas.Height ? atlas.Height / row.Height : row.Scale ? row.Scale : atlas.Scale;
   int width = int(std::lround(row.Width * scale)), height = int(std::lround(row.Height * scale));
-  auto hash = row.Drawing.find('#');
-  std::string target = row.Drawing.substr(0, hash) + ".svg#" + row.Drawing.substr(hash + 1);
-  std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='" + std::to_string(row.Left) + " " +
-                    std::to_string(row.Top) + " " + std::to_string(row.Width) + " " + std::to_string(row.Height) +
-                    "' preserveAspectRatio='none' color='" + row.Color + "' fill='" + row.Color + "'><use href='" +
-                    target + "'/></svg>";
+  std::string svg = DocumentOf(row, drawings);
   Drawn drawn;
   SpriteInfo& info = drawn.Info;
   if (atlas.IsField) {
     drawn.Pixels =
-        DistanceField(Draw(svg, art, width * kFieldShrink, height * kFieldShrink), kFieldShrink, kFieldSpread * height);
+        DistanceField(Draw(svg, {}, width * kFieldShrink, height * kFieldShrink), kFieldShrink, kFieldSpread * height);
     info.Name = row.Name + "_sdf";
   } else {
-    drawn.Pixels = Draw(svg, art, width, height);
+    drawn.Pixels = Draw(svg, {}, width, height, atlas.Style);
     info.Name = row.Name;
   }
   if (std::ranges::all_of(drawn.Pixels.Pixels, [](auto byte) { return byte == 0; })) {
-    throw std::runtime_error("nothing is drawn for " + row.Name + ": " + row.Drawing +
-                             " is missing or outside its box");
+    throw std::runtime_error("nothing is drawn for " + row.Name + ": " + row.Drawing + " lies outside its box");
   }
   info.Width = width, info.Height = height;
   info.PixelsPerUnit = atlas.Height ? 1 : float(scale);
@@ -142,6 +138,16 @@ std::vector<float> SquaredDistances(const Picture& picture, bool toInside) {
 
 }  // namespace
 
+std::string DocumentOf(const SpriteRow& row, const Drawings& drawings) try {
+  std::string box;
+  for (double number : {row.Left, row.Top, row.Width, row.Height}) box += std::to_string(number) + " ";
+  return drawings.Document(
+      "viewBox='" + box + "' preserveAspectRatio='none' color='" + row.Color + "' fill='" + row.Color + "'",
+      "<use class='" + row.Class + "' href='" + Replaced(row.Drawing, "#", ".svg#") + "'/>");
+} catch (const std::exception& e) {
+  throw std::runtime_error("sprite " + row.Name + ": " + e.what());
+}
+
 Picture DistanceField(const Picture& large, int shrink, double spread) {
   auto toInside = SquaredDistances(large, true), toOutside = SquaredDistances(large, false);
   Picture field(large.Width / shrink, large.Height / shrink);
@@ -156,10 +162,10 @@ Picture DistanceField(const Picture& large, int shrink, double spread) {
   return field;
 }
 
-Atlas MakeAtlas(const AtlasRow& row, const std::filesystem::path& art) {
+Atlas MakeAtlas(const AtlasRow& row, const Drawings& drawings) {
   std::vector<Drawn> sprites;
   for (auto& sprite : row.Sprites) {
-    sprites.push_back(DrawSprite(row, sprite, art));
+    sprites.push_back(DrawSprite(row, sprite, drawings));
     if (sprite.Slices.empty() && !row.Height) Trim(sprites.back());
   }
   std::vector<Drawn*> order;

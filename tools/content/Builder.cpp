@@ -5,6 +5,7 @@
 #include <sstream>
 #include <thread>
 
+#include "Cache.h"
 #include "Files.h"
 
 using Engine::BundleWriter;
@@ -41,20 +42,34 @@ bool Matches(std::string_view pattern, std::string_view key) {
   return false;
 }
 
-using Inputs = std::map<std::string, std::uint64_t>;
+/// A source file of the tool with all that it includes, each header with its .cpp. The build puts a copy of the sources
+/// beside the program.
+void CollectSources(const fs::path& name, std::map<std::string, std::string>& texts) {
+  static const fs::path folder = fs::read_symlink("/proc/self/exe").parent_path() / "sources";
+  for (const char* ending : {".h", ".cpp"}) {
+    fs::path file = name.filename().replace_extension(ending);
+    if (texts.contains(file) || !fs::exists(folder / file)) continue;
+    std::istringstream lines(texts[file] = ReadFile(folder / file));
+    for (std::string line; std::getline(lines, line);) {
+      if (!line.starts_with("#include \"")) continue;
+      std::size_t from = line.find('"') + 1;
+      CollectSources(line.substr(from, line.find('"', from) - from), texts);
+    }
+  }
+}
 
-// Beside every bundle lies a list of what its assets were made from.
-Inputs ReadInputs(const fs::path& file) {
-  Inputs inputs;
-  std::istringstream in(fs::exists(file) ? ReadFile(file) : "");
-  std::string key;
-  for (std::uint64_t hash; in >> hash && std::getline(in >> std::ws, key);) inputs[key] = hash;
-  return inputs;
+std::uint64_t HashOfSources(const fs::path& name) {
+  std::map<std::string, std::string> texts;
+  CollectSources(name, texts);
+  if (texts.empty()) throw std::runtime_error("there is no copy of " + name.string() + " beside the tool");
+  std::string all;
+  for (auto& [file, text] : texts) all += text;
+  return Hash(all);
 }
 
 }  // namespace
 
-Builder::Builder(fs::path out, const std::string& rules, std::uint64_t tool) : _out(std::move(out)), _tool(tool) {
+Builder::Builder(fs::path out, const std::string& rules) : _out(std::move(out)) {
   std::istringstream file(rules);
   for (std::string line; std::getline(file, line);) {
     std::istringstream words(line);
@@ -86,6 +101,15 @@ Builder::Builder(fs::path out, const std::string& rules, std::uint64_t tool) : _
   }
 }
 
+void Builder::Add(Job job, std::source_location caller) {
+  auto [source, isNew] = _sources.try_emplace(caller.file_name());
+  if (isNew) source->second = HashOfSources(caller.file_name());
+  std::string all = std::to_string(job.Inputs) + " " + std::to_string(source->second);
+  for (auto& key : job.Keys) all += " " + key;
+  job.Inputs = Hash(all);
+  _jobs.push_back(std::move(job));
+}
+
 const Builder::Rule* Builder::RuleFor(const std::string& key) const {
   for (auto& rule : _rules) {
     if (std::ranges::any_of(rule.Keys, [&](auto& pattern) { return Matches(pattern, key); })) return &rule;
@@ -104,22 +128,21 @@ int Builder::Build() {
   std::vector<const Job*> wanted;  // of all bundles together, so that every core has work
   for (auto* bundle : stale) {
     for (auto& [job, i] : bundle->Assets) {
-      auto old = _old.find(job->Keys[i]);
-      bool isKnown = old != _old.end() && old->second.Inputs == job->Inputs;
-      if (!isKnown && _made.try_emplace(job).second) wanted.push_back(job);
+      if (_made.try_emplace(job).second) wanted.push_back(job);
     }
   }
-  InParallel(wanted.size(), [&](std::size_t i) { _made.at(wanted[i]) = wanted[i]->Make(); });
+  Cache cache;
+  InParallel(wanted.size(), [&](std::size_t i) { _made.at(wanted[i]) = cache.Get(*wanted[i]); });
   InParallel(stale.size(), [&](std::size_t i) { Write(*stale[i]); });
   WriteList();
   RemoveStrangers();
-  return int(wanted.size());
+  cache.RemoveUnused();
+  return cache.Made();
 }
 
 void Builder::SortIntoBundles() {
   std::set<std::string> keys;
   for (auto& job : _jobs) {
-    job.Inputs ^= _tool;
     for (std::size_t i = 0; i < job.Keys.size(); ++i) {
       if (!keys.insert(job.Keys[i]).second) throw std::runtime_error("two assets are named " + job.Keys[i]);
       const Rule* rule = RuleFor(job.Keys[i]);
@@ -133,52 +156,42 @@ void Builder::SortIntoBundles() {
   }
 }
 
-/// Whether the bundle has to be written. What it held before is kept at hand: much of it may still be good.
+std::string Builder::InputsOf(const BundlePlan& bundle) {
+  std::map<std::string, std::uint64_t> sorted;
+  for (auto& [job, i] : bundle.Assets) sorted[job->Keys[i]] = job->Inputs;
+  std::string lines = "\n";
+  for (auto& [key, inputs] : sorted) lines += std::to_string(inputs) + " " + key + "\n";
+  return lines;
+}
+
 bool Builder::IsStale(const BundlePlan& bundle) {
-  Inputs now, before = ReadInputs(bundle.List);
-  for (auto& [job, i] : bundle.Assets) now[job->Keys[i]] = job->Inputs;
-  bool isThere = fs::exists(bundle.File);
-  if (isThere && now == before) return false;
-  if (!isThere || before.empty()) return true;
-  std::string bytes = ReadFile(bundle.File);
-  std::span all(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
-  auto size = Engine::ByteReader(all.subspan(Engine::kBundleMark.size())).Get<std::uint64_t>();
-  for (auto& asset : Engine::ReadBundleList(all.subspan(Engine::kBundleHead, size))) {
-    Old& old = _old[asset.Key];
-    old.Inputs = before[asset.Key];
-    for (auto& block : asset.Blocks) {
-      old.Blocks.push_back(
-          {bytes.substr(Engine::kBundleHead + size + block.Offset, block.Packed), block.Size, block.How});
-    }
-  }
-  return true;
+  if (!fs::exists(bundle.File) || !fs::exists(bundle.List)) return true;
+  std::string list = ReadFile(bundle.List);
+  return list.erase(0, list.find('\n')) != InputsOf(bundle);
 }
 
 void Builder::Write(const BundlePlan& bundle) const {
   BundleWriter writer;
-  std::string inputs;
   for (auto& [job, i] : bundle.Assets) {
-    auto made = _made.find(job);
-    Job::Blocks blocks = made != _made.end() ? made->second[i] : _old.at(job->Keys[i]).Blocks;
+    Job::Blocks blocks = _made.at(job)[i];
     if (bundle.By && bundle.By->IsRemote) {
       for (auto& block : blocks) block = Engine::Repack(block, Engine::Packing::Small);
     }
     writer.Add(job->Keys[i], job->Kind, blocks);
-    inputs += std::to_string(job->Inputs) + " " + job->Keys[i] + "\n";
   }
   fs::remove(bundle.List);  // until the bundle is whole
-  WriteFile(bundle.File, writer.Finish());
-  WriteFile(bundle.List, inputs);
+  std::string bytes = writer.Finish();
+  WriteFile(bundle.File, bytes);
+  WriteFile(bundle.List, std::to_string(Hash(bytes)) + InputsOf(bundle));
 }
 
 void Builder::WriteList() const {
   std::vector<Engine::ListedBundle> listed;
   for (auto& [name, bundle] : _bundles) {
     auto& entry = listed.emplace_back();
-    std::string bytes = ReadFile(bundle.File);
     entry.Name = bundle.File.filename();
-    entry.Size = bytes.size();
-    entry.Hash = Engine::HashBytes(bytes.data(), bytes.size());
+    entry.Size = fs::file_size(bundle.File);
+    entry.Hash = std::stoull(ReadFile(bundle.List));
     if (bundle.By && !bundle.By->Label.empty()) entry.Labels.push_back(bundle.By->Label);
     for (auto& [job, i] : bundle.Assets) entry.Keys.push_back(job->Keys[i]);
     std::ranges::sort(entry.Keys);

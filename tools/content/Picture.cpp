@@ -26,7 +26,7 @@ Picture Draw(const std::string& svg, const std::filesystem::path& folder, int wi
              const std::string& css) {
   GError* error = nullptr;
   Held<GInputStream> stream(g_memory_input_stream_new_from_data(svg.data(), gssize(svg.size()), nullptr));
-  Held<GFile> base(g_file_new_for_path((folder / "drawing.svg").c_str()));
+  Held<GFile> base(folder.empty() ? nullptr : g_file_new_for_path((folder / "drawing.svg").c_str()));
   Held<RsvgHandle> drawing(
       rsvg_handle_new_from_stream_sync(stream.get(), base.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error));
   Check(drawing != nullptr, error, svg);

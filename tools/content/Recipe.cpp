@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "Files.h"
 #include "base/Json.h"
 
 static Recipe Read(JsonReader& in) {
@@ -24,10 +25,23 @@ static Recipe Read(JsonReader& in) {
   return value;
 }
 
-Recipe ReadRecipes(const std::string& json) {
-  Recipe recipes;
-  ReadJson(json, [&](JsonReader& in) { recipes = Read(in); });
-  return recipes;
+Recipe ReadRecipeBook(const std::filesystem::path& folder) {
+  Recipe book{Recipe::Object};
+  for (auto& file : FilesIn(folder, ".json")) {
+    InFile(file, [&](const std::string& json) {
+      Recipe pages;
+      ReadJson(json, [&](JsonReader& in) { pages = Read(in); });
+      pages.AllowOnly("format instruments effects music");
+      for (auto& [kind, recipes] : pages.Fields) {
+        auto& known = book.Fields.try_emplace(kind, Recipe{Recipe::Object}).first->second.Fields;
+        for (auto& [name, recipe] : recipes.Fields) {
+          recipe.Feature = file.stem();
+          if (!known.emplace(name, recipe).second) throw std::runtime_error("another file has " + name + " too");
+        }
+      }
+    });
+  }
+  return book;
 }
 
 const Recipe& Recipe::Get(const std::string& name, Kind kind) const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <string>
 #include <vector>
@@ -11,6 +12,7 @@ struct Recipe {
   std::string Words;
   std::vector<Recipe> Items;
   std::map<std::string, Recipe> Fields;
+  std::string Feature;  // of a whole effect or piece of music: the file that it stands in
 
   const Recipe& Get(const std::string& name, Kind kind) const;
   const Recipe* Find(const std::string& name, Kind kind) const;
@@ -24,5 +26,6 @@ struct Recipe {
   void AllowOnly(const std::string& words) const;
 };
 
-Recipe ReadRecipes(const std::string& json);
+/// The instruments, effects and music of all files in the folder. Fails when a name stands in two.
+Recipe ReadRecipeBook(const std::filesystem::path& folder);
 std::vector<std::string> Split(const std::string& text);

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "Files.h"
+#include "SpriteTable.h"
 
 std::vector<SceneRow> ReadSceneTable(const std::filesystem::path& file) {
   std::istringstream text(ReadFile(file));
@@ -14,7 +15,6 @@ std::vector<SceneRow> ReadSceneTable(const std::filesystem::path& file) {
     if (line.empty() || line[0] == '#') continue;
     std::istringstream in(line);
     SceneRow row;
-    row.Line = line;
     std::string key;
     if (!(in >> key >> row.Scene >> row.Hour >> row.Landmark1 >> row.Landmark2 >> row.Crop >> row.Hills >> row.Lift)) {
       throw std::runtime_error(file.string() + " line " + std::to_string(number) + ": eight words are wanted");
@@ -45,13 +45,9 @@ void PutLandmark(std::string& svg, const std::string& id, const std::string& nam
 
 }  // namespace
 
-std::filesystem::path SceneFile(const SceneRow& row, const std::filesystem::path& art) {
-  return art / ("bg_" + row.Scene.substr(0, row.Scene.find('~')) + ".svg");
-}
-
-Picture DrawScene(const SceneRow& row, const std::filesystem::path& art) {
+SceneDrawing ComposeScene(const SceneRow& row, const std::filesystem::path& art) {
   bool isMirrored = row.Scene.ends_with('~');
-  std::string svg = ReadFile(SceneFile(row, art));
+  std::string svg = ReadFile(art / ("bg_" + row.Scene.substr(0, row.Scene.find('~')) + ".svg"));
   svg = Replaced(svg, "viewBox=\"0 0 2048 1536\"",
                  "viewBox=\"" + std::to_string(1024 - kSceneWidth / 2) + " " + std::to_string(768 - kSceneHeight / 2) +
                      " " + std::to_string(kSceneWidth) + " " + std::to_string(kSceneHeight) + "\"");
@@ -63,8 +59,13 @@ Picture DrawScene(const SceneRow& row, const std::filesystem::path& art) {
                  "<g id=\"frame\" transform=\"translate(0 " + std::to_string(768 + 576 + row.Lift - 1536) + ")\">");
   PutLandmark(svg, "landmark1", row.Landmark1);
   PutLandmark(svg, "landmark2", row.Landmark2);
-  std::string css = row.Hour == "-" ? "" : ReadFile(art / ("hour_" + row.Hour + ".css"));
+  std::string css = StyleOfHour(art, row.Hour);
   if (row.Crop != "-") css += ".crop{fill:" + row.Crop + "}.row2{stroke:#4b2b3f;stroke-opacity:.22}";
   svg = Replaced(svg, "hills.svg#far0", "hills.svg#far" + std::to_string(row.Hills));
+  return {svg, css};
+}
+
+Picture DrawScene(const SceneRow& row, const std::filesystem::path& art) {
+  auto [svg, css] = ComposeScene(row, art);
   return Draw(svg, art, kSceneWidth, kSceneHeight, css);
 }

@@ -3,7 +3,6 @@
 
 /// One line of maps.txt: a background that the scene drawings are varied to.
 struct SceneRow {
-  std::string Line;         // as it stands there
   std::string Key, Sprite;  // "PlayfieldMap1_1", "bg_map1_1"
   std::string Scene;        // "field"; "field~" is mirrored
   std::string Hour;         // of an hour_*.css; "-" as drawn
@@ -14,7 +13,11 @@ struct SceneRow {
 };
 
 std::vector<SceneRow> ReadSceneTable(const std::filesystem::path& file);
-std::filesystem::path SceneFile(const SceneRow& row, const std::filesystem::path& art);
+
+struct SceneDrawing {
+  std::string Svg, Style;
+};
+SceneDrawing ComposeScene(const SceneRow& row, const std::filesystem::path& art);
 
 /// The whole land of a scene, larger than any screen: kSceneWidth x kSceneHeight units around the window's middle.
 inline constexpr int kSceneWidth = 2816, kSceneHeight = 2048;

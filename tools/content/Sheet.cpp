@@ -53,13 +53,14 @@ Picture AsOnWideScreen(const SceneRow& row, const std::filesystem::path& art) {
 
 std::vector<Entry> Collect(const std::filesystem::path& art, const std::vector<std::string>& names) {
   std::vector<Entry> entries;
-  auto atlases = ReadSpriteTable(art / "sprites.txt");
+  Drawings drawings(art);
+  auto atlases = ReadSpriteTables(art);
   auto scenes = ReadSceneTable(art / "maps.txt");
   for (auto& name : names) {
     std::size_t before = entries.size();
     for (auto& row : atlases) {
       if (row.Name != name) continue;
-      Atlas atlas = MakeAtlas(row, art);
+      Atlas atlas = MakeAtlas(row, drawings);
       for (auto& s : atlas.Image.Sprites) {
         Picture whole(s.Width, s.Height);
         Blend(Cut(atlas.Pages[s.Page], s.Rect.X, s.Rect.Y, s.Rect.Width, s.Rect.Height), whole, s.Left, s.Top);

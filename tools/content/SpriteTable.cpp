@@ -1,9 +1,10 @@
 #include "SpriteTable.h"
 
 #include <algorithm>
-#include <fstream>
 #include <sstream>
 #include <stdexcept>
+
+#include "Files.h"
 
 namespace {
 
@@ -14,9 +15,22 @@ struct Member {
 
 class TableReader {
  public:
-  void Read(std::istream& file) {
+  explicit TableReader(std::filesystem::path art) : _art(std::move(art)) {}
+
+  /// The file's atlases. Its lists, boxes and groups stay known.
+  std::vector<AtlasRow> Read(const std::filesystem::path& file) {
+    _into = nullptr;
+    InFile(file, [this](const std::string& text) { ReadLines(text); });
+    for (auto& atlas : _atlases) atlas.Feature = file.stem();
+    return std::exchange(_atlases, {});
+  }
+
+ private:
+  void ReadLines(const std::string& text) {
+    std::istringstream file(text);
+    int number = 0;
     for (std::string line; std::getline(file, line);) {
-      ++_line;
+      ++number;
       std::istringstream in(line);
       Words words;
       for (std::string word; in >> word && word[0] != '#';) words.push_back(word);
@@ -24,42 +38,23 @@ class TableReader {
       try {
         ReadLine(words);
       } catch (const std::exception& e) {
-        throw std::runtime_error("line " + std::to_string(_line) + ": " + e.what());
+        throw std::runtime_error("line " + std::to_string(number) + ": " + e.what());
       }
     }
   }
-  std::vector<AtlasRow> Atlases;
 
- private:
   void ReadLine(const Words& words) {
     const std::string& first = words[0];
     if (first == "list") {
+      auto& list = _lists[words.at(1)] = {};
       for (auto it = words.begin() + 2; it < words.end(); ++it) {
         auto equals = it->find('=');
-        _lists[words.at(1)].push_back({it->substr(0, equals), equals == it->npos ? *it : it->substr(equals + 1)});
+        list.push_back({it->substr(0, equals), equals == it->npos ? *it : it->substr(equals + 1)});
       }
     } else if (first == "box") {
       _boxes[words.at(1)] = {words.begin() + 2, words.end()};
     } else if (first == "group") {
       _into = &_groups[words.at(1)];
-    } else if (first == "atlas") {
-      AtlasRow& atlas = Atlases.emplace_back();
-      atlas.Name = words.at(1);
-      for (auto it = words.begin() + 2; it < words.end(); ++it) {
-        auto [key, value] = Option(*it);
-        if (key == "scale") {
-          atlas.Scale = std::stod(value);
-        } else if (key == "height") {
-          atlas.Height = std::stod(value);
-        } else if (key == "field") {
-          atlas.IsField = true;
-        } else if (key == "of") {
-          atlas.Sprites = Group(value);
-        } else {
-          throw std::runtime_error("unknown word " + *it);
-        }
-      }
-      _into = nullptr;
     } else {
       Expand(words);
     }
@@ -74,12 +69,34 @@ class TableReader {
       if (!_lists.contains(name)) throw std::runtime_error("there is no list " + name);
       for (auto& member : _lists[name]) {
         Words filled = words;
-        for (auto& w : filled) Replace(w, "{" + name + "}", member.Key), Replace(w, "{" + name + ":}", member.Value);
+        for (auto& w : filled) w = Replaced(Replaced(w, "{" + name + "}", member.Key), "{" + name + ":}", member.Value);
         Expand(filled);
       }
       return;
     }
-    AddSprite(words);
+    words[0] == "atlas" ? AddAtlas(words) : AddSprite(words);
+  }
+
+  void AddAtlas(const Words& words) {
+    AtlasRow atlas{words.at(1)};
+    for (auto it = words.begin() + 2; it < words.end(); ++it) {
+      auto [key, value] = Option(*it);
+      if (key == "scale") {
+        atlas.Scale = std::stod(value);
+      } else if (key == "height") {
+        atlas.Height = std::stod(value);
+      } else if (key == "field") {
+        atlas.IsField = true;
+      } else if (key == "of") {
+        atlas.Sprites = Group(value);
+      } else if (key == "hour") {
+        atlas.Style = StyleOfHour(_art, value);
+      } else {
+        throw std::runtime_error("unknown word " + *it);
+      }
+    }
+    _atlases.push_back(std::move(atlas));
+    _into = nullptr;
   }
 
   void AddSprite(const Words& words) {
@@ -93,6 +110,8 @@ class TableReader {
       auto [key, value] = Option(words[i]);
       if (key == "color") {
         row.Color = value;
+      } else if (key == "class") {
+        row.Class = value;
       } else if (key == "slices") {
         row.Slices = Numbers(value, 4);
       } else if (key == "pivot") {
@@ -104,12 +123,14 @@ class TableReader {
         throw std::runtime_error("unknown word " + words[i]);
       }
     }
-    auto* into = _into ? _into : Atlases.empty() ? nullptr : &Atlases.back().Sprites;
+    auto* into = _into ? _into : _atlases.empty() ? nullptr : &_atlases.back().Sprites;
     if (!into) throw std::runtime_error("a sprite before the first atlas");
     into->push_back(std::move(row));
   }
 
   const std::vector<SpriteRow>& Group(const std::string& name) {
+    auto atlas = std::ranges::find(_atlases, name, &AtlasRow::Name);
+    if (atlas != _atlases.end()) return atlas->Sprites;
     if (!_groups.contains(name)) throw std::runtime_error("there is no group " + name);
     return _groups[name];
   }
@@ -125,13 +146,9 @@ class TableReader {
     if (numbers.size() != count) throw std::runtime_error(std::to_string(count) + " numbers are wanted");
     return numbers;
   }
-  static void Replace(std::string& in, const std::string& what, const std::string& with) {
-    for (auto at = in.find(what); at != in.npos; at = in.find(what, at + with.size())) {
-      in.replace(at, what.size(), with);
-    }
-  }
 
-  int _line = 0;
+  std::filesystem::path _art;
+  std::vector<AtlasRow> _atlases;
   std::map<std::string, std::vector<Member>> _lists;
   std::map<std::string, Words> _boxes;
   std::map<std::string, std::vector<SpriteRow>> _groups;
@@ -140,14 +157,15 @@ class TableReader {
 
 }  // namespace
 
-std::vector<AtlasRow> ReadSpriteTable(const std::filesystem::path& file) {
-  std::ifstream in(file);
-  if (!in) throw std::runtime_error("can't read " + file.string());
-  TableReader reader;
-  try {
-    reader.Read(in);
-  } catch (const std::exception& e) {
-    throw std::runtime_error(file.string() + " " + e.what());
+std::string StyleOfHour(const std::filesystem::path& art, const std::string& hour) {
+  return hour == "-" ? "" : ReadFile(art / ("hour_" + hour + ".css"));
+}
+
+std::vector<AtlasRow> ReadSpriteTables(const std::filesystem::path& art) {
+  TableReader common(art);
+  auto atlases = common.Read(art / "sprites/common.txt");
+  for (auto& file : FilesIn(art / "sprites", ".txt")) {
+    if (file.stem() != "common") std::ranges::move(TableReader(common).Read(file), std::back_inserter(atlases));
   }
-  return std::move(reader.Atlases);
+  return atlases;
 }

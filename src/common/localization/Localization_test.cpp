@@ -25,13 +25,13 @@ TEST_CASE("texts by handle, by term, and those still to be written") {
 
 TEST_CASE("every text of the game can be filled") {
   LogCapture log;
-  for (auto& file : Files::List("content/texts", "*.json")) {
-    auto text = Files::Read("content/texts/" + file).value();
+  for (auto& file : Files::List("content/texts/en", "*.json")) {
+    auto text = Files::Read("content/texts/en/" + file).value();
     auto tables = ParseJson<std::map<std::string, std::map<std::string, std::string>>>(text);
     for (auto& [name, table] : tables) {
       for (auto& [key, pattern] : table) {
         for (std::int64_t count : {1, 7}) {
-          auto filled = Engine::FormatText(pattern, {count, count, count, count, count}, file.substr(0, 2));
+          auto filled = Engine::FormatText(pattern, {count, count, count, count, count}, "en");
           CAPTURE(key);
           CHECK(filled.find('{') == filled.npos);
         }

@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include <filesystem>
 #include <regex>
 
 #include "base/Fields.h"
@@ -11,18 +12,24 @@
 using namespace Common;
 
 TEST_CASE("every text that code can ask for has been written") {
-  auto tables =
-      ParseJson<std::map<std::string, std::map<std::string, std::string>>>(*Files::Read("content/texts/en.json"));
-  auto header = *Files::Read("src/presentation/localization/Terms.h");
-  std::regex term(R"x(Term (\w+)\{"([^"]*)", "(\w+)"\})x");
-  int count = 0;
-  for (std::sregex_iterator it(header.begin(), header.end(), term), end; it != end; ++it, ++count) {
+  using Tables = std::map<std::string, std::map<std::string, std::string>>;
+  Tables tables;
+  for (auto& file : Files::List("content/texts/en", "*.json")) {
+    for (auto& [name, table] : ParseJson<Tables>(*Files::Read("content/texts/en/" + file))) tables[name].merge(table);
+  }
+  std::string headers;
+  for (auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    if (entry.path().string().ends_with("Terms.h")) headers += *Files::Read(entry.path());
+  }
+  std::regex term(R"x(Term (\w+)\{\s*"([^"]*)",\s*"(\w+)"\})x");
+  std::sregex_iterator it(headers.begin(), headers.end(), term), end;
+  REQUIRE(it != end);
+  for (; it != end; ++it) {
     auto& row = *it;
     CAPTURE(row.str());
     CHECK(std::regex_replace(row.str(2), std::regex("[/ ]"), "_") == row[1]);
     CHECK(!tables[row[3]][row[2]].empty());
   }
-  CHECK(count == 793);
 
   for (auto& built :
        {Localization::DecoItems::GetDecoName(12), Localization::DecoMonths::GetDecoMonthData(7),

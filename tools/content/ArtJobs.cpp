@@ -1,0 +1,67 @@
+#include "ArtJobs.h"
+
+#include <sstream>
+
+#include "Atlas.h"
+#include "Scenery.h"
+
+namespace fs = std::filesystem;
+using Engine::AssetKind;
+using Engine::Pack;
+using Engine::Packing;
+
+static Job::Blocks ImageBlocks(const Engine::ImageData& image, const std::vector<Picture>& pages) {
+  Job::Blocks blocks{Pack(WriteImageHead(image), Packing::None)};
+  for (auto& page : pages) {
+    blocks.push_back(Pack({reinterpret_cast<const char*>(page.Pixels.data()), page.Pixels.size()}, Packing::Fast));
+  }
+  return blocks;
+}
+
+static std::uint64_t InputsOf(const AtlasRow& atlas, const Drawings& drawings) {
+  std::ostringstream out;
+  out << atlas.Scale << ' ' << atlas.Height << ' ' << atlas.IsField << ' ' << atlas.Style << '\n';
+  for (auto& sprite : atlas.Sprites) {
+    out << sprite.Name << ' ' << sprite.Scale;
+    for (double number : sprite.Slices) out << " s" << number;
+    for (double number : sprite.Pivot) out << " p" << number;
+    out << ' ' << Hash(DocumentOf(sprite, drawings)) << '\n';
+  }
+  return Hash(out.str());
+}
+
+static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::path& art,
+                                            const std::vector<std::string>& sprites) {
+  Picture land = DrawScene(scene, art);
+  auto page = Pack({reinterpret_cast<const char*>(land.Pixels.data()), land.Pixels.size()}, Packing::Fast);
+  std::vector<Job::Blocks> made;
+  for (auto& sprite : sprites) {
+    Engine::ImageData image;
+    image.Pages.push_back({land.Width, land.Height, {}, {}, {}});
+    Engine::SpriteInfo& info = image.Sprites.emplace_back();
+    info.Name = sprite, info.Rect = {0, 0, land.Width, land.Height};
+    info.Width = land.Width, info.Height = land.Height;
+    made.push_back({Pack(WriteImageHead(image), Packing::None), page});
+  }
+  return made;
+}
+
+void AddArt(Builder& builder, const fs::path& art) {
+  auto drawings = std::make_shared<Drawings>(art);
+  for (auto& atlas : ReadSpriteTables(art)) {
+    builder.Add(MakeJob(atlas.Name, AssetKind::Image, atlas.Feature, InputsOf(atlas, *drawings), [atlas, drawings] {
+      Atlas made = MakeAtlas(atlas, *drawings);
+      return ImageBlocks(made.Image, made.Pages);
+    }));
+  }
+  for (auto& scene : ReadSceneTable(art / "maps.txt")) {
+    auto [svg, style] = ComposeScene(scene, art);
+    std::uint64_t inputs = Hash(scene.Sprite + style + drawings->Document("", svg));
+    std::vector<std::string> keys{scene.Key}, sprites{scene.Sprite};
+    if (scene.Key.starts_with("PlayfieldMap") && scene.Key.ends_with("_1")) {  // levels that climb show the same land
+      keys.push_back(scene.Key.substr(0, scene.Key.size() - 1) + "ladder1");
+      sprites.push_back(scene.Sprite.substr(0, scene.Sprite.size() - 1) + "ladder1");
+    }
+    builder.Add({keys, AssetKind::Image, inputs, [=] { return SceneBlocks(scene, art, sprites); }, "backgrounds"});
+  }
+}
