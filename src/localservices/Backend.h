@@ -1,0 +1,79 @@
+#pragma once
+#include "localservices/Services.h"
+#include "localservices/Sessions.h"
+
+namespace LocalServices {
+
+enum class Access { Session, Open };
+enum class Stream { Client, Game };
+
+/// A variant of a configuration. Without times it holds for ever.
+struct Variant {
+  Json Value;
+  Time Start = 0, End = 0;
+};
+
+/// What the services share. A service is a function that adds its routes, named in Services.inc:
+///
+///   void AddProfile(Backend& backend) {
+///     backend.Get("user-profile-service/v2/public/profile", [](Call& call) { return call.Load("profile"); });
+///   }
+///
+/// A request is one transaction. Its answer is 200 with what the handler returns, "{}" for null.
+class Backend {
+ public:
+  using Handler = std::function<Json(Call&)>;
+  using Listener = std::function<void(Call&, const Json& event)>;
+
+  explicit Backend(const Setup& setup);
+
+  /// A "{}" in the path stands for any one segment.
+  void Route(std::string method, std::string_view path, Handler handler, Access access = Access::Session);
+  void Get(std::string_view path, Handler handler, Access access = Access::Session);
+  void Post(std::string_view path, Handler handler, Access access = Access::Session);
+
+  /// A file of content/services, by its name without ".json". Read it while the service is added: a fault then stops
+  /// the start.
+  Json Content(const std::string& name) const;
+  /// The names of the files in one of its folders.
+  std::vector<std::string> ContentNames(const std::string& folder) const;
+  bool HasFault(const std::string& name) const { return Options.Faults.contains(name); }
+
+  /// Hears each event of a logged-in player once, inside the call that brings it.
+  void OnEvent(Stream stream, const std::string& type, Listener listener);
+  void Announce(Call& call, Stream stream, const Json& event) const;
+
+  /// The highest level that the player is known to have reached, from 1.
+  int LevelOf(Call& call) const;
+  void RaiseLevel(Call& call, int level) const;
+  std::vector<std::function<void(Call&, int from, int to)>> LevelListeners;
+
+  /// The configurations that a service makes for each player, by their ids. Fixed ones are files in configurations/.
+  std::map<std::string, std::function<std::vector<Variant>(Call&)>> Configurations;
+
+  Response Answer(const Request& request, Time now);
+  Response Dated(Response response, Time now) const;
+
+  const LocalServices::Options Options;
+  const bool IsTest;
+  LocalServices::Store Store;
+  LocalServices::Sessions Sessions;
+  Journal Noted;
+
+ private:
+  struct Entry {
+    std::string Method;
+    std::vector<std::string> Segments;
+    Handler Handle;
+    Access Needs;
+  };
+  const Entry& Find(Call& call) const;
+  Response Run(const Request& request, Time now);
+
+  std::filesystem::path _content;
+  Time _ahead;  // of the caller's clock
+  std::vector<Entry> _routes;
+  std::multimap<std::pair<Stream, std::string>, Listener> _listeners;
+};
+
+}  // namespace LocalServices

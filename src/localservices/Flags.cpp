@@ -1,0 +1,41 @@
+#include "localservices/Backend.h"
+
+namespace LocalServices {
+
+/// The level from which each key is on.
+using FlagLevels = std::map<std::string, int>;
+
+static FlagLevels ReadFlagLevels(const Backend& backend) {
+  constexpr int kNever = std::numeric_limits<int>::max();
+  auto flags = backend.Content("flags");
+  for (auto& [name, isOn] : backend.Options.Flags) {
+    if (!flags.contains(name)) throw std::invalid_argument("flags.json has no flag " + name + ".");
+    flags[name]["from"] = isOn ? 1 : kNever;
+  }
+  FlagLevels levels;
+  for (auto& flag : flags) levels[flag.at("key")] = flag.at("from").is_null() ? kNever : flag["from"].get<int>();
+  return levels;
+}
+
+void AddFlags(Backend& backend) {
+  auto levels = ReadFlagLevels(backend);
+
+  backend.Post("segmentation-api/public/evaluation/v2", [&backend, levels](Call& call) -> Json {
+    if (!call.Body().at("segmentIds").is_array()) throw Refusal::Complaint("segmentIds is no list");
+    int level = backend.LevelOf(call);
+    auto active = Json::array();
+    for (auto& key : call.Body().at("featureIds").get<std::vector<std::string>>()) {
+      if (!levels.contains(key)) throw Refusal::Complaint("an unknown flag: " + key);
+      if (levels.at(key) <= level) active.push_back(key);
+    }
+    return {{"featureIds", active}, {"segmentIds", Json::array()}};
+  });
+
+  // A client asks for its flags only with a new token or after a pause.
+  backend.LevelListeners.push_back([&backend, levels](Call& call, int from, int to) {
+    auto isNew = [&](auto& flag) { return flag.second > from && flag.second <= to; };
+    if (std::ranges::any_of(levels, isNew)) backend.Sessions.Expire(call.UserId);
+  });
+}
+
+}  // namespace LocalServices

@@ -1,0 +1,25 @@
+#pragma once
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace LocalServices {
+
+/// What a tester asks of the services.
+struct Options {
+  /// --services: the "https://" address of real services, or the folder of the local ones' store.
+  std::string Services;
+  int Level = 0;                      ///< --level 12: moves the player there; 0: leaves the player alone
+  std::map<std::string, bool> Flags;  ///< --flags MyFarm=off,MyFarmV2=on: for this run, by the names in flags.json
+  int Days = 0;                       ///< --days 3: the services' clock goes ahead, for good
+  std::set<std::string> Faults;       ///< --fault offline, maintenance, other-device
+  // LATER(account): --give NAME grants a bonus of bonuses.json, --link URL is the link that opened the game.
+
+  bool UsesRealServices() const { return Services.starts_with("https://"); }
+  /// Takes these options out of a command line. Throws std::invalid_argument, with what is wrong.
+  static Options TakeFrom(std::vector<const char*>& arguments);
+};
+
+}  // namespace LocalServices

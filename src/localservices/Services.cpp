@@ -1,0 +1,64 @@
+#include "localservices/Services.h"
+
+#include "localservices/Backend.h"
+
+namespace LocalServices {
+
+#define SERVICE(Add) void Add(Backend& backend);
+#include "localservices/Services.inc"
+#undef SERVICE
+
+int Journal::CountCalls(std::string_view part) const {
+  return int(std::ranges::count_if(Calls, [&](auto& call) { return call.contains(part); }));
+}
+
+std::vector<Journal::Event> Journal::EventsOf(std::string_view type) const {
+  std::vector<Event> found;
+  std::ranges::copy_if(Events, std::back_inserter(found), [&](auto& event) { return event.Type == type; });
+  return found;
+}
+
+Services::Services(const Setup& setup) : _backend(std::make_unique<Backend>(setup)) {
+#define SERVICE(Add) Add(*_backend);
+#include "localservices/Services.inc"
+#undef SERVICE
+
+  if (_backend->HasFault("offline")) Faults.push_back({.Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
+  if (_backend->HasFault("maintenance")) {
+    Faults.push_back({.Count = Fault::kAlways,
+                      .Status = 523,
+                      .Body = R"({"code":10109,"message":"Down for maintenance","incidentId":"maintenance"})"});
+  }
+}
+
+Services::~Services() = default;
+
+Journal& Services::Noted() { return _backend->Noted; }
+
+std::optional<Fault> Services::TakeFault(std::string_view path) {
+  auto found = std::ranges::find_if(Faults, [&](auto& fault) { return fault.Count && path.starts_with(fault.Path); });
+  if (found == Faults.end()) return std::nullopt;
+  if (found->Count != Fault::kAlways) --found->Count;
+  return *found;
+}
+
+void Services::Handle(const Request& request, Time now, Reply reply) {
+  auto path = PathOf(request);
+  if (_backend->IsTest) Noted().Calls.push_back(request.Method + " " + std::string(path));
+  auto fault = TakeFault(path);
+  if (!fault) return reply(_backend->Answer(request, now));
+  switch (fault->Is) {
+    case Fault::Kind::Answer: return reply(_backend->Dated({fault->Status, {}, fault->Body}, now));
+    case Fault::Kind::NoAnswer: return reply(std::nullopt);
+    case Fault::Kind::AnswerLost: _backend->Answer(request, now); return reply(std::nullopt);
+    case Fault::Kind::Delay:
+      _delayed.emplace(now + fault->Delay, [this, reply, answer = _backend->Answer(request, now),
+                                            at = now + fault->Delay] { reply(_backend->Dated(answer, at)); });
+  }
+}
+
+void Services::Tick(Time now) {
+  while (!_delayed.empty() && _delayed.begin()->first <= now) _delayed.extract(_delayed.begin()).mapped()();
+}
+
+}  // namespace LocalServices

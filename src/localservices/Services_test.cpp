@@ -1,0 +1,147 @@
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <fstream>
+
+#include "localservices/Backend.h"
+#include "localservices/Calendar.h"
+
+using namespace LocalServices;
+
+namespace {
+constexpr const char* kFlagsPath = "/segmentation-api/public/evaluation/v2";
+constexpr const char* kEventsPath = "/game-event-stream/authenticated/events/file";
+
+struct Client {
+  explicit Client(Options options = {}, std::filesystem::path store = {},
+                  std::filesystem::path content = "content/services")
+      : Of({std::move(content), std::move(store), std::move(options), true}) {
+    LogIn();
+  }
+  void LogIn(const std::string& session = "one") {
+    Token = Of.Inside().Sessions.IssueSessionToken("7", session, "deviceId", Now + Ahead());
+  }
+  Time Ahead() { return Of.Inside().Store.Get("ahead", 0); }
+  Response Send(Request request) {
+    request.Headers.try_emplace("sessiontoken", Token);
+    request.Headers.try_emplace("content-type", "application/json; charset=utf-8");
+    Response answer{.Status = 0};
+    Of.Handle(request, Now, [&](auto response) { answer = response.value_or(answer); });
+    return answer;
+  }
+  Json Post(const std::string& path, const Json& body = {}) {
+    return Json::parse(Send({"POST", path, {}, body.dump()}).Body);
+  }
+  Json Flags(const std::string& key) {
+    return Post(kFlagsPath, {{"featureIds", {key}}, {"segmentIds", Json::array()}});
+  }
+  Response SendEvents(const std::string& id, const std::string& lines) {
+    return Send({"POST", kEventsPath, {{"request-id", id}, {"content-type", "application/octet-stream"}}, lines});
+  }
+
+  Services Of;
+  Time Now = 1'772'445'600'000;
+  std::string Token;
+};
+
+struct Folder {
+  std::filesystem::path Path = std::filesystem::temp_directory_path() / ("services_" + std::to_string(getpid()));
+  ~Folder() { std::filesystem::remove_all(Path); }
+};
+}  // namespace
+
+TEST_CASE("a malformed request is refused and noted as a complaint") {
+  struct Case {
+    Request Sent;
+    int Status;
+  };
+  for (auto& [request, status] : std::vector<Case>{
+           {{"POST", "/nowhere", {}, "{}"}, 404},
+           {{"GET", kFlagsPath, {}, ""}, 405},
+           {{"POST", kFlagsPath, {{"content-type", "text/plain"}}, "{}"}, 415},
+           {{"POST", kFlagsPath, {}, "{\"featureIds\":"}, 400},
+           {{"POST", kFlagsPath, {}, R"({"segmentIds":[]})"}, 400},
+           {{"POST", kFlagsPath, {}, R"({"featureIds":[1],"segmentIds":[]})"}, 400},
+           {{"POST", kFlagsPath, {{"sessiontoken", ""}}, R"({"featureIds":[],"segmentIds":[]})"}, 400},
+       }) {
+    INFO(request.Method, " ", request.Target, " ", request.Body);
+    Client client;
+    auto answer = client.Send(request);
+    CHECK(answer.Status == status);
+    CHECK(answer.Headers["Date"] == "Mon, 02 Mar 2026 10:00:00 GMT");
+    CHECK(client.Of.Noted().Complaints.size() == 1);
+  }
+}
+
+TEST_CASE("a token that is forged, old or of a former session is told apart") {
+  Client client;
+  int code = -1106;
+  SUBCASE("forged") { client.Token = Client().Token; }
+  SUBCASE("old") { client.Now += Sessions::kLifetime; }
+  SUBCASE("after a login elsewhere") {
+    client.Of.Inside().Sessions.IssueSessionToken("7", "other", "deviceId", client.Now);
+    code = -1101;
+  }
+  CHECK(client.Flags("brm-common.echo-feature-enabled")["resultCode"] == code);
+  client.LogIn();
+  CHECK(client.Flags("brm-common.echo-feature-enabled").contains("featureIds"));
+}
+
+TEST_CASE("a level that brings a new flag lets the token expire, and the next one has the flag") {
+  Folder content;
+  std::filesystem::copy("content/services", content.Path, std::filesystem::copy_options::recursive);
+  std::ofstream(content.Path / "flags.json") << R"({"Farm":{"key":"farm","from":8}})";
+  Client client({}, {}, content.Path);
+  client.SendEvents("a", "{\"es_level_id\":6}\n");
+  CHECK(client.Flags("farm")["featureIds"].empty());
+  client.SendEvents("b", "{\"es_level_id\":7}\n");
+  CHECK(client.Flags("farm")["resultCode"] == -1106);
+  client.LogIn();
+  CHECK(client.Flags("farm")["featureIds"] == Json{"farm"});
+}
+
+TEST_CASE("a batch counts once, and a refused call leaves nothing behind") {
+  Client client;
+  bool isRefused = true;
+  client.Of.Inside().OnEvent(Stream::Game, "gems", [&](Call& call, const Json& event) {
+    call.Save("gems", call.Load("gems", 0).get<int>() + event.at("add").get<int>());
+    if (std::exchange(isRefused, false)) throw Refusal::Of(-1, "Not now");
+  });
+  for (int status : {400, 200, 200})
+    CHECK(client.SendEvents("a", "{\"eventType\":\"gems\",\"add\":5}\n").Status == status);
+  CHECK(client.Of.Inside().Store.Get("user/7/gems") == 5);
+}
+
+TEST_CASE("a run lasts until it is settled, also over a restart some days later") {
+  Folder store;
+  auto ask = [&](Options options, bool settles) {
+    Client client(options, store.Path);
+    client.Of.Inside().Post("run/{}", [&](Call& call) -> Json {
+      auto run = CurrentRun(call, call.PathValues[0], 3);
+      if (settles) SettleRun(call, call.PathValues[0]);
+      return {run.Number, (run.End - call.Now) / kMinute};
+    });
+    return client.Post("/run/piggy");
+  };
+  constexpr int kMinutes = 24 * 60;
+  CHECK(ask({}, false) == Json{1, 3 * kMinutes - 5});
+  CHECK(ask({.Days = 4}, true) == Json{1, -kMinutes - 5});
+  CHECK(ask({}, false) == Json{2, 3 * kMinutes - 5});
+}
+
+TEST_CASE("the testers' options are taken out of the command line, and wrong ones are refused") {
+  std::vector<const char*> line = {"--offscreen", "--level", "12", "--flags", "MyFarm=off,MyFarmV2=on", "--data", "x"};
+  auto options = Options::TakeFrom(line);
+  CHECK(options.Level == 12);
+  CHECK(options.Flags == std::map<std::string, bool>{{"MyFarm", false}, {"MyFarmV2", true}});
+  CHECK(line.size() == 3);
+  for (auto wrong : std::vector<std::vector<const char*>>{{"--level", "0"},
+                                                          {"--level"},
+                                                          {"--flags", "MyFarm"},
+                                                          {"--fault", "rain"},
+                                                          {"--services", "http://example.com"},
+                                                          {"--services", "https://example.com", "--level", "3"}}) {
+    CHECK_THROWS_AS(Options::TakeFrom(wrong), std::invalid_argument);
+  }
+  CHECK_THROWS_AS(Client({.Flags = {{"NoSuchFlag", true}}}), std::invalid_argument);
+}

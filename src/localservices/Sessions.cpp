@@ -1,0 +1,61 @@
+#include "localservices/Sessions.h"
+
+#include "localservices/Crypto.h"
+
+namespace LocalServices {
+
+static std::string SessionKey(const std::string& userId) { return "user/" + userId + "/session"; }
+
+static Refusal Unauthorized(int code, const char* result) {
+  return {401, {{"result", result}, {"resultCode", code}, {"incidentId", RandomHex(8)}}};
+}
+
+Sessions::Sessions(Store& store, bool isTakenOver)
+    : _store(store), _secret(store.Get("secret", RandomHex(32)).get<std::string>()), _isTakenOver(isTakenOver) {
+  _store.Set("secret", _secret);
+}
+
+std::string Sessions::Sign(const Json& claims) const { return SignedToken(claims.dump(), _secret); }
+
+Json Sessions::Verify(std::string_view token) const {
+  auto claims = ClaimsOf(token, _secret);
+  return claims ? Json::parse(*claims) : Json();
+}
+
+Json Sessions::Current(const std::string& userId) {
+  return _store.Get(SessionKey(userId), {{"id", ""}, {"generation", 0}});
+}
+
+std::string Sessions::IssueSessionToken(const std::string& userId, const std::string& sessionId,
+                                        const std::string& credentialType, Time now) {
+  auto session = Current(userId);
+  session["id"] = std::exchange(_isTakenOver, false) ? "another device" : sessionId;
+  _store.Set(SessionKey(userId), session);
+  return Sign({{"userId", userId},
+               {"sessionId", sessionId},
+               {"credentialType", credentialType},
+               {"generation", session["generation"]},
+               {"exp", (now + kLifetime) / kSecond}});
+}
+
+void Sessions::Expire(const std::string& userId) {
+  auto session = Current(userId);
+  session["generation"] = session["generation"].get<int>() + 1;
+  _store.Set(SessionKey(userId), session);
+}
+
+void Sessions::Authenticate(Call& call) {
+  constexpr int kOpenElsewhere = -1101, kExpired = -1106;
+  auto claims = Verify(call.Header("sessiontoken"));
+  if (!claims.contains("generation")) throw Unauthorized(kExpired, "Session token invalid");
+  auto session = Current(claims["userId"]);
+  if (claims["sessionId"] != session["id"]) throw Unauthorized(kOpenElsewhere, "Session open elsewhere");
+  if (claims["generation"] != session["generation"] || claims["exp"].get<Time>() * kSecond <= call.Now) {
+    throw Unauthorized(kExpired, "Session token expired");
+  }
+  call.UserId = claims["userId"];
+  call.SessionId = claims["sessionId"];
+  call.CredentialType = claims["credentialType"];
+}
+
+}  // namespace LocalServices

@@ -1,0 +1,48 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "localservices/Json.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace LocalServices {
+
+/// JSON documents by key. Failures throw std::runtime_error.
+class Store {
+ public:
+  /// Without a folder it is in memory. A durable store has written to the disk when a transaction is committed.
+  Store(const std::filesystem::path& folder, bool isDurable);
+
+  Json Get(const std::string& key, Json otherwise = nullptr);
+  void Set(const std::string& key, const Json& document);
+  void Remove(const std::string& key);
+  /// True the first time for a key: whatever carries an id counts once, however often it comes.
+  bool IsFirst(const std::string& key);
+
+  /// What is changed while it stands is undone unless it is committed.
+  class Transaction {
+   public:
+    explicit Transaction(Store& store) : _store(store) { _store.Execute("BEGIN IMMEDIATE"); }
+    ~Transaction();
+    Transaction(const Transaction&) = delete;
+    void Commit() { _store.Execute("COMMIT"); }
+
+   private:
+    Store& _store;
+  };
+
+ private:
+  using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
+  void Execute(const char* sql);
+  Statement Prepare(const char* sql, std::initializer_list<std::string_view> parameters);
+  /// Whether there is a row.
+  bool Step(const Statement& statement);
+  [[noreturn]] void Fail() const;
+
+  std::unique_ptr<sqlite3, int (*)(sqlite3*)> _database;
+};
+
+}  // namespace LocalServices
