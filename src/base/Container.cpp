@@ -1,5 +1,8 @@
 #include "base/Container.h"
 
+#include <map>
+#include <set>
+
 #include "base/Errors.h"
 
 /// "Shop <- ShopState <- MapState": what was asked for, by whom, for whom.
@@ -9,6 +12,10 @@ static std::string Path(std::string_view wanted, const InjectContext& context) {
     if (!asking->Asker.empty()) path += " <- " + DottedName(asking->Asker);
   }
   return path;
+}
+
+static std::string NoLifetime(const std::string& what) {
+  return "Neither Single() nor Transient() is said in the binding of " + what;
 }
 
 Container::Container(Ref<Container> parent) : _parent(std::move(parent)) {
@@ -26,7 +33,9 @@ Container::Container(Ref<Container> parent) : _parent(std::move(parent)) {
   if (copies.empty()) return;
   for (auto& [type, contracts] : _parent->_contracts) {
     for (auto& contract : contracts) {
-      if (auto copy = copies.find(contract.Of.get()); copy != copies.end()) Add(type, {copy->second, contract.Cast});
+      if (auto copy = copies.find(contract.Of.get()); copy != copies.end()) {
+        Add(type, {copy->second, contract.Cast, contract.Place, contract.Row});
+      }
     }
   }
 }
@@ -45,9 +54,17 @@ Ref<ContainerDetail::Binding> Container::AddBinding(const TypeKey* type, const T
   auto binding = std::make_shared<Binding>();
   binding->Concrete = type;
   binding->ArgumentTypes = arguments;
+  binding->Transient = arguments != nullptr;
   binding->Make = std::move(make);
   Add(type, {binding, [](void* p) { return p; }});
   _bindings.push_back(binding);
+  return binding;
+}
+
+Ref<ContainerDetail::Binding> Container::AddClass(const TypeKey* type, const TypeKey* arguments,
+                                                  Ref<void> (*make)(InjectContext&)) {
+  auto binding = AddBinding(type, arguments, make);
+  binding->ByConstructor = true;
   return binding;
 }
 
@@ -96,11 +113,14 @@ Ref<void> Container::Get(const Contract& contract, InjectContext& context) {
   auto& known = *contract.Of;
   if (known.Instance) return Ref<void>(known.Instance, contract.Cast(known.Instance.get()));
 
+  if (!known.Single && !known.Transient) throw InvalidOperation(NoLifetime(Path(known.Concrete->Name, context)));
+
   bool circular = known.InMaking;
   for (const InjectContext* c = &context; c && !circular; c = c->Outer) circular = c->Making == &known;
   if (circular) throw InvalidOperation("Circular dependency: " + Path(known.Concrete->Name, context));
 
-  auto [binding, cast] = contract;  // making it may unbind it
+  auto binding = contract.Of;  // making it may unbind it
+  auto cast = contract.Cast;
   struct Mark {
     bool& InMaking;
     ~Mark() { InMaking = false; }
@@ -114,25 +134,52 @@ Ref<void> Container::Get(const Contract& contract, InjectContext& context) {
   return Ref<void>(std::move(made), object);
 }
 
-Ref<void> Container::Find(const TypeKey* type, const BindingId& id, InjectContext& context,
-                          ContainerDetail::BindGeneric generic, bool optional) {
-  if (auto found = _contracts.find(type); found != _contracts.end()) {
-    const Contract* fits = nullptr;
-    for (auto& contract : found->second | std::views::reverse) {
+/// Real bindings go before fallbacks; among equals, those with a condition go first.
+void Container::KeepBest(std::vector<Candidate>& candidates) {
+  if (candidates.size() < 2) return;
+  auto rank = [](const Candidate& candidate) { return 2 * !candidate.As.Of->Fallback + bool(candidate.As.Of->When); };
+  int best = std::ranges::max(candidates | std::views::transform(rank));
+  std::erase_if(candidates, [&](auto& candidate) { return rank(candidate) < best; });
+  auto* first = candidates[0].As.Of.get();
+  auto isTheSame = [&](auto& candidate) { return candidate.As.Of->Concrete == first->Concrete; };
+  if (first->Fallback && std::ranges::all_of(candidates, isTheSame)) candidates.resize(1);
+}
+
+std::string Container::NamesOf(const std::vector<Candidate>& candidates) {
+  std::string names;
+  for (auto& candidate : candidates) names += (names.empty() ? "" : ", ") + DottedName(candidate.As.Of->Concrete->Name);
+  return names;
+}
+
+/// The best bindings of the nearest container that has a real one.
+std::vector<Container::Candidate> Container::Fitting(const TypeKey* type, const BindingId& id,
+                                                     const InjectContext& context) {
+  std::vector<Candidate> fitting;
+  bool hasReal = false;
+  for (auto* in = this; in && !hasReal; in = in->_parent.get()) {
+    auto found = in->_contracts.find(type);
+    if (found == in->_contracts.end()) continue;
+    for (auto& contract : std::vector(found->second)) {  // a condition may bind
       auto& binding = *contract.Of;
       if (binding.ArgumentTypes != context.ArgumentTypes || binding.Id != id) continue;
-      if (!binding.When) {
-        if (!fits) fits = &contract;
-      } else if (binding.When(context)) {
-        fits = &contract;
-        break;
-      }
+      if (binding.When && !binding.When(context)) continue;
+      fitting.push_back({in, contract});
+      hasReal |= !binding.Fallback;
     }
-    if (fits) return Get(*fits, context);
   }
-  if (_parent) return _parent->Find(type, id, context, generic, optional);
+  KeepBest(fitting);
+  return fitting;
+}
+
+Ref<void> Container::Find(const TypeKey* type, const BindingId& id, InjectContext& context,
+                          ContainerDetail::BindGeneric generic, bool optional) {
+  auto fitting = Fitting(type, id, context);
+  if (fitting.size() == 1) return fitting[0].In->Get(fitting[0].As, context);
+  if (!fitting.empty()) throw InvalidOperation(NamesOf(fitting) + " are all bound to " + Path(type->Name, context));
   if (generic && !context.ArgumentTypes && id == BindingId()) {
-    generic(*this);
+    auto* outermost = this;
+    while (outermost->_parent) outermost = outermost->_parent.get();
+    generic(*outermost);
     return Find(type, id, context, nullptr, optional);
   }
   if (optional) return nullptr;
@@ -146,6 +193,11 @@ Ref<void> Container::Find(const TypeKey* type, const BindingId& id, InjectContex
 std::vector<Ref<void>> Container::FindAll(const TypeKey* type, InjectContext& context) {
   std::vector<Candidate> candidates;
   Collect(type, context, candidates);
+  if (std::ranges::all_of(candidates, [](auto& candidate) { return candidate.As.Of->Fallback; })) {
+    KeepBest(candidates);
+  } else {
+    std::erase_if(candidates, [](auto& candidate) { return candidate.As.Of->Fallback; });
+  }
   std::vector<Ref<void>> all;
   for (auto& candidate : candidates) all.push_back(candidate.In->Get(candidate.As, context));
   return all;
@@ -165,6 +217,82 @@ void Container::Collect(const TypeKey* type, const InjectContext& context, std::
       *original = {this, contract};
     }
   }
+}
+
+std::vector<ContainerDetail::JoinedBinding> Container::AskJoined(const TypeKey* table, InjectContext& context) {
+  std::vector<Candidate> candidates;
+  context.In.Collect(table, context, candidates);
+  std::map<int, std::vector<Candidate>> places;
+  for (auto& candidate : candidates) places[candidate.As.Place].push_back(candidate);
+
+  std::vector<ContainerDetail::JoinedBinding> joined;
+  for (auto& [place, entries] : places) {
+    if (auto row = entries[0].As.Row; !row.empty()) {
+      KeepBest(entries);
+      if (entries.size() > 1) {
+        throw InvalidOperation(NamesOf(entries) + " are all bound to the row '" + std::string(row) + "' of " +
+                               Path(table->Name, context));
+      }
+    }
+    for (auto& [in, contract] : entries) {
+      // Held weakly: a single entry may hold the object that holds the table.
+      auto create = [table, in = in->weak_from_this(), of = Weak<Binding>(contract.Of), cast = contract.Cast] {
+        auto container = ContainerOf(in, table->Name);
+        auto binding = of.lock();
+        if (!binding) throw ObjectDisposed("entry of " + DottedName(table->Name));
+        InjectContext context{*container, table->Name};
+        return container->Get({binding, cast}, context);
+      };
+      joined.push_back({place, create});
+    }
+  }
+  return joined;
+}
+
+std::vector<std::string> Container::WiringFaults() const {
+  std::set<std::string> faults;
+  for (auto& binding : _bindings) {
+    if (!binding->Single && !binding->Transient) faults.insert(NoLifetime(DottedName(binding->Concrete->Name)));
+    if (!binding->ByConstructor) continue;
+    for (auto& fault : WiringFaultsOf(binding->Concrete)) faults.insert(fault);
+  }
+  for (auto& [table, contracts] : _contracts) {
+    std::map<std::string_view, std::vector<Candidate>> rows;
+    for (auto& contract : contracts) {
+      if (!contract.Row.empty() && !contract.Of->When) rows[contract.Row].push_back({nullptr, contract});
+    }
+    for (auto& [row, entries] : rows) {
+      KeepBest(entries);
+      if (entries.size() == 1) continue;
+      faults.insert(NamesOf(entries) + " are all bound to the row '" + std::string(row) + "' of " +
+                    DottedName(table->Name));
+    }
+  }
+  return {faults.begin(), faults.end()};
+}
+
+std::vector<std::string> Container::WiringFaultsOf(const TypeKey* owner) const {
+  std::vector<std::string> faults;
+  for (auto* need = Need::First(); need; need = need->Next) {
+    if (need->Owner != owner) continue;
+    bool isMet = need->Wants == Need::Kind::Optional;
+    std::vector<Candidate> certain;  // conditions are not tested: they may make things
+    for (auto* in = this; in && certain.empty(); in = in->_parent.get()) {
+      auto found = in->_contracts.find(need->Type);
+      if (found == in->_contracts.end()) continue;
+      for (auto& contract : found->second) {
+        if (contract.Of->ArgumentTypes != need->ArgumentTypes || contract.Of->Id != need->Id) continue;
+        isMet = true;
+        if (!contract.Of->When) certain.push_back({nullptr, contract});
+      }
+    }
+    KeepBest(certain);
+    if (isMet && certain.size() < 2) continue;
+    std::string what = need->Id == BindingId() ? "" : "'" + std::string(need->Id.Text) + "' of ";
+    what += DottedName(need->Type->Name) + " <- " + DottedName(owner->Name);
+    faults.push_back(isMet ? NamesOf(certain) + " are all bound to " + what : "Nothing is bound to " + what);
+  }
+  return faults;
 }
 
 Ref<Container> ContainerOf(const Weak<Object>& container, std::string_view wanted) {

@@ -1,53 +1,22 @@
 #pragma once
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <tuple>
 #include <unordered_map>
 #include <vector>
 
+#include "base/Need.h"
 #include "base/Object.h"
-#include "base/TypeName.h"
 
 class Container;
 template <class T>
 struct Many;
-
-/// A type is known by the address of its name, so a dependency may be only declared.
-struct TypeKey {
-  std::string_view Name;
-};
-template <class T>
-inline constexpr TypeKey KeyOf{TypeName<T>};
-
-/// Tells bindings of one type apart: a text or a value of an enum.
-struct BindingId {
-  char Text[48] = {};
-
-  constexpr BindingId() = default;
-  constexpr BindingId(std::string_view text) { Append(text); }
-  constexpr BindingId(const char* text) : BindingId(std::string_view(text)) {}
-  template <class E>
-    requires std::is_enum_v<E>
-  constexpr BindingId(E value) {
-    Append(ShortName(TypeName<E>).substr(0, 26));
-    Append(" ");
-    AppendNumber(static_cast<unsigned long long>(value));
-  }
-  constexpr bool operator==(const BindingId&) const = default;
-
- private:
-  constexpr void Append(std::string_view text) {
-    size_t at = std::string_view(Text).size();
-    if (at + text.size() >= sizeof Text) throw std::length_error("a binding's identifier is too long");
-    std::copy(text.begin(), text.end(), Text + at);
-  }
-  constexpr void AppendNumber(unsigned long long value) {
-    if (value > 9) AppendNumber(value / 10);
-    char digit = char('0' + value % 10);
-    Append({&digit, 1});
-  }
-};
+template <class Table>
+struct Joined;
+template <class Table>
+struct JoinPlace;
 
 namespace ContainerDetail {
 struct Binding;
@@ -76,6 +45,9 @@ struct Binding {
   int Contracts = 0;
   BindingId Id;
   bool Single = false;
+  bool Transient = false;
+  bool Fallback = false;
+  bool ByConstructor = false;
   bool Eager = false;
   bool CopiedToSubs = false;
   bool InMaking = false;  // a single's
@@ -87,6 +59,13 @@ struct Binding {
 struct Contract {
   Ref<Binding> Of;
   void* (*Cast)(void*);
+  int Place = 0;              // in a join table: the row, or the rank
+  std::string_view Row = {};  // empty in a ranked list
+};
+/// An entry of a join table, whatever its class.
+struct JoinedBinding {
+  int Place;
+  std::function<Ref<void>()> Create;
 };
 using BindGeneric = void (*)(Container&);
 template <class T, class... A>
@@ -95,8 +74,13 @@ template <class T>
 consteval BindGeneric GenericOf();
 }  // namespace ContainerDetail
 
-/// Makes the program's objects and gives each what its one constructor asks for: Ref, Factory, Lazy, Many and Named.
-/// Only installers see it. Main thread only.
+/// Makes the program's objects and gives each what its one constructor asks for: Ref, Factory, Lazy, Many, Named,
+/// Optional and Joined, or a struct of them whose name ends in "Needs". Only installers see it. Main thread only.
+///
+/// A base class takes its own dependencies in a public `void InjectBase(...)`, which is called after the constructor.
+///
+/// Every binding says how long its object lives: Single, Eager or Transient. Controllers, objects that stand already
+/// and what is made with a factory's arguments need not. Asking for one object where two bindings fit is an error.
 ///
 /// A class template may do without bindings: where it names `using BoundTo = SomeClass<T>;`, the outermost container
 /// makes one SomeClass for each T when first asked.
@@ -112,7 +96,9 @@ class Container : public Object {
   template <class T>
   class Binder {
    public:
-    Binder(Container& container, Ref<Binding> binding) : _container(container), _binding(std::move(binding)) {}
+    Binder(Container& container, Ref<Binding> binding) : _container(container), _binding(std::move(binding)) {
+      if constexpr (requires { T::kIsTransient; }) Transient();
+    }
     /// Also found under these types; it is the same object under all of them.
     template <class... I>
     Binder& As() {
@@ -120,12 +106,22 @@ class Container : public Object {
        ...);
       return *this;
     }
-    /// Made once, when first asked for. Without it: anew at each request.
+    /// An entry of a join table (base/JoinTable.h): under the name of its row, or with its rank in a list.
+    template <class Table>
+    Binder& Joins(JoinPlace<Table> place = {}) {
+      auto cast = [](void* p) -> void* { return static_cast<typename Table::Entry*>(static_cast<T*>(p)); };
+      return _container.Add(&KeyOf<Table>, {_binding, cast, place.Place, place.Row}), *this;
+    }
+    /// Made once, when first asked for.
     Binder& Single() { return _binding->Single = true, *this; }
     /// A single that is made as soon as the container stands.
     Binder& Eager() { return _binding->Single = _binding->Eager = true, *this; }
+    /// Made anew at each request.
+    Binder& Transient() { return _binding->Transient = true, *this; }
+    /// Stands in while nothing else is bound to the type or row. Binding the same fallback again does no harm.
+    Binder& Fallback() { return _binding->Fallback = true, *this; }
     Binder& Id(const BindingId& id) { return _binding->Id = id, *this; }
-    /// Tested at each request. Where several bindings fit, those with a condition go first, then the latest.
+    /// Tested at each request. A binding whose condition holds goes before one without a condition.
     Binder& When(std::function<bool(const InjectContext&)> condition) {
       return _binding->When = std::move(condition), *this;
     }
@@ -140,7 +136,7 @@ class Container : public Object {
   /// Made by its constructor, which takes the arguments of Factory<T, Arguments...> first.
   template <class T, class... Arguments>
   [[gnu::cold]] Binder<T> Bind() {
-    return {*this, AddBinding(&KeyOf<T>, KeyOfArguments<Arguments...>(), &ContainerDetail::New<T, Arguments...>)};
+    return {*this, AddClass(&KeyOf<T>, KeyOfArguments<Arguments...>(), &ContainerDetail::New<T, Arguments...>)};
   }
   /// Made by a method that sees who asks.
   template <class T, class... Arguments>
@@ -185,7 +181,7 @@ class Container : public Object {
   template <class T>
   Ref<T> TryResolve(const BindingId& id = {}) {
     InjectContext context{*this, {}};
-    return Cast<T>(Find(&KeyOf<T>, id, context, nullptr, true));
+    return AskIfBound<T>(context, id);
   }
   /// Everything bound to the type, in binding order, the parent's first.
   template <class T>
@@ -202,14 +198,28 @@ class Container : public Object {
   /// Gives an object that stands already, like a component of a scene, what its operation asks for.
   template <class T, class O, class... P>
   void Inject(T& target, void (O::*operation)(P...));
+  /// Anything that a constructor could take, such as a Joined or a struct of needs.
+  template <class T>
+  T Supply();
   /// Makes the eager singles that do not stand yet, in binding order. For the end of an installation.
   void CreateEager();
+
+  /// What would fail later, found without making anything: a binding without a lifetime, a row bound twice, a need of
+  /// a bound class that no binding or more than one meets. A binding's method can't be looked into.
+  std::vector<std::string> WiringFaults() const;
+  /// The same of the needs of one class, which need not be bound.
+  std::vector<std::string> WiringFaultsOf(const TypeKey* owner) const;
 
   /// For the types that constructors take.
   template <class T>
   [[gnu::cold]] static Ref<T> Ask(InjectContext& context, const BindingId& id = {}) {
     return Cast<T>(context.In.Find(&KeyOf<T>, id, context, ContainerDetail::GenericOf<T>(), false));
   }
+  template <class T>
+  [[gnu::cold]] static Ref<T> AskIfBound(InjectContext& context, const BindingId& id = {}) {
+    return Cast<T>(context.In.Find(&KeyOf<T>, id, context, nullptr, true));
+  }
+  static std::vector<ContainerDetail::JoinedBinding> AskJoined(const TypeKey* table, InjectContext& context);
   template <class T>
   [[gnu::cold]] static Many<T> AskAll(InjectContext& context) {
     Many<T> all;
@@ -228,6 +238,7 @@ class Container : public Object {
     return Ref<T>(std::move(found), object);
   }
   Ref<Binding> AddBinding(const TypeKey* type, const TypeKey* arguments, ContainerDetail::Method make);
+  Ref<Binding> AddClass(const TypeKey* type, const TypeKey* arguments, Ref<void> (*make)(InjectContext&));
   Ref<Binding> AddInstance(const TypeKey* type, Ref<void> instance);
   Container& AddSub(const std::function<void(Container&)>& install);
   void Add(const TypeKey* type, Contract contract);
@@ -240,6 +251,9 @@ class Container : public Object {
     Container* In;
     Contract As;
   };
+  std::vector<Candidate> Fitting(const TypeKey* type, const BindingId& id, const InjectContext& context);
+  static void KeepBest(std::vector<Candidate>& candidates);
+  static std::string NamesOf(const std::vector<Candidate>& candidates);
   std::vector<Ref<void>> FindAll(const TypeKey* type, InjectContext& context);
   void Collect(const TypeKey* type, const InjectContext& context, std::vector<Candidate>& all);
 
@@ -300,20 +314,64 @@ struct Many : std::vector<Ref<T>> {};
 template <class T, BindingId Id>
 struct Named : Ref<T> {};
 
+/// The T of a feature that the game can do without: none while nothing is bound.
+template <class T>
+struct Optional : Ref<T> {};
+/// The same of a controller: `if (_use.Gate) co_await Children().Run(*_use.Gate);`
+template <class T>
+struct Optional<Factory<T>> : std::optional<Factory<T>> {};
+
 namespace ContainerDetail {
-/// Turns into whatever a constructor asks for.
+template <class T>
+inline constexpr bool IsFromTemplate = false;
+template <template <class...> class F, class... A>
+inline constexpr bool IsFromTemplate<F<A...>> = true;
+
+template <class T>
+consteval bool BindsItself() {
+  if constexpr (IsFromTemplate<T>) return requires { typename T::BoundTo; };
+  return false;
+}
+
+/// Exists for each dependency that the compiler has seen a class take, and enters the list of needs before main.
+template <class Owner, class T, Need::Kind Kind, BindingId Id = BindingId(), class... A>
+inline const Need kNeed(&KeyOf<Owner>, &KeyOf<T>, BindsItself<T>() ? Need::Kind::Optional : Kind, Id,
+                        Container::KeyOfArguments<A...>());
+
+/// A struct of dependencies, known by its name.
+template <class T>
+concept NeedsStruct = TypeName<T>.ends_with("Needs") && std::is_aggregate_v<T>;
+
+struct AnyMember {
+  template <class T>
+  operator T() const;
+};
+template <class T, class... Members>
+consteval size_t CountMembers() {
+  if constexpr (requires { T{Members()..., AnyMember()}; }) {
+    return CountMembers<T, Members..., AnyMember>();
+  } else {
+    return sizeof...(Members);
+  }
+}
+
+/// Turns into whatever the Owner's constructor asks for.
+template <class Owner>
 struct Dependency {
   InjectContext& Context;
   template <class T>
   operator Ref<T>() const {
+    (void)kNeed<Owner, T, Need::Kind::One>;
     return Container::Ask<T>(Context);
   }
   template <class T, class... A>
   operator Factory<T, A...>() const {
+    (void)kNeed<Owner, T, Need::Kind::One, BindingId{}, A...>;
     return Factory<T, A...>(Context.In.weak_from_this());
   }
   template <class T>
   operator Lazy<T>() const {
+    (void)kNeed<Owner, T, Need::Kind::One>;
     return Lazy<T>(Context.In.weak_from_this());
   }
   template <class T>
@@ -322,21 +380,49 @@ struct Dependency {
   }
   template <class T, BindingId Id>
   operator Named<T, Id>() const {
+    (void)kNeed<Owner, T, Need::Kind::One, Id>;
     return {Container::Ask<T>(Context, Id)};
   }
-  /// The container itself, for those who make views: these ask it for what they need.
+  template <class T>
+  operator Optional<T>() const {
+    return IfBound(static_cast<T*>(nullptr));
+  }
+  template <class Table>
+  operator Joined<Table>() const {
+    return Joined<Table>::From(Context);
+  }
+  template <NeedsStruct T>
+  operator T() const {
+    return [this]<size_t... I>(std::index_sequence<I...>) {
+      return T{(void(I), *this)...};
+    }(std::make_index_sequence<CountMembers<T>()>());
+  }
+  /// The container itself, for classes that make views: the views ask it for what they need.
   operator Weak<Container>() const { return std::static_pointer_cast<Container>(Context.In.weak_from_this().lock()); }
+
+ private:
+  template <class T>
+  Optional<T> IfBound(T*) const {
+    (void)kNeed<Owner, T, Need::Kind::Optional>;
+    return {Container::AskIfBound<T>(Context)};
+  }
+  template <class T>
+  Optional<Factory<T>> IfBound(Factory<T>*) const {
+    (void)kNeed<Owner, T, Need::Kind::Optional>;
+    if (!Context.In.Has<T>()) return {};
+    return {Factory<T>(Context.In.weak_from_this())};
+  }
 };
-template <size_t>
-using DependencyAt = Dependency;
+template <class Owner, size_t>
+using DependencyAt = Dependency<Owner>;
 
 template <class T, class... A, size_t... I>
 constexpr bool Takes(std::index_sequence<I...>) {
-  return requires(A&&... a, DependencyAt<I>... d) { ::new T(static_cast<A&&>(a)..., d...); };
+  return requires(A&&... a, DependencyAt<T, I>... d) { ::new T(static_cast<A&&>(a)..., d...); };
 }
 template <class T, size_t N, class... A>
 constexpr size_t CountDependencies() {
-  static_assert(N < 40, "the constructor must take the factory's arguments, then Ref, Factory, Lazy, Many or Named");
+  static_assert(N < 40, "the constructor must take the factory's arguments, then dependencies or its Needs");
   if constexpr (Takes<T, A...>(std::make_index_sequence<N>())) {
     static_assert(!Takes<T, A...>(std::make_index_sequence<N + 1>()), "one constructor, without default arguments");
     return N;
@@ -345,25 +431,29 @@ constexpr size_t CountDependencies() {
   }
 }
 
+template <class T, class O, class... P>
+void CallWithDependencies(T& target, void (O::*operation)(P...), InjectContext& context) {
+  (target.*operation)([&]() -> std::decay_t<P> { return Dependency<T>{context}; }()...);
+}
+
 template <class T, class... A>
 Ref<void> New(InjectContext& outer) {
   InjectContext context{outer.In, TypeName<T>, &outer, outer.Making};
   [[maybe_unused]] auto* given = static_cast<std::tuple<A...>*>(outer.Arguments);
-  return [&]<size_t... J, size_t... I>(std::index_sequence<J...>, std::index_sequence<I...>) -> Ref<void> {
+  auto object = [&]<size_t... J, size_t... I>(std::index_sequence<J...>, std::index_sequence<I...>) -> Ref<void> {
     if constexpr (std::is_base_of_v<Object, T>) {
       // As an Object: one kind of control block to compile for all classes.
-      auto* made = new T(std::move(std::get<J>(*given))..., DependencyAt<I>{context}...);
+      auto* made = new T(std::move(std::get<J>(*given))..., DependencyAt<T, I>{context}...);
       return Ref<void>(Ref<Object>(made), made);
     } else {
-      return std::make_shared<T>(std::move(std::get<J>(*given))..., DependencyAt<I>{context}...);
+      return std::make_shared<T>(std::move(std::get<J>(*given))..., DependencyAt<T, I>{context}...);
     }
   }(std::index_sequence_for<A...>(), std::make_index_sequence<CountDependencies<T, 0, A...>()>());
+  if constexpr (requires { &T::InjectBase; }) {
+    CallWithDependencies(*static_cast<T*>(object.get()), &T::InjectBase, context);
+  }
+  return object;
 }
-
-template <class T>
-inline constexpr bool IsFromTemplate = false;
-template <template <class...> class F, class... A>
-inline constexpr bool IsFromTemplate<F<A...>> = true;
 
 template <class T>
 consteval BindGeneric GenericOf() {
@@ -392,6 +482,11 @@ Ref<T> InjectContext::Resolve(const BindingId& id) const {
 template <class T, class O, class... P>
 void Container::Inject(T& target, void (O::*operation)(P...)) {
   InjectContext context{*this, TypeName<T>};
-  ContainerDetail::Dependency given{context};
-  (target.*operation)(static_cast<std::decay_t<P>>(given)...);
+  ContainerDetail::CallWithDependencies(target, operation, context);
+}
+
+template <class T>
+T Container::Supply() {
+  InjectContext context{*this, {}};
+  return ContainerDetail::Dependency<T>{context};
 }

@@ -98,12 +98,12 @@ struct Fixture {
       auto log = std::make_shared<Logger>();
       log->Name = ShortName(context.Asker);
       return log;
-    });
+    }).Transient();
     In->Bind<Shop>().As<IShop, IInitializable>().Single();
     In->Bind<Farm>().As<IInitializable>().Single().CopyToSubs();
-    In->Bind<Sale>().As<IShop>().Id("sale");
-    In->Bind<Popup>();
-    In->Bind<Screen>();
+    In->Bind<Sale>().As<IShop>().Id("sale").Transient();
+    In->Bind<Popup>().Transient();
+    In->Bind<Screen>().Transient();
     In->Bind<Gift, std::string, int>();
     In->Bind<Http>().Single();
     In->Bind<Analytics>().Single();
@@ -125,7 +125,7 @@ TEST_CASE_FIXTURE(Fixture, "identifiers tell bindings of one type apart") {
   auto map = std::make_shared<Camera>();
   In->Bind(map).Id(Screens::Map);
   In->Bind<Camera>().Id(Screens::Level).Single();
-  In->Bind<Cameras>();
+  In->Bind<Cameras>().Transient();
   CHECK(In->Resolve<Cameras>()->Map == map);
   CHECK(In->Resolve<Cameras>()->Level == In->Resolve<Camera>(Screens::Level));
   CHECK(In->Resolve<Cameras>()->Level != map);
@@ -136,7 +136,7 @@ TEST_CASE_FIXTURE(Fixture, "a factory makes new objects and injects what is boun
   auto before = popups.Create();
   CHECK(popups.Create() != before);
   In->Unbind<IShop>();
-  In->Bind<Sale>().As<IShop>();
+  In->Bind<Sale>().As<IShop>().Transient();
   CHECK(before->Shop->Price() == 3);
   CHECK(popups.Create()->Shop->Price() == 1);
 }
@@ -146,7 +146,7 @@ TEST_CASE_FIXTURE(Fixture, "a factory's arguments come before the dependencies")
     explicit Sender(Factory<Gift, std::string, int> gifts) : Gifts(gifts) {}
     Factory<Gift, std::string, int> Gifts;
   };
-  In->Bind<Sender>();
+  In->Bind<Sender>().Transient();
   auto gift = In->Resolve<Sender>()->Gifts.Create("corn", 5);
   CHECK(gift->Text == "corn");
   CHECK(gift->Count == 5);
@@ -164,8 +164,7 @@ TEST_CASE_FIXTURE(Fixture, "a binding's method sees who asks") {
 
 TEST_CASE_FIXTURE(Fixture, "conditions are tested at each request and go before other bindings") {
   bool cheap = false;
-  In->Bind<Sale>().As<IShop>().When([&](const InjectContext&) { return cheap; });
-  In->Bind<Shop>().As<IShop>();
+  In->Bind<Sale>().As<IShop>().Single().When([&](const InjectContext&) { return cheap; });
   CHECK(In->Resolve<Popup>()->Shop->Price() == 3);
   cheap = true;
   CHECK(In->Resolve<Popup>()->Shop->Price() == 1);
@@ -188,10 +187,10 @@ TEST_CASE_FIXTURE(Fixture, "a sub-container has copies of marked bindings and el
   CHECK(dynamic_cast<Farm*>(all[1].get()) == sub->Resolve<Farm>().get());
 
   In->BindFromSub<Cameras>([](Container& own) {
-    own.Bind<Camera>().Id(Screens::Map);
-    own.Bind<Camera>().Id(Screens::Level);
-    own.Bind<Cameras>();
-  });
+    own.Bind<Camera>().Id(Screens::Map).Transient();
+    own.Bind<Camera>().Id(Screens::Level).Transient();
+    own.Bind<Cameras>().Transient();
+  }).Single();
   CHECK(In->Resolve<Cameras>()->Map);
   CHECK(!In->TryResolve<Camera>(Screens::Map));
 }
@@ -203,7 +202,7 @@ TEST_CASE_FIXTURE(Fixture, "a generic service has one object for each type") {
     Ref<IHolder<bool>> Flag;
   };
   auto sub = std::make_shared<Container>(In);
-  sub->Bind<Reader>();
+  sub->Bind<Reader>().Transient();
   sub->Resolve<Reader>()->Number->Value = 7;
   CHECK(In->Resolve<IHolder<int>>()->Value == 7);
   CHECK(sub->Resolve<Reader>()->Flag == In->Resolve<IHolder<bool>>());
@@ -244,7 +243,7 @@ TEST_CASE_FIXTURE(Fixture, "failures name the path") {
   CHECK(FailureOf([&] { In->Resolve<Popup>(); }) == "Nothing is bound to " + prefix + "IShop <- " + prefix + "Popup");
   CHECK(FailureOf([&] { In->Resolve<IShop>("dear"); }) == "Nothing is bound to 'dear' of " + prefix + "IShop");
   In->Bind<First>().Single();
-  In->Bind<Second>();
+  In->Bind<Second>().Transient();
   for (int again = 0; again < 2; ++again) {
     CHECK(FailureOf([&] { In->Resolve<First>(); }) ==
           "Circular dependency: " + prefix + "First <- " + prefix + "Second <- " + prefix + "First");
@@ -252,4 +251,83 @@ TEST_CASE_FIXTURE(Fixture, "failures name the path") {
   }
   In.reset();
   CHECK_THROWS_AS(popups.Create(), ObjectDisposed);
+}
+
+namespace {
+struct WindowNeeds {
+  Ref<ILogger> Log;
+};
+struct Building : Object {
+  void InjectBase(Ref<IShop> shop) { BaseShop = shop; }
+  Ref<IShop> BaseShop;
+};
+struct Market : Building {
+  struct Needs {
+    WindowNeeds Window;
+    Ref<IShop> Shop;
+    Named<IShop, "sale"> Sale;
+    Factory<Gift, std::string, int> Gifts;
+    Lazy<Http> Calls;
+    Many<IInitializable> All;
+    Ref<IHolder<int>> Number;
+    Optional<Farm> Farmland;
+    Optional<Camera> Lens;
+    Optional<Factory<Popup>> Popups;
+    Optional<Factory<Cameras>> Studio;
+  };
+  Market(int stalls, Needs needs) : Stalls(stalls), Use(std::move(needs)) {}
+  int Stalls;
+  Needs Use;
+};
+}  // namespace
+
+TEST_CASE_FIXTURE(Fixture, "a struct of needs is filled, also one inside it; what is optional may be missing") {
+  In->Bind<Market, int>();
+  auto market = Factory<Market, int>(In).Create(4);
+  auto& use = market->Use;
+  CHECK(market->Stalls == 4);
+  CHECK(market->BaseShop == use.Shop);
+  CHECK(use.Window.Log->Name == "Market");
+  CHECK(use.Shop->Price() == 3);
+  CHECK(use.Sale->Price() == 1);
+  CHECK(use.All.size() == 2);
+  CHECK(use.Farmland == In->Resolve<Farm>());
+  CHECK(!use.Lens);
+  CHECK(use.Popups->Create());
+  CHECK(!use.Studio);
+}
+
+TEST_CASE_FIXTURE(Fixture, "faults of the wiring are found without making anything") {
+  In->Bind<Market, int>();
+  CHECK(In->WiringFaults().empty());
+
+  In->Unbind<Gift>();
+  In->Bind<Farm>().Single();
+  In->Bind<Camera>();
+  std::string faults;
+  for (auto& fault : In->WiringFaults()) faults += fault + "\n";
+  for (size_t at; (at = faults.find("(anonymous namespace).")) != faults.npos;) faults.erase(at, 22);
+  CHECK(faults ==
+        "Farm, Farm are all bound to Farm <- Market\n"
+        "Neither Single() nor Transient() is said in the binding of Camera\n"
+        "Nothing is bound to Gift <- Market\n");
+}
+
+TEST_CASE_FIXTURE(Fixture, "a binding without a lifetime and a second binding of one type are refused") {
+  In->Bind<Camera>();
+  CHECK(FailureOf([&] { In->Resolve<Camera>(); }).starts_with("Neither Single() nor Transient()"));
+  In->Bind<Sale>().As<IShop>().Single();
+  CHECK(FailureOf([&] { In->Resolve<Popup>(); }).contains("Sale are all bound to"));
+}
+
+TEST_CASE("a fallback serves until a real binding comes, wherever that stands") {
+  auto parent = std::make_shared<Container>();
+  auto sub = std::make_shared<Container>(parent);
+  for (int again = 0; again < 2; ++again) sub->Bind<Sale>().As<IShop>().Single().Fallback();
+  CHECK(sub->Resolve<IShop>()->Price() == 1);
+  CHECK(sub->ResolveAll<IShop>().size() == 1);
+
+  parent->Bind(std::make_shared<Shop>(nullptr)).As<IShop>();
+  CHECK(sub->Resolve<IShop>()->Price() == 3);
+  CHECK(sub->ResolveAll<IShop>() == std::vector{sub->Resolve<IShop>()});
 }

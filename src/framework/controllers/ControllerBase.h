@@ -18,6 +18,9 @@ struct ISupervisorStrategy;
 /// failure of one of these steps goes to the supervisor strategy, which decides what the caller sees of it.
 class ControllerBase : public Object {
  public:
+  /// The container makes a controller anew for each run, so its binding names no lifetime.
+  static constexpr bool kIsTransient = true;
+
   /// Ends when Running has ended. The controller stays in the state Running until it is stopped.
   Task<> Execute(CancellationToken token = {});
   Task<> Stop(bool isForced = false);
@@ -57,6 +60,12 @@ class ControllerBase : public Object {
 
  protected:
   ControllerBase() = default;
+
+  /// Subscribes until the controller stops: Listen(_view->Buy, &ShopState::OnBuy), or with a lambda.
+  template <class C, class E, class Handler>
+  void Listen(this C& self, E& event, Handler handler) {
+    self.Subscriptions().Attach(event.Subscribe(&self, std::move(handler)));
+  }
 
   /// The controller's work.
   virtual Task<> Running(CancellationToken token) = 0;

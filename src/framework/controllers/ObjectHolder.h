@@ -49,5 +49,5 @@ template <class T>
 void BindHolder(Container& container) {
   container.Bind<T>([](InjectContext& context) {
     return context.Resolve<ObjectHolderAcrossControllersChildren<T>>()->CurrentValue();
-  });
+  }).Transient();
 }

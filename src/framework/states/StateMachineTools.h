@@ -5,6 +5,10 @@
 
 // How a state's answer is written: GoTo(_shop).IgnoreInHistory().WithPayload(shelf)
 
+/// A payload that would lose its own members on the way into a state that takes only its base class.
+template <class Payload, class Taken>
+concept SlicedPayload = std::derived_from<Payload, Taken> && !std::same_as<Payload, Taken>;
+
 /// A state to go to; WithPayload or WithoutPayload finish it.
 template <class C>
 class StackedControllerInfoBuilder {
@@ -25,6 +29,8 @@ class StackedControllerInfoBuilder {
     _info.ControllerArgs = StatePayload(payload);
     return Finish(std::move(payload));
   }
+  template <SlicedPayload<typename C::ArgsType> P>
+  StackEntry WithPayload(P) = delete;
   StackEntry WithoutPayload() { return Finish(NoArgs<typename C::ArgsType>()); }
 
  private:
@@ -49,6 +55,8 @@ class MultipleStackedControllerInfoBuilder {
     MultipleStackedControllerInfoBuilder& WithPayload(typename C::ArgsType payload) {
       return _parent.Add(_builder.WithPayload(std::move(payload)));
     }
+    template <SlicedPayload<typename C::ArgsType> P>
+    MultipleStackedControllerInfoBuilder& WithPayload(P) = delete;
     MultipleStackedControllerInfoBuilder& WithoutPayload() { return _parent.Add(_builder.WithoutPayload()); }
 
    private:
