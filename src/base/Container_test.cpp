@@ -95,10 +95,10 @@ struct Fixture {
   Ref<Container> In = std::make_shared<Container>();
   Fixture() {
     In->Bind<ILogger>([](InjectContext& context) {
-      auto log = std::make_shared<Logger>();
-      log->Name = ShortName(context.Asker);
-      return log;
-    }).Transient();
+        auto log = std::make_shared<Logger>();
+        log->Name = ShortName(context.Asker);
+        return log;
+      }).Transient();
     In->Bind<Shop>().As<IShop, IInitializable>().Single();
     In->Bind<Farm>().As<IInitializable>().Single().CopyToSubs();
     In->Bind<Sale>().As<IShop>().Id("sale").Transient();
@@ -187,10 +187,10 @@ TEST_CASE_FIXTURE(Fixture, "a sub-container has copies of marked bindings and el
   CHECK(dynamic_cast<Farm*>(all[1].get()) == sub->Resolve<Farm>().get());
 
   In->BindFromSub<Cameras>([](Container& own) {
-    own.Bind<Camera>().Id(Screens::Map).Transient();
-    own.Bind<Camera>().Id(Screens::Level).Transient();
-    own.Bind<Cameras>().Transient();
-  }).Single();
+      own.Bind<Camera>().Id(Screens::Map).Transient();
+      own.Bind<Camera>().Id(Screens::Level).Transient();
+      own.Bind<Cameras>().Transient();
+    }).Single();
   CHECK(In->Resolve<Cameras>()->Map);
   CHECK(!In->TryResolve<Camera>(Screens::Map));
 }

@@ -13,11 +13,14 @@
 //   container.Bind<GiftCouponsDecorator>().Joins<MapDecorators>("GiftCoupons");
 //   for (auto& decorator : _use.Decorators) Decorate(decorator);
 //
-// Rows may also be structs (declared before the table) with a Name and further columns. A table without Rows is a ranked list, open to any number
-// of entries: Joins<HubPopups>(20). Lower ranks come first, equal ones in binding order; the default is 0.
+// Rows may also be structs (declared before the table) with a Name and further columns. A table without Rows is a
+// ranked list, open to any number of entries: Joins<HubPopups>(20). Lower ranks come first, equal ones in binding
+// order; the default is 0.
 
 template <class Table>
-concept HasRows = requires { Table::Rows; };
+concept HasRows = requires {
+  Table::Rows;
+};
 
 /// The rank in a list.
 template <class Table>

@@ -12,7 +12,8 @@
 namespace Common {
 
 void InstallLogger(Container& container) {
-  container.Bind<ILogger>([](InjectContext& context) { return GetLogger(std::string(ShortName(context.Asker))); });
+  container.Bind<ILogger>([](InjectContext& context) { return GetLogger(std::string(ShortName(context.Asker))); })
+      .Transient();
 }
 
 void InstallAudioManager(Container& container) {

@@ -2,12 +2,13 @@
 
 #include "app/funnel/LoadingFunnel.h"
 #include "app/installers/CoreInstallers.h"
+#include "app/installers/Fallbacks.h"
 #include "app/lifecycle/LifecycleInstallers.h"
 #include "app/playfield/PlayfieldStatesInstaller.h"
 #include "app/root/GameRootInstaller.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"
-#include "app/standins/StandIns.h"
+#include "app/standins/MapStandIn.h"
 #include "app/states/RootStatesInstaller.h"
 #include "app/steps/LoadingStepsInstaller.h"
 #include "assets/download/ShadowPreloadAssetsController.h"
@@ -197,7 +198,8 @@ void InstallProject(Container& container) {
   for (auto& position : kPositions) {
     if (position.Install) position.Install(container);
   }
-  InstallStandIns(container);
+  InstallFallbacks(container);
+  InstallMapStandIn(container);
   container.CreateEager();
 }
 

@@ -5,8 +5,8 @@ class Container;
 
 namespace Common {
 
-/// One place in the fixed order in which the parts of the game are installed. Later ones may replace what earlier ones
-/// bound, so a part never moves.
+/// One place in the fixed order in which the parts of the game are installed. Lists of bindings follow this
+/// order, so a part never moves.
 struct InstallerPosition {
   const char* Name;
   void (*Install)(Container&) = nullptr;  ///< none: not built yet, or there is nothing to bind

@@ -16,7 +16,7 @@
 namespace Features::Playfield::Installers {
 
 void InstallPlayfieldStates(Container& container) {
-  container.Bind<LevelHolders>();
+  container.Bind<LevelHolders>().Transient();
   BindHolder<IPlayfieldExitStates>(container);
   container.Bind<MainMapPlayfieldExitStates>().Single();
   container.Bind<GoldenGladePlayfieldExitStates>().Single();
@@ -30,7 +30,7 @@ void InstallPlayfieldStates(Container& container) {
   container.Bind<PlayfieldStateMachine>();
   container.Bind<Controllers::LoadPlayfieldBackgroundController>();
   container.Bind<CorePlayfieldState>();
-  container.Bind<LevelEndSteps>();
+  container.Bind<LevelEndSteps>().Transient();
   container.Bind<PlayfieldMenuState>();
   container.Bind<QuestionToExitFromPlayfieldState>();
   container.Bind<GeneralQuitController>();

@@ -27,11 +27,12 @@ struct IPiggyPlayfieldStatusProvider {
 class WaitForPiggyLevelEndAnimationState : public Common::WaitForBaseState<Common::PiggyLevelEndAnimationStartEvent,
                                                                            Common::PiggyLevelEndAnimationEndEvent> {
  public:
-  explicit WaitForPiggyLevelEndAnimationState(Ref<IPiggyPlayfieldStatusProvider> piggy) : _piggy(std::move(piggy)) {}
+  explicit WaitForPiggyLevelEndAnimationState(Optional<IPiggyPlayfieldStatusProvider> piggy)
+      : _piggy(std::move(piggy)) {}
 
  protected:
   Task<> OnInitialize(Common::PiggyLevelEndAnimationStartEvent start, CancellationToken token) override {
-    if (_piggy->WasPiggyInitialized()) return WaitForBaseState::OnInitialize(start, std::move(token));
+    if (_piggy && _piggy->WasPiggyInitialized()) return WaitForBaseState::OnInitialize(start, std::move(token));
     GoToPreviousState();
     return {};
   }

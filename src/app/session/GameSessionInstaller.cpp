@@ -2,8 +2,14 @@
 
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
+#include "framework/states/Door.h"
+#include "session/login/api/SessionFallbacks.h"
 
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
+  BindDoors<ServicesInitializeController, SessionRestartController, ApplicationMetricsController,
+            Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController, FeaturesPreloadStartController,
+            BlackoutMaintenanceModePopupController, MultipleTabsPopupController>(container);
+  InstallSessionFallbacks(container);
 }

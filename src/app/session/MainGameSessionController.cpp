@@ -10,7 +10,7 @@ namespace Common {
 
 static constexpr int TargetFrameRate = 60;
 static constexpr bool IsMultitouchEnabled = false;
-static const LevelCostSeed kFirstMapLevelsCost{0, "FirstMapLevelsCost"};
+static const Features::Map::Data::LevelCost::LevelCostSeed kFirstMapLevelsCost{0, "FirstMapLevelsCost"};
 
 Task<> MainGameSessionController::OnInitialize(CancellationToken token) {
   Subscribe();

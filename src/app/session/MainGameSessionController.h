@@ -1,16 +1,19 @@
 #pragma once
 #include "app/root/GameSessionController.h"
-#include "app/standins/LaterControllers.h"
 #include "app/states/RootStateMachine.h"
+#include "assets/download/FeaturesPreloadStartController.h"
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/RuntimeData.h"
 #include "common/startup/ILoadingFunnel.h"
 #include "common/startup/LoadingProgress.h"
+#include "map/level-start/api/LevelCostSeed.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/flows/Screen.h"
+#include "session/device/api/ApplicationMetricsController.h"
 #include "session/login/api/Session.h"
+#include "session/login/api/SessionDoors.h"
 
 namespace Common {
 class InitializeLoadingStepsController;
@@ -26,7 +29,8 @@ class MainGameSessionController : public GameSessionController {
       Factory<SessionRestartController> sessionRestart, Factory<ApplicationMetricsController> applicationMetrics,
       Factory<InitializeLoadingStepsController> loadingSteps, Factory<FeaturesPreloadStartController> featuresPreload,
       Ref<ILoadingProgressService> loadingProgress, Ref<ILoadingFunnel> loadingFunnel,
-      Factory<GlobalPrewarmPrefabsController> prewarm, Factory<SetUpProgressLevelCostDataController> levelCosts,
+      Factory<GlobalPrewarmPrefabsController> prewarm,
+      Factory<Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController> levelCosts,
       Ref<IBlackoutMaintenanceActivityProvider> maintenance,
       Factory<BlackoutMaintenanceModePopupController> maintenancePopup, Ref<IMultipleTabsActivityProvider> multipleTabs,
       Factory<MultipleTabsPopupController> multipleTabsPopup, Ref<IApplicationLifecycleNotifier> lifecycle)
@@ -78,7 +82,7 @@ class MainGameSessionController : public GameSessionController {
   Ref<ILoadingProgressService> _loadingProgressService;
   Ref<ILoadingFunnel> _loadingFunnel;
   Factory<GlobalPrewarmPrefabsController> _globalPrewarmPrefabsController;
-  Factory<SetUpProgressLevelCostDataController> _setUpProgressLevelCostDataController;
+  Factory<Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController> _setUpProgressLevelCostDataController;
   Ref<IBlackoutMaintenanceActivityProvider> _blackoutMaintenanceActivityProvider;
   Factory<BlackoutMaintenanceModePopupController> _blackoutMaintenanceModePopupController;
   Ref<IMultipleTabsActivityProvider> _multipleTabsActivityProvider;

@@ -6,6 +6,23 @@
 #include "common/configurations/SegmentedOptions.h"
 
 namespace Common {
+namespace {
+struct DynamicHintsProvider : SegmentedOptionProvider<DynamicHintsConfig> {
+  using SegmentedOptionProvider::SegmentedOptionProvider;
+  DynamicHintsConfig GetDefaultConfig() override {
+    DynamicHintsConfig config;
+    config.Hints = {
+        "Play a card that is one higher or one lower than the top of your pile.",
+        "Kings go on aces, and aces on kings.",
+        "Face-down cards turn over once nothing lies on them.",
+        "A wild card goes on everything, and everything goes on a wild card.",
+        "Look ahead: a long streak is worth more than a quick card.",
+        "Your crops ripen while you are away.",
+    };
+    return config;
+  }
+};
+}  // namespace
 
 void InstallSplashScreen(Container& container) {
   container.Bind<SplashScreenLoadingIndicatorController>().As<LoadingProgressController>();
@@ -15,7 +32,7 @@ void InstallSplashScreen(Container& container) {
 
 void InstallDynamicSplashScreen(Container& container) {
   container.Bind<DynamicHintsConfigurator>().As<IBootstrapInitialize>().Single();
-  container.Bind<SegmentedOptionProvider<DynamicHintsConfig>>().As<IOptionsRegistrator>().Single();
+  container.Bind<DynamicHintsProvider>().As<IOptionsRegistrator>().Single();
 }
 
 }  // namespace Common

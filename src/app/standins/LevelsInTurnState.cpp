@@ -28,7 +28,7 @@ struct MapConfig {
 
 // What the server's tables will say.
 constexpr LevelCostByMode kCosts{.IsModeActive = false,
-                                 .LevelStartCost = 4000,
+                                 .LevelStartCost = LevelsInTurnState::kLevelCost,
                                  .LevelWonReward = 6000,
                                  .WildCost = 3000,
                                  .UndoCost = 500,

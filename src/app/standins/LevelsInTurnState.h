@@ -11,6 +11,7 @@ class LevelsInTurnState : public RootMapState {
  public:
   using Playfield = Features::Playfield::RootPlayFieldState;
   using ExitStates = Features::Playfield::MainMapPlayfieldExitStates;
+  static constexpr std::int32_t kLevelCost = 4000;
 
   LevelsInTurnState(Ref<IAssetProvider> assets, Ref<IRepository<IUnmappedPlayerDataPart>> player,
                     Ref<IRepository<ICropDataPart>> crops, Factory<Playfield> playfield, Ref<ExitStates> exitStates)

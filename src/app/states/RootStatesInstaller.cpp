@@ -2,10 +2,13 @@
 
 #include "app/playfield/PlayfieldStatesInstaller.h"
 #include "app/playfield/RootPlayFieldState.h"
-#include "app/standins/LevelsInTurnState.h"
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/leagues/api/RootMasterLeagueState.h"
+#include "farm/glade/api/RootGladeState.h"
+#include "framework/states/Door.h"
 #include "map/hub/decorators/MapDecoratorsInstaller.h"
+#include "map/scene/api/RootMapState.h"
 #include "presentation/flows/FlowsInstaller.h"
 
 namespace Common {
@@ -27,8 +30,8 @@ class FirstRootStates : public IFirstRootStates {
 void InstallRootStates(Container& container) {
   InstallStateMachineDecorators(container);
   InstallMapDecorators(container);
-  container.Bind<LevelsInTurnState>().As<RootMapState>();
-  container.Bind<FirstRootStates>().As<IFirstRootStates>();
+  BindDoors<RootGladeState, RootMasterLeagueState>(container);
+  container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);

@@ -43,12 +43,14 @@ Task<Ref<IDisposable>> Fill(Ref<PrefabsPool<T>> pool, Ref<IAssetProvider> assets
 /// For the installer of the feature that shows the view.
 template <class T>
 void BindPrewarm(Container& container, std::string key, int size = 1) {
-  container.Bind<PrewarmedView>([key, size](InjectContext& context) {
-    auto pool = context.Resolve<PrefabsPool<T>>();
-    return std::make_shared<PrewarmedView>(key, size, [pool](auto assets, const PrewarmedView& view, auto token) {
-      return PrewarmDetail::Fill<T>(pool, std::move(assets), view.Key, view.Size, std::move(token));
-    });
-  });
+  container
+      .Bind<PrewarmedView>([key, size](InjectContext& context) {
+        auto pool = context.Resolve<PrefabsPool<T>>();
+        return std::make_shared<PrewarmedView>(key, size, [pool](auto assets, const PrewarmedView& view, auto token) {
+          return PrewarmDetail::Fill<T>(pool, std::move(assets), view.Key, view.Size, std::move(token));
+        });
+      })
+      .Transient();
 }
 
 }  // namespace Common

@@ -16,7 +16,8 @@ void InstallAssetProvider(Container& container) {
         return std::make_shared<AddressablesAssetProvider>(context.Resolve<Engine::Catalogue>(),
                                                            context.Resolve<Engine::Templates>(), Self(&views));
       })
-      .As<IAssetProvider>();
+      .As<IAssetProvider>()
+      .Transient();
 }
 
 }  // namespace Common

@@ -113,11 +113,14 @@ void InstallEncoders(Container& container) {
   container.Bind<ZipEncoder>().Single();
   container.Bind<HtmlEncoder>().Single();
   container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<BrmEncoder>(); })
-      .Id(EncoderId::SyncService);
+      .Id(EncoderId::SyncService)
+      .Single();
   container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<GenericEncoder>(); })
-      .Id(EncoderId::SegmentConfig);
+      .Id(EncoderId::SegmentConfig)
+      .Single();
   container.Bind<IEncoder>([](InjectContext& context) { return context.Resolve<BrmEncoder>(); })
-      .Id(EncoderId::TemporaryFile);
+      .Id(EncoderId::TemporaryFile)
+      .Single();
 }
 
 }  // namespace Common

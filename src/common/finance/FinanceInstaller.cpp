@@ -9,9 +9,6 @@
 
 namespace Common {
 namespace {
-struct DefaultLevelCost : Object, ILevelCostProvider {
-  std::int32_t GetLastLevelCostInCredits() override { return 5000; }
-};
 template <class T>
 void BindGoods(Container& container) {
   container.Bind<T>().template As<ISkuProcessor>().Single();
@@ -30,7 +27,6 @@ void InstallFinance(Container& container) {
   BindGoods<DiceEnergyFinanceProcessor>(container);
   BindGoods<GoldenTicketFinanceProcessor>(container);
   container.Bind<GoodsAnalytics>().Single();
-  container.Bind<DefaultLevelCost>().As<ILevelCostProvider>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
   container.Bind<CreditsMeterViewModel>().Single();
   container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();

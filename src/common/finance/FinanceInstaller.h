@@ -5,7 +5,7 @@ class Container;
 namespace Common {
 
 /// The finance processor with the goods of the player's record, the meters and the analytics. Needs what
-/// InstallPlayerData needs. A level costs the same everywhere until an ILevelCostProvider is bound after it.
+/// InstallPlayerData needs, and an ILevelCostProvider.
 void InstallFinance(Container& container);
 
 /// Goods of live features, each needing the repositories that its feature binds.

@@ -38,6 +38,10 @@ struct Harvest : Object, IHarvestReadiness {
   void SetHarvestReady() override { ++Ready; }
 };
 
+struct LevelCost : ILevelCostProvider {
+  std::int32_t GetLastLevelCostInCredits() override { return 5000; }
+};
+
 struct Shop : PlayerFixture {
   Shop() {
     Bind<IRepository<GemsData>>(Gems);
@@ -49,6 +53,7 @@ struct Shop : PlayerFixture {
     Bind<IFarmAlerts>(FarmAlerts);
     Bind<INarrativeEnergy>(Narrative);
     Bind<IHarvestReadiness>(DailyHarvest);
+    Bind<ILevelCostProvider>(std::make_shared<LevelCost>());
     InstallFinance(*Services);
     InstallFarmGoods(*Services);
     InstallDecoStoreGoods(*Services);

@@ -13,8 +13,8 @@ TEST_CASE("what stands beside the icon of a reward") {
                                   "Common/RewardsPopup/DoubleHourFormat": "{0}hr"}})";
   });
   auto container = std::make_shared<Container>();
-  container->Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>();
-  container->Bind<RewardFormatConverterFacade>();
+  container->Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Transient();
+  container->Bind<RewardFormatConverterFacade>().Transient();
   auto formats = container->Resolve<RewardFormatConverterFacade>();
   auto textOf = [&](Ref<IReward> reward) { return RunToEnd(formats->GetFormattedReward(reward, {})); };
   struct Case {

@@ -19,7 +19,7 @@ TEST_CASE("a changed value reaches who holds the monitor and who listens") {
   auto container = std::make_shared<Container>();
   auto provider = std::make_shared<OptionsProvider<ShopOptions>>(ShopOptions{7, "old"});
   container->Bind<OptionsRoot>().Single();
-  container->Bind<Shop>();
+  container->Bind<Shop>().Transient();
   provider->RegisterInRoot(*container->Resolve<OptionsRoot>());
 
   auto shop = container->Resolve<Shop>();

@@ -22,10 +22,12 @@ struct LoadingStepFactory {
 template <class T>
 void BindLoadingStep(Container& container) {
   container.Bind<T>();
-  container.Bind<LoadingStepFactory>([](InjectContext& context) {
-    Factory<T> factory(context.In.weak_from_this());
-    return std::make_shared<LoadingStepFactory>([factory] { return factory.Create(); });
-  });
+  container
+      .Bind<LoadingStepFactory>([](InjectContext& context) {
+        Factory<T> factory(context.In.weak_from_this());
+        return std::make_shared<LoadingStepFactory>([factory] { return factory.Create(); });
+      })
+      .Transient();
 }
 
 }  // namespace Common

@@ -47,7 +47,9 @@ class ObjectHolderAcrossControllersChildren {
 /// Whoever asks for a T is given the holder's current one.
 template <class T>
 void BindHolder(Container& container) {
-  container.Bind<T>([](InjectContext& context) {
-    return context.Resolve<ObjectHolderAcrossControllersChildren<T>>()->CurrentValue();
-  }).Transient();
+  container
+      .Bind<T>([](InjectContext& context) {
+        return context.Resolve<ObjectHolderAcrossControllersChildren<T>>()->CurrentValue();
+      })
+      .Transient();
 }

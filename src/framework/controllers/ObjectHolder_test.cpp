@@ -25,7 +25,7 @@ TEST_CASE("an older owner's release does not take the newer one's object away") 
 
 TEST_CASE("who is made while an object is bound gets that one") {
   auto container = std::make_shared<Container>();
-  container->Bind<Popup>();
+  container->Bind<Popup>().Transient();
   BindHolder<Level>(*container);
   auto holder = container->Resolve<ObjectHolderAcrossControllersChildren<Level>>();
   auto first = holder->GetDisposableFromBindObject(std::make_shared<Level>(1));

@@ -59,7 +59,7 @@ struct Plus5Level : LevelFixture {
     Services->Bind<OneRecord<Common::CropDataPart>>(std::make_shared<OneRecord<Common::CropDataPart>>())
         .As<Common::IRepository<Common::CropDataPart>>();
     Services->Bind(Help);
-    Services->Bind<Sevens>().As<CardGenerator::ICardGenerator>();
+    Services->Bind<Sevens>().As<CardGenerator::ICardGenerator>().Transient();
     Discounts->ChangeValue(std::move(discounts));
     Discounts->RegisterInRoot(*Services->Resolve<Common::OptionsRoot>());
     Costs->ChangeValue({.LevelStartCost = 300, .Plus5Cost = 25});

@@ -60,11 +60,11 @@ void InstallWinBehaviours(Container& container) {
       return context.In.Resolve<Data::StartLevelConfig>()->LevelType == type;
     };
   };
-  container.Bind<MainMapWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().When(
+  container.Bind<MainMapWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().Transient().When(
       isLevelOf(Common::GameLevelType::MainMap));
-  container.Bind<GoldenGladeWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().When(
+  container.Bind<GoldenGladeWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().Transient().When(
       isLevelOf(Common::GameLevelType::Glade));
-  container.Bind<EmptyWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().When(
+  container.Bind<EmptyWinLevelSpecificBehaviour>().As<IWinLevelSpecificBehaviour>().Transient().When(
       isLevelOf(Common::GameLevelType::MastersLeague));
 }
 

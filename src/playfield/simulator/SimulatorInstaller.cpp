@@ -57,8 +57,8 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   container.Bind<Random, std::int32_t>().As<IRandom>();  // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
   container.Bind<Data::Scroll::BorderPlayfieldData>().Single();
-  container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>);
-  container.Bind<PlayfieldSimulatorEditor>(&MakeSimulator<PlayfieldSimulatorEditor>);
+  container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>).Transient();
+  container.Bind<PlayfieldSimulatorEditor>(&MakeSimulator<PlayfieldSimulatorEditor>).Transient();
   Common::Ecs::Installer::BindEcsSystems<
       EmulateInTrayWildCardSystem, MockupPricesSystem, PlayAvailableReflectionCardSystem,
       Priority::UpdatePriorityForBombSystem, Priority::UpdatePriorityForScrollingSystem,

@@ -1,8 +1,10 @@
 #include "presentation/flows/FlowsInstaller.h"
 
+#include "framework/states/Door.h"
 #include "presentation/flows/AssetDecorators.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "presentation/flows/LoaderStateMachineDecorator.h"
+#include "presentation/flows/MenuDoors.h"
 
 void Common::InstallStateMachineDecorators(Container& container) {
   container.Bind<LoggerStateMachineDecorator>();
@@ -12,4 +14,5 @@ void Common::InstallStateMachineDecorators(Container& container) {
   container.Bind<LoaderStateMachineDecorator>();
   container.Bind<AssetsPriorityLoadStateMachineDecorator>();
   container.Bind<AssetsUnloadStateMachineDecorator>();
+  BindDoors<StoreRootState, SettingsState>(container);
 }

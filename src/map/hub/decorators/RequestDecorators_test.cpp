@@ -184,7 +184,7 @@ TEST_CASE("a social account whose sync failed is logged out") {
   flow.In->Bind(session).As<IRepository<RuntimeData>>();
   flow.In->Bind(notifier)
       .As<ISyncServiceNotifier, ISyncServiceFailNotifier, IUserOnlineStatusProvider, IPlayerDataMigratorNotifier>();
-  flow.In->Bind<Account>().As<ISocialAccount>();
+  flow.In->Bind<Account>().As<ISocialAccount>().Transient();
   flow.In->Bind<Link>().As<ForceLinkController>();
   flow.In->Bind<Logout>().As<LogoutController>();
   flow.In->Bind<ShownPlain<LoginFailedState>>().As<LoginFailedState>();

@@ -28,11 +28,15 @@ class PopupBackgroundProvider : public Object, public IPopupBackgroundViewProvid
 }  // namespace
 
 void InstallPopupBackgrounds(Container& container, std::function<GameLevelType(const InjectContext&)> levelType) {
-  container.Bind<PopupBackgroundProvider<MainMapPopupBackgroundView>>().As<IPopupBackgroundViewProvider>();
-  container.Bind<PopupBackgroundProvider<MastersLeaguePopupBackgroundView>>().As<IPopupBackgroundViewProvider>().When(
-      [=](const InjectContext& context) { return levelType(context) == GameLevelType::MastersLeague; });
-  container.Bind<PopupBackgroundProvider<GoldenGladesPopupBackgroundView>>().As<IPopupBackgroundViewProvider>().When(
-      [=](const InjectContext& context) { return levelType(context) == GameLevelType::Glade; });
+  container.Bind<PopupBackgroundProvider<MainMapPopupBackgroundView>>().As<IPopupBackgroundViewProvider>().Transient();
+  container.Bind<PopupBackgroundProvider<MastersLeaguePopupBackgroundView>>()
+      .As<IPopupBackgroundViewProvider>()
+      .Transient()
+      .When([=](const InjectContext& context) { return levelType(context) == GameLevelType::MastersLeague; });
+  container.Bind<PopupBackgroundProvider<GoldenGladesPopupBackgroundView>>()
+      .As<IPopupBackgroundViewProvider>()
+      .Transient()
+      .When([=](const InjectContext& context) { return levelType(context) == GameLevelType::Glade; });
 }
 
 }  // namespace Common
