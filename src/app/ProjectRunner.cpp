@@ -19,12 +19,10 @@
 #include "engine/templates/GreyBox.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/text/Font.h"
-#include "playfield/views/PlayfieldViews.h"
 #include "presentation/animation/AnimationComponents.h"
 #include "presentation/audio/AudioComponents.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/components/PresentationComponents.h"
-#include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
 
@@ -32,14 +30,13 @@ namespace Common {
 
 static constexpr double kShortestSplash = 0.5;
 
+/// The general components, which the splash screen and the scene may use. A feature's installer registers its own.
 static void RegisterComponents() {
   Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView>();
   RegisterPresentationComponents();
   RegisterAnimationComponents();
   RegisterAudioComponents();
   RegisterGraphicsComponents();
-  RegisterFinanceComponents();
-  Features::Playfield::Views::RegisterPlayfieldComponents();
 }
 
 /// Notes how the runner's work ends.

@@ -9,7 +9,7 @@ namespace Common {
 /// order, so a part never moves.
 struct InstallerPosition {
   const char* Name;
-  void (*Install)(Container&) = nullptr;  ///< none: not built yet, or there is nothing to bind
+  void (*Install)(Container&) = nullptr;  ///< none: not built
 };
 std::span<const InstallerPosition> InstallerPositions();
 

@@ -15,6 +15,7 @@
 #include "playfield/presentation/order/DepthOrderSystems.h"
 #include "playfield/presentation/order/LayoutSystems.h"
 #include "playfield/presentation/timeline/TimelineSystems.h"
+#include "playfield/views/PlayfieldViews.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/meters/CreditsTextView.h"
 
@@ -60,6 +61,7 @@ static void InstallFeedback(Container& container) {
 }
 
 void InstallPlayfieldPresentation(Container& container) {
+  Views::RegisterPlayfieldComponents();
   InstallCards(container);
   InstallIntro(container);
   InstallMotion(container);

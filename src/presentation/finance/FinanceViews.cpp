@@ -13,6 +13,7 @@ void RegisterFinanceComponents() {
 }
 
 void InstallFinanceViews(Container& container) {
+  RegisterFinanceComponents();
   container.Bind<CreditsMeterController>();
   container.Bind<TransactionParticleProvider>().As<ITransactionParticleProvider>().Single();
   container.Bind<ImageRewardSpriteProviderFacade>().Single();
