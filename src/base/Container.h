@@ -160,6 +160,11 @@ class Container : public Object {
   [[gnu::cold]] Binder<T> BindFromSub(std::function<void(Container&)> install) {
     return Bind<T>([this, install](InjectContext&) { return AddSub(install).template Resolve<T>(); });
   }
+  /// Tells the wiring check that these types are bound later, such as in the container of a level or of a world.
+  template <class... T>
+  void Promise() {
+    (_promised.push_back(&KeyOf<T>), ...);
+  }
   /// What is made from now on no longer finds the type here; who holds an object keeps it.
   template <class I>
   void Unbind() {
@@ -260,6 +265,7 @@ class Container : public Object {
   std::unordered_map<const TypeKey*, std::vector<Contract>> _contracts;
   std::vector<Ref<Binding>> _bindings;
   std::vector<Ref<Container>> _subs;
+  std::vector<const TypeKey*> _promised;
   Ref<Container> _parent;
 };
 

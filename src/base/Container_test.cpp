@@ -311,6 +311,8 @@ TEST_CASE_FIXTURE(Fixture, "faults of the wiring are found without making anythi
         "Farm, Farm are all bound to Farm <- Market\n"
         "Neither Single() nor Transient() is said in the binding of Camera\n"
         "Nothing is bound to Gift <- Market\n");
+  In->Promise<Gift>();
+  CHECK(In->WiringFaults().size() == 2);
 }
 
 TEST_CASE_FIXTURE(Fixture, "a binding without a lifetime and a second binding of one type are refused") {

@@ -23,7 +23,7 @@ Task<> LoadingFunnel::Initialize() {
 }
 
 void LoadingFunnel::Start() {
-  _pauses = _lifecycle->ApplicationPauses.Subscribe(this, &LoadingFunnel::OnPaused);
+  _pauses = _use.Lifecycle->ApplicationPauses.Subscribe(this, &LoadingFunnel::OnPaused);
   _rootNode.Start = LoadingFunnelTimer::GetElapsedTicks();
   _isActive = true;
   _funnelID = NewGuid();
@@ -49,8 +49,8 @@ void LoadingFunnel::FinishNode(const std::string& nodeName) {
   if (!node) return;
   node->Duration = LoadingFunnelTimer::GetElapsedTicks() - node->Start;
   if (!IsReported(*node, nodeName)) return;
-  _stream->SendAsync(
-      AddFunnelData(_events->Create(Names::LoadingFunnel).With(Names::Duration, ToSeconds(node->Duration)))
+  _use.Stream->SendAsync(
+      AddFunnelData(_use.Events->Create(Names::LoadingFunnel).With(Names::Duration, ToSeconds(node->Duration)))
           .With(Names::NodeName, node->NodeName)
           .With(Names::StartTime, ToSeconds(node->Start))
           .With(Names::ParentNodeName, node->ParentNodeName),
@@ -58,7 +58,7 @@ void LoadingFunnel::FinishNode(const std::string& nodeName) {
 }
 
 bool LoadingFunnel::IsReported(const FunnelNode& node, const std::string& name) const {
-  auto config = _config->CurrentValue();
+  auto config = _use.Config->CurrentValue();
   switch (config->LogLevel) {
     case FunnelLogLevel::FULL: return true;
     case FunnelLogLevel::ONLY_LISTED: return std::ranges::count(config->NodeNames, name) > 0;
@@ -68,7 +68,7 @@ bool LoadingFunnel::IsReported(const FunnelNode& node, const std::string& name) 
 
 EventStream::Event LoadingFunnel::AddFunnelData(EventStream::Event event) const {
   auto& facts = Engine::Device().Facts;
-  return AddLoadingFunnelDataEvent(std::move(event), _unsyncedData->Get()->LaunchCounter,
+  return AddLoadingFunnelDataEvent(std::move(event), _use.Unsynced->Get()->LaunchCounter,
                                    {facts.Name, facts.Model, facts.SystemName, facts.SystemName, facts.SystemVersion},
                                    _funnelID);
 }
@@ -95,16 +95,16 @@ static std::string ToShortText(double seconds) {
 void LoadingFunnel::SendFinished() {
   auto duration = _firstLaunch ? LoadingFunnelTimer::GetElapsedTicks() : _rootNode.Duration;
   constexpr std::int64_t kTicksInMillisecond = 10'000;
-  auto event = AddFunnelData(_events->Create(Names::LoadingFinished))
+  auto event = AddFunnelData(_use.Events->Create(Names::LoadingFinished))
                    .With(Names::GapsTimeRoot, std::int32_t(_rootNode.RootGaps() / kTicksInMillisecond))
                    .With(Names::GapsTimeAccumulted, std::int32_t(_rootNode.AllGaps() / kTicksInMillisecond))
                    .With(Names::Duration, ToShortText(ToSeconds(duration)))
-                   .With(Names::LoginMode, _unsyncedData->Get()->CredentialType)
-                   .With(Names::TestSegment, _config->CurrentValue()->TestSegment)
+                   .With(Names::LoginMode, _use.Unsynced->Get()->CredentialType)
+                   .With(Names::TestSegment, _use.Config->CurrentValue()->TestSegment)
                    .With(Names::WasGamePaused, _wasGamePaused);
   event.Fields[Names::Data] = {_rootNode.ToJson()};
-  _stream->SendAuthorized(std::move(event));
-  _stream->Flush();
+  _use.Stream->SendAuthorized(std::move(event));
+  _use.Stream->Flush();
 }
 
 void InstallLoadingFunnel(Container& container) {

@@ -27,13 +27,14 @@ struct FunnelConfig : SegmentedConfig {
 /// Reports each step of the start as it ends, and the whole tree at the end.
 class LoadingFunnel : public Object, public ILoadingFunnel, public IBootstrapInitialize {
  public:
-  LoadingFunnel(Ref<CommonEventFactory> events, Ref<IAnalyticsStream> stream, Ref<IRepository<UnsyncedData>> unsynced,
-                Ref<IOptionsMonitor<FunnelConfig>> config, Ref<IApplicationLifecycleNotifier> lifecycle)
-      : _events(std::move(events)),
-        _stream(std::move(stream)),
-        _unsyncedData(std::move(unsynced)),
-        _config(std::move(config)),
-        _lifecycle(std::move(lifecycle)) {}
+  struct Needs {
+    Ref<CommonEventFactory> Events;
+    Ref<IAnalyticsStream> Stream;
+    Ref<IRepository<UnsyncedData>> Unsynced;
+    Ref<IOptionsMonitor<FunnelConfig>> Config;
+    Ref<IApplicationLifecycleNotifier> Lifecycle;
+  };
+  explicit LoadingFunnel(Needs needs) : _use(std::move(needs)) {}
 
   Task<> Initialize() override;
   void Start() override;
@@ -48,11 +49,7 @@ class LoadingFunnel : public Object, public ILoadingFunnel, public IBootstrapIni
   EventStream::Event AddFunnelData(EventStream::Event event) const;
   void SendFinished();
 
-  Ref<CommonEventFactory> _events;
-  Ref<IAnalyticsStream> _stream;
-  Ref<IRepository<UnsyncedData>> _unsyncedData;
-  Ref<IOptionsMonitor<FunnelConfig>> _config;
-  Ref<IApplicationLifecycleNotifier> _lifecycle;
+  Needs _use;
   Ref<ILogger> _logger = GetLogger<LoadingFunnel>();
   FunnelNode _rootNode;
   std::string _funnelID;

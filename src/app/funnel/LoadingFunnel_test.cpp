@@ -16,8 +16,9 @@ struct FunnelTest {
     auto root = std::make_shared<OptionsRoot>();
     auto provider = std::make_shared<OptionsProvider<FunnelConfig>>(std::move(config));
     provider->RegisterInRoot(*root);
-    Funnel = std::make_shared<LoadingFunnel>(std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); }),
-                                             Log, Player, root->GetMonitor<FunnelConfig>(), Notifier);
+    Funnel = std::make_shared<LoadingFunnel>(
+        LoadingFunnel::Needs{std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); }), Log, Player,
+                             root->GetMonitor<FunnelConfig>(), Notifier});
     LoadingFunnelTimer::Initialize();
     RunToEnd(Funnel->Initialize());
     Funnel->Start();

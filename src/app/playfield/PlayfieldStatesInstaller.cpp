@@ -16,6 +16,8 @@
 namespace Features::Playfield::Installers {
 
 void InstallPlayfieldStates(Container& container) {
+  container.Promise<Data::StartLevelConfig, Finish::FinishLevelEndBehaviour, Views::PlayfieldCanvas,
+                    Views::PlayfieldCameraBackgroundCanvas>();
   container.Bind<LevelHolders>().Transient();
   BindHolder<IPlayfieldExitStates>(container);
   container.Bind<MainMapPlayfieldExitStates>().Single();

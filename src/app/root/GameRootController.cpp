@@ -12,11 +12,11 @@ Task<> GameRootController::Running(CancellationToken token) {
 }
 
 Task<> GameRootController::RunSession(CancellationSource loop, CancellationToken token) {
-  _session = Children().Create(_sessionControllerFactory);
-  _loading = Children().Create(_loadingControllerFactory);
+  _session = Children().Create(_use.Session);
+  _loading = Children().Create(_use.Loading);
   _reloadRequested = false;
   auto session = _session;
-  co_await _loading->Initialize({_loadingPipeline, [session, token] { return session->Initialize({}, token); }}, token);
+  co_await _loading->Initialize({_use.Pipeline, [session, token] { return session->Initialize({}, token); }}, token);
   co_await _loading->Execute(token);
   if (_reloadRequested || token.IsCancelled()) co_return;  // both are killed already
   co_await Kill(_loading);

@@ -8,12 +8,13 @@ namespace Common {
 /// The top of the game's tree: loads a session behind the splash screen and runs it, again after each restart.
 class GameRootController : public RootController {
  public:
-  GameRootController(Ref<IControllerSystem> system, Ref<LoadingPipeline> pipeline,
-                     Factory<GameLoadingController> loading, Factory<GameSessionController> session)
-      : RootController(std::move(system)),
-        _loadingPipeline(std::move(pipeline)),
-        _loadingControllerFactory(std::move(loading)),
-        _sessionControllerFactory(std::move(session)) {}
+  struct Needs {
+    Ref<IControllerSystem> System;
+    Ref<LoadingPipeline> Pipeline;
+    Factory<GameLoadingController> Loading;
+    Factory<GameSessionController> Session;
+  };
+  explicit GameRootController(Needs needs) : RootController(needs.System), _use(std::move(needs)) {}
 
  protected:
   Task<> Running(CancellationToken token) override;
@@ -23,9 +24,7 @@ class GameRootController : public RootController {
   Task<> RunSession(CancellationSource loop, CancellationToken token);
   Task<> Reload();
 
-  Ref<LoadingPipeline> _loadingPipeline;
-  Factory<GameLoadingController> _loadingControllerFactory;
-  Factory<GameSessionController> _sessionControllerFactory;
+  Needs _use;
   Ref<GameLoadingController> _loading;
   Ref<GameSessionController> _session;
   bool _reloadRequested = false;

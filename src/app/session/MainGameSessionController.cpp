@@ -14,49 +14,46 @@ static const Features::Map::Data::LevelCost::LevelCostSeed kFirstMapLevelsCost{0
 
 Task<> MainGameSessionController::OnInitialize(CancellationToken token) {
   Subscribe();
-  _loadingProgressService->FinishSegment(LoadingSegment::ContextInstall);
-  co_await Children().RunToDispose(_initLoadingStepController, {}, {.Token = token});
+  _use.LoadingProgress->FinishSegment(LoadingSegment::ContextInstall);
+  co_await Children().RunToDispose(_use.LoadingSteps, {}, {.Token = token});
   token.ThrowIfCancelled();  // the player may close the game at any time
-  _loadingProgressService->FinishSegment(LoadingSegment::PreloadingSteps);
+  _use.LoadingProgress->FinishSegment(LoadingSegment::PreloadingSteps);
 
-  Update(*_unsyncedRepository, [](UnsyncedData& data) { ++data.LaunchCounter; });
-  _loadingFunnel->Start();
-  _loadingFunnel->StartNode(LoadingFunnelNodeNames::InitMainGameSession, "");
-  if (_privacyPolicyFacade->PrivacyPolicyState() != PrivacyPolicyState::AnyNotAccepted) RunServicesInitialization();
-  Children().Run(_applicationMetricsController, {}, {.Token = token}).Forget();
-  co_await Children().Run(_setUpProgressLevelCostDataController, kFirstMapLevelsCost, {.Token = token});
+  Update(*_use.Unsynced, [](UnsyncedData& data) { ++data.LaunchCounter; });
+  _use.LoadingFunnel->Start();
+  _use.LoadingFunnel->StartNode(LoadingFunnelNodeNames::InitMainGameSession, "");
+  if (_use.PrivacyPolicy->PrivacyPolicyState() != PrivacyPolicyState::AnyNotAccepted) RunServicesInitialization();
+  Children().Run(_use.ApplicationMetrics, {}, {.Token = token}).Forget();
+  co_await Children().Run(_use.LevelCosts, kFirstMapLevelsCost, {.Token = token});
   token.ThrowIfCancelled();
 
-  auto settings = _unsyncedRepository->Get();
-  _audioManager->SetMusicVolumeActive(settings->IsMusicEnabled);
-  _audioManager->SetSfxVolumeActive(settings->IsSoundEnabled);
+  auto settings = _use.Unsynced->Get();
+  _use.Audio->SetMusicVolumeActive(settings->IsMusicEnabled);
+  _use.Audio->SetSfxVolumeActive(settings->IsSoundEnabled);
   Engine::Application::SetTargetFrameRate(TargetFrameRate);
   Engine::Input::Current().IsMultiTouch = IsMultitouchEnabled;
-  _loadingProgressService->FinishSegment(LoadingSegment::MainGameSession);
+  _use.LoadingProgress->FinishSegment(LoadingSegment::MainGameSession);
 
-  co_await Children().Run(_globalPrewarmPrefabsController, {}, {.Token = token});
+  co_await Children().Run(_use.Prewarm, {}, {.Token = token});
   token.ThrowIfCancelled();
-  Children().Run(_featuresPreloadStartController, {}, {.Token = token}).Forget();
-  _rootStateMachineController = Children().Create(_rootStateMachineControllerFactory);
-  co_await _rootStateMachineController->Initialize(_firstRootStates->GetChainOfStates(), token);
+  Children().Run(_use.FeaturesPreload, {}, {.Token = token}).Forget();
+  _rootStateMachineController = Children().Create(_use.RootStates);
+  co_await _rootStateMachineController->Initialize(_use.FirstRootStates->GetChainOfStates(), token);
 
-  _loadingFunnel->FinishNode(LoadingFunnelNodeNames::InitMainGameSession);
-  _loadingFunnel->Finish();
+  _use.LoadingFunnel->FinishNode(LoadingFunnelNodeNames::InitMainGameSession);
+  _use.LoadingFunnel->Finish();
   LoadingFunnelTimer::Dispose();
   TryShowBlackoutModePopup().Forget();
 }
 
 void MainGameSessionController::Subscribe() {
   using Session = MainGameSessionController;
-  auto& events = Subscriptions();
-  events.Attach(_privacyPolicyFacade->OnAccept.Subscribe(this, &Session::RunServicesInitialization));
-  events.Attach(_blackoutMaintenanceActivityProvider->BlackoutMaintenanceActivityChangedEvent.Subscribe(
-      this, &Session::TryShowBlackoutModePopup));
-  events.Attach(_multipleTabsActivityProvider->MultipleTabsActivityChangedEvent.Subscribe(
-      this, &Session::TryShowMultipleTabsPopup));
-  events.Attach(_applicationLifecycleNotifier->ApplicationPauses.Subscribe(this, [this](bool isPaused) {
+  Listen(_use.PrivacyPolicy->OnAccept, &Session::RunServicesInitialization);
+  Listen(_use.Maintenance->BlackoutMaintenanceActivityChangedEvent, &Session::TryShowBlackoutModePopup);
+  Listen(_use.MultipleTabs->MultipleTabsActivityChangedEvent, &Session::TryShowMultipleTabsPopup);
+  Listen(_use.Lifecycle->ApplicationPauses, [this](bool isPaused) {
     if (!isPaused) TryShowBlackoutModePopup().Forget();
-  }));
+  });
 }
 
 Task<> MainGameSessionController::Running(CancellationToken token) {
@@ -70,15 +67,15 @@ bool MainGameSessionController::HandleEvent(const ControllerEvent& event) {
 }
 
 void MainGameSessionController::RunServicesInitialization() {
-  auto runtime = _runtimeDataRepository->Get();
+  auto runtime = _use.Runtime->Get();
   if (runtime->IsServicesInitialized) return;
   RunOptions options{.Token = GetCancellationToken()};
   if (runtime->IsUserDeleteInSession) {
-    Children().Run(_sessionRestartController, {}, options).Forget();
+    Children().Run(_use.SessionRestart, {}, options).Forget();
   } else {
-    Children().Run(_servicesInitializationController, {}, options).Forget();
+    Children().Run(_use.ServicesInitialization, {}, options).Forget();
   }
-  Update(*_runtimeDataRepository, [](RuntimeData& data) { data.IsServicesInitialized = true; });
+  Update(*_use.Runtime, [](RuntimeData& data) { data.IsServicesInitialized = true; });
 }
 
 template <class T>
@@ -89,15 +86,15 @@ bool MainGameSessionController::HasRunningChild() const {
 }
 
 Task<> MainGameSessionController::TryShowBlackoutModePopup() {
-  if (!_blackoutMaintenanceActivityProvider->IsBlackoutMaintenanceActive()) co_return;
+  if (!_use.Maintenance->IsBlackoutMaintenanceActive()) co_return;
   if (HasRunningChild<BlackoutMaintenanceModePopupController>()) co_return;
-  co_await Children().Run(_blackoutMaintenanceModePopupController, {}, {.Token = GetCancellationToken()});
+  co_await Children().Run(_use.MaintenancePopup, {}, {.Token = GetCancellationToken()});
 }
 
 Task<> MainGameSessionController::TryShowMultipleTabsPopup() {
-  if (!_multipleTabsActivityProvider->IsSessionBlockedByMultipleTabs()) co_return;
+  if (!_use.MultipleTabs->IsSessionBlockedByMultipleTabs()) co_return;
   if (HasRunningChild<MultipleTabsPopupController>()) co_return;
-  co_await Children().Run(_multipleTabsPopupController, {}, {.Token = GetCancellationToken()});
+  co_await Children().Run(_use.MultipleTabsPopup, {}, {.Token = GetCancellationToken()});
 }
 
 }  // namespace Common

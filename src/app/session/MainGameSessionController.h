@@ -22,38 +22,29 @@ class InitializeLoadingStepsController;
 /// screen.
 class MainGameSessionController : public GameSessionController {
  public:
-  MainGameSessionController(
-      Ref<AudioManager> audio, Factory<RootStateMachine> rootStateMachine, Ref<IFirstRootStates> firstRootStates,
-      Ref<IRepository<UnsyncedData>> unsynced, Ref<IRepository<RuntimeData>> runtime,
-      Ref<IPrivacyPolicyFacade> privacyPolicy, Factory<ServicesInitializeController> servicesInitialization,
-      Factory<SessionRestartController> sessionRestart, Factory<ApplicationMetricsController> applicationMetrics,
-      Factory<InitializeLoadingStepsController> loadingSteps, Factory<FeaturesPreloadStartController> featuresPreload,
-      Ref<ILoadingProgressService> loadingProgress, Ref<ILoadingFunnel> loadingFunnel,
-      Factory<GlobalPrewarmPrefabsController> prewarm,
-      Factory<Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController> levelCosts,
-      Ref<IBlackoutMaintenanceActivityProvider> maintenance,
-      Factory<BlackoutMaintenanceModePopupController> maintenancePopup, Ref<IMultipleTabsActivityProvider> multipleTabs,
-      Factory<MultipleTabsPopupController> multipleTabsPopup, Ref<IApplicationLifecycleNotifier> lifecycle)
-      : _audioManager(std::move(audio)),
-        _rootStateMachineControllerFactory(std::move(rootStateMachine)),
-        _firstRootStates(std::move(firstRootStates)),
-        _unsyncedRepository(std::move(unsynced)),
-        _runtimeDataRepository(std::move(runtime)),
-        _privacyPolicyFacade(std::move(privacyPolicy)),
-        _servicesInitializationController(std::move(servicesInitialization)),
-        _sessionRestartController(std::move(sessionRestart)),
-        _applicationMetricsController(std::move(applicationMetrics)),
-        _initLoadingStepController(std::move(loadingSteps)),
-        _featuresPreloadStartController(std::move(featuresPreload)),
-        _loadingProgressService(std::move(loadingProgress)),
-        _loadingFunnel(std::move(loadingFunnel)),
-        _globalPrewarmPrefabsController(std::move(prewarm)),
-        _setUpProgressLevelCostDataController(std::move(levelCosts)),
-        _blackoutMaintenanceActivityProvider(std::move(maintenance)),
-        _blackoutMaintenanceModePopupController(std::move(maintenancePopup)),
-        _multipleTabsActivityProvider(std::move(multipleTabs)),
-        _multipleTabsPopupController(std::move(multipleTabsPopup)),
-        _applicationLifecycleNotifier(std::move(lifecycle)) {}
+  struct Needs {
+    Ref<AudioManager> Audio;
+    Factory<RootStateMachine> RootStates;
+    Ref<IFirstRootStates> FirstRootStates;
+    Ref<IRepository<UnsyncedData>> Unsynced;
+    Ref<IRepository<RuntimeData>> Runtime;
+    Ref<IPrivacyPolicyFacade> PrivacyPolicy;
+    Factory<ServicesInitializeController> ServicesInitialization;
+    Factory<SessionRestartController> SessionRestart;
+    Factory<ApplicationMetricsController> ApplicationMetrics;
+    Factory<InitializeLoadingStepsController> LoadingSteps;
+    Factory<FeaturesPreloadStartController> FeaturesPreload;
+    Ref<ILoadingProgressService> LoadingProgress;
+    Ref<ILoadingFunnel> LoadingFunnel;
+    Factory<GlobalPrewarmPrefabsController> Prewarm;
+    Factory<Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController> LevelCosts;
+    Ref<IBlackoutMaintenanceActivityProvider> Maintenance;
+    Factory<BlackoutMaintenanceModePopupController> MaintenancePopup;
+    Ref<IMultipleTabsActivityProvider> MultipleTabs;
+    Factory<MultipleTabsPopupController> MultipleTabsPopup;
+    Ref<IApplicationLifecycleNotifier> Lifecycle;
+  };
+  explicit MainGameSessionController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
@@ -68,26 +59,7 @@ class MainGameSessionController : public GameSessionController {
   template <class T>
   bool HasRunningChild() const;
 
-  Ref<AudioManager> _audioManager;
-  Factory<RootStateMachine> _rootStateMachineControllerFactory;
-  Ref<IFirstRootStates> _firstRootStates;
-  Ref<IRepository<UnsyncedData>> _unsyncedRepository;
-  Ref<IRepository<RuntimeData>> _runtimeDataRepository;
-  Ref<IPrivacyPolicyFacade> _privacyPolicyFacade;
-  Factory<ServicesInitializeController> _servicesInitializationController;
-  Factory<SessionRestartController> _sessionRestartController;
-  Factory<ApplicationMetricsController> _applicationMetricsController;
-  Factory<InitializeLoadingStepsController> _initLoadingStepController;
-  Factory<FeaturesPreloadStartController> _featuresPreloadStartController;
-  Ref<ILoadingProgressService> _loadingProgressService;
-  Ref<ILoadingFunnel> _loadingFunnel;
-  Factory<GlobalPrewarmPrefabsController> _globalPrewarmPrefabsController;
-  Factory<Features::Map::Data::LevelCost::SetUpProgressLevelCostDataController> _setUpProgressLevelCostDataController;
-  Ref<IBlackoutMaintenanceActivityProvider> _blackoutMaintenanceActivityProvider;
-  Factory<BlackoutMaintenanceModePopupController> _blackoutMaintenanceModePopupController;
-  Ref<IMultipleTabsActivityProvider> _multipleTabsActivityProvider;
-  Factory<MultipleTabsPopupController> _multipleTabsPopupController;
-  Ref<IApplicationLifecycleNotifier> _applicationLifecycleNotifier;
+  Needs _use;
   Ref<RootStateMachine> _rootStateMachineController;
 };
 

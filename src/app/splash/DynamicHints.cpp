@@ -9,15 +9,16 @@ namespace Common {
 void DynamicHintsConfig::Describe(Fields<DynamicHintsConfig>& f) { f("hints", &DynamicHintsConfig::Hints); }
 
 Task<> DynamicHintsConfigurator::Initialize() {
-  int index = _unsyncedData->Get()->DynamicHintsCounter;
-  auto config = _hintsConfig->CurrentValue();
+  int index = _use.Unsynced->Get()->DynamicHintsCounter;
+  auto config = _use.Config->CurrentValue();
   auto& hints = config->Hints;
-  if (_segmentationProvider->IsActiveFeature(FeaturesID::DynamicHints) && !hints.empty()) {
+  if (_use.Segmentation->IsActiveFeature(FeaturesID::DynamicHints) && !hints.empty()) {
     index = int(unsigned(index) % hints.size());
-    if (_splashScreen->View) _splashScreen->View->SetHintText(hints[size_t(index)]);
+    if (_use.Splash->View) _use.Splash->View->SetHintText(hints[size_t(index)]);
     ++index;
   }
-  Update(*_unsyncedData, [index](UnsyncedData& data) { data.DynamicHintsCounter = index; }, UpdateReasonType::Common);
+  Update(
+      *_use.Unsynced, [index](UnsyncedData& data) { data.DynamicHintsCounter = index; }, UpdateReasonType::Common);
   return {};
 }
 

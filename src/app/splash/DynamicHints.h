@@ -18,19 +18,17 @@ struct DynamicHintsConfig : SegmentedConfig {
 /// Shows the next hint at each start.
 class DynamicHintsConfigurator : public Object, public IBootstrapInitialize {
  public:
-  DynamicHintsConfigurator(Ref<SplashScreen> splash, Ref<IRepository<UnsyncedData>> unsynced,
-                           Ref<IOptionsMonitor<DynamicHintsConfig>> config, Ref<ISegmentationProvider> segmentation)
-      : _splashScreen(std::move(splash)),
-        _unsyncedData(std::move(unsynced)),
-        _hintsConfig(std::move(config)),
-        _segmentationProvider(std::move(segmentation)) {}
+  struct Needs {
+    Ref<SplashScreen> Splash;
+    Ref<IRepository<UnsyncedData>> Unsynced;
+    Ref<IOptionsMonitor<DynamicHintsConfig>> Config;
+    Ref<ISegmentationProvider> Segmentation;
+  };
+  explicit DynamicHintsConfigurator(Needs needs) : _use(std::move(needs)) {}
   Task<> Initialize() override;
 
  private:
-  Ref<SplashScreen> _splashScreen;
-  Ref<IRepository<UnsyncedData>> _unsyncedData;
-  Ref<IOptionsMonitor<DynamicHintsConfig>> _hintsConfig;
-  Ref<ISegmentationProvider> _segmentationProvider;
+  Needs _use;
 };
 
 /// Shows players how to reach the support, and under which id they are known there.

@@ -76,9 +76,10 @@ TEST_CASE("each start shows the next hint, while the feature is on") {
   auto root = std::make_shared<OptionsRoot>();
   std::make_shared<OptionsProvider<DynamicHintsConfig>>(config)->RegisterInRoot(*root);
   auto start = [&] {
-    RunToEnd(std::make_shared<DynamicHintsConfigurator>(test.Splash, test.Player,
-                                                        root->GetMonitor<DynamicHintsConfig>(), features)
-                 ->Initialize());
+    RunToEnd(
+        std::make_shared<DynamicHintsConfigurator>(
+            DynamicHintsConfigurator::Needs{test.Splash, test.Player, root->GetMonitor<DynamicHintsConfig>(), features})
+            ->Initialize());
   };
   test.Player->Data->DynamicHintsCounter = 7;
   start();

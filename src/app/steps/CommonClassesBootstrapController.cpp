@@ -12,12 +12,12 @@ static Task<> InitializeAll(Many<T> services) {
 }
 
 Task<> CommonClassesBootstrapController::Running(CancellationToken) {
-  co_await InitializeAll(_baseInitializes);
-  if (!_postBaseInitializes.empty()) {
-    co_await InitializeAll(_postBaseInitializes);
-    _timeService->ValidateBootTime();
+  co_await InitializeAll(_use.Base);
+  if (!_use.PostBase.empty()) {
+    co_await InitializeAll(_use.PostBase);
+    _use.Time->ValidateBootTime();
   }
-  co_await InitializeAll(_bootstrapInitializes);
+  co_await InitializeAll(_use.Bootstrap);
 }
 
 }  // namespace Common

@@ -8,22 +8,20 @@ namespace Common {
 /// Starts the services: first those that load what is stored, then those that build on it, then the rest.
 class CommonClassesBootstrapController : public BaseLoadingStepController {
  public:
-  CommonClassesBootstrapController(Many<IBootstrapInitialize> bootstrap, Many<IPostBaseInitialize> postBase,
-                                   Many<IBaseInitialize> base, Ref<ITimeService> time)
-      : _bootstrapInitializes(std::move(bootstrap)),
-        _postBaseInitializes(std::move(postBase)),
-        _baseInitializes(std::move(base)),
-        _timeService(std::move(time)) {}
+  struct Needs {
+    Many<IBootstrapInitialize> Bootstrap;
+    Many<IPostBaseInitialize> PostBase;
+    Many<IBaseInitialize> Base;
+    Ref<ITimeService> Time;
+  };
+  explicit CommonClassesBootstrapController(Needs needs) : _use(std::move(needs)) {}
   int Order() const override { return 1; }
 
  protected:
   Task<> Running(CancellationToken token) override;
 
  private:
-  Many<IBootstrapInitialize> _bootstrapInitializes;
-  Many<IPostBaseInitialize> _postBaseInitializes;
-  Many<IBaseInitialize> _baseInitializes;
-  Ref<ITimeService> _timeService;
+  Needs _use;
 };
 
 }  // namespace Common

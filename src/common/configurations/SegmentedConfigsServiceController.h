@@ -9,14 +9,14 @@ namespace Common {
 /// user.
 class SegmentedConfigsServiceController : public Controller<> {
  public:
-  SegmentedConfigsServiceController(Ref<ISegmentedConfigsServiceRequestSender> requestSender, Ref<ILoginState> login,
-                                    Ref<IRepository<UnsyncedData>> unsyncedData, Ref<ISegmentedConfigsService> service,
-                                    Ref<IUserSessionNotifier> userNotifier)
-      : _requestSender(std::move(requestSender)),
-        _login(std::move(login)),
-        _unsyncedData(std::move(unsyncedData)),
-        _service(std::move(service)),
-        _userNotifier(std::move(userNotifier)) {}
+  struct Needs {
+    Ref<ISegmentedConfigsServiceRequestSender> RequestSender;
+    Ref<ILoginState> Login;
+    Ref<IRepository<UnsyncedData>> Unsynced;
+    Ref<ISegmentedConfigsService> Service;
+    Ref<IUserSessionNotifier> UserNotifier;
+  };
+  explicit SegmentedConfigsServiceController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
@@ -26,11 +26,7 @@ class SegmentedConfigsServiceController : public Controller<> {
   Task<> SendRequest(CancellationToken token);
   void OnUserChanged(const std::string& userId);
 
-  Ref<ISegmentedConfigsServiceRequestSender> _requestSender;
-  Ref<ILoginState> _login;
-  Ref<IRepository<UnsyncedData>> _unsyncedData;
-  Ref<ISegmentedConfigsService> _service;
-  Ref<IUserSessionNotifier> _userNotifier;
+  Needs _use;
   std::string _userId;  // of the last request
 };
 

@@ -28,19 +28,19 @@ EventStream::Event MakeEvent(const CommonEventFactory& events, const SkuChangeIn
 }  // namespace
 
 std::optional<std::int64_t> FinanceAnalytics::CurrentBalance(SkuId sku) const {
-  auto player = _player->Get();
+  auto player = _use.Player->Get();
   switch (sku) {
     case SkuId::TurboHarvest: return std::int64_t(player->DoubleHarvestEndTime);
     case SkuId::CropMasterExtraPicks: return player->StarChasePlayerData ? player->StarChasePlayerData->ExtraPicks : 0;
     case SkuId::NarrativeEnergy:
       return player->NarrativeData ? std::optional<std::int64_t>(player->NarrativeData->EnergyBalance) : std::nullopt;
     case SkuId::MissionPoints: {
-      auto pass = _farmerPass->Get();
+      auto pass = _use.FarmerPass->Get();
       return pass ? std::optional<std::int64_t>(pass->MissionPointsBalance) : std::nullopt;
     }
     default: {
       auto kind = ToRewardSkuId(sku);  // balances of other features are not reported
-      return FinanceProcessorWallet::Has(kind) ? std::optional(_wallet->Get()->Get(kind)) : std::nullopt;
+      return FinanceProcessorWallet::Has(kind) ? std::optional(_use.Wallet->Get()->Get(kind)) : std::nullopt;
     }
   }
 }
@@ -53,7 +53,7 @@ void FinanceAnalytics::Send(const SkuChangeInfo& info, const SkuAmounts& changes
           {static_cast<std::int64_t>(sku), {{KeyOf(sku), {ToJson(*balance)}}}, {{KeyOf(sku), {ToJson(change)}}}});
     }
   }
-  if (!items.empty()) _stream->SendAsync(MakeEvent(*_events, info, std::move(items)));
+  if (!items.empty()) _use.Stream->SendAsync(MakeEvent(*_use.Events, info, std::move(items)));
 }
 
 void FinanceAnalytics::BalanceUpdate(const SkuChangeInfo& info, const SkuAmounts& changes) {
@@ -69,7 +69,7 @@ void FinanceAnalytics::BalanceUpdate(const SkuChangeInfo& info, const LevelCostD
                {{"durations", {ToJson(after.DepositTimeLeft)}}, {"discount", {ToJson(after.DiscountCoef)}}},
                {{"durations", {ToJson(after.DepositTimeLeft - before.DepositTimeLeft)}},
                 {"discount", {ToJson(after.DiscountCoef - before.DiscountCoef)}}}};
-  _stream->SendAsync(MakeEvent(*_events, info, {item}));
+  _use.Stream->SendAsync(MakeEvent(*_use.Events, info, {item}));
 }
 
 void FinanceAnalytics::EnableSendingAnalytics() {

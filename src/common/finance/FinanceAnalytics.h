@@ -24,14 +24,14 @@ class IFinanceAnalytics {
 
 class FinanceAnalytics : public Object, public IFinanceAnalytics {
  public:
-  FinanceAnalytics(Ref<IAnalyticsStream> stream, Ref<CommonEventFactory> events,
-                   Ref<IRepository<IUnmappedPlayerDataPart>> player, Ref<IRepository<IWalletDataPart>> wallet,
-                   Ref<IRepository<FarmerPassData>> farmerPass)
-      : _stream(std::move(stream)),
-        _events(std::move(events)),
-        _player(std::move(player)),
-        _wallet(std::move(wallet)),
-        _farmerPass(std::move(farmerPass)) {}
+  struct Needs {
+    Ref<IAnalyticsStream> Stream;
+    Ref<CommonEventFactory> Events;
+    Ref<IRepository<IUnmappedPlayerDataPart>> Player;
+    Ref<IRepository<IWalletDataPart>> Wallet;
+    Ref<IRepository<FarmerPassData>> FarmerPass;
+  };
+  explicit FinanceAnalytics(Needs needs) : _use(std::move(needs)) {}
   void BalanceUpdate(const SkuChangeInfo& info, const SkuAmounts& changes) override;
   void BalanceUpdate(const SkuChangeInfo& info, const LevelCostDiscountData& before,
                      const LevelCostDiscountData& after) override;
@@ -42,11 +42,7 @@ class FinanceAnalytics : public Object, public IFinanceAnalytics {
   std::optional<std::int64_t> CurrentBalance(SkuId sku) const;
   void Send(const SkuChangeInfo& info, const SkuAmounts& changes) const;
 
-  Ref<IAnalyticsStream> _stream;
-  Ref<CommonEventFactory> _events;
-  Ref<IRepository<IUnmappedPlayerDataPart>> _player;
-  Ref<IRepository<IWalletDataPart>> _wallet;
-  Ref<IRepository<FarmerPassData>> _farmerPass;
+  Needs _use;
   std::vector<std::pair<SkuChangeInfo, SkuAmounts>> _held;
   bool _isAccumulating = false;
 };

@@ -22,6 +22,7 @@ Ref<T> MakeRunner(InjectContext& context) {
 }  // namespace
 
 void InstallEcs(Container& container) {
+  container.Promise<MapContext, PlayFieldContext, InputContext, ExtendedContexts>();
   container.Bind<EcsSystemRegistry>().Single();
   container.Bind<EcsFeatureSetupsHolder>().Single();
   container.Bind<ForceRunEcsSystemController>(&MakeRunner<ForceRunEcsSystemController>).CopyToSubs();

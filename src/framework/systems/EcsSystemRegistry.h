@@ -21,6 +21,7 @@ class EcsSystemRegistry {
   }
   /// None for a system that does not exist yet; the log names it once. Worlds do without it.
   Create Find(SystemType type);
+  bool Has(SystemType type) const { return _systems.contains(type); }
 
  private:
   std::unordered_map<SystemType, Create> _systems;

@@ -37,31 +37,20 @@ namespace Plus5 {
 
 // ---- the cards
 
-UsePlus5System::UsePlus5System(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> deal,
-                               Ref<Common::IFinanceProcessor> finance, Ref<CardGenerator::ICardGenerator> generator,
-                               Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> player,
-                               Ref<Common::IRepository<Common::CropDataPart>> crops,
-                               Ref<Data::HelpingHand::HelpingHandSettings> help, Ref<Data::StartLevelConfig> config)
-    : _playField(playField),
-      _deal(std::move(deal)),
-      _finance(std::move(finance)),
-      _generator(std::move(generator)),
-      _player(std::move(player)),
-      _crops(std::move(crops)),
-      _help(std::move(help)),
-      _config(std::move(config)),
-      _left(playField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard, M::HiddenCard))) {}
+UsePlus5System::UsePlus5System(Needs needs)
+    : _use(std::move(needs)),
+      _left(_use.PlayField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard, M::HiddenCard))) {}
 
 void UsePlus5System::Execute() {
-  if (!_playField->isRequestPlus5()) return;
+  if (!_use.PlayField->isRequestPlus5()) return;
   TryUsePlus5Cards();
-  _playField->isRequestPlus5(false);
+  _use.PlayField->isRequestPlus5(false);
 }
 
 void UsePlus5System::TryUsePlus5Cards() {
-  if (!_playField->hasPlus5Price() || !_left.IsEmpty()) return;
-  auto price = _playField->plus5Price().Value;
-  if (_finance->Process(price, Common::SkuChangeSource::InLevel)) {
+  if (!_use.PlayField->hasPlus5Price() || !_left.IsEmpty()) return;
+  auto price = _use.PlayField->plus5Price().Value;
+  if (_use.Finance->Process(price, Common::SkuChangeSource::InLevel)) {
     UpdatePlayer();
     UsePlus5Cards(*price);
     return;
@@ -73,34 +62,34 @@ void UsePlus5System::TryUsePlus5Cards() {
 }
 
 void UsePlus5System::UpdatePlayer() {
-  auto player = _player->Get();
-  Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(*_playField, *_config, *player, *_crops->Get());
+  auto player = _use.Player->Get();
+  Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(*_use.PlayField, *_use.Config, *player, *_use.Crops->Get());
   if (player->NumberOfAdditional5Cards == 0) {
-    *_help = Data::HelpingHand::HelpingHandSettings::FirstPlusFiveEver();
+    *_use.Help = Data::HelpingHand::HelpingHandSettings::FirstPlusFiveEver();
   } else {
-    _help->OptimizeHelpingHandLimits();
+    _use.Help->OptimizeHelpingHandLimits();
   }
   ++player->NumberOfAdditional5Cards;
-  _player->Update(player);
+  _use.Player->Update(player);
 }
 
 void UsePlus5System::UsePlus5Cards(const Common::IPrice& price) {
   constexpr int kCards = 5;
-  int lastDrawn = _playField->trayCardEntity()->playedCard().StackCardIndex;
+  int lastDrawn = _use.PlayField->trayCardEntity()->playedCard().StackCardIndex;
   for (int i = 1; i <= kCards; ++i) {
     Data::Cards::CardProperty property;
     property.CardBack = Data::Cards::CardBackType::DEFAULT;
     property.ShowFront = false;
     property.GroupIndex = 1;
-    auto& card = _playField->CreateEntity();
+    auto& card = _use.PlayField->CreateEntity();
     card.AddStackCard(lastDrawn + i);
-    _generator->GenerateCardProperty(*_deal, property);
+    _use.Generator->GenerateCardProperty(*_use.Deal, property);
     card.isRequireCardUnfoldAnimation(true);
     Extensions::SetCard(card, property);
     card.isVisibleCardView(true);
   }
   int amount = dynamic_cast<const Common::ITransactionWithAmount&>(price).Amount;
-  auto& world = *_playField;
+  auto& world = *_use.PlayField;
   if (price.Kind == RewardSkuId::Credits) {
     world.ReplacePlus5CreditsSpent((world.hasPlus5CreditsSpent() ? world.plus5CreditsSpent().Value : 0) + amount);
   } else if (price.Kind == RewardSkuId::FreePlus5) {

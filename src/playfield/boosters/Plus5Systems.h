@@ -51,11 +51,17 @@ namespace Plus5 {
 /// Takes the price and deals the cards. Who can't pay is led to the store.
 class UsePlus5System : public EcsSystemController, public IExecuteSystem {
  public:
-  UsePlus5System(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> deal,
-                 Ref<Common::IFinanceProcessor> finance, Ref<CardGenerator::ICardGenerator> generator,
-                 Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> player,
-                 Ref<Common::IRepository<Common::CropDataPart>> crops, Ref<Data::HelpingHand::HelpingHandSettings> help,
-                 Ref<Data::StartLevelConfig> config);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Data::LevelPropertyBase> Deal;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<CardGenerator::ICardGenerator> Generator;
+    Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Common::CropDataPart>> Crops;
+    Ref<Data::HelpingHand::HelpingHandSettings> Help;
+    Ref<Data::StartLevelConfig> Config;
+  };
+  explicit UsePlus5System(Needs needs);
   void Execute() override;
 
  private:
@@ -63,14 +69,7 @@ class UsePlus5System : public EcsSystemController, public IExecuteSystem {
   void UpdatePlayer();
   void UsePlus5Cards(const Common::IPrice& price);
 
-  Ref<PlayFieldContext> _playField;
-  Ref<Data::LevelPropertyBase> _deal;
-  Ref<Common::IFinanceProcessor> _finance;
-  Ref<CardGenerator::ICardGenerator> _generator;
-  Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> _player;
-  Ref<Common::IRepository<Common::CropDataPart>> _crops;
-  Ref<Data::HelpingHand::HelpingHandSettings> _help;
-  Ref<Data::StartLevelConfig> _config;
+  Needs _use;
   PlayFieldGroup _left;
 };
 

@@ -17,32 +17,29 @@ namespace Features::Playfield::Streak {
 using Data::Streaks::StreakBoneType;
 using Data::Streaks::StreakType;
 
-CardStreakRewardSystem::CardStreakRewardSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> deal,
-                                               Ref<CardGenerator::ICardGenerator> generator, Ref<IRandom> random)
-    : _playField(std::move(playField)),
-      _deal(std::move(deal)),
-      _generator(std::move(generator)),
-      _random(std::move(random)),
-      _rewards(_playField->GetGroup(PlayFieldMatcher::StreakCardReward)) {}
+CardStreakRewardSystem::CardStreakRewardSystem(Needs needs)
+    : _use(std::move(needs)), _rewards(_use.PlayField->GetGroup(PlayFieldMatcher::StreakCardReward)) {}
 
 void CardStreakRewardSystem::Execute() {
-  if (!_playField->isRequestStreakCompleted()) return;
-  int streak = Extensions::StreaksCount(*_playField) - 1;
-  int count = Extensions::GetStreakMultiplierByStreakCount(*_playField, streak);
-  auto type = Extensions::GetStreakDataByStreakCount(*_playField, streak)->StreakType;
+  if (!_use.PlayField->isRequestStreakCompleted()) return;
+  int streak = Extensions::StreaksCount(*_use.PlayField) - 1;
+  int count = Extensions::GetStreakMultiplierByStreakCount(*_use.PlayField, streak);
+  auto type = Extensions::GetStreakDataByStreakCount(*_use.PlayField, streak)->StreakType;
   if (type == StreakType::CARD) {
-    int before = _playField->hasStreaksPlus1Count() ? _playField->streaksPlus1Count().Value : 0;
-    _playField->ReplaceStreaksPlus1Count(before + count);
+    int before = _use.PlayField->hasStreaksPlus1Count() ? _use.PlayField->streaksPlus1Count().Value : 0;
+    _use.PlayField->ReplaceStreaksPlus1Count(before + count);
     AddCards(
         [&]() -> auto& {
-          return Extensions::GetNextRandomClassicCardProperty(*_generator, *_deal, *_playField, *_random);
+          return Extensions::GetNextRandomClassicCardProperty(*_use.Generator, *_use.Deal, *_use.PlayField,
+                                                              *_use.Random);
         },
         streak, count);
   } else if (type == StreakType::WILD) {
-    int before = _playField->hasStreaksWildsCount() ? _playField->streaksWildsCount().Value : 0;
-    _playField->ReplaceStreaksWildsCount(before + count);
-    AddCards([&]() -> auto& { return Extensions::GetNextWildCardProperty(*_deal, *_playField, *_random); }, streak,
-             count);
+    int before = _use.PlayField->hasStreaksWildsCount() ? _use.PlayField->streaksWildsCount().Value : 0;
+    _use.PlayField->ReplaceStreaksWildsCount(before + count);
+    AddCards(
+        [&]() -> auto& { return Extensions::GetNextWildCardProperty(*_use.Deal, *_use.PlayField, *_use.Random); },
+        streak, count);
   }
 }
 
@@ -51,10 +48,10 @@ void CardStreakRewardSystem::AddCards(const std::function<Data::Cards::CardPrope
   auto& reward = GetOrCreateReward(streak);
   reward.ReplaceStreakCardReward(streak, count);
   auto place = [&](PlayFieldEntity& card, Data::Cards::CardProperty& property) {
-    Extensions::SetStackCardIndexAtRandomVisiblePosition(*_playField, card, property, *_random);
+    Extensions::SetStackCardIndexAtRandomVisiblePosition(*_use.PlayField, card, property, *_use.Random);
     card.isStreakCardRewardAddedCard(true);
   };
-  Extensions::SetupExtraStackCards(*_playField, getNext, place, reward, count);
+  Extensions::SetupExtraStackCards(*_use.PlayField, getNext, place, reward, count);
   reward.isRequestCreateUndoStep(true);
 }
 
@@ -62,7 +59,7 @@ PlayFieldEntity& CardStreakRewardSystem::GetOrCreateReward(int streak) {
   for (auto& reward : _rewards) {
     if (reward.streakCardReward().StreakIndex == streak) return reward;
   }
-  return _playField->CreateEntity();
+  return _use.PlayField->CreateEntity();
 }
 
 CreditsStreakRewardSystem::CreditsStreakRewardSystem(Ref<PlayFieldContext> playField,

@@ -34,8 +34,13 @@ using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 /// Cards, somewhere among the next ones of the stack.
 class CardStreakRewardSystem : public EcsSystemController, public IExecuteSystem {
  public:
-  CardStreakRewardSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> deal,
-                         Ref<CardGenerator::ICardGenerator> generator, Ref<IRandom> random);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Data::LevelPropertyBase> Deal;
+    Ref<CardGenerator::ICardGenerator> Generator;
+    Ref<IRandom> Random;
+  };
+  explicit CardStreakRewardSystem(Needs needs);
   void Execute() override;
 
  private:
@@ -43,10 +48,7 @@ class CardStreakRewardSystem : public EcsSystemController, public IExecuteSystem
   /// Stays after an undo: the same streak brings the same cards again.
   PlayFieldEntity& GetOrCreateReward(int streak);
 
-  Ref<PlayFieldContext> _playField;
-  Ref<Data::LevelPropertyBase> _deal;
-  Ref<CardGenerator::ICardGenerator> _generator;
-  Ref<IRandom> _random;
+  Needs _use;
   PlayFieldGroup _rewards;
 };
 

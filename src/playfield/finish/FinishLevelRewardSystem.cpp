@@ -17,27 +17,22 @@ using namespace Features::Playfield::Extensions;
 
 namespace Features::Playfield::Finish {
 
-FinishLevelRewardSystem::FinishLevelRewardSystem(Ref<PlayFieldContext> playField,
-                                                 Ref<Common::IOptionsMonitor<Costs>> costs,
-                                                 Ref<Data::StartLevelConfig> config,
-                                                 Ref<Common::IFinanceProcessor> finance, Ref<IRandom> random)
-    : ReactiveEcsSystemController(playField, {M::AllOf(M::RequestFinish).Added()}),
-      _playField(playField),
-      _costs(costs->CurrentValue()),
-      _config(std::move(config)),
-      _finance(std::move(finance)),
-      _random(std::move(random)),
-      _unplayed(playField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard, M::HiddenCard))),
-      _boneRewards(playField->GetGroup(M::AllOf(M::BonesReward, M::Collected))) {}
+FinishLevelRewardSystem::FinishLevelRewardSystem(Needs needs)
+    : ReactiveEcsSystemController(needs.PlayField, {M::AllOf(M::RequestFinish).Added()}),
+      _use(std::move(needs)),
+      _costs(_use.Costs->CurrentValue()),
+      _unplayed(_use.PlayField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard, M::HiddenCard))),
+      _boneRewards(_use.PlayField->GetGroup(M::AllOf(M::BonesReward, M::Collected))) {}
 
 void FinishLevelRewardSystem::Execute(Common::Ecs::EntitySpan<PlayFieldEntity>) {
-  if (_playField->isPlayfieldCleared()) {
+  if (_use.PlayField->isPlayfieldCleared()) {
     PayUnplayedStackCards();
     PayBoneRewards();
   }
-  _config->LevelType == Data::GameLevelType::Glade ? PayForGladeEnd() : PayForEnd();
-  _playField->ReplaceCollectedCreditsReward(PlayedPlayfieldCardReward(*_playField) +
-                                            UnplayedStackCardReward(*_playField) + StreakCreditsReward(*_playField));
+  _use.Config->LevelType == Data::GameLevelType::Glade ? PayForGladeEnd() : PayForEnd();
+  _use.PlayField->ReplaceCollectedCreditsReward(PlayedPlayfieldCardReward(*_use.PlayField) +
+                                                UnplayedStackCardReward(*_use.PlayField) +
+                                                StreakCreditsReward(*_use.PlayField));
   PayMultiplier();
 }
 
@@ -56,13 +51,13 @@ void FinishLevelRewardSystem::PayUnplayedStackCards() {
     Logger().Information("Unplayed stack card reward " + std::to_string(card->stackCard().Order) + " - " +
                          std::to_string(multiplier * reward) + " coins");
   }
-  _playField->ReplaceUnplayedStackCardReward(sum);
+  _use.PlayField->ReplaceUnplayedStackCardReward(sum);
 }
 
 void FinishLevelRewardSystem::PayBoneRewards() {
   for (auto& entity : _boneRewards) {
     if (auto reward = GetRewardFromSamsTreat(entity)) {
-      _finance->Process(reward, Common::SkuChangeSource::InLevel);
+      _use.Finance->Process(reward, Common::SkuChangeSource::InLevel);
     } else {
       Logger().Warning("Reward type: " + ToText(entity.bonesReward().Type) + " is not supported!");
     }
@@ -70,46 +65,46 @@ void FinishLevelRewardSystem::PayBoneRewards() {
 }
 
 void FinishLevelRewardSystem::PayForEnd() {
-  if (!_playField->isPlayfieldCleared()) return;
+  if (!_use.PlayField->isPlayfieldCleared()) return;
   int reward = DrawWonReward();
-  _playField->ReplaceLevelClearedReward(reward);
+  _use.PlayField->ReplaceLevelClearedReward(reward);
   Pay(reward);
 }
 
 // Half of it is for the board, half for the challenge; one alone brings less.
 void FinishLevelRewardSystem::PayForGladeEnd() {
-  if (IsWon(*_playField)) {
+  if (IsWon(*_use.PlayField)) {
     int board = DrawWonReward() / 2, challenge = DrawWonReward() / 2;
-    _playField->ReplaceLevelClearedReward(board);
-    _playField->ReplaceGoldenGladeChallengeCompletedReward(challenge);
+    _use.PlayField->ReplaceLevelClearedReward(board);
+    _use.PlayField->ReplaceGoldenGladeChallengeCompletedReward(challenge);
     Pay(board + challenge);
-  } else if (_playField->isPlayfieldCleared()) {
+  } else if (_use.PlayField->isPlayfieldCleared()) {
     int board = int(float(DrawWonReward()) * 0.2f);
-    _playField->ReplaceLevelClearedReward(board);
+    _use.PlayField->ReplaceLevelClearedReward(board);
     Pay(board);
-  } else if (IsChallengeCompleted(*_playField)) {
+  } else if (IsChallengeCompleted(*_use.PlayField)) {
     int challenge = int(float(DrawWonReward()) * 0.25f);
-    _playField->ReplaceGoldenGladeChallengeCompletedReward(challenge);
+    _use.PlayField->ReplaceGoldenGladeChallengeCompletedReward(challenge);
     Pay(challenge);
   }
 }
 
 void FinishLevelRewardSystem::PayMultiplier() {
-  int credits =
-      (_config->CreditsMultiplierFactor - 1) *
-      (CollectedCreditsReward(*_playField) + LevelClearedReward(*_playField) + ChallengeCompletedReward(*_playField));
-  _playField->ReplaceDoubleCreditsReward(credits);
+  int credits = (_use.Config->CreditsMultiplierFactor - 1) *
+                (CollectedCreditsReward(*_use.PlayField) + LevelClearedReward(*_use.PlayField) +
+                 ChallengeCompletedReward(*_use.PlayField));
+  _use.PlayField->ReplaceDoubleCreditsReward(credits);
   Pay(credits);
 }
 
 int FinishLevelRewardSystem::DrawWonReward() {
-  return Map::Data::LevelCost::GetLevelWonReward(*_costs, PlayedPlayfieldCardReward(*_playField),
-                                                 StreakCreditsReward(*_playField), UnplayedStackCardReward(*_playField),
-                                                 *_random);
+  return Map::Data::LevelCost::GetLevelWonReward(*_costs, PlayedPlayfieldCardReward(*_use.PlayField),
+                                                 StreakCreditsReward(*_use.PlayField),
+                                                 UnplayedStackCardReward(*_use.PlayField), *_use.Random);
 }
 void FinishLevelRewardSystem::Pay(int credits) {
-  _finance->Process(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits),
-                    Common::SkuChangeSource::InLevel, false);
+  _use.Finance->Process(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits),
+                        Common::SkuChangeSource::InLevel, false);
 }
 
 }  // namespace Features::Playfield::Finish

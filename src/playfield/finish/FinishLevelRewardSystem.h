@@ -22,9 +22,14 @@ class FinishLevelRewardSystem
  public:
   using Costs = Map::Data::LevelCost::LevelCostByMode;
 
-  FinishLevelRewardSystem(Ref<PlayFieldContext> playField, Ref<Common::IOptionsMonitor<Costs>> costs,
-                          Ref<Data::StartLevelConfig> config, Ref<Common::IFinanceProcessor> finance,
-                          Ref<IRandom> random);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Common::IOptionsMonitor<Costs>> Costs;
+    Ref<Data::StartLevelConfig> Config;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<IRandom> Random;
+  };
+  explicit FinishLevelRewardSystem(Needs needs);
 
  protected:
   bool Filter(PlayFieldEntity& entity) override { return entity.isRequestFinish(); }
@@ -40,11 +45,8 @@ class FinishLevelRewardSystem
   int DrawWonReward();
   void Pay(int credits);
 
-  Ref<PlayFieldContext> _playField;
+  Needs _use;
   Ref<const Costs> _costs;
-  Ref<Data::StartLevelConfig> _config;
-  Ref<Common::IFinanceProcessor> _finance;
-  Ref<IRandom> _random;
   PlayFieldGroup _unplayed, _boneRewards;
 };
 

@@ -13,21 +13,14 @@ using M = PlayFieldMatcher;
 
 namespace Features::Playfield::HelpingHand {
 
-InitHelpingHandSystem::InitHelpingHandSystem(Ref<HelpingHandSettings> settings, Ref<Data::StartLevelConfig> start,
-                                             Ref<Data::LevelPropertyBase> level,
-                                             Ref<Common::IRepository<Common::PlayerData>> player,
-                                             Many<ITutorialLevels> tutorials)
-    : _settings(std::move(settings)),
-      _start(std::move(start)),
-      _level(std::move(level)),
-      _player(std::move(player)),
-      _tutorials(std::move(tutorials)) {}
+InitHelpingHandSystem::InitHelpingHandSystem(Needs needs) : _use(std::move(needs)) {}
 
 void InitHelpingHandSystem::Initialize() {
-  auto help = GetHelpForPowerUps(*_start);
-  bool isTutorial = std::ranges::any_of(_tutorials, [this](auto& all) { return all->IsTutorialLevel(*_level); });
-  if (!help && !isTutorial) help = GetHelpForPlayer(*_start, *_player->Get());
-  if (help) *_settings = *help;
+  auto help = GetHelpForPowerUps(*_use.Start);
+  bool isTutorial =
+      std::ranges::any_of(_use.Tutorials, [this](auto& all) { return all->IsTutorialLevel(*_use.Level); });
+  if (!help && !isTutorial) help = GetHelpForPlayer(*_use.Start, *_use.Player->Get());
+  if (help) *_use.Settings = *help;
 }
 
 CheckAvailableToPlayCardSystem::CheckAvailableToPlayCardSystem(Ref<PlayFieldContext> playField)
@@ -43,26 +36,20 @@ void ResetHelpingHandCounterSystem::Execute() {
   _playField->isResetHelpingHandCounterRequest(false);
 }
 
-CheckHelpingHandSystem::CheckHelpingHandSystem(Ref<PlayFieldContext> playField, Ref<HelpingHandSettings> settings,
-                                               Ref<Data::LevelPropertyBase> level, Ref<IRandom> random,
-                                               Ref<CardGenerator::ICardGenerator> generator)
-    : _playField(std::move(playField)),
-      _settings(std::move(settings)),
-      _level(std::move(level)),
-      _random(std::move(random)),
-      _generator(std::move(generator)),
-      _inView(_playField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::OutOfViewport, M::PlayedCard, M::HiddenCard))),
-      _open(_playField->GetGroup(M::AllOf(M::PlayfieldCard, M::Opened)
+CheckHelpingHandSystem::CheckHelpingHandSystem(Needs needs)
+    : _use(std::move(needs)),
+      _inView(_use.PlayField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::OutOfViewport, M::PlayedCard, M::HiddenCard))),
+      _open(_use.PlayField->GetGroup(M::AllOf(M::PlayfieldCard, M::Opened)
                                      .NoneOf(M::PlayedCard, M::HiddenCard, M::UnplayableCard, M::BlockCard,
                                              M::ReflectionCard, M::ColorCard))) {}
 
 void CheckHelpingHandSystem::Execute() {
-  if (!_playField->isRequiredNextStackCard()) return;
-  auto* drawn = _playField->trayCardEntity();
+  if (!_use.PlayField->isRequiredNextStackCard()) return;
+  auto* drawn = _use.PlayField->trayCardEntity();
   if (!drawn || !MayBeRewritten(*drawn)) return;
-  int& misses = _playField->helpingHandCounter().Value;
-  if (_inView.Count() > _settings->LimitCardsOnPlayfield || _open.IsEmpty()) {
-    _playField->isResetHelpingHandCounterRequest(true);
+  int& misses = _use.PlayField->helpingHandCounter().Value;
+  if (_inView.Count() > _use.Settings->LimitCardsOnPlayfield || _open.IsEmpty()) {
+    _use.PlayField->isResetHelpingHandCounterRequest(true);
   } else {
     if (!drawn->isIgnoreHelpingHand() && IsLucky(misses) && TryRewrite(*drawn)) return;
     ++misses;
@@ -73,13 +60,14 @@ void CheckHelpingHandSystem::Execute() {
 bool CheckHelpingHandSystem::MayBeRewritten(const PlayFieldEntity& drawn) const {
   if (!drawn.hasGroupPropertyIndex()) return false;
   auto group = size_t(drawn.groupPropertyIndex().Value);
-  return group < _level->Groups.size() && _level->Groups[group].GenerateType == Data::Groups::GenerateType::CARD;
+  return group < _use.Level->Groups.size() &&
+         _use.Level->Groups[group].GenerateType == Data::Groups::GenerateType::CARD;
 }
 
 bool CheckHelpingHandSystem::IsLucky(int misses) {
-  if (misses < _settings->LimitInARow) return false;
-  int chance = _settings->LimitMultiplicator * (misses - _settings->LimitInARow + 1);
-  return std::min(_settings->LimitPercentageCap, chance) >= _random->Next(1, 100);
+  if (misses < _use.Settings->LimitInARow) return false;
+  int chance = _use.Settings->LimitMultiplicator * (misses - _use.Settings->LimitInARow + 1);
+  return std::min(_use.Settings->LimitPercentageCap, chance) >= _use.Random->Next(1, 100);
 }
 
 bool CheckHelpingHandSystem::TryRewrite(PlayFieldEntity& drawn) {
@@ -96,9 +84,9 @@ bool CheckHelpingHandSystem::TryRewrite(PlayFieldEntity& drawn) {
                                            : Data::Cards::CardFaceType::NONE;
   if (card.CardFace == Data::Cards::CardFaceType::NONE) return false;
   card.GroupIndex = drawn.groupPropertyIndex().Value;
-  _generator->GenerateCardPropertyPlusMinus(*_level, card);
+  _use.Generator->GenerateCardPropertyPlusMinus(*_use.Level, card);
   drawn.ReplaceClassicCard(card.CardFace, card.CardSuit);
-  _playField->isResetHelpingHandCounterRequest(true);
+  _use.PlayField->isResetHelpingHandCounterRequest(true);
   drawn.isRequestCreateUndoStep(true);
   drawn.isIgnoreHelpingHand(true);
   return true;

@@ -29,17 +29,18 @@ using Data::HelpingHand::HelpingHandSettings;
 
 class InitHelpingHandSystem : public EcsSystemController, public IInitializeSystem {
  public:
-  InitHelpingHandSystem(Ref<HelpingHandSettings> settings, Ref<Data::StartLevelConfig> start,
-                        Ref<Data::LevelPropertyBase> level, Ref<Common::IRepository<Common::PlayerData>> player,
-                        Many<ITutorialLevels> tutorials);
+  struct Needs {
+    Ref<HelpingHandSettings> Settings;
+    Ref<Data::StartLevelConfig> Start;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<Common::IRepository<Common::PlayerData>> Player;
+    Many<ITutorialLevels> Tutorials;
+  };
+  explicit InitHelpingHandSystem(Needs needs);
   void Initialize() override;
 
  private:
-  Ref<HelpingHandSettings> _settings;
-  Ref<Data::StartLevelConfig> _start;
-  Ref<Data::LevelPropertyBase> _level;
-  Ref<Common::IRepository<Common::PlayerData>> _player;
-  Many<ITutorialLevels> _tutorials;
+  Needs _use;
 };
 
 /// While something can be played, no draw counts as a miss.
@@ -66,9 +67,14 @@ class ResetHelpingHandCounterSystem : public EcsSystemController, public IInitia
 /// Judges each drawn card once: by chance it becomes a neighbour of the open board card that lies there longest.
 class CheckHelpingHandSystem : public EcsSystemController, public IExecuteSystem {
  public:
-  CheckHelpingHandSystem(Ref<PlayFieldContext> playField, Ref<HelpingHandSettings> settings,
-                         Ref<Data::LevelPropertyBase> level, Ref<IRandom> random,
-                         Ref<CardGenerator::ICardGenerator> generator);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<HelpingHandSettings> Settings;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<IRandom> Random;
+    Ref<CardGenerator::ICardGenerator> Generator;
+  };
+  explicit CheckHelpingHandSystem(Needs needs);
   void Execute() override;
 
  private:
@@ -78,11 +84,7 @@ class CheckHelpingHandSystem : public EcsSystemController, public IExecuteSystem
   /// False for a card that fits anyway, or shows no face.
   bool TryRewrite(PlayFieldEntity& drawn);
 
-  Ref<PlayFieldContext> _playField;
-  Ref<HelpingHandSettings> _settings;
-  Ref<Data::LevelPropertyBase> _level;
-  Ref<IRandom> _random;
-  Ref<CardGenerator::ICardGenerator> _generator;
+  Needs _use;
   PlayFieldGroup _inView, _open;
 };
 

@@ -53,6 +53,7 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   using namespace Simulator::Systems;
   using namespace Simulator::Systems::PlayCard;
   using namespace Simulator::Systems::PlayCard::BestFromPriority;
+  container.Promise<SimulatorStrategy>();
   container.Bind<Random>().As<IRandom>().Single();
   container.Bind<Random, std::int32_t>().As<IRandom>();  // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();

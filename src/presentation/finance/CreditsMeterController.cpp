@@ -3,12 +3,12 @@
 namespace Common {
 
 Task<> CreditsMeterController::OnInitialize(CancellationToken) {
-  Resources().Attach(_assets);
-  if (!_meter->View()) co_return;
-  co_await _particles->Initialize(_assets, CoinsParticlesEffectDefaultKey, RewardSkuId::Credits,
-                                  _meter->View()->OwnerLink(), 1);
-  if (auto* view = _meter->View()) {
-    Resources().Attach(_transactions->AddTransactionMeter(RewardSkuId::Credits, *view));
+  Resources().Attach(_use.Assets);
+  if (!_use.Meter->View()) co_return;
+  co_await _use.Particles->Initialize(_use.Assets, CoinsParticlesEffectDefaultKey, RewardSkuId::Credits,
+                                      _use.Meter->View()->OwnerLink(), 1);
+  if (auto* view = _use.Meter->View()) {
+    Resources().Attach(_use.Transactions->AddTransactionMeter(RewardSkuId::Credits, *view));
   }
 }
 

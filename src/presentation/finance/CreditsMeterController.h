@@ -10,22 +10,20 @@ class CreditsMeterController : public Controller<> {
  public:
   static constexpr auto CoinsParticlesEffectDefaultKey = "CoinsParticlesEffectDefault";
 
-  CreditsMeterController(Ref<IAssetProvider> assets, Ref<TransactionAnimationController> transactions,
-                         Ref<ITransactionParticleProvider> particles, Ref<CreditsMeterViewModel> meter)
-      : _assets(std::move(assets)),
-        _transactions(std::move(transactions)),
-        _particles(std::move(particles)),
-        _meter(std::move(meter)) {}
+  struct Needs {
+    Ref<IAssetProvider> Assets;
+    Ref<TransactionAnimationController> Transactions;
+    Ref<ITransactionParticleProvider> Particles;
+    Ref<CreditsMeterViewModel> Meter;
+  };
+  explicit CreditsMeterController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
 
  private:
-  Ref<IAssetProvider> _assets;
-  Ref<TransactionAnimationController> _transactions;
-  Ref<ITransactionParticleProvider> _particles;
-  Ref<CreditsMeterViewModel> _meter;
+  Needs _use;
 };
 
 }  // namespace Common

@@ -17,10 +17,10 @@ Task<> TransactionParticleProvider::Initialize(Ref<IAssetProvider> assetProvider
   if (!_defaults.contains(kind)) {
     Ref<IMeterParticlesPoolReference> pool;
     switch (kind) {
-      case RewardSkuId::Credits: pool = co_await LoadPool(_credits, assetProvider, key, defaultPoolSize); break;
-      case RewardSkuId::Gems: pool = co_await LoadPool(_gems, assetProvider, key, defaultPoolSize); break;
+      case RewardSkuId::Credits: pool = co_await LoadPool(_use.Credits, assetProvider, key, defaultPoolSize); break;
+      case RewardSkuId::Gems: pool = co_await LoadPool(_use.Gems, assetProvider, key, defaultPoolSize); break;
       case RewardSkuId::DecoCurrency:
-        pool = co_await LoadPool(_decoCurrency, assetProvider, key, defaultPoolSize);
+        pool = co_await LoadPool(_use.DecoCurrency, assetProvider, key, defaultPoolSize);
         break;
       default: throw ArgumentError("The sku id is not supported.", "rewardSkuId");
     }
@@ -32,13 +32,13 @@ Task<> TransactionParticleProvider::Initialize(Ref<IAssetProvider> assetProvider
 
 std::vector<Engine::Node*> TransactionParticleProvider::GetParticleTarget(RewardSkuId kind) {
   std::vector<Engine::Node*> targets;
-  for (auto* meter : _meters->MetersOf(kind)) targets.push_back(&meter->ParticleTarget());
+  for (auto* meter : _use.Meters->MetersOf(kind)) targets.push_back(&meter->ParticleTarget());
   return targets;
 }
 
 MeterParticles* TransactionParticleProvider::GetDefaultParticles(RewardSkuId kind) {
   auto found = _defaults.find(kind);
-  auto meters = _meters->MetersOf(kind);
+  auto meters = _use.Meters->MetersOf(kind);
   if (found == _defaults.end() || !found->second.SpawnParent || meters.empty()) return nullptr;
   auto& particles = found->second.Pool->Get(*found->second.SpawnParent);
   particles.SetPool(found->second.Pool);
@@ -64,16 +64,16 @@ Task<> TransactionParticleProvider::AnimateParticles(AnimateParticlesConfig conf
   Engine::Link<MeterParticles> particles = GetDefaultParticles(config.RewardSkuId);
   TransactionAnimationSettings settings{.PlayAudio = true};
   if (particles) settings.Wait = Start(*particles, config, targetParent);
-  _meters->Update(config.RewardSkuId, settings);
+  _use.Meters->Update(config.RewardSkuId, settings);
   if (particles) co_await particles->WaitUntilFinished();
 }
 
 Task<> TransactionParticleProvider::ShowCollection(Engine::Link<DecoCurrencyMeterParticles> particles) {
-  auto data = _decoCurrencyData.empty() ? nullptr : _decoCurrencyData.front()->Get();
+  auto data = _use.DecoCurrencyData.empty() ? nullptr : _use.DecoCurrencyData.front()->Get();
   if (!data) co_return;
   auto id = std::to_string(data->CollectionId);
   try {
-    auto icon = co_await _assetProvider->LoadAsync<Engine::Sprite>("DecoCurrency_" + id + "[deco_icon_" + id + "]");
+    auto icon = co_await _use.AssetProvider->LoadAsync<Engine::Sprite>("DecoCurrency_" + id + "[deco_icon_" + id + "]");
     particles->SetUpDecoCurrencyParticles(icon);
   } catch (const OperationCanceled&) {
     throw;
@@ -88,15 +88,15 @@ Task<> TransactionParticleProvider::AnimateParticlesFade(AnimateParticlesConfig 
   Engine::Link<MeterParticles> particles = GetDefaultParticles(config.RewardSkuId);
   TransactionAnimationSettings settings{.PlayAudio = true};
   if (!particles) {
-    _meters->Update(config.RewardSkuId, settings);
+    _use.Meters->Update(config.RewardSkuId, settings);
     co_return;
   }
-  Engine::Link<TransactionMeter> meter = _meters->MetersOf(config.RewardSkuId).front();
+  Engine::Link<TransactionMeter> meter = _use.Meters->MetersOf(config.RewardSkuId).front();
   if (auto* currency = dynamic_cast<DecoCurrencyMeterParticles*>(particles.Get())) co_await ShowCollection(currency);
   meter->SetParent(*targetParent);
   meter->FadeIn();
   settings.Wait = Start(*particles, config, targetParent);
-  _meters->Update(config.RewardSkuId, settings);
+  _use.Meters->Update(config.RewardSkuId, settings);
   co_await particles->WaitUntilFinished();
   co_await NextFrame();  // the meter takes what was held
   co_await meter->WaitForCurrentTransactionComplete();

@@ -34,17 +34,15 @@ class ITransactionParticleProvider {
 
 class TransactionParticleProvider : public Object, public ITransactionParticleProvider, public IDisposable {
  public:
-  TransactionParticleProvider(Ref<TransactionAnimationController> meters,
-                              Ref<PrefabsPool<CreditsMeterParticles>> credits,
-                              Ref<PrefabsPool<GemsMeterParticles>> gems,
-                              Ref<PrefabsPool<DecoCurrencyMeterParticles>> decoCurrency,
-                              Many<IRepository<DecoCurrencyData>> decoCurrencyData, Lazy<IAssetProvider> assetProvider)
-      : _meters(std::move(meters)),
-        _credits(std::move(credits)),
-        _gems(std::move(gems)),
-        _decoCurrency(std::move(decoCurrency)),
-        _decoCurrencyData(std::move(decoCurrencyData)),
-        _assetProvider(std::move(assetProvider)) {}
+  struct Needs {
+    Ref<TransactionAnimationController> Meters;
+    Ref<PrefabsPool<CreditsMeterParticles>> Credits;
+    Ref<PrefabsPool<GemsMeterParticles>> Gems;
+    Ref<PrefabsPool<DecoCurrencyMeterParticles>> DecoCurrency;
+    Many<IRepository<DecoCurrencyData>> DecoCurrencyData;
+    Lazy<IAssetProvider> AssetProvider;
+  };
+  explicit TransactionParticleProvider(Needs needs) : _use(std::move(needs)) {}
 
   Task<> Initialize(Ref<IAssetProvider> assetProvider, std::string key, RewardSkuId kind,
                     Engine::Link<Engine::Node> spawnParent, int defaultPoolSize) override;
@@ -63,12 +61,7 @@ class TransactionParticleProvider : public Object, public ITransactionParticlePr
   CancellationToken Start(MeterParticles& particles, const AnimateParticlesConfig& config,
                           const Engine::Link<Engine::Node>& parent);
 
-  Ref<TransactionAnimationController> _meters;
-  Ref<PrefabsPool<CreditsMeterParticles>> _credits;
-  Ref<PrefabsPool<GemsMeterParticles>> _gems;
-  Ref<PrefabsPool<DecoCurrencyMeterParticles>> _decoCurrency;
-  Many<IRepository<DecoCurrencyData>> _decoCurrencyData;
-  Lazy<IAssetProvider> _assetProvider;
+  Needs _use;
   std::map<RewardSkuId, Default> _defaults;
 };
 

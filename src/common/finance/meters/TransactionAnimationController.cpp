@@ -4,14 +4,14 @@ namespace Common {
 
 std::int64_t TransactionAnimationController::BalanceOf(RewardSkuId kind) const {
   switch (kind) {
-    case RewardSkuId::Credits: return _wallet->Get()->Credits;
-    case RewardSkuId::Gems: return _gems.empty() ? 0 : _gems.front()->Get()->Gems;
+    case RewardSkuId::Credits: return _use.Wallet->Get()->Credits;
+    case RewardSkuId::Gems: return _use.Gems ? _use.Gems->Get()->Gems : 0;
     case RewardSkuId::DecoCurrency: {
-      auto data = _decoCurrency.empty() ? nullptr : _decoCurrency.front()->Get();
+      auto data = _use.DecoCurrency ? _use.DecoCurrency->Get() : nullptr;
       return data ? data->DecoCurrency : 0;
     }
     case RewardSkuId::MissionPoints: {
-      auto data = _farmerPass->Get();
+      auto data = _use.FarmerPass->Get();
       return data ? data->MissionPointsBalance : 0;
     }
     default: return 0;

@@ -13,12 +13,13 @@ namespace Common {
 /// Knows the meters of the screens that are open. Main thread only.
 class TransactionAnimationController : public Object, public ITransactionAnimationController {
  public:
-  TransactionAnimationController(Ref<IRepository<IWalletDataPart>> wallet, Ref<IRepository<FarmerPassData>> farmerPass,
-                                 Many<IRepository<GemsData>> gems, Many<IRepository<DecoCurrencyData>> decoCurrency)
-      : _wallet(std::move(wallet)),
-        _farmerPass(std::move(farmerPass)),
-        _gems(std::move(gems)),
-        _decoCurrency(std::move(decoCurrency)) {}
+  struct Needs {
+    Ref<IRepository<IWalletDataPart>> Wallet;
+    Ref<IRepository<FarmerPassData>> FarmerPass;
+    Optional<IRepository<GemsData>> Gems;
+    Optional<IRepository<DecoCurrencyData>> DecoCurrency;
+  };
+  explicit TransactionAnimationController(Needs needs) : _use(std::move(needs)) {}
 
   /// It shows the stored balance at once, and every change until what this returns is disposed.
   Ref<IDisposable> AddTransactionMeter(RewardSkuId kind, TransactionMeter& meter);
@@ -32,10 +33,7 @@ class TransactionAnimationController : public Object, public ITransactionAnimati
  private:
   std::int64_t BalanceOf(RewardSkuId kind) const;
 
-  Ref<IRepository<IWalletDataPart>> _wallet;
-  Ref<IRepository<FarmerPassData>> _farmerPass;
-  Many<IRepository<GemsData>> _gems;  // these two only while their features are installed
-  Many<IRepository<DecoCurrencyData>> _decoCurrency;
+  Needs _use;
   std::vector<std::pair<RewardSkuId, Engine::Link<TransactionMeter>>> _meters;
 };
 

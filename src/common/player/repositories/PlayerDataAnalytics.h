@@ -19,12 +19,13 @@ class IPlayerDataAnalytics {
 /// Only while the server wants to know.
 class PlayerDataAnalytics : public Object, public IPlayerDataAnalytics {
  public:
-  PlayerDataAnalytics(Ref<IUserOnlineStatusProvider> onlineStatus, Lazy<IAnalyticsStream> stream,
-                      Lazy<ISegmentationProvider> segmentation, Lazy<CommonEventFactory> events)
-      : _onlineStatus(std::move(onlineStatus)),
-        _stream(std::move(stream)),
-        _segmentation(std::move(segmentation)),
-        _events(std::move(events)) {}
+  struct Needs {
+    Ref<IUserOnlineStatusProvider> OnlineStatus;
+    Lazy<IAnalyticsStream> Stream;
+    Lazy<ISegmentationProvider> Segmentation;
+    Lazy<CommonEventFactory> Events;
+  };
+  explicit PlayerDataAnalytics(Needs needs) : _use(std::move(needs)) {}
   void LogPlayerDataReadFailEvent(const std::string& reason) override { Report(reason, "ReadFail"); }
   void LogPlayerDataWriteFailEvent(const std::string& reason) override { Report(reason, "WriteFail"); }
   void LogPlayerDataDownloadFailEvent(const std::string& reason) override { Report(reason, "DownloadFail"); }
@@ -32,10 +33,7 @@ class PlayerDataAnalytics : public Object, public IPlayerDataAnalytics {
  private:
   void Report(const std::string& reason, const std::string& failType);
 
-  Ref<IUserOnlineStatusProvider> _onlineStatus;
-  Lazy<IAnalyticsStream> _stream;
-  Lazy<ISegmentationProvider> _segmentation;
-  Lazy<CommonEventFactory> _events;
+  Needs _use;
 };
 
 }  // namespace Common

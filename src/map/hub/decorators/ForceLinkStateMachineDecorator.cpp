@@ -4,7 +4,7 @@ namespace Common {
 
 Task<> ForceLinkStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {
   using This = ForceLinkStateMachineDecorator;
-  auto& sync = *_syncServiceNotifier;
+  auto& sync = *_use.Sync;
   Subscriptions().Attach(sync.LoadPlayerDataFailed.Subscribe(this, &This::OnLoadPlayerDataFailed));
   Subscriptions().Attach(
       sync.ProcessingHintCompleted.Subscribe(this, [this](SyncHint, bool) { OnProcessingHintCompleted(); }));
@@ -13,17 +13,17 @@ Task<> ForceLinkStateMachineDecorator::OnInitialize(IStackController* machine, C
 }
 
 bool ForceLinkStateMachineDecorator::IsAllowedCredentialForForceLink() const {
-  auto& credential = _unsyncedDataRepository->Get()->CredentialType;
+  auto& credential = _use.Device->Get()->CredentialType;
   return credential == "appleId" || credential == "facebookId";
 }
 
 StackEntry ForceLinkStateMachineDecorator::LoginFailedEntry() const {
-  return StateMachineTools::GoTo(_loginFailedState).IgnoreInHistory().WithoutPayload();
+  return StateMachineTools::GoTo(_use.LoginFailed).IgnoreInHistory().WithoutPayload();
 }
 
 void ForceLinkStateMachineDecorator::OnProcessingHintCompleted() {
-  if (_syncServiceFailNotifier->AnyErrorsOccurs() || _playerDataMigratorNotifier->WasApplicationUpdated()) return;
-  Children().Run(_forceLinkController).Forget();
+  if (_use.SyncErrors->AnyErrorsOccurs() || _use.Migrator->WasApplicationUpdated()) return;
+  Children().Run(_use.ForceLink).Forget();
 }
 
 void ForceLinkStateMachineDecorator::OnLoadPlayerDataFailed() {
@@ -34,27 +34,26 @@ void ForceLinkStateMachineDecorator::OnLoadPlayerDataFailed() {
 
 void ForceLinkStateMachineDecorator::OnStartSessionFailed() {
   if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
-  if (!IsAllowedCredentialForForceLink() || !_userOnlineStatusProvider->IsOnline()) return;
+  if (!IsAllowedCredentialForForceLink() || !_use.Online->IsOnline()) return;
   LogOut().Forget();
   _stackController->ShowNow(LoginFailedEntry());
 }
 
 Task<> ForceLinkStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, const StateStack&) {
-  if (IsAllowedCredentialForForceLink() && _syncServiceFailNotifier->AnyErrorsOccurs() &&
-      _userOnlineStatusProvider->IsOnline() && _runtimeDataRepository->Get()->IsUnderLoginFlow &&
-      !_stackController->ContainsKindOf<ILoginFailedPopupState>()) {
+  if (IsAllowedCredentialForForceLink() && _use.SyncErrors->AnyErrorsOccurs() && _use.Online->IsOnline() &&
+      _use.Session->Get()->IsUnderLoginFlow && !_stackController->ContainsKindOf<ILoginFailedPopupState>()) {
     LogOut().Forget();
     _stackController->AddState({LoginFailedEntry()});
   }
-  _syncServiceFailNotifier->ResetErrors();
+  _use.SyncErrors->ResetErrors();
   return {};
 }
 
 Task<> ForceLinkStateMachineDecorator::LogOut() {
   // First: the state that shows the failure looks for this mark.
-  Update(*_unsyncedDataRepository, [](UnsyncedData& device) { device.IsLoginFailed = true; });
-  co_await Children().Run(_logoutController, {}, {.Token = GetCancellationToken()});
-  for (auto& account : _socialAccounts) account->SignOut();
+  Update(*_use.Device, [](UnsyncedData& device) { device.IsLoginFailed = true; });
+  co_await Children().Run(_use.Logout, {}, {.Token = GetCancellationToken()});
+  for (auto& account : _use.Accounts) account->SignOut();
 }
 
 }  // namespace Common

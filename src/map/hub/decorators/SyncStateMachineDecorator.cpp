@@ -8,14 +8,14 @@ namespace Common {
 Task<> SyncStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {
   co_await BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
   auto text = [](const char* term) { return SharedTask<std::string>(GetTranslation(term, "CommonTerms")); };
-  _reloadState =
-      _popups->SyncStarted({text("Common/LoadingProgressPopup/Title"), text("Common/LoadingProgressPopup/Description")},
-                           StateMachineTools::GoTo(_syncReloadState).WithoutPayload());
+  _reloadState = _use.Popups->SyncStarted(
+      {text("Common/LoadingProgressPopup/Title"), text("Common/LoadingProgressPopup/Description")},
+      StateMachineTools::GoTo(_use.Reload).WithoutPayload());
   TryShowSyncPopups();
-  Subscriptions().Attach(_syncService->OnChangeReloadMainGameSession.Subscribe(
+  Subscriptions().Attach(_use.Service->OnChangeReloadMainGameSession.Subscribe(
       this, &SyncStateMachineDecorator::OnChangeReloadMainGameSession));
   Subscriptions().Attach(
-      _syncService->OnChangeNeedShowSyncPopup.Subscribe(this, &SyncStateMachineDecorator::OnChangeNeedShowSyncPopup));
+      _use.Service->OnChangeNeedShowSyncPopup.Subscribe(this, &SyncStateMachineDecorator::OnChangeNeedShowSyncPopup));
 }
 
 Task<> SyncStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, const StateStack&) {
@@ -24,12 +24,12 @@ Task<> SyncStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, const StateSt
 }
 
 void SyncStateMachineDecorator::TryShowSyncPopups() {
-  if (_syncService->NeedReloadMainGameSession()) {
+  if (_use.Service->NeedReloadMainGameSession()) {
     if (!_stackController->Contains(_reloadState)) Reload();
     return;
   }
-  if (!_syncService->NeedShowSyncPopup() || _stackController->ContainsByType(ClassId::Of<SyncState>())) return;
-  auto sync = StateMachineTools::GoTo(_syncState).WithoutPayload();
+  if (!_use.Service->NeedShowSyncPopup() || _stackController->ContainsByType(ClassId::Of<SyncState>())) return;
+  auto sync = StateMachineTools::GoTo(_use.Sync).WithoutPayload();
   if (_stackController->ContainsKindOf<IAccountChangingState>()) {
     _stackController->AddStateAsNext(std::move(sync));  // the account comes first
   } else {
@@ -43,13 +43,13 @@ void SyncStateMachineDecorator::OnChangeReloadMainGameSession() {
 
 void SyncStateMachineDecorator::OnChangeNeedShowSyncPopup() {
   if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
-  _stackController->ShowNow(StateMachineTools::GoTo(_syncState).WithoutPayload());
+  _stackController->ShowNow(StateMachineTools::GoTo(_use.Sync).WithoutPayload());
 }
 
 void SyncStateMachineDecorator::Reload() {
-  _syncService->ApplyServerPlayerData();
+  _use.Service->ApplyServerPlayerData();
   _stackController->ShowNow(_reloadState);
-  _syncService->NotifyAccomplishSessionReloading();
+  _use.Service->NotifyAccomplishSessionReloading();
 }
 
 }  // namespace Common

@@ -9,12 +9,13 @@ namespace Common {
 /// Has the player choose between two states of the game, or begins the game anew with the one from the server.
 class SyncStateMachineDecorator : public BaseStateMachineDecorator {
  public:
-  SyncStateMachineDecorator(Ref<IStockPopups> popups, Factory<SyncReloadState> reload, Factory<SyncState> sync,
-                            Ref<ISyncService> service)
-      : _popups(std::move(popups)),
-        _syncReloadState(std::move(reload)),
-        _syncState(std::move(sync)),
-        _syncService(std::move(service)) {}
+  struct Needs {
+    Ref<IStockPopups> Popups;
+    Factory<SyncReloadState> Reload;
+    Factory<SyncState> Sync;
+    Ref<ISyncService> Service;
+  };
+  explicit SyncStateMachineDecorator(Needs needs) : _use(std::move(needs)) {}
   Task<> OnAfterStop(Ref<ControllerBase> state, const StateStack& stacked) override;
 
  protected:
@@ -26,10 +27,7 @@ class SyncStateMachineDecorator : public BaseStateMachineDecorator {
   void OnChangeNeedShowSyncPopup();
   void Reload();
 
-  Ref<IStockPopups> _popups;
-  Factory<SyncReloadState> _syncReloadState;
-  Factory<SyncState> _syncState;
-  Ref<ISyncService> _syncService;
+  Needs _use;
   StackEntry _reloadState;  // always the same one: so it is found on the stack
 };
 

@@ -59,32 +59,22 @@ Task<> PlayAudioOnWinLevelController::OnStop(bool) {
 
 // ---- the stack
 
-AfterGamePlayfieldSystem::AfterGamePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
-                                                   Ref<Common::CanvasLocker> locker, Ref<Common::IAssetProvider> assets,
-                                                   Ref<Common::PrefabsPool<Views::CreditsTextView>> creditsPool,
-                                                   Ref<Common::AudioManager> audio,
-                                                   Ref<Common::ITransactionAnimationController> meters,
-                                                   Factory<PlayAudioOnWinLevelController> winSounds)
-    : _playField(playField),
-      _canvas(std::move(canvas)),
-      _locker(std::move(locker)),
-      _assets(assets),
-      _creditsPool(std::move(creditsPool)),
-      _meters(std::move(meters)),
-      _winSounds(std::move(winSounds)),
-      _fadeSound(std::make_shared<LevelSound>(assets, audio, "StackCardFadeAudioConfig", "StackCardFadeChannel")),
-      _rewardSound(std::make_shared<LevelSound>(assets, audio, "ToyAchieveAudioConfig", "ToyAchieveChannel")),
-      _cashed(
-          playField->GetGroup(M::AllOf(M::StackCard, M::CardView, M::CreditRewardPlayfield).NoneOf(M::PlayedCard))) {}
+AfterGamePlayfieldSystem::AfterGamePlayfieldSystem(Needs needs)
+    : _use(std::move(needs)),
+      _fadeSound(
+          std::make_shared<LevelSound>(_use.Assets, _use.Audio, "StackCardFadeAudioConfig", "StackCardFadeChannel")),
+      _rewardSound(std::make_shared<LevelSound>(_use.Assets, _use.Audio, "ToyAchieveAudioConfig", "ToyAchieveChannel")),
+      _cashed(_use.PlayField->GetGroup(
+          M::AllOf(M::StackCard, M::CardView, M::CreditRewardPlayfield).NoneOf(M::PlayedCard))) {}
 
 Task<> AfterGamePlayfieldSystem::OnInitialize(CancellationToken token) {
   constexpr int kCreditsTexts = 10;
-  Resources().Attach(_assets);
-  auto credits = co_await _assets->LoadAsync<Views::CreditsTextView>("CreditsText", token);
-  _credits = _creditsPool->GetPoolReference(credits, kCreditsTexts);
+  Resources().Attach(_use.Assets);
+  auto credits = co_await _use.Assets->LoadAsync<Views::CreditsTextView>("CreditsText", token);
+  _credits = _use.CreditsPool->GetPoolReference(credits, kCreditsTexts);
   Resources().Attach(_credits);
-  auto stars = co_await _assets->LoadAsync<Common::ParticleMoving>("StarsEndLevelParticlesEffect", token);
-  _stars = stars.MakeUnder(_canvas->Owner());
+  auto stars = co_await _use.Assets->LoadAsync<Common::ParticleMoving>("StarsEndLevelParticlesEffect", token);
+  _stars = stars.MakeUnder(_use.Canvas->Owner());
   Resources().AttachGameObject(_stars->Owner());
   co_await _fadeSound->Load(token);
   co_await _rewardSound->Load(token);
@@ -99,10 +89,10 @@ bool AfterGamePlayfieldSystem::HandleEvent(const ControllerEvent& event) {
 Task<> AfterGamePlayfieldSystem::PlayAfterWin() {
   auto token = DisposeCancellation();
   {
-    InputLock lock(*_locker);
-    Children().InitAndRun(_winSounds, _playField, token).Forget();
+    InputLock lock(*_use.Locker);
+    Children().InitAndRun(_use.WinSounds, _use.PlayField, token).Forget();
     if (!_cashed.IsEmpty()) co_await PlayPart(CashInStack(token), token);
-    _playField->ReplaceStarPointsVisual(_playField->starPoints().Value);
+    _use.PlayField->ReplaceStarPointsVisual(_use.PlayField->starPoints().Value);
     co_await Delay(1, token);
   }
   BubbleEvent(StateMirrorEvent(*this, Common::WinAnimationPlayfieldEndEvent()));
@@ -118,7 +108,7 @@ Task<> AfterGamePlayfieldSystem::CashInStack(CancellationToken token) {
   for (auto& card : _cashed) cards.emplace_back(card);
   std::ranges::sort(cards, {}, [](auto& card) { return card->stackCard().Order; });
   int count = int(cards.size());
-  int visible = _playField->hasMaxVisibleStackCards() ? _playField->maxVisibleStackCards().Value : count;
+  int visible = _use.PlayField->hasMaxVisibleStackCards() ? _use.PlayField->maxVisibleStackCards().Value : count;
   _stars->Owner().SetActive(true);
   for (int i = 0; i < count; ++i) {
     CashIn(*cards[size_t(i)], token);
@@ -138,9 +128,10 @@ Task<> AfterGamePlayfieldSystem::CashInStack(CancellationToken token) {
 void AfterGamePlayfieldSystem::CashIn(PlayFieldEntity& card, CancellationToken token) {
   vec3 place = card.cardView().View->Owner().WorldPosition();
   int reward = card.creditRewardPlayfield().Value, multiplier = card.creditsRewardMultiplierPlayfield().Value;
-  if (_playField->hasStarLogicConfiguration()) {
-    float points = float(_playField->starLogicConfiguration().Value->ScoreForCardLeft) * (card.isExtraCard() ? 2 : 1);
-    _playField->ReplaceStarPointsVisual(_playField->starPointsVisual().Value + points);
+  if (_use.PlayField->hasStarLogicConfiguration()) {
+    float points =
+        float(_use.PlayField->starLogicConfiguration().Value->ScoreForCardLeft) * (card.isExtraCard() ? 2 : 1);
+    _use.PlayField->ReplaceStarPointsVisual(_use.PlayField->starPointsVisual().Value + points);
   }
   EmitStars(place + vec3(0, kCardHeight, 0), token).Forget();
   FlyAway(card);
@@ -151,7 +142,7 @@ void AfterGamePlayfieldSystem::CashIn(PlayFieldEntity& card, CancellationToken t
 
 Task<> AfterGamePlayfieldSystem::EmitStars(vec3 place, CancellationToken token) {
   _stars->Owner().SetWorldPosition(place);
-  _stars->SetTarget(_canvas->StarMeter().ParticleTarget());
+  _stars->SetTarget(_use.Canvas->StarMeter().ParticleTarget());
   _stars->Emit(token).Forget();
   co_await Delay(0.1, token);
   _stars->Emit(token).Forget();
@@ -173,13 +164,13 @@ void AfterGamePlayfieldSystem::FlyAway(PlayFieldEntity& card) {
 
 Task<> AfterGamePlayfieldSystem::CountCredits(int credits, CancellationToken token) {
   co_await Delay(0.3, token);
-  _meters->AddAmount(Common::RewardSkuId::Credits, credits, {});
+  _use.Meters->AddAmount(Common::RewardSkuId::Credits, credits, {});
 }
 Task<> AfterGamePlayfieldSystem::ShowCredits(vec3 place, int order, int reward, int multiplier,
                                              CancellationToken token) {
   constexpr int kAboveCards = 10000;
   constexpr float kDuration = 0.5f, kDelay = 0.3f, kRise = 120;
-  auto& text = _credits->Get(_canvas->PlayfieldTransform());
+  auto& text = _credits->Get(_use.Canvas->PlayfieldTransform());
   text.Owner().SetWorldPosition(place + vec3(0, 1.3f * kCardHeight, 0));
   text.SetSorting(0, order + kAboveCards);
   Engine::Link<Views::CreditsTextView> held(text);

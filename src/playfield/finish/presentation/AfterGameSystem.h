@@ -39,11 +39,17 @@ class PlayAudioOnWinLevelController : public Controller<Ref<PlayFieldContext>> {
 /// of it has been paid and counted already.
 class AfterGamePlayfieldSystem : public Common::Ecs::Systems::Infrastructure::EcsSystemController {
  public:
-  AfterGamePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
-                           Ref<Common::CanvasLocker> locker, Ref<Common::IAssetProvider> assets,
-                           Ref<Common::PrefabsPool<Views::CreditsTextView>> creditsPool,
-                           Ref<Common::AudioManager> audio, Ref<Common::ITransactionAnimationController> meters,
-                           Factory<PlayAudioOnWinLevelController> winSounds);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Views::PlayfieldCanvas> Canvas;
+    Ref<Common::CanvasLocker> Locker;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Common::PrefabsPool<Views::CreditsTextView>> CreditsPool;
+    Ref<Common::AudioManager> Audio;
+    Ref<Common::ITransactionAnimationController> Meters;
+    Factory<PlayAudioOnWinLevelController> WinSounds;
+  };
+  explicit AfterGamePlayfieldSystem(Needs needs);
 
   /// Seconds between two cards; 0 without any.
   static float CardDelayForOneCard(int count);
@@ -64,14 +70,8 @@ class AfterGamePlayfieldSystem : public Common::Ecs::Systems::Infrastructure::Ec
   Task<> PlaySounds(CancellationToken token);
   Task<> HideStarsWhenDone(CancellationToken token);
 
-  Ref<PlayFieldContext> _playField;
-  Ref<Views::PlayfieldCanvas> _canvas;
-  Ref<Common::CanvasLocker> _locker;
-  Ref<Common::IAssetProvider> _assets;
-  Ref<Common::PrefabsPool<Views::CreditsTextView>> _creditsPool;
+  Needs _use;
   Ref<Common::PrefabsPool<Views::CreditsTextView>::PrefabPoolReference> _credits;
-  Ref<Common::ITransactionAnimationController> _meters;
-  Factory<PlayAudioOnWinLevelController> _winSounds;
   Ref<LevelSound> _fadeSound, _rewardSound;
   Engine::Link<Common::ParticleMoving> _stars;
   PlayFieldGroup _cashed;

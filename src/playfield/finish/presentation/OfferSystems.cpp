@@ -78,36 +78,32 @@ void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
 
 // ---- five extra cards
 
-Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Ref<PlayFieldContext> playField,
-                                                         Ref<Playfield::Views::PlayfieldCanvas> canvas,
-                                                         Ref<Common::IRepository<Common::WalletDataPart>> wallet,
-                                                         Ref<Common::IRepository<Common::CropDataPart>> crops)
-    : ReactiveEcsSystemController(playField, {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
-      _playField(playField),
-      _canvas(std::move(canvas)),
-      _wallet(std::move(wallet)),
-      _crops(std::move(crops)) {}
+Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Needs needs)
+    : ReactiveEcsSystemController(needs.PlayField,
+                                  {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
+      _use(std::move(needs)) {}
 
 void Plus5::Views::Plus5PriceViewSystem::Initialize() {
-  _subscriptions.push_back(_canvas->Plus5Price().OnClick.Subscribe(this, [this] { _playField->isRequestPlus5(true); }));
-  _subscriptions.push_back(_canvas->Plus5().OnShow.Subscribe(this, [this] { Refresh(); }));
   _subscriptions.push_back(
-      _wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
+      _use.Canvas->Plus5Price().OnClick.Subscribe(this, [this] { _use.PlayField->isRequestPlus5(true); }));
+  _subscriptions.push_back(_use.Canvas->Plus5().OnShow.Subscribe(this, [this] { Refresh(); }));
+  _subscriptions.push_back(
+      _use.Wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
   Refresh();
 }
 
 void Plus5::Views::Plus5PriceViewSystem::Refresh() {
-  if (!_playField->hasPlus5Price()) return;
-  auto& button = _canvas->Plus5Price();
-  auto& price = *_playField->plus5Price().Value;
-  if (price.Kind != Common::RewardSkuId::Credits) return button.SwitchToFreeMode(_wallet->Get()->FreePlus5);
+  if (!_use.PlayField->hasPlus5Price()) return;
+  auto& button = _use.Canvas->Plus5Price();
+  auto& price = *_use.PlayField->plus5Price().Value;
+  if (price.Kind != Common::RewardSkuId::Credits) return button.SwitchToFreeMode(_use.Wallet->Get()->FreePlus5);
   // While the offer leaves, it keeps the price that was paid.
-  if (_playField->isRequestPlus5() || _canvas->Plus5().IsHiding()) return;
+  if (_use.PlayField->isRequestPlus5() || _use.Canvas->Plus5().IsHiding()) return;
   auto textOf = [this](const Common::IPrice& price) {
-    return GetCreditsStringByPlayedCrops(*_crops->Get(),
+    return GetCreditsStringByPlayedCrops(*_use.Crops->Get(),
                                          dynamic_cast<const Common::ITransactionWithAmount&>(price).Amount);
   };
-  auto& entity = *_playField->plus5PriceEntity();
+  auto& entity = *_use.PlayField->plus5PriceEntity();
   if (entity.hasPriceWithoutDiscount()) {
     button.SwitchToDiscountMode(textOf(price), textOf(*entity.priceWithoutDiscount().Value));
   } else {

@@ -51,9 +51,13 @@ class Plus5PriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>
                              public IInitializeSystem,
                              public ITearDownSystem {
  public:
-  Plus5PriceViewSystem(Ref<PlayFieldContext> playField, Ref<Playfield::Views::PlayfieldCanvas> canvas,
-                       Ref<Common::IRepository<Common::WalletDataPart>> wallet,
-                       Ref<Common::IRepository<Common::CropDataPart>> crops);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Playfield::Views::PlayfieldCanvas> Canvas;
+    Ref<Common::IRepository<Common::WalletDataPart>> Wallet;
+    Ref<Common::IRepository<Common::CropDataPart>> Crops;
+  };
+  explicit Plus5PriceViewSystem(Needs needs);
   void Initialize() override;
   void TearDown() override { _subscriptions.clear(); }
 
@@ -63,10 +67,7 @@ class Plus5PriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>
  private:
   void Refresh();
 
-  Ref<PlayFieldContext> _playField;
-  Ref<Playfield::Views::PlayfieldCanvas> _canvas;
-  Ref<Common::IRepository<Common::WalletDataPart>> _wallet;
-  Ref<Common::IRepository<Common::CropDataPart>> _crops;
+  Needs _use;
   std::vector<Subscription> _subscriptions;
 };
 

@@ -35,20 +35,20 @@ BackgroundAnswer ChooseBackground(const BackgroundQuestion& level) {
 }
 
 Task<> LoadPlayfieldBackgroundController::OnInitialize(CancellationToken token) {
-  Resources().Attach(_assets);
-  auto player = _player->Get();
-  auto features = Data::Extensions::GetLevelFeatures(*_level);
-  auto chosen = ChooseBackground({.HasBones = Data::Extensions::HasBones(*_level),
+  Resources().Attach(_use.Assets);
+  auto player = _use.Player->Get();
+  auto features = Data::Extensions::GetLevelFeatures(*_use.Level);
+  auto chosen = ChooseBackground({.HasBones = Data::Extensions::HasBones(*_use.Level),
                                   .HasFrog = features.HasFrog,
                                   .HasLadder = features.HasLadder,
-                                  .LevelType = _start->LevelType,
-                                  .Crop = _index->CropIndex,
+                                  .LevelType = _use.Start->LevelType,
+                                  .Crop = _use.Index->CropIndex,
                                   .PlayerMap = player->MapIndex,
                                   .PlayerCrop = player->LevelIndex.CropIndex});
-  auto sprite = co_await _assets->LoadAsync<Engine::Sprite>(chosen.Key, token);
+  auto sprite = co_await _use.Assets->LoadAsync<Engine::Sprite>(chosen.Key, token);
   Logger().Debug("Loaded playfield background key: " + chosen.Key);
-  _canvas->Background().UpdateBackground(sprite);
-  _canvas->Background().SetupBackgroundLayout(chosen.Map, chosen.Image, features.HasLadder, chosen.IsMasterLeague);
+  _use.Canvas->Background().UpdateBackground(sprite);
+  _use.Canvas->Background().SetupBackgroundLayout(chosen.Map, chosen.Image, features.HasLadder, chosen.IsMasterLeague);
 }
 
 }  // namespace Features::Playfield::Controllers

@@ -38,28 +38,22 @@ BackgroundAnswer ChooseBackground(const BackgroundQuestion& level);
 /// Shows it as long as the level lasts.
 class LoadPlayfieldBackgroundController : public Controller<> {
  public:
-  LoadPlayfieldBackgroundController(Ref<Common::IAssetProvider> assets, Ref<Views::PlayfieldCanvas> canvas,
-                                    Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> player,
-                                    Ref<Data::LevelPropertyBase> level, Ref<Data::StartLevelConfig> start,
-                                    Ref<Common::CropArrayIndex> index)
-      : _assets(std::move(assets)),
-        _canvas(std::move(canvas)),
-        _player(std::move(player)),
-        _level(std::move(level)),
-        _start(std::move(start)),
-        _index(std::move(index)) {}
+  struct Needs {
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Views::PlayfieldCanvas> Canvas;
+    Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> Player;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<Data::StartLevelConfig> Start;
+    Ref<Common::CropArrayIndex> Index;
+  };
+  explicit LoadPlayfieldBackgroundController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
 
  private:
-  Ref<Common::IAssetProvider> _assets;
-  Ref<Views::PlayfieldCanvas> _canvas;
-  Ref<Common::IRepository<Common::UnmappedPlayerDataPart>> _player;
-  Ref<Data::LevelPropertyBase> _level;
-  Ref<Data::StartLevelConfig> _start;
-  Ref<Common::CropArrayIndex> _index;
+  Needs _use;
 };
 
 }  // namespace Controllers

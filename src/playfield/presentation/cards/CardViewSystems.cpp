@@ -18,20 +18,16 @@ using glm::vec3;
 
 namespace Views {
 
-CreateCardViewSystem::CreateCardViewSystem(Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets,
-                                           Ref<PlayfieldCanvas> canvas, Ref<Common::PrefabsPool<CardView>> pool)
-    : _playField(std::move(playField)),
-      _assets(std::move(assets)),
-      _canvas(std::move(canvas)),
-      _pool(std::move(pool)),
-      _unseen(_playField->GetGroup(M::AllOf(M::CardBack).NoneOf(M::CardView))),
-      _seen(_playField->GetGroup(M::CardView)) {}
+CreateCardViewSystem::CreateCardViewSystem(Needs needs)
+    : _use(std::move(needs)),
+      _unseen(_use.PlayField->GetGroup(M::AllOf(M::CardBack).NoneOf(M::CardView))),
+      _seen(_use.PlayField->GetGroup(M::CardView)) {}
 
 Task<> CreateCardViewSystem::OnInitialize(CancellationToken token) {
   constexpr int kPoolSize = 50;
-  Resources().Attach(_assets);
-  auto prefab = co_await _assets->LoadAsync<CardView>("BaseCard", token);
-  _cards = _pool->GetPoolReference(prefab, kPoolSize);
+  Resources().Attach(_use.Assets);
+  auto prefab = co_await _use.Assets->LoadAsync<CardView>("BaseCard", token);
+  _cards = _use.Pool->GetPoolReference(prefab, kPoolSize);
   Resources().Attach(_cards);
 }
 
@@ -46,9 +42,9 @@ void CreateCardViewSystem::Execute() {
   constexpr vec3 kOutOfSight(0, 10000, 0);
   for (auto& card : _unseen) {
     bool isInStack = card.hasStackCard() || card.hasExtraStackCard();
-    auto& view = _cards->Get(isInStack ? _canvas->StackTransform() : _canvas->PlayfieldTransform());
+    auto& view = _cards->Get(isInStack ? _use.Canvas->StackTransform() : _use.Canvas->PlayfieldTransform());
     view.Owner().SetScale(vec3(1));
-    view.SetCamera(_canvas->Camera());
+    view.SetCamera(_use.Canvas->Camera());
     view.SetCreationIndex(card.CreationIndex());
     view.Owner().SetPosition(kOutOfSight);
     card.AddCardView(view);

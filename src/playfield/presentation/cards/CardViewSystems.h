@@ -26,8 +26,13 @@ class CreateCardViewSystem : public EcsSystemController,
                              public IExecuteSystem,
                              public ITearDownSystem {
  public:
-  CreateCardViewSystem(Ref<PlayFieldContext> playField, Ref<Common::IAssetProvider> assets, Ref<PlayfieldCanvas> canvas,
-                       Ref<Common::PrefabsPool<CardView>> pool);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<PlayfieldCanvas> Canvas;
+    Ref<Common::PrefabsPool<CardView>> Pool;
+  };
+  explicit CreateCardViewSystem(Needs needs);
   void Initialize() override;
   void Execute() override;
   void TearDown() override { _returning.Dispose(); }
@@ -36,10 +41,7 @@ class CreateCardViewSystem : public EcsSystemController,
   Task<> OnInitialize(CancellationToken token) override;
 
  private:
-  Ref<PlayFieldContext> _playField;
-  Ref<Common::IAssetProvider> _assets;
-  Ref<PlayfieldCanvas> _canvas;
-  Ref<Common::PrefabsPool<CardView>> _pool;
+  Needs _use;
   Ref<Common::PrefabsPool<CardView>::PrefabPoolReference> _cards;
   PlayFieldGroup _unseen, _seen;
   Subscription _returning;

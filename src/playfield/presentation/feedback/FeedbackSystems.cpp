@@ -79,14 +79,9 @@ Task<> Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::Shake(PlayFieldE
 
 // ---- prizes
 
-TransactionParticles::View::PlayTransactionParticlesViewSystem::PlayTransactionParticlesViewSystem(
-    Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
-    Ref<Common::ITransactionAnimationController> meters, Ref<Common::ITransactionParticleProvider> targets)
-    : _playField(std::move(playField)),
-      _canvas(std::move(canvas)),
-      _meters(std::move(meters)),
-      _targets(std::move(targets)),
-      _paying(_playField->GetGroup(M::AllOf(M::TransactionParticlesView, M::TransactionParticlesReward))) {}
+TransactionParticles::View::PlayTransactionParticlesViewSystem::PlayTransactionParticlesViewSystem(Needs needs)
+    : _use(std::move(needs)),
+      _paying(_use.PlayField->GetGroup(M::AllOf(M::TransactionParticlesView, M::TransactionParticlesReward))) {}
 
 void TransactionParticles::View::PlayTransactionParticlesViewSystem::Execute() {
   for (auto& animal : _paying) {
@@ -100,13 +95,13 @@ Task<> TransactionParticles::View::PlayTransactionParticlesViewSystem::Fly(PlayF
   auto view = animal.transactionParticlesView().Value;
   Common::TransactionAnimationSettings settings;
   auto kind = dynamic_cast<Common::ITransaction&>(*reward).Kind;
-  auto targets = _targets->GetParticleTarget(kind);
+  auto targets = _use.Targets->GetParticleTarget(kind);
   if (!targets.empty()) {
     auto flight =
-        co_await view->SpawnParticlesWithCancel(_canvas->PlayfieldTransform(), targets[0], DisposeCancellation());
+        co_await view->SpawnParticlesWithCancel(_use.Canvas->PlayfieldTransform(), targets[0], DisposeCancellation());
     settings = view->GetTransactionAnimationSettings(flight);
   }
-  _meters->AddAmount(kind, reward->Amount, settings);
+  _use.Meters->AddAmount(kind, reward->Amount, settings);
 }
 
 }  // namespace Features::Playfield

@@ -41,17 +41,18 @@ namespace TransactionParticles::View {
 /// What an animal pays flies from it to its meter.
 class PlayTransactionParticlesViewSystem : public EcsSystemController, public IExecuteSystem {
  public:
-  PlayTransactionParticlesViewSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
-                                     Ref<Common::ITransactionAnimationController> meters,
-                                     Ref<Common::ITransactionParticleProvider> targets);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Views::PlayfieldCanvas> Canvas;
+    Ref<Common::ITransactionAnimationController> Meters;
+    Ref<Common::ITransactionParticleProvider> Targets;
+  };
+  explicit PlayTransactionParticlesViewSystem(Needs needs);
   void Execute() override;
 
  private:
   Task<> Fly(PlayFieldEntity& animal);
-  Ref<PlayFieldContext> _playField;
-  Ref<Views::PlayfieldCanvas> _canvas;
-  Ref<Common::ITransactionAnimationController> _meters;
-  Ref<Common::ITransactionParticleProvider> _targets;
+  Needs _use;
   PlayFieldGroup _paying;
 };
 }  // namespace TransactionParticles::View

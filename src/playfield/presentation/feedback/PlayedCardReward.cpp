@@ -12,22 +12,15 @@ using M = PlayFieldMatcher;
 
 namespace Features::Playfield::Views {
 
-ShowPlayedCardRewardViewSystem::ShowPlayedCardRewardViewSystem(Ref<PlayFieldContext> playField,
-                                                               Ref<PlayfieldCanvas> canvas,
-                                                               Ref<Common::IAssetProvider> assets,
-                                                               Ref<Common::ITransactionAnimationController> meters,
-                                                               Ref<Common::PrefabsPool<CreditsTextView>> pool)
-    : ReactiveEcsSystemController(playField, {M::AllOf(M::PresentVisuallyOnPlayfield).Removed()}),
-      _canvas(std::move(canvas)),
-      _assets(std::move(assets)),
-      _meters(std::move(meters)),
-      _pool(std::move(pool)) {}
+ShowPlayedCardRewardViewSystem::ShowPlayedCardRewardViewSystem(Needs needs)
+    : ReactiveEcsSystemController(needs.PlayField, {M::AllOf(M::PresentVisuallyOnPlayfield).Removed()}),
+      _use(std::move(needs)) {}
 
 Task<> ShowPlayedCardRewardViewSystem::OnInitialize(CancellationToken token) {
   constexpr int kPoolSize = 3;
-  Resources().Attach(_assets);
-  auto prefab = co_await _assets->LoadAsync<CreditsTextView>("CreditsText", token);
-  _texts = _pool->GetPoolReference(prefab, kPoolSize);
+  Resources().Attach(_use.Assets);
+  auto prefab = co_await _use.Assets->LoadAsync<CreditsTextView>("CreditsText", token);
+  _texts = _use.Pool->GetPoolReference(prefab, kPoolSize);
   Resources().Attach(_texts);
 }
 
@@ -40,7 +33,7 @@ void ShowPlayedCardRewardViewSystem::Execute(Common::Ecs::EntitySpan<PlayFieldEn
     int score = card.requestPlayedCardReward().Value;
     auto place = card.cardView().View->Owner().WorldPosition();
     place.y += card.cardSize().Size.y * kAboveMiddle;
-    _meters->AddAmount(Common::RewardSkuId::Credits, score, {});
+    _use.Meters->AddAmount(Common::RewardSkuId::Credits, score, {});
     ShowScore(score, place, card.depthOrder().Value).Forget();
   }
 }
@@ -48,7 +41,7 @@ void ShowPlayedCardRewardViewSystem::Execute(Common::Ecs::EntitySpan<PlayFieldEn
 Task<> ShowPlayedCardRewardViewSystem::ShowScore(int score, glm::vec3 place, int depth) {
   constexpr float kDuration = 1.5f;
   constexpr glm::vec3 kRise(0, 120, 0);
-  Engine::Link<CreditsTextView> text(_texts->Get(_canvas->Owner()));
+  Engine::Link<CreditsTextView> text(_texts->Get(_use.Canvas->Owner()));
   text->Owner().SetWorldPosition(place);
   text->SetSorting(0, depth);
   // Cancelled only with the system: then all texts go back together.

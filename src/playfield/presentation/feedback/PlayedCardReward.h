@@ -16,10 +16,14 @@ class PlayfieldCanvas;
 class ShowPlayedCardRewardViewSystem
     : public Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController<PlayFieldEntity> {
  public:
-  ShowPlayedCardRewardViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas,
-                                 Ref<Common::IAssetProvider> assets,
-                                 Ref<Common::ITransactionAnimationController> meters,
-                                 Ref<Common::PrefabsPool<CreditsTextView>> pool);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<PlayfieldCanvas> Canvas;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Common::ITransactionAnimationController> Meters;
+    Ref<Common::PrefabsPool<CreditsTextView>> Pool;
+  };
+  explicit ShowPlayedCardRewardViewSystem(Needs needs);
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
@@ -29,10 +33,7 @@ class ShowPlayedCardRewardViewSystem
  private:
   Task<> ShowScore(int score, glm::vec3 place, int depth);
 
-  Ref<PlayfieldCanvas> _canvas;
-  Ref<Common::IAssetProvider> _assets;
-  Ref<Common::ITransactionAnimationController> _meters;
-  Ref<Common::PrefabsPool<CreditsTextView>> _pool;
+  Needs _use;
   Ref<Common::PrefabsPool<CreditsTextView>::PrefabPoolReference> _texts;
 };
 

@@ -63,20 +63,17 @@ Task<> SoundingStepSystem::OnInitialize(CancellationToken token) {
 
 // ---- the board
 
-DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Ref<PlayFieldContext> playField,
-                                                         Ref<Data::LevelPropertyBase> level,
-                                                         Ref<Common::IAssetProvider> assets,
-                                                         Ref<Common::AudioManager> audio)
-    : SoundingStepSystem(playField, {PlayFieldUnfoldState::DealPlayfield},
-                         std::make_shared<LevelSound>(std::move(assets), std::move(audio), "UnfoldIntroAudioConfig",
-                                                      "UnfoldIntroChannel")),
-      _level(std::move(level)),
-      _visible(
-          playField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::DealOutsideCard))),
-      _hidden(playField->GetGroup(
+DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Needs needs)
+    : SoundingStepSystem(
+          needs.PlayField, {PlayFieldUnfoldState::DealPlayfield},
+          std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldIntroAudioConfig", "UnfoldIntroChannel")),
+      _use(std::move(needs)),
+      _visible(_use.PlayField->GetGroup(
+          M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::DealOutsideCard))),
+      _hidden(_use.PlayField->GetGroup(
           M::AllOf(M::CardView, M::PlayfieldCard).NoneOf(M::VisibleCardView, M::Cheese, M::WildDropCard))),
-      _flying(playField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard, M::CardAnimationType)
-                                      .NoneOf(M::DealOutsideCard))) {}
+      _flying(_use.PlayField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard, M::CardAnimationType)
+                                           .NoneOf(M::DealOutsideCard))) {}
 
 void DealPlayfieldCardViewSystem::Perform() {
   if (_visible.IsEmpty()) {
@@ -94,7 +91,7 @@ void DealPlayfieldCardViewSystem::Perform() {
 Task<> DealPlayfieldCardViewSystem::DealVisibleCards() {
   constexpr float kBaseDuration = 1.5f;
   auto token = DisposeCancellation();
-  float step = (_level->DealDuration ? _level->DealDuration : kBaseDuration) / float(_visible.Count());
+  float step = (_use.Level->DealDuration ? _use.Level->DealDuration : kBaseDuration) / float(_visible.Count());
   std::vector<EntityRef<PlayFieldEntity>> cards;
   for (auto& card : _visible) cards.emplace_back(card);
   for (auto& card : cards) {
@@ -153,16 +150,14 @@ Task<> DealPlayfieldCardViewSystem::DealHiddenCards() {
 
 // ---- the stack
 
-DealStackCardViewSystem::DealStackCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
-                                                 Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
-                                                 Ref<Views::PlayfieldCanvas> canvas)
-    : SoundingStepSystem(playField, {PlayFieldUnfoldState::DealStack, PlayFieldUnfoldState::DealPlus5},
-                         std::make_shared<LevelSound>(std::move(assets), std::move(audio), "UnfoldStackAudioConfig",
-                                                      "UnfoldStackChannel")),
-      _level(std::move(level)),
-      _canvas(std::move(canvas)),
-      _dealt(playField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::StackCard, M::RequireCardUnfoldAnimation)
-                                     .NoneOf(M::CarrotCard))) {}
+DealStackCardViewSystem::DealStackCardViewSystem(Needs needs)
+    : SoundingStepSystem(
+          needs.PlayField, {PlayFieldUnfoldState::DealStack, PlayFieldUnfoldState::DealPlus5},
+          std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldStackAudioConfig", "UnfoldStackChannel")),
+      _use(std::move(needs)),
+      _dealt(_use.PlayField->GetGroup(
+          M::AllOf(M::CardView, M::VisibleCardView, M::StackCard, M::RequireCardUnfoldAnimation)
+              .NoneOf(M::CarrotCard))) {}
 
 void DealStackCardViewSystem::Perform() {
   if (_dealt.IsEmpty()) return RequireNext();
@@ -183,7 +178,7 @@ Task<> DealStackCardViewSystem::DealCards() {
   for (auto& card : _dealt) cards.emplace_back(card);
 
   int visible = PlayField->maxVisibleStackCards().Value;
-  float duration = 1, timeout = _level->DealStackDuration ? _level->DealStackDuration : float(visible) * 2 / 60;
+  float duration = 1, timeout = _use.Level->DealStackDuration ? _use.Level->DealStackDuration : float(visible) * 2 / 60;
   float step = timeout / float(cards.size());
   if (PlayField->playFieldUnfold().CurrentUnfoldState == PlayFieldUnfoldState::DealPlus5) {
     duration = 0.45f, step = 0.045f;
@@ -202,7 +197,7 @@ Task<> DealStackCardViewSystem::FlyCard(PlayFieldEntity& card, int place, float 
   auto token = DisposeCancellation();
   auto& view = *card.cardView().View;
   auto& node = view.Owner();
-  vec3 target = Extensions::GetCardPositionInStack(place, _canvas->StackTransform(),
+  vec3 target = Extensions::GetCardPositionInStack(place, _use.Canvas->StackTransform(),
                                                    Data::Constants::PlayfieldConstants::StackOffset,
                                                    PlayField->maxStackWidth().Value);
   vec3 start(0, -(kVisibleSize.y + view.CardFrontImage().Owner().Size().y) / 2, 400);
@@ -217,16 +212,12 @@ Task<> DealStackCardViewSystem::FlyCard(PlayFieldEntity& card, int place, float 
 
 // ---- turning over
 
-TurnOverPlayfieldCardViewSystem::TurnOverPlayfieldCardViewSystem(Ref<PlayFieldContext> playField,
-                                                                 Ref<Data::LevelPropertyBase> level,
-                                                                 Ref<Common::IAssetProvider> assets,
-                                                                 Ref<Common::AudioManager> audio, Ref<IRandom> random)
-    : SoundingStepSystem(playField, {PlayFieldUnfoldState::TurnOverPlayField},
-                         std::make_shared<LevelSound>(std::move(assets), std::move(audio), "UnfoldCardTurnAudioConfig",
+TurnOverPlayfieldCardViewSystem::TurnOverPlayfieldCardViewSystem(Needs needs)
+    : SoundingStepSystem(needs.PlayField, {PlayFieldUnfoldState::TurnOverPlayField},
+                         std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldCardTurnAudioConfig",
                                                       "UnfoldCardTurnChannel")),
-      _level(std::move(level)),
-      _random(std::move(random)),
-      _cards(playField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::Cheese))) {}
+      _use(std::move(needs)),
+      _cards(_use.PlayField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::Cheese))) {}
 
 std::vector<PlayFieldEntity*> TurnOverPlayfieldCardViewSystem::CardsInOrder() {
   std::vector<PlayFieldEntity*> cards;
@@ -236,20 +227,20 @@ std::vector<PlayFieldEntity*> TurnOverPlayfieldCardViewSystem::CardsInOrder() {
   // Equally far ones in the order of the deal.
   auto sortBy = [&](float sign) {
     std::ranges::sort(cards, {}, [&](PlayFieldEntity* card) {
-      return std::pair(sign * glm::distance(_level->UnfoldCenter, card->cardPosition().Position),
+      return std::pair(sign * glm::distance(_use.Level->UnfoldCenter, card->cardPosition().Position),
                        card->CreationIndex());
     });
   };
-  switch (_level->UnfoldType) {
+  switch (_use.Level->UnfoldType) {
     case Data::UnfoldType::DEFAULT: break;
     case Data::UnfoldType::DISTANCE_IN: sortBy(-1); break;
     case Data::UnfoldType::DISTANCE_OUT: sortBy(1); break;
     case Data::UnfoldType::RANDOM:
       for (size_t left = cards.size(); left > 1; --left) {
-        std::swap(cards[left - 1], cards[size_t(_random->Next(0, int(left)))]);
+        std::swap(cards[left - 1], cards[size_t(_use.Random->Next(0, int(left)))]);
       }
       break;
-    default: throw ArgumentOutOfRange("UnfoldType", ToText(_level->UnfoldType));
+    default: throw ArgumentOutOfRange("UnfoldType", ToText(_use.Level->UnfoldType));
   }
   return cards;
 }
@@ -258,7 +249,7 @@ Task<> TurnOverPlayfieldCardViewSystem::TurnOver() {
   constexpr float kBaseDuration = 0.5f, kTurn = 0.5f;
   for (auto& card : _cards) card.isRequireCardUnfoldAnimation(false);
   auto cards = CardsInOrder();
-  float step = (_level->UnfoldDuration ? _level->UnfoldDuration : kBaseDuration) / float(cards.size());
+  float step = (_use.Level->UnfoldDuration ? _use.Level->UnfoldDuration : kBaseDuration) / float(cards.size());
   float delay = 0, end = 0;
   for (auto* card : cards) {
     PlayTurnSound(delay).Forget();

@@ -35,8 +35,13 @@ class SoundingStepSystem : public UnfoldStepSystem {
 /// The cards of the board fly in from above.
 class DealPlayfieldCardViewSystem : public SoundingStepSystem {
  public:
-  DealPlayfieldCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
-                              Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Common::AudioManager> Audio;
+  };
+  explicit DealPlayfieldCardViewSystem(Needs needs);
 
  protected:
   void Perform() override;
@@ -47,16 +52,21 @@ class DealPlayfieldCardViewSystem : public SoundingStepSystem {
   /// Those that the screen doesn't show come when the others have landed.
   Task<> DealHiddenCards();
 
-  Ref<Data::LevelPropertyBase> _level;
+  Needs _use;
   PlayFieldGroup _visible, _hidden, _flying;
 };
 
 /// The stack flies in from below.
 class DealStackCardViewSystem : public SoundingStepSystem {
  public:
-  DealStackCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
-                          Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
-                          Ref<Views::PlayfieldCanvas> canvas);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Common::AudioManager> Audio;
+    Ref<Views::PlayfieldCanvas> Canvas;
+  };
+  explicit DealStackCardViewSystem(Needs needs);
 
  protected:
   void Perform() override;
@@ -66,17 +76,21 @@ class DealStackCardViewSystem : public SoundingStepSystem {
   Task<> FlyCard(PlayFieldEntity& card, int place, float duration);
   Task<> PlayIntroSound();
 
-  Ref<Data::LevelPropertyBase> _level;
-  Ref<Views::PlayfieldCanvas> _canvas;
+  Needs _use;
   PlayFieldGroup _dealt;
 };
 
 /// The open cards turn face up, in the order that the level chooses.
 class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
  public:
-  TurnOverPlayfieldCardViewSystem(Ref<PlayFieldContext> playField, Ref<Data::LevelPropertyBase> level,
-                                  Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
-                                  Ref<IRandom> random);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Data::LevelPropertyBase> Level;
+    Ref<Common::IAssetProvider> Assets;
+    Ref<Common::AudioManager> Audio;
+    Ref<IRandom> Random;
+  };
+  explicit TurnOverPlayfieldCardViewSystem(Needs needs);
 
  protected:
   void Perform() override { TurnOver().Forget(); }
@@ -88,8 +102,7 @@ class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
   Task<> PlayTurnSound(float delay);
   std::vector<PlayFieldEntity*> CardsInOrder();
 
-  Ref<Data::LevelPropertyBase> _level;
-  Ref<IRandom> _random;
+  Needs _use;
   PlayFieldGroup _cards;
   double _unfoldCardLastSoundTime = 0;
 };
