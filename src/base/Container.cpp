@@ -278,7 +278,7 @@ std::vector<std::string> Container::WiringFaultsOf(const TypeKey* owner) const {
     bool isMet = need->Wants == Need::Kind::Optional;
     std::vector<Candidate> certain;  // conditions are not tested: they may make things
     for (auto* in = this; in && certain.empty(); in = in->_parent.get()) {
-      isMet |= std::ranges::contains(in->_promised, need->Type);
+      isMet |= std::ranges::count(in->_promised, need->Type) > 0;
       auto found = in->_contracts.find(need->Type);
       if (found == in->_contracts.end()) continue;
       for (auto& contract : found->second) {

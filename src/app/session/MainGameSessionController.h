@@ -8,7 +8,7 @@
 #include "common/player/repositories/RuntimeData.h"
 #include "common/startup/ILoadingFunnel.h"
 #include "common/startup/LoadingProgress.h"
-#include "map/level-start/api/LevelCostSeed.h"
+#include "map/level-start/api/LevelCostLoaders.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/flows/Screen.h"
 #include "session/device/api/ApplicationMetricsController.h"
