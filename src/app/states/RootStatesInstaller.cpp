@@ -7,7 +7,6 @@
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "framework/states/Door.h"
-#include "map/hub/decorators/MapDecoratorsInstaller.h"
 #include "map/scene/api/RootMapState.h"
 #include "presentation/flows/FlowsInstaller.h"
 
@@ -29,7 +28,6 @@ class FirstRootStates : public IFirstRootStates {
 
 void InstallRootStates(Container& container) {
   InstallStateMachineDecorators(container);
-  InstallMapDecorators(container);
   BindDoors<RootGladeState, RootMasterLeagueState>(container);
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
