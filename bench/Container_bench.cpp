@@ -11,8 +11,9 @@ struct Popup : Object {
 
 Ref<Container> MakeContainer() {
   auto container = std::make_shared<Container>();
-  [&]<int... I>(std::integer_sequence<int, I...>) { (container->Bind<Service<I>>().Single(), ...); }
-  (std::make_integer_sequence<int, 5>());
+  [&]<int... I>(std::integer_sequence<int, I...>) {
+    (container->Bind<Service<I>>().Single(), ...);
+  }(std::make_integer_sequence<int, 5>());
   container->Bind<Popup>().Transient();
   return container;
 }

@@ -3,6 +3,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "framework/controllers/RootController.h"
 #include "session/login/api/Session.h"
+#include "session/login/api/SessionDoors.h"
 #include "tests/GameTest.h"
 
 using namespace Common;
@@ -42,7 +43,8 @@ TEST_CASE("the services start once, when the privacy policy is accepted") {
   game.Play(3);
   auto session = RootController::Instance()->Children().Controllers().front();
   auto starts = [&] {
-    return std::ranges::count(session->Children().Controllers(), "ServicesInitialize", &ControllerBase::Name);
+    return std::ranges::count_if(session->Children().Controllers(),
+                                 [](auto& child) { return dynamic_cast<ServicesInitializeController*>(child.get()); });
   };
   CHECK(starts() == 0);
   game.Resolve<IPrivacyPolicyFacade>()->OnAccept();

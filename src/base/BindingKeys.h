@@ -20,7 +20,7 @@ struct BindingId {
   constexpr BindingId(std::string_view text) { Append(text); }
   constexpr BindingId(const char* text) : BindingId(std::string_view(text)) {}
   template <class E>
-  requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
   constexpr BindingId(E value) {
     Append(ShortName(TypeName<E>).substr(0, 26));
     Append(" ");

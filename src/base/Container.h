@@ -335,9 +335,7 @@ inline constexpr bool IsFromTemplate<F<A...>> = true;
 
 template <class T>
 consteval bool BindsItself() {
-  if constexpr (IsFromTemplate<T>) return requires {
-      typename T::BoundTo;
-    };
+  if constexpr (IsFromTemplate<T>) return requires { typename T::BoundTo; };
   return false;
 }
 
@@ -348,8 +346,7 @@ inline const Need kNeed(&KeyOf<Owner>, &KeyOf<T>, BindsItself<T>() ? Need::Kind:
 
 /// A struct of dependencies, known by its name.
 template <class T>
-concept NeedsStruct = TypeName<T>
-.ends_with("Needs") && std::is_aggregate_v<T>;
+concept NeedsStruct = TypeName<T>.ends_with("Needs") && std::is_aggregate_v<T>;
 
 struct AnyMember {
   template <class T>
@@ -402,8 +399,9 @@ struct Dependency {
   }
   template <NeedsStruct T>
   operator T() const {
-    return [this]<size_t... I>(std::index_sequence<I...>) { return T{(void(I), *this)...}; }
-    (std::make_index_sequence<CountMembers<T>()>());
+    return [this]<size_t... I>(std::index_sequence<I...>) {
+      return T{(void(I), *this)...};
+    }(std::make_index_sequence<CountMembers<T>()>());
   }
   /// The container itself, for classes that make views: the views ask it for what they need.
   operator Weak<Container>() const { return std::static_pointer_cast<Container>(Context.In.weak_from_this().lock()); }
@@ -426,7 +424,7 @@ using DependencyAt = Dependency<Owner>;
 
 template <class T, class... A, size_t... I>
 constexpr bool Takes(std::index_sequence<I...>) {
-  return requires(A && ... a, DependencyAt<T, I>... d) { ::new T(static_cast<A&&>(a)..., d...); };
+  return requires(A&&... a, DependencyAt<T, I>... d) { ::new T(static_cast<A&&>(a)..., d...); };
 }
 template <class T, size_t N, class... A>
 constexpr size_t CountDependencies() {
@@ -448,7 +446,7 @@ template <class T, class... A>
 Ref<void> New(InjectContext& outer) {
   InjectContext context{outer.In, TypeName<T>, &outer, outer.Making};
   [[maybe_unused]] auto* given = static_cast<std::tuple<A...>*>(outer.Arguments);
-  auto object = [&]<size_t... J, size_t... I>(std::index_sequence<J...>, std::index_sequence<I...>)->Ref<void> {
+  auto object = [&]<size_t... J, size_t... I>(std::index_sequence<J...>, std::index_sequence<I...>) -> Ref<void> {
     if constexpr (std::is_base_of_v<Object, T>) {
       // As an Object: one kind of control block to compile for all classes.
       auto* made = new T(std::move(std::get<J>(*given))..., DependencyAt<T, I>{context}...);
@@ -456,8 +454,7 @@ Ref<void> New(InjectContext& outer) {
     } else {
       return std::make_shared<T>(std::move(std::get<J>(*given))..., DependencyAt<T, I>{context}...);
     }
-  }
-  (std::index_sequence_for<A...>(), std::make_index_sequence<CountDependencies<T, 0, A...>()>());
+  }(std::index_sequence_for<A...>(), std::make_index_sequence<CountDependencies<T, 0, A...>()>());
   if constexpr (requires { &T::InjectBase; }) {
     CallWithDependencies(*static_cast<T*>(object.get()), &T::InjectBase, context);
   }

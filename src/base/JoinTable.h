@@ -18,9 +18,7 @@
 // order; the default is 0.
 
 template <class Table>
-concept HasRows = requires {
-  Table::Rows;
-};
+concept HasRows = requires { Table::Rows; };
 
 /// The rank in a list.
 template <class Table>

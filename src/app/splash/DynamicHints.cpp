@@ -17,8 +17,7 @@ Task<> DynamicHintsConfigurator::Initialize() {
     if (_use.Splash->View) _use.Splash->View->SetHintText(hints[size_t(index)]);
     ++index;
   }
-  Update(
-      *_use.Unsynced, [index](UnsyncedData& data) { data.DynamicHintsCounter = index; }, UpdateReasonType::Common);
+  Update(*_use.Unsynced, [index](UnsyncedData& data) { data.DynamicHintsCounter = index; }, UpdateReasonType::Common);
   return {};
 }
 

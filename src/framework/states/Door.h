@@ -17,7 +17,7 @@ class Closed : public TDoor {
   Task<> Running(CancellationToken) override { return {}; }
 };
 template <class TDoor>
-requires requires { typename TDoor::ResultType; }
+  requires requires { typename TDoor::ResultType; }
 class Closed<TDoor> : public TDoor {
  protected:
   using Answered = typename TDoor::ResultType;

@@ -37,9 +37,8 @@ void CardStreakRewardSystem::Execute() {
   } else if (type == StreakType::WILD) {
     int before = _use.PlayField->hasStreaksWildsCount() ? _use.PlayField->streaksWildsCount().Value : 0;
     _use.PlayField->ReplaceStreaksWildsCount(before + count);
-    AddCards(
-        [&]() -> auto& { return Extensions::GetNextWildCardProperty(*_use.Deal, *_use.PlayField, *_use.Random); },
-        streak, count);
+    AddCards([&]() -> auto& { return Extensions::GetNextWildCardProperty(*_use.Deal, *_use.PlayField, *_use.Random); },
+             streak, count);
   }
 }
 

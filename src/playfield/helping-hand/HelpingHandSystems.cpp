@@ -38,10 +38,11 @@ void ResetHelpingHandCounterSystem::Execute() {
 
 CheckHelpingHandSystem::CheckHelpingHandSystem(Needs needs)
     : _use(std::move(needs)),
-      _inView(_use.PlayField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::OutOfViewport, M::PlayedCard, M::HiddenCard))),
+      _inView(
+          _use.PlayField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::OutOfViewport, M::PlayedCard, M::HiddenCard))),
       _open(_use.PlayField->GetGroup(M::AllOf(M::PlayfieldCard, M::Opened)
-                                     .NoneOf(M::PlayedCard, M::HiddenCard, M::UnplayableCard, M::BlockCard,
-                                             M::ReflectionCard, M::ColorCard))) {}
+                                         .NoneOf(M::PlayedCard, M::HiddenCard, M::UnplayableCard, M::BlockCard,
+                                                 M::ReflectionCard, M::ColorCard))) {}
 
 void CheckHelpingHandSystem::Execute() {
   if (!_use.PlayField->isRequiredNextStackCard()) return;
