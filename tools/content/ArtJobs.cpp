@@ -46,14 +46,16 @@ static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::pat
   return made;
 }
 
+void AddAtlas(Builder& builder, const AtlasRow& atlas, const std::shared_ptr<Drawings>& drawings) {
+  builder.Add(MakeJob(atlas.Name, AssetKind::Image, atlas.Feature, InputsOf(atlas, *drawings), [atlas, drawings] {
+    Atlas made = MakeAtlas(atlas, *drawings);
+    return ImageBlocks(made.Image, made.Pages);
+  }));
+}
+
 void AddArt(Builder& builder, const fs::path& art) {
   auto drawings = std::make_shared<Drawings>(art);
-  for (auto& atlas : ReadSpriteTables(art)) {
-    builder.Add(MakeJob(atlas.Name, AssetKind::Image, atlas.Feature, InputsOf(atlas, *drawings), [atlas, drawings] {
-      Atlas made = MakeAtlas(atlas, *drawings);
-      return ImageBlocks(made.Image, made.Pages);
-    }));
-  }
+  for (auto& atlas : ReadSpriteTables(art)) AddAtlas(builder, atlas, drawings);
   for (auto& scene : ReadSceneTable(art / "maps.txt")) {
     auto [svg, style] = ComposeScene(scene, art);
     std::uint64_t inputs = Hash(scene.Sprite + style + drawings->Document("", svg));

@@ -163,15 +163,16 @@ void PutCode(Json& json, const Lock& code) {
   json.EndList();
 }
 
-void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice) {
+void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice,
+             const char* knownId = nullptr) {
   auto& board = deal.On;
   std::string id = "00000000-0000-4000-8000-000000000000";
   for (char& c : id) {
     if (c == '0') c = "0123456789ABCDEF"[dice(16)];
   }
   json.BeginObject();
-  json.Put("Name", name + " " + board.Name);
-  json.Put("UUID", id);
+  json.Put("Name", knownId ? name : name + " " + board.Name);  // the game finds such a deal by its name
+  json.Put("UUID", knownId ? knownId : id);
   json.Put("LevelIndex", index);
   json.List("Playfield");
   int uid = 0;
@@ -212,35 +213,6 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   json.EndObject();
 }
 
-// ---- Maps
-
-int FirstCrop(int map) { return map == 0 ? 0 : map == 1 ? 11 : map * 10; }
-int LevelsOf(int crop) { return crop == 0 ? 4 : crop == 1 ? 7 : crop == 2 ? 15 : crop < 14 || crop == 17 ? 20 : 25; }
-
-/// The number of the map's first level, counted from 1 over all maps.
-int FirstLevel(int map) {
-  int level = 1;
-  for (int crop = 0; crop < FirstCrop(map); ++crop) level += LevelsOf(crop);
-  return level;
-}
-
-/// Climbs and falls in bends of changing width.
-struct Road {
-  Dice Chance;
-  double X = -700, Y = -250, Radius = 225, Top = 100, Bend = 0;
-  int Up = 1;
-  void Walk(double way) {
-    for (; way > 0; way -= 5) {
-      if (!Bend && Y * Up < Top) {
-        Y += 5 * Up;
-        continue;
-      }
-      X += std::sin(Bend) * 5, Y += std::cos(Bend) * 5 * Up, Bend += 5 / Radius;
-      if (Bend > std::numbers::pi) Bend = 0, Up = -Up, Radius = 210 + Chance(50), Top = 10 + Chance(170);
-    }
-  }
-};
-
 Deal MakeLesson(const std::vector<Shape>& shapes, FeatureRow row, Dice& dice) {
   row.Most = row.Least;
   auto shape = [&](const char* name) { return Board(*std::ranges::find(shapes, name, &Shape::Name)); };
@@ -258,6 +230,15 @@ Deal MakeLesson(const std::vector<Shape>& shapes, FeatureRow row, Dice& dice) {
 }
 
 }  // namespace
+
+int FirstCrop(int map) { return map == 0 ? 0 : map == 1 ? 11 : map * 10; }
+int LevelsOf(int crop) { return crop == 0 ? 4 : crop == 1 ? 7 : crop == 2 ? 15 : crop < 14 || crop == 17 ? 20 : 25; }
+
+int FirstLevel(int map) {
+  int level = 1;
+  for (int crop = 0; crop < FirstCrop(map); ++crop) level += LevelsOf(crop);
+  return level;
+}
 
 std::vector<Shape> ReadShapes(const std::string& text) {
   std::vector<Shape> shapes;
@@ -313,56 +294,6 @@ std::string MakeMapConfig(const std::vector<Shape>& shapes, int map) {
   return json.Take();
 }
 
-std::string MakeMapView(int map) {
-  struct Wheel {
-    double X, Y;
-  };
-  std::vector<Wheel> wheels;
-  Road road{Dice(map)};
-  int number = map ? 0 : 1, base = map ? FirstLevel(map) : 0;
-  Json json;
-  json.BeginObject();
-  json.Object("MapViewData");
-  json.List("Crops");
-  for (int crop = FirstCrop(map); crop < FirstCrop(map + 1); ++crop) {
-    json.BeginObject();
-    json.Put("Id", std::to_string(crop));
-    json.List("Levels");
-    for (int i = 0; i < LevelsOf(crop); ++i, road.Walk(300)) {
-      json.BeginObject();
-      json.Put("LevelNumber", number++);
-      json.Put("LevelNumberBase", base);
-      json.Put("PosX", road.X);
-      json.Put("PosY", road.Y);
-      json.Put("IsComingSoon", false);
-      json.EndObject();
-      if (i != LevelsOf(crop) / 2 - 1 || crop < 2) continue;  // half-way a wheel stands inside the bend
-      wheels.push_back(
-          {road.X + road.Radius * std::cos(road.Bend), road.Y - road.Up * road.Radius * std::sin(road.Bend)});
-    }
-    json.EndList();
-    json.EndObject();
-  }
-  json.EndList();
-  json.List("Wheels");
-  for (std::size_t i = 0; i < wheels.size(); ++i) {
-    json.BeginObject();
-    json.Put("PosX", wheels[i].X);
-    json.Put("PosY", wheels[i].Y);
-    json.Put("WheelNumber", int(i) + 1);
-    json.Put("Scale", 1);
-    json.EndObject();
-  }
-  json.EndList();
-  json.Object("Backgrounds");
-  json.Put("ImageResourceIdRef", "Map_" + std::to_string(map + 1));
-  json.Put("Max", std::ceil((road.X + 900) / 2048));
-  json.EndObject();
-  json.EndObject();
-  json.EndObject();
-  return json.Take();
-}
-
 std::string MakeTutorials(const std::vector<Shape>& shapes) {
   Json json;
   json.BeginObject();
@@ -379,6 +310,28 @@ std::string MakeTutorials(const std::vector<Shape>& shapes) {
     Dice dice(row->First);
     PutDeal(json, MakeLesson(shapes, *row, dice), "Lesson", 0, dice);
   }
+  json.EndList();
+  json.EndObject();
+  return json.Take();
+}
+
+std::string MakeWinStreakLessons(const std::vector<Shape>& shapes) {
+  Json json;
+  json.BeginObject();
+  json.Put("Version", 1);
+  json.List("CropFields");
+  json.BeginObject();
+  json.Put("CropType", "CARROT");
+  json.List("Levels");
+  int level = 0;
+  for (auto [name, id] : {std::pair("FTUE_01", "959A4FE0-9ECC-4DAB-9C3D-19C94656FFE5"),
+                          {"FTUE_02", "D166DBF1-2D52-4DFC-9267-41AEED3A954F"}}) {
+    Dice dice(level);
+    PutDeal(json, MakeDeal(shapes, kEasyLevels - level, {}, dice), name, level, dice, id);
+    ++level;
+  }
+  json.EndList();
+  json.EndObject();
   json.EndList();
   json.EndObject();
   return json.Take();

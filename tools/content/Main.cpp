@@ -7,6 +7,7 @@
 #include "FileJobs.h"
 #include "Files.h"
 #include "Levels.h"
+#include "MapJobs.h"
 #include "Sheet.h"
 #include "SoundJobs.h"
 #include "Sounds.h"
@@ -32,9 +33,9 @@ static void AddLevels(Builder& builder, const fs::path& folder) {
   for (int map = 0; map < kMaps; ++map) {
     std::string number = std::to_string(map + 1);
     add("MapConfig_" + number, Hash(text), [=](auto& all) { return MakeMapConfig(all, map); });
-    add("MapView_" + number, 0, [=](auto&) { return MakeMapView(map); });
   }
   add("TutorialConfig", Hash(text), MakeTutorials);
+  add("WinStreakConfig", Hash(text), MakeWinStreakLessons);
 }
 
 // For the build: all files and folders that the result depends on, so that a new file is noticed too.
@@ -51,6 +52,7 @@ static int Build(const fs::path& content, const fs::path& out, const fs::path& d
   AddArt(builder, content / "art");
   AddSounds(builder, content / "sounds");
   AddLevels(builder, content / "levels");
+  AddMaps(builder, content);
   AddFiles(builder, content);
   int made = builder.Build();
   if (!dependencies.empty()) WriteDependencies(dependencies, out / "catalogue", fs::absolute(content));

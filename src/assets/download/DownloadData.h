@@ -11,8 +11,8 @@ struct DownloadData {
   std::string AssetName;  ///< the key or label to download
 };
 struct MapDownloadData : DownloadData {
-  /// Everything of a map has the label "Map_7".
-  explicit MapDownloadData(int mapIndex) : DownloadData("Map_" + std::to_string(mapIndex)), MapIndex(mapIndex) {}
+  /// Everything of a map has one label: that of the index 6 is "Map_7".
+  explicit MapDownloadData(int mapIndex) : DownloadData("Map_" + std::to_string(mapIndex + 1)), MapIndex(mapIndex) {}
   int MapIndex;
 };
 struct DownloadServiceData {

@@ -1,0 +1,33 @@
+#include "map/scene/loading/MapEntrySteps.h"
+
+#include "base/WhenAll.h"
+
+namespace Features::Map {
+
+Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlace place, CancellationToken token) {
+  for (auto& entry : joined) {
+    if (entry.Row().Place != place) continue;
+    auto run = parent.Children().Run(entry, {}, {.Token = token});
+    if (entry.Row().How == MapEntryRow::Start::Launched) {
+      std::move(run).Forget();
+    } else {
+      co_await std::move(run);
+      parent.GetCancellationToken(token).ThrowIfCancelled();
+    }
+  }
+}
+
+Task<> UpdateEachOnEnterRootMapStateController::OnInitialize(CancellationToken token) {
+  for (auto& update : _updates) _controllers.push_back(Children().Create(update));
+  std::vector<Task<>> all;
+  for (auto& controller : _controllers) all.push_back(controller->Initialize({}, token));
+  return WhenAll(std::move(all));
+}
+
+Task<> UpdateEachOnEnterRootMapStateController::Running(CancellationToken token) {
+  std::vector<Task<>> all;
+  for (auto& controller : _controllers) all.push_back(controller->Execute(token));
+  return WhenAll(std::move(all));
+}
+
+}  // namespace Features::Map
