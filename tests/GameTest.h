@@ -30,11 +30,7 @@ class GameTest {
  public:
   GameTest() : GameTest(std::filesystem::path()) {}
   /// With what former ones have left in the folder.
-  explicit GameTest(const std::filesystem::path& folder) {
-    Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
-    Engine::Lifecycle::Current().Reset();
-    Runner->Start().Forget();
-  }
+  explicit GameTest(const std::filesystem::path& folder) : GameTest(NotStarted(), folder) { Runner->Start().Forget(); }
   ~GameTest() {  // as a player who closes the game
     Engine::Lifecycle::Current().Quit();
     Runner->End().Forget();
@@ -69,10 +65,35 @@ class GameTest {
   Ref<T> Resolve() const {
     return Runner->Game()->Resolve<T>();
   }
+  /// Writes the screen at three sizes to build/pictures: NAME_phone.png, NAME_tablet.png and NAME_small.png. No time
+  /// passes.
+  void WritePictures(const std::string& name) {
+    const std::pair<const char*, Engine::vec2> sizes[] = {
+        {"phone", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
+    auto former = Engine::Screen::Size();
+    auto resize = [this](Engine::vec2 size) {
+      Screen.Resize(size);
+      for (int frames = 0; frames < 3; ++frames) FrameLoop::Main().Step(0);  // scalers, layouts and cameras follow
+    };
+    std::filesystem::create_directories("build/pictures");
+    for (auto& [device, size] : sizes) {
+      resize(size);
+      Screen.Take().SavePng("build/pictures/" + name + "_" + device + ".png");
+    }
+    resize(former);
+  }
 
   PictureTest Screen;
   Engine::Input Input;
   Ref<Common::ProjectRunner> Runner = std::make_shared<Common::ProjectRunner>();
+
+ protected:
+  struct NotStarted {};
+  explicit GameTest(NotStarted, const std::filesystem::path& folder = {}) {
+    Screen.Drawing().DrawsEachFrame = false;
+    Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
+    Engine::Lifecycle::Current().Reset();
+  }
 
  private:
   TestFolder _ownFolder;

@@ -2,14 +2,17 @@
 #include <doctest/doctest.h>
 
 #include <cstdio>
+#include <fstream>
 
 #include "base/FrameLoop.h"
 #include "base/Log.h"
 
 namespace {
-/// An error in the log fails the test. One that expects it collects the log itself, see LogCapture.
+/// An error in the log fails the test. One that expects it collects the log itself, see LogCapture. Templates that
+/// were missing are listed in a file.
 struct UnexpectedErrors : ILogSink {
   void Write(const LogEntry& entry) override {
+    if (entry.Category == "GreyBox") std::ofstream("build/grey-boxes.txt", std::ios::app) << entry.Text << '\n';
     if (entry.Level < LogLevel::Error) return;
     if (doctest::is_running_in_test) {
       FAIL_CHECK("logged: ", entry.Line());

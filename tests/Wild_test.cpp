@@ -12,6 +12,7 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     CAPTURE(seed);
     Random random(seed);
     LevelPlayer game;
+    game.Screen.Drawing().DrawsEachFrame = seed == 1;  // so that the drawing code meets every screen once
     auto size = Engine::Screen::Size();
     int levels = 0;
     Ref<ControllerBase> last;

@@ -53,13 +53,22 @@ Task<> ProjectRunner::Start() {
   Ending ending{*this};
   LoadingFunnelTimer::Initialize();
   Workers::SetPriority(Workers::Priority::Normal);
+  co_await InstallBehindSplashScreen();
+  if (Engine::Lifecycle::Current().IsQuitting()) co_return;
+  GetLogger("Global")->Debug("Context running");
+  co_await _game->Resolve<GameRunner>()->Initialize();
+}
+
+Task<> ProjectRunner::Prepare() {
+  Ending ending{*this};
+  co_await InstallBehindSplashScreen();
+}
+
+Task<> ProjectRunner::InstallBehindSplashScreen() {
   co_await OpenContent();
   co_await ShowSplashScreen();
   co_await InitilizeLocalizationAndWaitForLoadingScreen();
   co_await InstallGame();
-  if (Engine::Lifecycle::Current().IsQuitting()) co_return;
-  GetLogger("Global")->Debug("Context running");
-  co_await _game->Resolve<GameRunner>()->Initialize();
 }
 
 Task<> ProjectRunner::WriteTemplate(std::string key) {

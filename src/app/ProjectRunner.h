@@ -14,6 +14,8 @@ class ProjectRunner : public Object {
  public:
   /// Shows the splash screen, then installs the game and runs it. Ends with the game.
   Task<> Start();
+  /// The same up to the installation: nothing runs.
+  Task<> Prepare();
   /// Writes the grey box of a screen as a file into content/templates of the folder that the program was started in,
   /// and quits. Nothing else runs.
   Task<> WriteTemplate(std::string key);
@@ -25,6 +27,7 @@ class ProjectRunner : public Object {
 
  private:
   struct Ending;
+  Task<> InstallBehindSplashScreen();
   Task<> OpenContent();
   Task<> ShowSplashScreen();
   Task<> InitilizeLocalizationAndWaitForLoadingScreen();

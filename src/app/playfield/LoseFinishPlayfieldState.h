@@ -2,30 +2,28 @@
 #include "base/Container.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/repositories/SaveNotifier.h"
-#include "framework/states/State.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
+#include "playfield/views/finish/LeaveViews.h"
+#include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Features::Playfield {
-namespace Views::FinishLevel {
-class FinishLevelWithLooseView;
-}
 
 /// Writes a lost level into the player's record, shows what it brought, and asks how to go on.
-class LoseFinishPlayfieldState : public State<FinishPlayfieldEvent> {
+class LoseFinishPlayfieldState
+    : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent> {
  public:
-  LoseFinishPlayfieldState(Ref<Common::IAssetProvider> assets, Factory<Finish::FinishLevelStatsViewController> stats,
+  LoseFinishPlayfieldState(Factory<Finish::FinishLevelStatsViewController> stats,
                            Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                            Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
                            Ref<Common::CropArrayIndex> levelIndex, Ref<Common::IRequestSaveNotifier> save,
                            Ref<Common::IFinanceAnalytics> finance, Ref<Common::IBackgroundCanvasViewModel> background,
                            Many<ILevelListener> listeners, Ref<IPlayfieldExitStates> exitStates)
-      : _assets(std::move(assets)),
-        _stats(std::move(stats)),
+      : _stats(std::move(stats)),
         _player(std::move(player)),
         _crops(std::move(crops)),
         _startLevelConfig(std::move(start)),
@@ -37,19 +35,17 @@ class LoseFinishPlayfieldState : public State<FinishPlayfieldEvent> {
         _exitStates(std::move(exitStates)) {}
 
  protected:
-  Task<> OnInitialize(FinishPlayfieldEvent finish, CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
+  Task<> OnOpen(CancellationToken token) override;
+  Task<> OnShow(CancellationToken token) override;
+  Task<> OnClose() override { return {}; }  // only its buttons lead on
+  StackInstruction AfterFailure() override;
 
  private:
-  using LooseView = Views::FinishLevel::FinishLevelWithLooseView;
   void UpdatePlayerDataByLost();
   void TryIncrementStatsLevelOnLost(Common::IUnmappedPlayerDataPart& player);
-  Task<> RunLostPopup(CancellationToken token);
   void OnRetryButtonClick();
   void OnExitButtonClick();
-  void Leave(StackInstruction where);
 
-  Ref<Common::IAssetProvider> _assets;
   Factory<Finish::FinishLevelStatsViewController> _stats;
   Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
   Ref<Common::IRepository<Common::ICropDataPart>> _crops;
@@ -61,9 +57,7 @@ class LoseFinishPlayfieldState : public State<FinishPlayfieldEvent> {
   Many<ILevelListener> _listeners;
   Ref<IPlayfieldExitStates> _exitStates;
 
-  FinishPlayfieldEvent _finish;
-  Ref<LooseView> _popup;
-  bool _isLeaving = false;
+  Ref<Finish::FinishLevelStatsViewController> _statsController;
 };
 
 }  // namespace Features::Playfield

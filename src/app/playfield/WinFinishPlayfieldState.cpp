@@ -2,32 +2,24 @@
 
 #include "base/Errors.h"
 #include "common/player/queries/PlayerQueries.h"
-#include "playfield/views/finish/WinWindow.h"
 
 namespace Features::Playfield {
 
 using Common::GameLevelType;
 
-Task<> WinFinishPlayfieldState::OnInitialize(FinishPlayfieldEvent finish, CancellationToken) {
-  _finish = std::move(finish);
-  return {};
-}
-
-Task<StackInstruction> WinFinishPlayfieldState::RunningForResult(CancellationToken token) {
-  for (auto& listener : _listeners) listener->OnLevelWon(_finish);
+Task<> WinFinishPlayfieldState::OnShow(CancellationToken token) {
+  for (auto& listener : _listeners) listener->OnLevelWon(Payload());
   UpdatePlayerDataByWon();
   co_await CheckLevelUp();
   _saveNotifier->RequestSave();  // before anything that could fail
-  try {
-    co_await RunWonPopup(token);
-  } catch (const OperationCanceled&) {
-    throw;
-  } catch (...) {  // back in the level nothing would be left to do
-    Logger().Error("The result can't be shown", std::current_exception());
-    Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, _finish.CountStars));
-  }
+  co_await RunWonPopup(std::move(token));
   _financeAnalytics->EnableSendingAnalytics();
-  co_return co_await State::RunningForResult(token);
+}
+
+// Back in the level nothing would be left to do.
+StackInstruction WinFinishPlayfieldState::AfterFailure() {
+  _financeAnalytics->EnableSendingAnalytics();
+  return _exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, Payload().CountStars);
 }
 
 void WinFinishPlayfieldState::UpdatePlayerDataByWon() {
@@ -37,7 +29,7 @@ void WinFinishPlayfieldState::UpdatePlayerDataByWon() {
   Common::DecrementEasierLevels(*player);
   Common::DecrementProgressLevelsDrawWinningGames(*player);
   _oldStarsCount = _winBehaviour->GetOldStarsCount(*_levelIndex);
-  _winBehaviour->UpdateLevelProperty(*_levelIndex, _finish);
+  _winBehaviour->UpdateLevelProperty(*_levelIndex, Payload());
   ++player->LevelsWonSinceLastPurchase;
   _player->Update(player);
   _crops->Update(_crops->Get());
@@ -49,19 +41,17 @@ Task<> WinFinishPlayfieldState::CheckLevelUp() {
 }
 
 Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {
-  Resources().Attach(_assets);
   auto key = Finish::GetFinishLevelWithWinPrefabKey(_startLevelConfig->LevelType);
-  auto popup = co_await _assets->LoadAsync<WinView>(key, token);
-  _popup = Self(&popup.MakeUnder(_background->BackgroundCanvasTransform()));
-  _popup->InitOnlyNextButton(IsOnlyNextButton());
+  co_await OpenWindow(key, _background->BackgroundCanvasTransform(), token);
+  View().InitOnlyNextButton(IsOnlyNextButton());
   auto stats = Children().Create(_stats);
-  co_await stats->Initialize({_popup, _finish}, token);
-  Subscriptions().Attach(_popup->OnNext.Subscribe(this, [this] { OnNextButtonClick().Forget(); }));
-  Subscriptions().Attach(_popup->OnReplay.Subscribe(this, [this] { OnReplayButtonClick().Forget(); }));
-  for (auto& reward : _finish.ResultBoneRewards.value_or(ResultBoneRewards())) {
-    if (reward.CollectedInCurrentSession) _popup->InitReward(reward.Type, reward.RewardsCount);
+  co_await stats->Initialize({Self(&View()), Payload()}, token);
+  OnTap(View().OnNext, &WinFinishPlayfieldState::OnNextButtonClick);
+  OnTap(View().OnReplay, &WinFinishPlayfieldState::OnReplayButtonClick);
+  for (auto& reward : Payload().ResultBoneRewards.value_or(ResultBoneRewards())) {
+    if (reward.CollectedInCurrentSession) View().InitReward(reward.Type, reward.RewardsCount);
   }
-  co_await _popup->PlayAnim(_oldStarsCount, _finish.CountStars);
+  co_await View().PlayAnim(_oldStarsCount, Payload().CountStars);
   stats->Execute(token).Forget();
 }
 
@@ -76,24 +66,12 @@ bool WinFinishPlayfieldState::IsOnlyNextButton() const {
 }
 
 Task<> WinFinishPlayfieldState::OnNextButtonClick() {
-  if (!co_await LeavePopup()) co_return;
-  Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, _finish.CountStars));
+  co_await _endBehaviour->FinishBehaviour();
+  Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, Payload().CountStars));
 }
 Task<> WinFinishPlayfieldState::OnReplayButtonClick() {
-  if (!co_await LeavePopup()) co_return;
-  Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex, _oldStarsCount));
-}
-
-Task<bool> WinFinishPlayfieldState::LeavePopup() {
-  if (std::exchange(_isLeaving, true)) co_return false;
   co_await _endBehaviour->FinishBehaviour();
-  Finish::CloseLevelEndWindow(_popup).Forget();
-  co_return true;
-}
-
-Task<> WinFinishPlayfieldState::OnStop(bool) {
-  if (_popup && !_isLeaving) Finish::CloseLevelEndWindow(_popup).Forget();
-  return {};
+  Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex, _oldStarsCount));
 }
 
 }  // namespace Features::Playfield

@@ -2,26 +2,25 @@
 #include "app/playfield/LevelUpControllers.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/repositories/SaveNotifier.h"
-#include "framework/states/State.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
+#include "playfield/views/finish/WinWindow.h"
+#include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Features::Playfield {
-namespace Views::FinishLevel {
-class FinishLevelWithWinView;
-}
 
 /// Writes a won level into the player's record, shows the stars, and asks how to go on.
-class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
+class WinFinishPlayfieldState
+    : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent> {
  public:
   static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
 
-  WinFinishPlayfieldState(Ref<Common::IAssetProvider> assets, Factory<Finish::FinishLevelStatsViewController> stats,
+  WinFinishPlayfieldState(Factory<Finish::FinishLevelStatsViewController> stats,
                           Factory<Common::CheckLevelUpOnWinController> levelUp,
                           Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                           Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
@@ -30,8 +29,7 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
                           Ref<Finish::IWinLevelSpecificBehaviour> behaviour,
                           Ref<Finish::FinishLevelEndBehaviour> endBehaviour, Many<ILevelListener> listeners,
                           Ref<IPlayfieldExitStates> exitStates)
-      : _assets(std::move(assets)),
-        _stats(std::move(stats)),
+      : _stats(std::move(stats)),
         _checkLevelUp(std::move(levelUp)),
         _player(std::move(player)),
         _crops(std::move(crops)),
@@ -46,22 +44,19 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
         _exitStates(std::move(exitStates)) {}
 
  protected:
-  Task<> OnInitialize(FinishPlayfieldEvent finish, CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
+  Task<> OnOpen(CancellationToken) override { return {}; }  // the window opens after the level-up
+  Task<> OnShow(CancellationToken token) override;
+  Task<> OnClose() override { return {}; }  // only its buttons lead on
+  StackInstruction AfterFailure() override;
 
  private:
-  using WinView = Views::FinishLevel::FinishLevelWithWinView;
   void UpdatePlayerDataByWon();
   Task<> CheckLevelUp();
   Task<> RunWonPopup(CancellationToken token);
   bool IsOnlyNextButton() const;
   Task<> OnNextButtonClick();
   Task<> OnReplayButtonClick();
-  /// False when the player has left it already.
-  Task<bool> LeavePopup();
 
-  Ref<Common::IAssetProvider> _assets;
   Factory<Finish::FinishLevelStatsViewController> _stats;
   Factory<Common::CheckLevelUpOnWinController> _checkLevelUp;
   Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
@@ -76,10 +71,7 @@ class WinFinishPlayfieldState : public State<FinishPlayfieldEvent> {
   Many<ILevelListener> _listeners;
   Ref<IPlayfieldExitStates> _exitStates;
 
-  FinishPlayfieldEvent _finish;
   int _oldStarsCount = 0;
-  Ref<WinView> _popup;
-  bool _isLeaving = false;
 };
 
 }  // namespace Features::Playfield

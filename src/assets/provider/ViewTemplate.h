@@ -28,9 +28,10 @@ class ViewTemplate {
   /// The one that copies are made of, which code may change before.
   T& Original() const { return In(_view->What->Top()); }
   const Ref<Engine::Template>& What() const { return _view->What; }
+  const AnyView& Any() const { return *_view; }
   explicit operator bool() const { return _view != nullptr; }
 
- private:
+  /// The view in a copy.
   T& In(Engine::Node& top) const {
     if constexpr (std::is_same_v<T, Engine::Node>) {
       return top;
@@ -40,6 +41,8 @@ class ViewTemplate {
       return *found;
     }
   }
+
+ private:
   Ref<const AnyView> _view;
 };
 

@@ -24,8 +24,10 @@ class PictureTest {
 
   Engine::Picture Take(double seconds = 0) {
     FrameLoop::Main().Step(seconds);
+    _renderer->Draw();
     return GetWindow().Read();
   }
+  void Resize(Engine::vec2 size) { GetWindow().Resize(size); }
   Engine::Renderer& Drawing() { return *_renderer; }
 
   /// Makes a picture and compares it with the one stored under this name, letting small differences between graphics

@@ -10,7 +10,10 @@
 namespace Engine {
 
 Renderer::Renderer() {
-  _draws = FrameLoop::Main().Attach(FramePoint::Draw, [this] { Draw(); });
+  _draws = FrameLoop::Main().Attach(FramePoint::Draw, [this] {
+    if (DrawsEachFrame) return void(Draw());
+    if (DrawList::Current().Refresh()) _isStale = true;
+  });
   _resized = Screen::Resized.Subscribe([this] { _isStale = true; });
 }
 Renderer::~Renderer() = default;

@@ -19,6 +19,10 @@ class Renderer {
   /// The next picture is made even if nothing changes.
   void Invalidate() { _isStale = true; }
 
+  /// Off: frames only keep the drawing order up to date, and pictures are made by Draw alone. Rasterising without a
+  /// graphics card takes most of the time of a test.
+  bool DrawsEachFrame = true;
+
   /// Draws into a texture, now. The colour is what it is cleared with.
   void DrawInto(const RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint);
 

@@ -1,5 +1,6 @@
 #include "engine/templates/Template.h"
 
+#include "base/Log.h"
 #include "engine/templates/GreyBox.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeCopy.h"
@@ -60,6 +61,7 @@ Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType* c
     }
     if (!wanted.empty()) top = ReadFile(key, *text, nullptr);
   } else {
+    GetLogger("GreyBox")->Warning(key);
     top = MakeGreyBox(key, *component);
   }
   if (auto held = _loaded[key].lock()) co_return held;  // two asked at the same time

@@ -15,12 +15,6 @@ const char* GetFinishLevelWithLosePrefabKey(GameLevelType level) {
                                                : "FinishLevelWithLoosePopup";
 }
 
-Task<> CloseLevelEndWindow(Ref<Views::FinishLevel::FinishLevelBaseView> window) {
-  if (auto* stats = window->StatsView()) stats->StatsCancellationTokenSource().Cancel();
-  co_await window->Hide();
-  if (auto node = window->OwnerLink()) node->Destroy();
-}
-
 Task<> FinishLevelStatsViewController::OnInitialize(FinishLevelStatsArgs args, CancellationToken token) {
   Resources().Attach(_assets);
   _finish = std::move(args.Finish);

@@ -21,9 +21,6 @@ struct FinishLevelStatsArgs {
 // The templates of the windows.
 const char* GetFinishLevelWithWinPrefabKey(Common::GameLevelType level);
 const char* GetFinishLevelWithLosePrefabKey(Common::GameLevelType level);
-/// Brings what it still counts to its end, hides it and ends it, whatever becomes of its state meanwhile.
-Task<> CloseLevelEndWindow(Ref<Views::FinishLevel::FinishLevelBaseView> window);
-
 /// Puts what the level has brought into the window at its end, and counts it up together with the meter of the credits.
 /// It stays in the window, which owns it.
 class FinishLevelStatsViewController : public Controller<FinishLevelStatsArgs> {

@@ -20,6 +20,10 @@ void FinishLevelBaseView::Describe(Fields<FinishLevelBaseView>& f) {
   f.Base<UIWindow>();
   f("_statsViewContainer", &FinishLevelBaseView::_statsViewContainer);
 }
+void FinishLevelBaseView::OnHide() {
+  if (_statsView) _statsView->StatsCancellationTokenSource().Cancel();
+}
+
 void FinishLevelBaseView::SetFinishStatsView(FinishLevelStatsBaseView& view) { _statsView = view; }
 
 void FinishLevelWithWinView::ViewConfig::Describe(Fields<ViewConfig>& f) {

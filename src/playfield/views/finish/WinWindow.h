@@ -29,6 +29,10 @@ class FinishLevelBaseView : public Common::UIWindow {
   void SetFinishStatsView(FinishLevelStatsBaseView& view);
   static void Describe(Fields<FinishLevelBaseView>& f);
 
+ protected:
+  /// Ends the counting of the numbers.
+  void OnHide() override;
+
  private:
   Engine::Link<Engine::Node> _statsViewContainer;
   Engine::Link<FinishLevelStatsBaseView> _statsView;

@@ -6,22 +6,6 @@
 namespace Common {
 using Engine::Link;
 
-void ClosableWindow::Describe(Fields<ClosableWindow>& f) {
-  f.Base<UIWindow>();
-  f("_fadeButton", &ClosableWindow::_fadeButton).Look("background");
-  f("_closeButton", &ClosableWindow::_closeButton);
-}
-
-void ClosableWindow::OnCreated() {
-  UIWindow::OnCreated();
-  Bind(_closeButton, OnClose);
-  Bind(_fadeButton, OnClose);
-}
-
-void ClosableWindow::Bind(const Link<Engine::Button>& button, Event<>& event) {
-  _clicks.push_back(button->Clicked.Subscribe(this, [&event] { event(); }));
-}
-
 // ---- the menu
 
 void MenuView::Describe(Fields<MenuView>& f) {

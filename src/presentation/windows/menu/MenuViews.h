@@ -1,7 +1,7 @@
 #pragma once
 #include "common/localization/Localization.h"
 #include "presentation/components/Controls.h"
-#include "presentation/windows/UIWindow.h"
+#include "presentation/windows/ClosableWindow.h"
 
 namespace Engine {
 class Text;
@@ -10,22 +10,6 @@ class Text;
 // The windows of the menu and the settings. They show what their owners give them and say what was pressed.
 
 namespace Common {
-
-/// A window that a button in its corner and the dark around it close.
-class ClosableWindow : public UIWindow {
- public:
-  Event<> OnClose;
-  static void Describe(Fields<ClosableWindow>& f);
-
- protected:
-  void OnCreated() override;
-  /// Raises the event with each click, for as long as the window lives.
-  void Bind(const Engine::Link<Engine::Button>& button, Event<>& event);
-
- private:
-  Engine::Link<Engine::Button> _closeButton, _fadeButton;
-  std::vector<Subscription> _clicks;
-};
 
 class MenuView : public ClosableWindow {
  public:

@@ -1,0 +1,21 @@
+#include "presentation/windows/ClosableWindow.h"
+
+namespace Common {
+
+void ClosableWindow::Describe(Fields<ClosableWindow>& f) {
+  f.Base<UIWindow>();
+  f("_fadeButton", &ClosableWindow::_fadeButton).Look("background");
+  f("_closeButton", &ClosableWindow::_closeButton);
+}
+
+void ClosableWindow::OnCreated() {
+  UIWindow::OnCreated();
+  if (_closeButton) Bind(_closeButton, OnClose);
+  if (_fadeButton) Bind(_fadeButton, OnClose);
+}
+
+void ClosableWindow::Bind(const Engine::Link<Engine::Button>& button, Event<>& event) {
+  _clicks.push_back(button->Clicked.Subscribe(this, [&event] { event(); }));
+}
+
+}  // namespace Common
