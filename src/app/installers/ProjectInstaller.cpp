@@ -25,6 +25,9 @@
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
+#include "map/level-start/costs/LevelCostInstaller.h"
+#include "map/level-start/modes/ModesInstaller.h"
+#include "map/level-start/power-ups/PowerUpsInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -90,7 +93,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"LuckyWheelInstaller"},
     {"ApplicationLifecycleInstaller", InstallApplicationLifecycle},
     {"SaveNotifierInstaller", BoundElsewhere},
-    {"LevelCostInstaller"},
+    {"LevelCostInstaller", Features::Map::Data::LevelCost::InstallLevelCosts},
     {"FacebookInstallerBase"},
     {"EventInstaller", InstallEvents},
     {"PoolingInstaller", InstallPools},
@@ -139,7 +142,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller"},
     {"AccountSwitchInstaller"},
-    {"PowerUpsInstaller"},
+    {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller"},
     {"GiftCouponsServiceInstaller"},
     {"TickerInstaller", InstallTicker},
@@ -167,7 +170,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"PrewarmInstaller", InstallPrewarm},
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},
-    {"ModesInstaller"},
+    {"ModesInstaller", Features::Modes::InstallModes},
     {"FarmInstaller"},
     {"FarmV2Installer"},
     {"DailyHarvestInstaller"},

@@ -71,6 +71,7 @@ void TutorialFlags::Describe(Fields<TutorialFlags>& f) {
   f("LevelStartFreeRoundsMode3", &TutorialFlags::LevelStartFreeRoundsMode3);
   f("LevelStartMode2Info", &TutorialFlags::LevelStartMode2Info);
   f("LevelStartMode3Info", &TutorialFlags::LevelStartMode3Info);
+  f("PowerUpsInitialStock", &TutorialFlags::PowerUpsInitialStock, Write::NotNull);
   f("LevelStartTutorialVersion", &TutorialFlags::LevelStartTutorialVersion);
   f("TutorialFarmerPassPopupShown", &TutorialFlags::TutorialFarmerPassPopupShown);
   f("TutorialFarmerPassFirstPremiumUnlocked", &TutorialFlags::TutorialFarmerPassFirstPremiumUnlocked);

@@ -46,6 +46,7 @@ struct TutorialFlags : JsonData {
        TutorialMissionsV4NarrativesFirstCollectionCompleted = false, TutorialCollectiblesAlbumInfoCompleted = false,
        TutorialCollectiblesInfoPopupCompleted = false,
        TutorialFarmerPassHighlightPremiumMilestonesAndGoldenTicketCompleted = false;
+  std::map<std::string, std::int32_t> PowerUpsInitialStock;  ///< how many of each were granted, by name
   static void Describe(Fields<TutorialFlags>& f);
 };
 struct FarmTutorialFlagsLegacy : JsonData {

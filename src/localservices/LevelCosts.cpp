@@ -1,0 +1,70 @@
+#include "localservices/Backend.h"
+#include "localservices/Crypto.h"
+
+namespace LocalServices {
+
+namespace {
+/// Tables with the hash by which a client says that it has them already. Never 0, which stands for none.
+Json Hashed(const Json& tables) {
+  return {{"baseHash", std::stoi(HashOf(tables.dump()).substr(0, 7), nullptr, 16) + 1}, {"baseConfig", tables}};
+}
+
+double ValueAtLevel(const Json& table, int level) {
+  double value = 0;
+  for (auto& entry : table) {
+    if (entry.at("L").get<int>() <= level) value = entry.at("V");
+  }
+  return value;
+}
+
+/// A glade costs what a level of the main map does, more with each row.
+Json GladeTables(const Json& mainTables, const Json& glades) {
+  Json tables = {{"gemsFactors", Json::array()}};
+  for (auto mode : {"mode1", "mode2", "mode3"}) {
+    for (auto& [name, table] : mainTables.at(mode).items()) {
+      for (auto& range : glades.at("ranges")) {
+        auto byRow = Json::array();
+        for (double factor : glades.at("rowFactors")) byRow.push_back(ValueAtLevel(table, range.at("likeLevel")) * factor);
+        tables[mode][name].push_back({{"C", range.at("upToCrop")}, {"V", byRow}});
+      }
+    }
+  }
+  return tables;
+}
+
+/// The asked maps, without those whose hash is current.
+Json ChangedMaps(const Json& request, const char* kind, const Json& tables) {
+  auto changed = Json::object();
+  if (!request.at(kind).get<bool>()) return changed;
+  auto held = request.at("hash").at(kind).get<std::vector<Json>>();
+  for (int map : request.at("maps").get<std::vector<int>>()) {
+    auto isCurrent = [&](auto& one) { return one.at("mapId") == map && one.at("baseHash") == tables.at("baseHash"); };
+    if (std::ranges::none_of(held, isCurrent)) changed[std::to_string(map)] = tables;
+  }
+  return changed;
+}
+}  // namespace
+
+void AddLevelCosts(Backend& backend) {
+  auto costs = backend.Content("costs"), glades = backend.Content("glade_costs");
+  const Json all = {{"progressionCosts", Hashed(costs.at("ProgressLevelCostData"))},
+                    {"gladeLevelCosts", Hashed(GladeTables(costs.at("ProgressLevelCostData"), glades))},
+                    {"gladeRowPrizes", Hashed(glades.at("rowPrizes"))},
+                    {"harvest", Hashed(costs.at("Harvest").at("baseConfig"))},
+                    {"shopFactor", Hashed(costs.at("ShopFactor").at("baseConfig"))}};
+
+  backend.Post("brm-level-costs/public/v1/costs", [all, version = Hashed(all).at("baseHash")](Call& call) {
+    auto& request = call.Body();
+    Json answer = {{"progressLevelCosts", ChangedMaps(request, "progressionCosts", all.at("progressionCosts"))},
+                   {"gladeLevelCosts", ChangedMaps(request, "gladeLevelCosts", all.at("gladeLevelCosts"))},
+                   {"gladeRowPrizes", ChangedMaps(request, "gladeRowPrizes", all.at("gladeRowPrizes"))},
+                   {"vipLevelCosts", Json::object()},
+                   {"configVersionId", version}};
+    for (auto kind : {"harvest", "shopFactor"}) {
+      if (request.at(kind).get<bool>()) answer[kind] = all.at(kind);
+    }
+    return answer;
+  });
+}
+
+}  // namespace LocalServices

@@ -1,0 +1,53 @@
+#pragma once
+#include "map/level-start/api/LevelCostLoaders.h"
+#include "map/level-start/costs/CostOptionProviders.h"
+#include "map/level-start/costs/LevelCostRequestQueue.h"
+
+namespace Common {
+struct IAssetProvider;
+}
+
+namespace Features::Map::Data::LevelCost {
+
+/// Places a request, and answers with the cache's data as soon as the cache has the map or the request has ended.
+template <class TDoor, LevelCostRequestHandlerType Type>
+class CachedCostLoader : public TDoor {
+ public:
+  /// A login that never ends must not hold a screen up for good.
+  static constexpr double kLongestWait = 45;  // seconds
+
+  CachedCostLoader(CostCacheNeeds caches, Named<LevelCostRequestHandler, Type> queue)
+      : _caches(std::move(caches)), _queue(std::move(queue)) {}
+
+ private:
+  using Data = typename TDoor::ResultType;
+  Task<> OnInitialize(int mapIndex, CancellationToken) override { return _mapIndex = mapIndex, Task<>(); }
+  Task<Data> RunningForResult(CancellationToken token) override;
+  /// None while any part is missing.
+  Data ReadCache() const;
+
+  CostCacheNeeds _caches;
+  Ref<LevelCostRequestHandler> _queue;
+  int _mapIndex = 0;
+};
+
+using ProgressLevelCostLoader =
+    CachedCostLoader<GetProgressLevelCostDataController, LevelCostRequestHandlerType::Progress>;
+using GladeLevelCostLoader = CachedCostLoader<GetGladeLevelCostDataController, LevelCostRequestHandlerType::Glade>;
+
+/// Fills only what the cache lacks.
+class LevelCostSeedController : public SetUpProgressLevelCostDataController {
+ public:
+  LevelCostSeedController(CostCacheNeeds caches, Ref<Common::IAssetProvider> assets)
+      : _caches(std::move(caches)), _assets(std::move(assets)) {}
+
+ protected:
+  Task<> OnInitialize(LevelCostSeed seed, CancellationToken token) override;
+  Task<> Running(CancellationToken) override { return {}; }
+
+ private:
+  CostCacheNeeds _caches;
+  Ref<Common::IAssetProvider> _assets;
+};
+
+}  // namespace Features::Map::Data::LevelCost

@@ -1,0 +1,39 @@
+#include "map/level-start/modes/ModesInstaller.h"
+
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/configurations/SegmentedOptions.h"
+#include "map/level-start/modes/ModesFacade.h"
+
+namespace Features::Modes {
+
+using namespace Common;
+
+namespace {
+class ModeBonusEventSender : public TutorialBonusEventSenderController {
+ public:
+  ModeBonusEventSender(Ref<CommonEventFactory> events, Ref<IAnalyticsStream> analytics)
+      : _events(std::move(events)), _analytics(std::move(analytics)) {}
+
+ private:
+  Task<> OnInitialize(ModeBonusEventData bonus, CancellationToken) override {
+    _analytics->SendAuthorized(
+        _events->Create("bonus").With("bonus_type", bonus.BonusType).With("rewards", bonus.RewardListData));
+    return {};
+  }
+  Task<> Running(CancellationToken) override { return {}; }
+
+  Ref<CommonEventFactory> _events;
+  Ref<IAnalyticsStream> _analytics;
+};
+}  // namespace
+
+void InstallModes(Container& container) {
+  container.Bind<SegmentedOptionProvider<ModesConfigData>>().As<IOptionsRegistrator>().Single();
+  container.Bind<ModesFacade>().As<IModesFacade, IBootstrapInitialize>().Single();
+  container.Bind<ModeBonusEventSender>().As<TutorialBonusEventSenderController>();
+  // LATER(missions): ModeDynamicAreaAssets, the popup's re-skin "LEVEL_START_POPUP_RESKIN" (offline mode, cached for 50
+  // days), with a LevelProposalPart that applies its "skin" and calls LevelProposalModeView::EnableDynamicArea.
+}
+
+}  // namespace Features::Modes

@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::Modes {
+
+void InstallModes(Container& container);
+
+}  // namespace Features::Modes
