@@ -48,6 +48,7 @@ struct LevelStartFixture : Common::PlayerFixture {
     Start();
     for (auto& service : Services->ResolveAll<Common::IBootstrapInitialize>()) RunToEnd(service->Initialize());
   }
+  ~LevelStartFixture() { Workers::WaitUntilIdle(); }  // what is being saved lies in the folder
 
   template <class T>
   Ref<T> Get() {

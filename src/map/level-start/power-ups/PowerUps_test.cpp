@@ -19,7 +19,7 @@ TEST_CASE("packs above 1000 are rounded down to thousands") {
 }
 
 TEST_CASE("the store is told where a pack could not be paid") {
-  using enum PowerUpPurchaseOrigin;
+  using PowerUpPurchaseOrigin::LEVEL_START_POPUP, PowerUpPurchaseOrigin::PROFILE_POPUP;
   using enum GameMapType;
   const std::tuple<PowerUpPurchaseOrigin, GameMapType, PowerUpsType, int> cases[] = {
       {LEVEL_START_POPUP, MAP_PROGRESSION, RemoveCardsAtStart, 40},
