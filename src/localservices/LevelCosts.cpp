@@ -24,7 +24,8 @@ Json GladeTables(const Json& mainTables, const Json& glades) {
     for (auto& [name, table] : mainTables.at(mode).items()) {
       for (auto& range : glades.at("ranges")) {
         auto byRow = Json::array();
-        for (double factor : glades.at("rowFactors")) byRow.push_back(ValueAtLevel(table, range.at("likeLevel")) * factor);
+        for (double factor : glades.at("rowFactors"))
+          byRow.push_back(ValueAtLevel(table, range.at("likeLevel")) * factor);
         tables[mode][name].push_back({{"C", range.at("upToCrop")}, {"V", byRow}});
       }
     }

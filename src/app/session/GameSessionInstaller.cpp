@@ -9,7 +9,7 @@ void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
   BindDoors<ServicesInitializeController, SessionRestartController, ApplicationMetricsController,
-            FeaturesPreloadStartController,
-            BlackoutMaintenanceModePopupController, MultipleTabsPopupController>(container);
+            FeaturesPreloadStartController, BlackoutMaintenanceModePopupController, MultipleTabsPopupController>(
+      container);
   InstallSessionFallbacks(container);
 }

@@ -17,7 +17,8 @@
 
 namespace Features {
 
-/// For tests: a player with money, costs, price modes and power-ups, without a screen. The server answers a frame later.
+/// For tests: a player with money, costs, price modes and power-ups, without a screen. The server answers a frame
+/// later.
 struct LevelStartFixture : Common::PlayerFixture {
   struct Outside : Object, Http::IHttpService, Common::ILoginState, Common::ITickerProvider {
     bool LoggedIn = true;

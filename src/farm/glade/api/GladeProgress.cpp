@@ -3,6 +3,7 @@
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "farm/glade/api/RootGladeState.h"
+#include "map/data/MapLevelData.h"
 
 namespace Features::GoldenGlade {
 
@@ -66,6 +67,13 @@ int GetClosestToFinishGladeIndex(const ICropDataPart& crops) {
     if (remaining > 0 && (!closest || remaining < fewest)) closest = crop, fewest = remaining;
   }
   return closest.value_or(lastFinished);
+}
+
+const Playfield::Data::LevelPropertyBase* GetOriginalGladeLevelProperty(const Map::Data::MapLevelData& levels,
+                                                                        const CropGladeIndex& index) {
+  auto crop = size_t(index.CropIndex - GetStartCropIndex(MapIndex(GetMapIndexByCropIndex(index.CropIndex))));
+  if (crop >= levels.CropFields.size() || size_t(index.Index) >= levels.CropFields[crop].Levels.size()) return nullptr;
+  return &levels.CropFields[crop].Levels[size_t(index.Index)].Original;
 }
 
 int GetLatestGladeMapIndex(MainMapLevelNumber latestLevel) {

@@ -38,7 +38,9 @@ struct Costs : Features::LevelStartFixture {
     Workers::WaitUntilIdle();
     return data ? GetLevelCostInCredits(data.get(), MainMapLevelNumber::First) : -1;
   }
-  ICostOptionProvider<ProgressLevelsCostConfig>& Cache() { return *Get<ICostOptionProvider<ProgressLevelsCostConfig>>(); }
+  ICostOptionProvider<ProgressLevelsCostConfig>& Cache() {
+    return *Get<ICostOptionProvider<ProgressLevelsCostConfig>>();
+  }
 };
 }  // namespace
 

@@ -72,7 +72,8 @@ TEST_CASE("a free round of the first mode is a discount on a higher mode that ha
     GamePriceMode Mode;
     int First, Second;
     bool IsActive;
-  } cases[] = {{Mode2, 3, 0, true}, {Mode2, 3, 1, false}, {Mode2, 0, 0, false}, {Mode1, 3, 0, false}, {Mode3, 1, 1, true}};
+  } cases[] = {
+      {Mode2, 3, 0, true}, {Mode2, 3, 1, false}, {Mode2, 0, 0, false}, {Mode1, 3, 0, false}, {Mode3, 1, 1, true}};
   for (auto& c : cases) {
     game.Modes->SetMode(c.Mode);
     game.Player().FreeRounds = c.First;

@@ -2,9 +2,9 @@
 
 #include "common/configurations/SegmentedOptions.h"
 #include "map/level-start/power-ups/PowerUpEvents.h"
+#include "map/level-start/power-ups/PowerUpRecommendationController.h"
 #include "map/level-start/power-ups/PowerUpSelection.h"
 #include "map/level-start/power-ups/PowerUpsController.h"
-#include "map/level-start/power-ups/PowerUpRecommendationController.h"
 
 namespace Features::PowerUps {
 

@@ -81,7 +81,8 @@ TEST_CASE("power-ups and their tutorials come with their levels") {
 TEST_CASE("only a power-up that was paid acts in the level") {
   LevelStartFixture game;
   game.Player().PowerUpWildDrop = 0;
-  for (auto type : {WildDrop, RemoveSuicide, RemoveSuicide}) game.Get<ISelectPowerUpsForLevelProposal>()->SelectPowerUp(type);
+  for (auto type : {WildDrop, RemoveSuicide, RemoveSuicide})
+    game.Get<ISelectPowerUpsForLevelProposal>()->SelectPowerUp(type);
   Features::Playfield::Data::StartLevelConfig start;
   game.Get<IPowerUpsController>()->UseSelectedPowerUps(start);
   CHECK(!start.PowerUpWildDrop);
