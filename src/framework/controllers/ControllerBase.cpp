@@ -143,15 +143,20 @@ void ControllerBase::Dispose() {
 bool ControllerBase::HandleEvent(const ControllerEvent&) { return false; }
 
 void ControllerBase::BubbleEvent(const ControllerEvent& event) {
-  if (auto parent = Parent()) parent->DispatchEvent(event);
+  auto parent = Parent();
+  if (!parent) return;
+  auto keep = Self(this);  // a handler may dispose the sender, and the event may lie in it
+  parent->DispatchEvent(event);
 }
 
 void ControllerBase::DispatchEvent(const ControllerEvent& event) {
   if (_state != ControllerState::Initialized && _state != ControllerState::Running) return;
+  auto keep = Self(this);
   if (!HandleEvent(event)) BubbleEvent(event);
 }
 
 void ControllerBase::DivingEvent(const ControllerEvent& event) {
+  auto keep = Self(this);
   HandleEvent(event);
   auto children = _children.Controllers();  // a handler may change the list
   for (auto& child : children | std::views::reverse) child->DivingEvent(event);

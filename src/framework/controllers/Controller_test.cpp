@@ -365,3 +365,24 @@ TEST_CASE("a loop runs once a frame and ends with its controller") {
   CHECK_THROWS_WITH(RunToEnd(LoopAsync(*child, nullptr, nullptr)),
                     "[At Path: /TestRoot/Plain]You can't use async loops, while controller is not running");
 }
+
+TEST_CASE("a controller outlives the event by which it is disposed") {
+  struct Sender : Plain {
+    ControllerEventWith<std::string> Goodbye{"a text too long to be kept inside the string"};
+  };
+  struct Parent : Plain {
+    bool HandleEvent(const ControllerEvent& event) override {
+      auto* goodbye = event.As<ControllerEventWith<std::string>>();
+      if (!goodbye) return false;
+      Children().Dispose();
+      gTrace = {goodbye->Payload};
+      return true;
+    }
+  };
+  TestTree tree;
+  auto parent = tree.Children().Create(New<Parent>());
+  RunToEnd(parent->Initialize());
+  auto& sender = *parent->Children().Create(New<Sender>());
+  sender.BubbleEvent(sender.Goodbye);
+  CHECK(gTrace == Lines{"a text too long to be kept inside the string"});
+}

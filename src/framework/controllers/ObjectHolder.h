@@ -31,6 +31,7 @@ class ObjectHolderAcrossControllersChildren {
     return _versionedDisposing.GetDisposable([held = _currentValue] { *held = nullptr; });
   }
 
+  bool HasValue() const { return *_currentValue != nullptr; }
   const Ref<TObj>& CurrentValue() const {
     if (!*_currentValue) {
       throw ObjectDisposed("_currentValue", "Value of holder was disposed or wasn't initialized " +

@@ -118,7 +118,8 @@ Task<std::optional<ControllerResult<StackInstruction>>> StackController::HandleS
   }
   if (failure) {
     Logger().Error("Exception in state. Returning to previous state", failure);
-    co_return Result{StateMachineTools::GoBack(), nullptr};
+    auto pending = std::exchange(_controllerSwitchTo, nullptr);  // a switch that was asked for still happens
+    co_return Result{pending ? pending : StateMachineTools::GoBack(), nullptr};
   }
 
   auto* answers = dynamic_cast<IWithResult<StackInstruction>*>(_currentController.get());

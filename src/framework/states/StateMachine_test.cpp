@@ -285,3 +285,16 @@ TEST_CASE("a root state hands a mirrored event to everything below it") {
   sender->BubbleEvent(StateMirrorEvent(*sender, Shown()));
   CHECK(meter->Seen == 1);
 }
+
+TEST_CASE("a switch that is pending when its state fails still happens") {
+  struct Switching : Screen {
+    Task<StackInstruction> RunningForResult(CancellationToken) override {
+      static_cast<PlainMachine&>(*Parent()).ChangeActiveController(ToScreen("wanted"));
+      throw InvalidOperation("broken");
+    }
+  };
+  LogCapture log;
+  Running<PlainMachine> flow({StateMachineTools::GoTo(New<Switching>()).WithPayload("a")});
+  CHECK(flow.Now() == "wanted");
+  CHECK(!flow.Machine->HasPendingSwitch());
+}

@@ -3,7 +3,7 @@
 #include "common/options/Options.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 struct CropDataPart;
@@ -26,12 +26,6 @@ namespace HelpingHand {
 struct HelpingHandSettings;
 }
 }  // namespace Data
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 namespace InputProcessors {
 /// Drops the request while the player may not act.

@@ -2,7 +2,7 @@
 #include "base/Random.h"
 #include "common/options/Options.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 class IFinanceProcessor;
@@ -27,9 +27,6 @@ struct CardProperty;
 }  // namespace Data
 
 namespace Streak {
-
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 /// Cards, somewhere among the next ones of the stack.
 class CardStreakRewardSystem : public EcsSystemController, public IExecuteSystem {

@@ -1,6 +1,6 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Board cards played one after the other, without a draw, make a streak.
 
@@ -11,12 +11,6 @@ struct LevelPropertyBase;
 }
 
 namespace Streak {
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 class InitializeStreakPropertiesSystem : public EcsSystemController, public IInitializeSystem {
  public:

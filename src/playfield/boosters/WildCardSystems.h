@@ -1,14 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // A wild card on the board plays itself once it lies free. A wild card on the tray can't take it: then it flies on into
 // the corner and the player keeps it.
 
 namespace Features::Playfield::Cards::WildCard {
-
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 class RequestAutoplayForPlayfieldWildCardsSystem : public EcsSystemController, public IExecuteSystem {
  public:

@@ -1,17 +1,11 @@
 #pragma once
 #include "base/Random.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // After every move: which cards lie free, what colour they have, and which of them can be played next.
 
 namespace Features::Playfield {
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 namespace Cards {
 class OpenCardsSystem : public ReactiveEcsSystemController<PlayFieldEntity>, public IInitializeSystem {

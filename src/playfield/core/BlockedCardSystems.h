@@ -1,13 +1,10 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // A mouse or a squirrel blocks its card until all its cheese or nuts have left the board. Then it leaves by itself.
 
 namespace Features::Playfield::Cards::Block {
-
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 class UpdateLeftBlockCardStepsSystem : public EcsSystemController, public IExecuteSystem {
  public:

@@ -1,16 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // The measures of every card that lies on the board. Their order in a tick matters: size, outline, covering, corners.
 
 namespace Features::Playfield::Cards::CardSize {
 
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 using M = PlayFieldMatcher;
 
 /// A card keeps the size of the kind that it is at first.

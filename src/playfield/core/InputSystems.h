@@ -1,17 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Between the player's touches and the rules. A touch sets a flag, Tap on a card or RequiredNextStackCard; while the
 // player may not act it is cleared at once, and whoever set it sees that.
 
 namespace Features::Playfield {
-
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 namespace InputProcessors {
 class ProcessTapCardInputViewSystem : public EcsSystemController, public IInitializeSystem, public ITearDownSystem {

@@ -1,17 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // How a touch becomes a move: taps and automatic plays ask for one, then at most one card is drawn and one is played in
 // a tick. Requests live until the tick's cleanup.
 
 namespace Features::Playfield {
-
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 namespace Cards::AutoPlayCards {
 /// Starts one pending automatic play; what isn't served stays pending. Each kind of card has its own system that does

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/options/Options.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 class IFinanceProcessor;
@@ -14,8 +14,6 @@ struct LevelCostByMode;
 
 namespace Features::Playfield::Rewards {
 
-using Common::Ecs::EntitySpan;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 using Map::Data::LevelCost::LevelCostByMode;
 
 class RequestPlayedCardRewardSystem : public ReactiveEcsSystemController<PlayFieldEntity> {

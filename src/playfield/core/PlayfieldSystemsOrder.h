@@ -1,9 +1,9 @@
 #pragma once
 #include "framework/systems/EcsBusinessFeature.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Features::Playfield {
 
-using Common::Ecs::SystemType;
 using Common::Ecs::FeaturePresets::EcsBusinessFeature;
 using Common::Ecs::FeaturePresets::EcsBusinessFeatures;
 

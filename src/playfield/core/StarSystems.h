@@ -1,7 +1,7 @@
 #pragma once
 #include "common/options/Options.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Features::Playfield {
 
@@ -13,12 +13,6 @@ struct StarLogicConfiguration;
 }  // namespace Data
 
 namespace Stars {
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 /// Sets the stars' limits, and the rules, which may change while the level runs.
 class InitializeStarsSystem : public EcsSystemController, public IInitializeSystem, public ITearDownSystem {

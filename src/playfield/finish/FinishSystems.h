@@ -1,16 +1,11 @@
 #pragma once
 #include "base/Random.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // When a level is over, and what its stars are then.
 
 namespace Features::Playfield::Finish {
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 /// Ends the level when no board card is left.
 class FinishLevelWithWinSystem : public EcsSystemController, public IExecuteSystem {

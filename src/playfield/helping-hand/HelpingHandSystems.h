@@ -3,10 +3,10 @@
 #include "base/Random.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
 #include "playfield/card-generator/ICardGenerator.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 #include "playfield/helping-hand/ITutorialLevels.h"
+#include "framework/systems/EcsNames.h"
 
 // A player who keeps drawing without anything to play may get a playable card.
 
@@ -22,9 +22,6 @@ struct StartLevelConfig;
 
 namespace HelpingHand {
 
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 using Data::HelpingHand::HelpingHandSettings;
 
 class InitHelpingHandSystem : public EcsSystemController, public IInitializeSystem {

@@ -1,18 +1,13 @@
 #pragma once
 #include "base/Random.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
 #include "playfield/simulator/SimulatorStrategy.h"
+#include "framework/systems/EcsNames.h"
 
 // The simulated player's move: one tap or one draw in a tick, set as a touch would set it. The rules of the same tick
 // serve it.
 
 namespace Features::Playfield::Simulator::Systems {
-
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 namespace PlayCard {
 

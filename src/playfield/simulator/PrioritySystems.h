@@ -2,16 +2,12 @@
 #include <map>
 
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // The simulated player's first thought in a tick: which cards come into question. Special cards speak first; when none
 // does, everything playable is a PriorityCard. The marks of several rules add up.
 
 namespace Features::Playfield::Simulator::Systems::PlayCard::Priority {
-
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 /// Does nothing while an automatic play is pending, or when nothing of its kind can be played.
 class UpdatePrioritySystem : public EcsSystemController, public IExecuteSystem {

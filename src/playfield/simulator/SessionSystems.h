@@ -1,17 +1,12 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 struct IPrice;
 }
 
 namespace Features::Playfield::Simulator::Systems {
-
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 /// Tells the world when its game is over: won, stuck, lost by a bomb or a code, or too long.
 class EndSimulationSessionSystem : public EcsSystemController, public IInitializeSystem, public ICleanupSystem {

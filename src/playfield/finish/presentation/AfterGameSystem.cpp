@@ -6,13 +6,11 @@
 #include "ecs/components/Finish.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/states/StateMirrorEvent.h"
 #include "playfield/data/Cards.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/data/StarLogicConfiguration.h"
-#include "playfield/finish/presentation/EndingShow.h"
+#include "playfield/finish/presentation/InputLock.h"
 #include "playfield/presentation/timeline/Timelines.h"
-#include "playfield/requests/PlayfieldRequests.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/meters/CreditsTextView.h"
@@ -80,22 +78,12 @@ Task<> AfterGamePlayfieldSystem::OnInitialize(CancellationToken token) {
   co_await _rewardSound->Load(token);
 }
 
-bool AfterGamePlayfieldSystem::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<Common::WinAnimationPlayfieldStartEvent>()) return EcsSystemController::HandleEvent(event);
-  PlayAfterWin().Forget();
-  return true;
-}
-
-Task<> AfterGamePlayfieldSystem::PlayAfterWin() {
-  auto token = DisposeCancellation();
-  {
-    InputLock lock(*_use.Locker);
-    Children().InitAndRun(_use.WinSounds, _use.PlayField, token).Forget();
-    if (!_cashed.IsEmpty()) co_await PlayPart(CashInStack(token), token);
-    _use.PlayField->ReplaceStarPointsVisual(_use.PlayField->starPoints().Value);
-    co_await Delay(1, token);
-  }
-  BubbleEvent(StateMirrorEvent(*this, Common::WinAnimationPlayfieldEndEvent()));
+Task<> AfterGamePlayfieldSystem::Perform(Common::WinAnimationPlayfieldStartEvent, CancellationToken token) {
+  InputLock lock(*_use.Locker);
+  Children().InitAndRun(_use.WinSounds, _use.PlayField, token).Forget();
+  if (!_cashed.IsEmpty()) co_await CashInStack(token);
+  _use.PlayField->ReplaceStarPointsVisual(_use.PlayField->starPoints().Value);
+  co_await Delay(1, token);
 }
 
 float AfterGamePlayfieldSystem::CardDelayForOneCard(int count) {

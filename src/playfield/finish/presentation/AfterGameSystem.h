@@ -3,8 +3,9 @@
 #include "base/Container.h"
 #include "common/finance/meters/TransactionAnimation.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
 #include "playfield/presentation/audio/LevelSound.h"
+#include "playfield/finish/presentation/LevelEndStepSystem.h"
+#include "playfield/requests/PlayfieldRequests.h"
 
 namespace Common {
 class CanvasLocker;
@@ -37,7 +38,7 @@ class PlayAudioOnWinLevelController : public Controller<Ref<PlayFieldContext>> {
 
 /// Cashes in the cards that were left in the stack, one after the other, before the window of a won level comes. All
 /// of it has been paid and counted already.
-class AfterGamePlayfieldSystem : public Common::Ecs::Systems::Infrastructure::EcsSystemController {
+class AfterGamePlayfieldSystem : public LevelEndStepSystem<Common::WinAnimationPlayfieldStartEvent, Common::WinAnimationPlayfieldEndEvent> {
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;
@@ -56,11 +57,10 @@ class AfterGamePlayfieldSystem : public Common::Ecs::Systems::Infrastructure::Ec
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;
-  bool HandleEvent(const ControllerEvent& event) override;
+  Task<> Perform(Common::WinAnimationPlayfieldStartEvent start, CancellationToken token) override;
 
  private:
   using CardRef = Common::Ecs::EntityRef<PlayFieldEntity>;
-  Task<> PlayAfterWin();
   Task<> CashInStack(CancellationToken token);
   void CashIn(PlayFieldEntity& card, CancellationToken token);
   Task<> EmitStars(glm::vec3 place, CancellationToken token);

@@ -9,40 +9,29 @@
 #include "ecs/components/Obstacles.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/states/StateMirrorEvent.h"
 #include "playfield/data/PlayfieldStates.h"
-#include "playfield/finish/presentation/EndingShow.h"
-#include "playfield/requests/PlayfieldRequests.h"
+#include "playfield/finish/presentation/InputLock.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
+#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
-using Common::Ecs::EntityRef;
 using Engine::Ease;
 using glm::vec2;
 using glm::vec3;
 
 // ---- coming to rest
 
-bool Finish::FinishWaitAllAnimationSystem::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<Common::WaitAllAnimationStartEvent>()) return EcsSystemController::HandleEvent(event);
-  WaitForAnimations().Forget();
-  return true;
-}
-Task<> Finish::FinishWaitAllAnimationSystem::WaitForAnimations() {
+Task<> Finish::FinishWaitAllAnimationSystem::Perform(Common::WaitAllAnimationStartEvent, CancellationToken token) {
   constexpr double kLongest = 20;  // seconds; a card that was forgotten in its flight must not hold the level for ever
-  {
-    InputLock lock(*_locker);
-    Deadline limit(kLongest, Clock::Scaled);
-    co_await WaitUntil(
-        [&] { return (_animated.IsEmpty() && !_playField->isPowerUpAnimationProcess()) || limit.IsOver(); },
-        DisposeCancellation());
-    if (limit.IsOver()) Logger().Warning("Some card never came to rest");
-  }
-  BubbleEvent(StateMirrorEvent(*this, Common::WaitAllAnimationEndEvent()));
+  InputLock lock(*_locker);
+  Deadline limit(kLongest, Clock::Scaled);
+  co_await WaitUntil(
+      [&] { return (_animated.IsEmpty() && !_playField->isPowerUpAnimationProcess()) || limit.IsOver(); }, token);
+  if (limit.IsOver()) Logger().Warning("Some card never came to rest");
 }
 
 // ---- fading
@@ -57,27 +46,16 @@ static Task<> FadeOut(const Views::PlayfieldCanvas::CanvasGroups& groups, Cancel
   return WhenAll(std::move(fading));
 }
 
-bool Finish::FinishPlayfieldFadeSystem::HandleEvent(const ControllerEvent& event) {
-  auto* start = event.As<Common::PlayfieldFadeStartEvent>();
-  if (!start) return EcsSystemController::HandleEvent(event);
-  FadePlayfield(start->IsWon).Forget();
-  return true;
-}
-
-Task<> Finish::FinishPlayfieldFadeSystem::FadePlayfield(bool isWon) {
-  auto token = DisposeCancellation();
-  {
-    InputLock lock(*_locker);
-    if (isWon) {
-      FadeOut(_canvas->WinCanvasGroups(), token).Forget();
-      auto& board = _canvas->PlayfieldTransform().GetOrAdd<Engine::CanvasGroup>();
-      co_await PlayPart(FadeTo(board, 0, kFadeDuration).Await(token), token);
-    } else {
-      co_await PlayPart(FadeOut(_canvas->ExplosionCanvasGroups(), token), token);
-      FadeOut(_canvas->LoseCanvasGroups(), token).Forget();
-    }
+Task<> Finish::FinishPlayfieldFadeSystem::Perform(Common::PlayfieldFadeStartEvent start, CancellationToken token) {
+  InputLock lock(*_locker);
+  if (start.IsWon) {
+    FadeOut(_canvas->WinCanvasGroups(), token).Forget();
+    auto& board = _canvas->PlayfieldTransform().GetOrAdd<Engine::CanvasGroup>();
+    co_await FadeTo(board, 0, kFadeDuration).Await(token);
+  } else {
+    co_await FadeOut(_canvas->ExplosionCanvasGroups(), token);
+    FadeOut(_canvas->LoseCanvasGroups(), token).Forget();
   }
-  BubbleEvent(StateMirrorEvent(*this, Common::PlayfieldFadeEndEvent()));
 }
 
 // ---- bursting
@@ -93,12 +71,10 @@ Explode::ExplodePlayfieldSystem::ExplodePlayfieldSystem(Ref<PlayFieldContext> pl
                                      .NoneOf(M::PlacedOnCurrentTrayPos, M::CardExplodeResistance))),
       _streakCards(playField->GetGroup(M::AllOf(M::StreakCardReward, M::StreakCardCancellationTokenSource))) {}
 
-bool Explode::ExplodePlayfieldSystem::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<Common::ExplodePlayfieldStartEvent>()) return EcsSystemController::HandleEvent(event);
+/// The cards still fly while the level goes on to its next step.
+Task<> Explode::ExplodePlayfieldSystem::Perform(Common::ExplodePlayfieldStartEvent, CancellationToken) {
   if (!_playField->isPlayfieldCleared()) ExplodePlayfield();
-  // The cards still fly while the level goes on to its next step.
-  BubbleEvent(StateMirrorEvent(*this, Common::ExplodePlayfieldEndEvent()));
-  return true;
+  return {};
 }
 
 void Explode::ExplodePlayfieldSystem::ExplodePlayfield() {

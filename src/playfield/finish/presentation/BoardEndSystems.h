@@ -4,7 +4,8 @@
 
 #include "base/Random.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "playfield/finish/presentation/LevelEndStepSystem.h"
+#include "playfield/requests/PlayfieldRequests.h"
 
 namespace Common {
 class CanvasLocker;
@@ -16,11 +17,10 @@ namespace Features::Playfield {
 namespace Views {
 class PlayfieldCanvas;
 }
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 namespace Finish {
 /// Says when every card has come to rest.
-class FinishWaitAllAnimationSystem : public EcsSystemController {
+class FinishWaitAllAnimationSystem : public LevelEndStepSystem<Common::WaitAllAnimationStartEvent, Common::WaitAllAnimationEndEvent> {
  public:
   FinishWaitAllAnimationSystem(Ref<PlayFieldContext> playField, Ref<Common::CanvasLocker> locker)
       : _playField(playField),
@@ -28,28 +28,24 @@ class FinishWaitAllAnimationSystem : public EcsSystemController {
         _animated(playField->GetGroup(PlayFieldMatcher::CardAnimationType)) {}
 
  protected:
-  bool HandleEvent(const ControllerEvent& event) override;
+  Task<> Perform(Common::WaitAllAnimationStartEvent start, CancellationToken token) override;
 
  private:
-  Task<> WaitForAnimations();
-
   Ref<PlayFieldContext> _playField;
   Ref<Common::CanvasLocker> _locker;
   PlayFieldGroup _animated;
 };
 
 /// Clears the view for the last window.
-class FinishPlayfieldFadeSystem : public EcsSystemController {
+class FinishPlayfieldFadeSystem : public LevelEndStepSystem<Common::PlayfieldFadeStartEvent, Common::PlayfieldFadeEndEvent> {
  public:
   FinishPlayfieldFadeSystem(Ref<Views::PlayfieldCanvas> canvas, Ref<Common::CanvasLocker> locker)
       : _canvas(std::move(canvas)), _locker(std::move(locker)) {}
 
  protected:
-  bool HandleEvent(const ControllerEvent& event) override;
+  Task<> Perform(Common::PlayfieldFadeStartEvent start, CancellationToken token) override;
 
  private:
-  Task<> FadePlayfield(bool isWon);
-
   Ref<Views::PlayfieldCanvas> _canvas;
   Ref<Common::CanvasLocker> _locker;
 };
@@ -57,12 +53,12 @@ class FinishPlayfieldFadeSystem : public EcsSystemController {
 
 namespace Explode {
 /// Flings the cards of a lost level off the screen: from its middle, or from a bomb.
-class ExplodePlayfieldSystem : public EcsSystemController {
+class ExplodePlayfieldSystem : public Finish::LevelEndStepSystem<Common::ExplodePlayfieldStartEvent, Common::ExplodePlayfieldEndEvent> {
  public:
   ExplodePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas, Ref<IRandom> random);
 
  protected:
-  bool HandleEvent(const ControllerEvent& event) override;
+  Task<> Perform(Common::ExplodePlayfieldStartEvent start, CancellationToken token) override;
 
  private:
   void ExplodePlayfield();

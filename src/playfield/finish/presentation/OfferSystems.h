@@ -1,8 +1,8 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
 #include "playfield/presentation/audio/LevelSound.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 struct CropDataPart;
@@ -13,10 +13,6 @@ namespace Features::Playfield {
 namespace Views {
 class PlayfieldCanvas;
 }
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 namespace Views {
 /// When the stack is empty the player may buy more cards or end the level. Who would lose something with it is asked

@@ -1,8 +1,8 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
 #include "playfield/presentation/audio/LevelSound.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 struct UnmappedPlayerDataPart;
@@ -11,11 +11,6 @@ struct UnmappedPlayerDataPart;
 // The sounds and the music of a level. Others raise a request; it sounds once, in the tick in which it was raised.
 
 namespace Features::Playfield {
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 namespace Audio {
 class SoundSystemBase : public EcsSystemController {

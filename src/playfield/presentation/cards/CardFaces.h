@@ -5,8 +5,8 @@
 #include "common/data/GameModes.h"
 #include "ecs/PlayField.h"
 #include "engine/graphics/Sprite.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
 #include "playfield/data/Cards.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Common {
 template <class T>
@@ -26,8 +26,6 @@ std::string GetBackCardName(Data::Cards::CardBackType type, Common::GamePriceMod
 }  // namespace Utils
 
 namespace Views {
-using Common::Ecs::EntitySpan;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 class SetFrontCardImageSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:

@@ -5,11 +5,11 @@
 #include "ecs/components/Cards.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/views/cards/CardView.h"
+#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield::Views {
-using Common::Ecs::EntityRef;
 using Data::Cards::CardAnimationType;
 
 static bool IsAnyParentCardStillPresentVisuallyOnPlayfield(const PlayFieldContext& playField,

@@ -1,16 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Cards turn face up when they open and nothing is seen above them any more, and face down when something covers them
 // again. CardFrontShowed says which side lies up once a turn has ended.
 
 namespace Features::Playfield::Views {
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::ICleanupSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 class ShowFrontCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:

@@ -2,7 +2,7 @@
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/IAssetProvider.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Every card in play has a view from the pool. These give it one, place it and make it touchable, and take it back.
 
@@ -12,13 +12,6 @@ namespace Views {
 class CardView;
 class PlayfieldCanvas;
 }  // namespace Views
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 namespace Views {
 class CreateCardViewSystem : public EcsSystemController,

@@ -1,19 +1,13 @@
 #pragma once
 #include "ecs/PlayField.h"
 #include "ecs/components/Forward.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Which cards are seen, and how brightly.
 
 namespace Features::Playfield {
 
 namespace Views {
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IExecuteSystem;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::ITearDownSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 class CreateCardVisibilitySwitcherSystem : public EcsSystemController, public IExecuteSystem {
  public:

@@ -10,11 +10,11 @@
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/contracts/ViewContracts.h"
 #include "presentation/finance/TransactionParticleProvider.h"
+#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
-using Common::Ecs::EntityRef;
 using Data::Cards::CardAnimationType;
 
 // ---- missed cards

@@ -13,12 +13,12 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
+#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
 namespace DravEase = Common::DravEase;
-using Common::Ecs::EntityRef;
 using Data::Cards::CardAnimationType;
 using Engine::Along;
 using Engine::Ease;

@@ -2,7 +2,7 @@
 #include <glm/vec3.hpp>
 
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Cards fly to the tray. The rules have moved them already; a flight runs under its card's own source. Whoever cancels
 // that also removes the card's CardAnimationType.
@@ -21,9 +21,6 @@ Task<> PlayMoveFromStackToTrayAnimation(PlayFieldContext& playField, PlayFieldEn
 }  // namespace Views
 
 namespace Stack::Views {
-using Common::Ecs::EntitySpan;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 using Playfield::Views::PlayfieldCanvas;
 
 class MoveStackCardToTrayViewSystem : public EcsSystemController, public Common::Ecs::IExecuteSystem {

@@ -17,12 +17,12 @@
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
 #include "presentation/graphics/CanvasSpriteRenderer.h"
+#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
 namespace DravEase = Common::DravEase;
-using Common::Ecs::EntityRef;
 using Common::SpaceExtension::LocalPositionLikeInDravSpace;
 using Data::PlayFieldUnfoldState;
 using Data::Cards::CardAnimationType;
@@ -75,22 +75,22 @@ DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Needs needs)
       _flying(_use.PlayField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard, M::CardAnimationType)
                                            .NoneOf(M::DealOutsideCard))) {}
 
-void DealPlayfieldCardViewSystem::Perform() {
+Task<> DealPlayfieldCardViewSystem::Perform(CancellationToken token) {
   if (_visible.IsEmpty()) {
     DealHiddenCards().Forget();
-    return RequireNext();
+    return {};
   }
   constexpr float kBeforeFirstWhip = 0.3f;
-  DealVisibleCards().Forget();
+  auto dealing = DealVisibleCards(token);
   PlayField->isRequirePlayUnfoldCardWhipAudio(true);
   PlayField->requirePlayUnfoldCardWhipAudioEntity()->ReplaceTimer(kBeforeFirstWhip, kBeforeFirstWhip);
   PlaySound();
   DealHiddenCards().Forget();
+  return dealing;
 }
 
-Task<> DealPlayfieldCardViewSystem::DealVisibleCards() {
+Task<> DealPlayfieldCardViewSystem::DealVisibleCards(CancellationToken token) {
   constexpr float kBaseDuration = 1.5f;
-  auto token = DisposeCancellation();
   float step = (_use.Level->DealDuration ? _use.Level->DealDuration : kBaseDuration) / float(_visible.Count());
   std::vector<EntityRef<PlayFieldEntity>> cards;
   for (auto& card : _visible) cards.emplace_back(card);
@@ -99,7 +99,6 @@ Task<> DealPlayfieldCardViewSystem::DealVisibleCards() {
     if (card->IsEnabled()) FlyCard(*card).Forget();
     co_await Delay(step, token);
   }
-  RequireNext();
   PlayField->isRequirePlayUnfoldCardWhipAudio(false);
 }
 
@@ -159,10 +158,10 @@ DealStackCardViewSystem::DealStackCardViewSystem(Needs needs)
           M::AllOf(M::CardView, M::VisibleCardView, M::StackCard, M::RequireCardUnfoldAnimation)
               .NoneOf(M::CarrotCard))) {}
 
-void DealStackCardViewSystem::Perform() {
-  if (_dealt.IsEmpty()) return RequireNext();
-  DealCards().Forget();
+Task<> DealStackCardViewSystem::Perform(CancellationToken token) {
+  if (_dealt.IsEmpty()) return {};
   if (!PlayField->isUnfoldStackIntroAudioPlayed()) PlayIntroSound().Forget();
+  return DealCards(token);
 }
 
 Task<> DealStackCardViewSystem::PlayIntroSound() {
@@ -172,8 +171,7 @@ Task<> DealStackCardViewSystem::PlayIntroSound() {
   PlayField->isUnfoldStackIntroAudioPlayed(true);
 }
 
-Task<> DealStackCardViewSystem::DealCards() {
-  auto token = DisposeCancellation();
+Task<> DealStackCardViewSystem::DealCards(CancellationToken token) {
   std::vector<EntityRef<PlayFieldEntity>> cards;
   for (auto& card : _dealt) cards.emplace_back(card);
 
@@ -190,7 +188,6 @@ Task<> DealStackCardViewSystem::DealCards() {
     if (place < visible) co_await Delay(step, token);
   }
   co_await Delay(duration, token);
-  RequireNext();
 }
 
 Task<> DealStackCardViewSystem::FlyCard(PlayFieldEntity& card, int place, float duration) {
@@ -245,7 +242,7 @@ std::vector<PlayFieldEntity*> TurnOverPlayfieldCardViewSystem::CardsInOrder() {
   return cards;
 }
 
-Task<> TurnOverPlayfieldCardViewSystem::TurnOver() {
+Task<> TurnOverPlayfieldCardViewSystem::Perform(CancellationToken token) {
   constexpr float kBaseDuration = 0.5f, kTurn = 0.5f;
   for (auto& card : _cards) card.isRequireCardUnfoldAnimation(false);
   auto cards = CardsInOrder();
@@ -259,8 +256,7 @@ Task<> TurnOverPlayfieldCardViewSystem::TurnOver() {
     card->ReplaceTimer(end, end);
     delay += step;
   }
-  co_await Delay(end, DisposeCancellation());
-  RequireNext();
+  co_await Delay(end, token);
 }
 
 Task<> TurnOverPlayfieldCardViewSystem::TurnCard(PlayFieldEntity& card, float delay) {

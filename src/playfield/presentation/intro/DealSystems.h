@@ -44,10 +44,10 @@ class DealPlayfieldCardViewSystem : public SoundingStepSystem {
   explicit DealPlayfieldCardViewSystem(Needs needs);
 
  protected:
-  void Perform() override;
+  Task<> Perform(CancellationToken token) override;
 
  private:
-  Task<> DealVisibleCards();
+  Task<> DealVisibleCards(CancellationToken token);
   Task<> FlyCard(PlayFieldEntity& card);
   /// Those that the screen doesn't show come when the others have landed.
   Task<> DealHiddenCards();
@@ -69,10 +69,10 @@ class DealStackCardViewSystem : public SoundingStepSystem {
   explicit DealStackCardViewSystem(Needs needs);
 
  protected:
-  void Perform() override;
+  Task<> Perform(CancellationToken token) override;
 
  private:
-  Task<> DealCards();
+  Task<> DealCards(CancellationToken token);
   Task<> FlyCard(PlayFieldEntity& card, int place, float duration);
   Task<> PlayIntroSound();
 
@@ -93,10 +93,9 @@ class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
   explicit TurnOverPlayfieldCardViewSystem(Needs needs);
 
  protected:
-  void Perform() override { TurnOver().Forget(); }
+  Task<> Perform(CancellationToken token) override;
 
  private:
-  Task<> TurnOver();
   Task<> TurnCard(PlayFieldEntity& card, float delay);
   Task<> RequestFront(PlayFieldEntity& card, float delay);
   Task<> PlayTurnSound(float delay);

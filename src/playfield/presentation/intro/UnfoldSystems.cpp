@@ -6,6 +6,8 @@
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
+#include "framework/systems/EcsNames.h"
+#include "playfield/presentation/PlayPart.h"
 
 using M = PlayFieldMatcher;
 using enum Features::Playfield::Data::PlayFieldUnfoldState;
@@ -48,8 +50,6 @@ class WinStreakStartAnimationsViewSystem;
 
 namespace Unfold {
 class DealCheeseCardViewSystem;
-using Common::Ecs::GetSystemType;
-using Common::Ecs::SystemType;
 using Data::Cards::UnfoldCardType;
 
 // ---- the queue
@@ -146,18 +146,23 @@ bool UnfoldStepSystem::Filter(PlayFieldEntity& step) {
   return step.hasPlayFieldUnfold() &&
          std::ranges::find(_steps, step.playFieldUnfold().CurrentUnfoldState) != _steps.end();
 }
+Task<> UnfoldStepSystem::PerformAndReport() {
+  auto token = DisposeCancellation();
+  co_await PlayPart([this, token](this auto) -> Task<> { co_await Perform(token); }(), token);
+  PlayField->isRequiredNextUnfoldState(true);
+}
 
 Infrastructure::ReactOnFinalizeStackUnfoldStateSystemBase::ReactOnFinalizeStackUnfoldStateSystemBase(
     Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas, PlayFieldUnfoldState step,
     const Common::Ecs::Matcher& dealt)
     : UnfoldStepSystem(playField, {step}), _canvas(std::move(canvas)), _dealt(playField->GetGroup(dealt)) {}
-void Infrastructure::ReactOnFinalizeStackUnfoldStateSystemBase::Perform() {
+Task<> Infrastructure::ReactOnFinalizeStackUnfoldStateSystemBase::Perform(CancellationToken) {
   for (auto& card : _dealt) {
     card.cardView().View->Owner().SetParent(_canvas->StackTransform());
     card.isStackLayout(true);
     card.isRequireCardUnfoldAnimation(false);
   }
-  RequireNext();
+  return {};
 }
 
 ReactOnFinalizeStackUnfoldStateSystem::ReactOnFinalizeStackUnfoldStateSystem(Ref<PlayFieldContext> playField,
@@ -170,9 +175,9 @@ ReactOnFinalizeStackUnfoldStateSystem::ReactOnFinalizeStackUnfoldStateSystem(Ref
 ReactOnFirstStackCardToTrayUnfoldStepSystem::ReactOnFirstStackCardToTrayUnfoldStepSystem(
     Ref<PlayFieldContext> playField)
     : UnfoldStepSystem(std::move(playField), {FirstStackCardToTray}) {}
-void ReactOnFirstStackCardToTrayUnfoldStepSystem::Perform() {
+Task<> ReactOnFirstStackCardToTrayUnfoldStepSystem::Perform(CancellationToken) {
   PlayField->isRequestToMoveNextStackCardToTray(true);
-  RequireNext();
+  return {};
 }
 
 PlayfieldUnfoldRemoveCardViewSystem::PlayfieldUnfoldRemoveCardViewSystem(Ref<PlayFieldContext> playField)
@@ -190,11 +195,6 @@ void PlayfieldUnfoldRemoveCardViewSystem::Execute(EntitySpan<PlayFieldEntity> ca
 Views::FadeInContainerViewSystem::FadeInContainerViewSystem(Ref<PlayFieldContext> playField,
                                                             Ref<PlayfieldCanvas> canvas)
     : UnfoldStepSystem(std::move(playField), {Data::PlayFieldUnfoldState::FadeIn}), _canvas(std::move(canvas)) {}
-Task<> Views::FadeInContainerViewSystem::FadeIn() {
-  auto token = DisposeCancellation();
-  co_await _canvas->FadeInContainer().Show();
-  token.ThrowIfCancelled();
-  RequireNext();
-}
+Task<> Views::FadeInContainerViewSystem::Perform(CancellationToken) { return _canvas->FadeInContainer().Show(); }
 
 }  // namespace Features::Playfield

@@ -1,11 +1,11 @@
 #pragma once
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsSystemRegistry.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
 #include "playfield/data/PlayfieldStates.h"
+#include "framework/systems/EcsNames.h"
 
 // The intro of a level is a queue of steps. While one runs, PlayFieldUnfold says which, and the player can't play.
-// Whoever performs a step ends it by raising RequiredNextUnfoldState; nothing else does.
+// The system that performs a step ends it by raising RequiredNextUnfoldState; nothing else does.
 
 namespace Features::Playfield {
 
@@ -14,10 +14,6 @@ class PlayfieldCanvas;
 }
 
 namespace Unfold {
-using Common::Ecs::EntitySpan;
-using Common::Ecs::IInitializeSystem;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 using Data::PlayFieldUnfoldState;
 
 /// Every card but the one in the corner is still to be dealt.
@@ -57,19 +53,19 @@ class ReactOnRequireNextUnfoldStateSystem : public ReactiveEcsSystemController<P
   Ref<PlayFieldContext> _playField;
 };
 
-/// For systems that perform steps: executed once when one of theirs begins.
+/// Performs some of the steps. The step is over when Perform ends, however it ends: also when its views have gone.
 class UnfoldStepSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  protected:
   UnfoldStepSystem(Ref<PlayFieldContext> playField, std::vector<PlayFieldUnfoldState> steps);
   bool Filter(PlayFieldEntity& step) override;
-  void Execute(EntitySpan<PlayFieldEntity>) final { Perform(); }
-  virtual void Perform() = 0;
-  /// The step is over.
-  void RequireNext() { PlayField->isRequiredNextUnfoldState(true); }
+  void Execute(EntitySpan<PlayFieldEntity>) final { PerformAndReport().Forget(); }
+  virtual Task<> Perform(CancellationToken token) = 0;
 
   const Ref<PlayFieldContext> PlayField;
 
  private:
+  Task<> PerformAndReport();
+
   std::vector<PlayFieldUnfoldState> _steps;
 };
 
@@ -79,7 +75,7 @@ class ReactOnFinalizeStackUnfoldStateSystemBase : public UnfoldStepSystem {
  protected:
   ReactOnFinalizeStackUnfoldStateSystemBase(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas,
                                             PlayFieldUnfoldState step, const Common::Ecs::Matcher& dealt);
-  void Perform() override;
+  Task<> Perform(CancellationToken token) override;
 
  private:
   Ref<Views::PlayfieldCanvas> _canvas;
@@ -97,7 +93,7 @@ class ReactOnFirstStackCardToTrayUnfoldStepSystem : public UnfoldStepSystem {
   explicit ReactOnFirstStackCardToTrayUnfoldStepSystem(Ref<PlayFieldContext> playField);
 
  protected:
-  void Perform() override;
+  Task<> Perform(CancellationToken token) override;
 };
 
 /// A card that was to be dealt for a while has been.
@@ -117,10 +113,9 @@ class FadeInContainerViewSystem : public Unfold::UnfoldStepSystem {
   FadeInContainerViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas);
 
  protected:
-  void Perform() override { FadeIn().Forget(); }
+  Task<> Perform(CancellationToken token) override;
 
  private:
-  Task<> FadeIn();
   Ref<PlayfieldCanvas> _canvas;
 };
 }  // namespace Views

@@ -1,6 +1,6 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // What is drawn above what. Each card has a DepthOrder; what moves is lifted above what rests. The systems run in this
 // order: a later one may have the last word.
@@ -13,9 +13,6 @@ int GetTargetDepthOrder(const PlayFieldEntity& card);
 }  // namespace Extensions
 
 namespace Views {
-using Common::Ecs::EntitySpan;
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 class InitializeDealPlayfieldDepthOrderSystem : public EcsSystemController, public Common::Ecs::IInitializeSystem {
  public:

@@ -2,15 +2,12 @@
 #include <glm/vec3.hpp>
 
 #include "ecs/PlayField.h"
-#include "framework/systems/ReactiveEcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 // Where stack cards lie, and what is seen of the tray.
 
 namespace Features::Playfield::Views {
 class PlayfieldCanvas;
-
-using Common::Ecs::EntitySpan;
-using Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController;
 
 namespace Infrastructure {
 /// Lays its cards out anew when one comes or goes.

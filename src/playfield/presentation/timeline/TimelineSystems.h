@@ -1,10 +1,8 @@
 #pragma once
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsSystemController.h"
+#include "framework/systems/EcsNames.h"
 
 namespace Features::Playfield::Timeline {
-
-using Common::Ecs::Systems::Infrastructure::EcsSystemController;
 
 /// Moves the time of all timelines on and ends those that are over. Before everything else that is seen in a tick.
 class PlayfieldApplyCurrentKeyIndexTimelineSystem : public EcsSystemController, public Common::Ecs::IExecuteSystem {

@@ -19,11 +19,11 @@ void ElasticLoaderView::InitView(std::string loadingText) {
 
 Task<> ElasticLoaderView::Show(CancellationToken token) {
   Owner().SetActive(true);
-  return TriggerAsync(*_animator, _loaderShowTriggerName, GetLinkedToken(std::move(token), Destroyed()));
+  return TriggerAsync(*_animator, _loaderShowTriggerName, GetLinkedToken(std::move(token), Destroyed()), Sample::Now);
 }
 
 Task<> ElasticLoaderView::Hide(CancellationToken token) {
-  co_await TriggerAsync(*_animator, _loaderHideTriggerName, GetLinkedToken(std::move(token), Destroyed()));
+  co_await TriggerAsync(*_animator, _loaderHideTriggerName, GetLinkedToken(std::move(token), Destroyed()), Sample::Now);
   Owner().SetActive(false);
 }
 
@@ -37,12 +37,12 @@ void LoaderCloudsView::Describe(Fields<LoaderCloudsView>& f) {
 Task<> LoaderCloudsView::Show(CancellationToken token) {
   Owner().SetActive(true);
   if (_preloader) _preloader->SetActive(true);
-  return TriggerAsync(*_cloudAnimator, _cloudsClose, GetLinkedToken(std::move(token), Destroyed()));
+  return TriggerAsync(*_cloudAnimator, _cloudsClose, GetLinkedToken(std::move(token), Destroyed()), Sample::Now);
 }
 
 Task<> LoaderCloudsView::Hide(CancellationToken token) {
   if (_preloader) _preloader->SetActive(false);
-  return TriggerAsync(*_cloudAnimator, _cloudsOpen, GetLinkedToken(std::move(token), Destroyed()), Sample::Now);
+  return TriggerAsync(*_cloudAnimator, _cloudsOpen, GetLinkedToken(std::move(token), Destroyed()));
 }
 
 }  // namespace Common
