@@ -1,4 +1,4 @@
-#include "app/playfield/PlayfieldMenuState.h"
+#include "playfield/flow/PlayfieldMenuState.h"
 #include "base/LogCapture.h"
 #include "presentation/windows/WindowState.h"
 #include "tests/StateTest.h"

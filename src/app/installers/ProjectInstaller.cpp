@@ -4,7 +4,7 @@
 #include "app/installers/CoreInstallers.h"
 #include "app/installers/Fallbacks.h"
 #include "app/lifecycle/LifecycleInstallers.h"
-#include "app/playfield/PlayfieldStatesInstaller.h"
+#include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "app/root/GameRootInstaller.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "app/playfield/ExitStates.h"
-#include "app/playfield/RootPlayFieldState.h"
+#include "playfield/flow/ExitStates.h"
+#include "playfield/flow/RootPlayFieldState.h"
 #include "map/scene/api/RootMapState.h"
 
 namespace Common {

@@ -1,7 +1,7 @@
 #include "app/states/RootStatesInstaller.h"
 
-#include "app/playfield/PlayfieldStatesInstaller.h"
-#include "app/playfield/RootPlayFieldState.h"
+#include "playfield/flow/PlayfieldStatesInstaller.h"
+#include "playfield/flow/RootPlayFieldState.h"
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
 #include "events/leagues/api/RootMasterLeagueState.h"

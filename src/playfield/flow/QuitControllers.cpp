@@ -1,4 +1,4 @@
-#include "app/playfield/QuitControllers.h"
+#include "playfield/flow/QuitControllers.h"
 
 #include "playfield/views/PlayfieldQuestionView.h"
 

@@ -1,4 +1,4 @@
-#include "app/playfield/ExitStates.h"
+#include "playfield/flow/ExitStates.h"
 
 #include <doctest/doctest.h>
 

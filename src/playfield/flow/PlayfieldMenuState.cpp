@@ -1,7 +1,7 @@
-#include "app/playfield/PlayfieldMenuState.h"
+#include "playfield/flow/PlayfieldMenuState.h"
 
-#include "app/playfield/CorePlayfieldState.h"
-#include "app/playfield/QuestionToExitFromPlayfieldState.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "playfield/flow/QuestionToExitFromPlayfieldState.h"
 
 namespace Features::Playfield {
 

@@ -1,4 +1,4 @@
-#include "app/playfield/WinFinishPlayfieldState.h"
+#include "playfield/flow/WinFinishPlayfieldState.h"
 
 #include "base/Errors.h"
 #include "common/player/queries/PlayerQueries.h"

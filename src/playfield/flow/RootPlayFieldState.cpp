@@ -1,8 +1,8 @@
-#include "app/playfield/RootPlayFieldState.h"
+#include "playfield/flow/RootPlayFieldState.h"
 
-#include "app/playfield/CorePlayfieldState.h"
-#include "app/playfield/PlayfieldStateMachine.h"
-#include "app/playfield/UserPlayfieldSystems.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "playfield/flow/PlayfieldStateMachine.h"
+#include "playfield/flow/UserPlayfieldSystems.h"
 #include "base/Errors.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "engine/scene/Scene.h"

@@ -1,4 +1,4 @@
-#include "app/playfield/LoseFinishPlayfieldState.h"
+#include "playfield/flow/LoseFinishPlayfieldState.h"
 
 #include "base/Errors.h"
 #include "common/player/queries/CropQueries.h"

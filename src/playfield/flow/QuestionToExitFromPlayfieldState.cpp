@@ -1,6 +1,6 @@
-#include "app/playfield/QuestionToExitFromPlayfieldState.h"
+#include "playfield/flow/QuestionToExitFromPlayfieldState.h"
 
-#include "app/playfield/PlayfieldStateMachine.h"
+#include "playfield/flow/PlayfieldStateMachine.h"
 
 namespace Features::Playfield {
 

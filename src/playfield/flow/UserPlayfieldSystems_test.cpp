@@ -1,4 +1,4 @@
-#include "app/playfield/UserPlayfieldSystems.h"
+#include "playfield/flow/UserPlayfieldSystems.h"
 
 #include <doctest/doctest.h>
 

@@ -1,4 +1,4 @@
-#include "app/playfield/ExitStates.h"
+#include "playfield/flow/ExitStates.h"
 
 #include "base/Errors.h"
 #include "common/player/queries/CropQueries.h"

@@ -1,4 +1,4 @@
-#include "app/playfield/LevelUpControllers.h"
+#include "playfield/flow/LevelUpControllers.h"
 
 #include "common/player/queries/CropQueries.h"
 

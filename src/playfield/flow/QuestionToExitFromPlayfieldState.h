@@ -1,6 +1,6 @@
 #pragma once
-#include "app/playfield/CorePlayfieldState.h"
-#include "app/playfield/QuitControllers.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "playfield/flow/QuitControllers.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 

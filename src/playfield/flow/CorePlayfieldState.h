@@ -1,5 +1,5 @@
 #pragma once
-#include "app/playfield/WaitingStates.h"
+#include "playfield/flow/WaitingStates.h"
 #include "base/Container.h"
 #include "common/finance/meters/CreditsMeterView.h"
 #include "common/player/records/PlayerData.h"

@@ -1,6 +1,6 @@
-#include "app/playfield/CorePlayfieldState.h"
-#include "app/playfield/LoseFinishPlayfieldState.h"
-#include "app/playfield/WinFinishPlayfieldState.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "playfield/flow/LoseFinishPlayfieldState.h"
+#include "playfield/flow/WinFinishPlayfieldState.h"
 
 namespace Features::Playfield {
 

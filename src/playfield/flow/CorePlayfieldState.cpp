@@ -1,8 +1,8 @@
-#include "app/playfield/CorePlayfieldState.h"
+#include "playfield/flow/CorePlayfieldState.h"
 
-#include "app/playfield/PlayfieldMenuState.h"
-#include "app/playfield/PlayfieldStateMachine.h"
-#include "app/playfield/QuestionToExitFromPlayfieldState.h"
+#include "playfield/flow/PlayfieldMenuState.h"
+#include "playfield/flow/PlayfieldStateMachine.h"
+#include "playfield/flow/QuestionToExitFromPlayfieldState.h"
 #include "common/player/queries/CropQueries.h"
 #include "engine/ui/Button.h"
 

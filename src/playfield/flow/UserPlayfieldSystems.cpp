@@ -1,4 +1,4 @@
-#include "app/playfield/UserPlayfieldSystems.h"
+#include "playfield/flow/UserPlayfieldSystems.h"
 
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/data/LevelQueries.h"

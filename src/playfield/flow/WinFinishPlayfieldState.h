@@ -1,5 +1,5 @@
 #pragma once
-#include "app/playfield/LevelUpControllers.h"
+#include "playfield/flow/LevelUpControllers.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "playfield/data/LevelProperty.h"
