@@ -95,7 +95,8 @@ class LevelScene : public PictureTest {
     auto& background = Make<Views::PlayfieldCameraBackgroundCanvas>("PlayfieldCameraBackgroundCanvas");
     Canvas->SetCameraToPlayfieldCanvas(*View);
     background.SetCameraToPlayfieldCanvas(*View);
-    Installers::InstallPlayfieldViews(services, *Canvas, background);
+    services.Bind(Self(&*Canvas));
+    services.Bind(Self(&background));
     services.Bind<Controllers::LoadPlayfieldBackgroundController>();
 
     auto picture = _tree.Children().Create(Factory<Controllers::LoadPlayfieldBackgroundController>(Services));

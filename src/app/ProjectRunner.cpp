@@ -25,6 +25,7 @@
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
+#include "common/numbers/ScientificNotation.h"
 
 namespace Common {
 
@@ -109,6 +110,7 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
   auto wait = Delay(kShortestSplash);
   co_await Engine::Fonts::LoadAsync(_content, {"Dosis-ExtraBold", "Cabin-Bold"});
   auto& texts = Engine::StringTables::Current();
+  _languageChanged = texts.LocaleChanged.Subscribe([&texts] { ScientificNotation::SetLanguage(texts.SelectedLocale()); });
   texts.Open({"en"}, read);
   co_await texts.Select(texts.SelectedLocale());
   co_await std::move(wait);

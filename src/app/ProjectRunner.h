@@ -1,6 +1,7 @@
 #pragma once
 #include "base/CompletionSource.h"
 #include "base/Container.h"
+#include "base/Event.h"
 
 namespace Engine {
 class Catalogue;
@@ -35,6 +36,7 @@ class ProjectRunner : public Object {
 
   CompletionSource<> _ended;
   bool _hasFailed = false;
+  Subscription _languageChanged;
   Ref<Engine::Catalogue> _content;
   Ref<Engine::Templates> _templates;
   Ref<Container> _game = std::make_shared<Container>();

@@ -5,6 +5,7 @@
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
 #include "framework/controllers/RunController.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Common {
 
@@ -56,8 +57,19 @@ void MainGameSessionController::Subscribe() {
   });
 }
 
+/// Root states follow one another for as long as the game runs. When none is left, the game begins anew.
 Task<> MainGameSessionController::Running(CancellationToken token) {
-  return _rootStateMachineController->Execute(std::move(token));
+  std::exception_ptr failure;
+  try {
+    co_await _rootStateMachineController->Execute(token);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (token.IsCancelled()) co_return;
+  Logger().Error("No root state is left", failure);
+  co_await Kill(_rootStateMachineController, true);  // with its loader
+  co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
+  if (!token.IsCancelled()) BubbleEvent(RestartGameRequest());
 }
 
 bool MainGameSessionController::HandleEvent(const ControllerEvent& event) {

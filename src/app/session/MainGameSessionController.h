@@ -16,6 +16,7 @@
 #include "session/login/api/SessionDoors.h"
 
 namespace Common {
+class FailurePopupController;
 class InitializeLoadingStepsController;
 
 /// The game from the start of its services to the end of its last root state. It is initialized behind the splash
@@ -43,6 +44,7 @@ class MainGameSessionController : public GameSessionController {
     Ref<IMultipleTabsActivityProvider> MultipleTabs;
     Factory<MultipleTabsPopupController> MultipleTabsPopup;
     Ref<IApplicationLifecycleNotifier> Lifecycle;
+    Factory<FailurePopupController> FailurePopup;
   };
   explicit MainGameSessionController(Needs needs) : _use(std::move(needs)) {}
 

@@ -55,7 +55,7 @@ Task<> LevelsInTurnState::OnInitialize(Ref<RootMapStatePayload> payload, Cancell
   }
   auto screen = co_await _assets->LoadAsync<Engine::Node>("FirstRootState", token);
   auto& node = screen.MakeUnder(Engine::Scene::Current().Root());
-  Resources().AttachGameObject(node);
+  Subscriptions().AttachGameObject(node);  // the Resources of a map outlive it
   auto& button = *node.GetBelow<Engine::Button>();
   if (payload->GoToMapType != GoToMapFlowType::ExitFromPlayfield) {
     button.Owner().SetActive(false);

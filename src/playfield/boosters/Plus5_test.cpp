@@ -27,8 +27,10 @@ struct OneRecord : Object, Common::IRepository<T> {
 /// Free items are gone; credits last.
 struct NoFreeItems : OpenPurse {
   std::vector<int> Paid;
+  bool Refuses = false;
   bool IsEnough(const Common::IPrice&) const override { return false; }
   bool Process(Ref<Common::IPrice> price, const Common::SkuChangeInfo&, bool) override {
+    if (Refuses) return false;
     Paid.push_back(std::dynamic_pointer_cast<Common::PriceWithAmount>(price)->Amount);
     return true;
   }
@@ -101,6 +103,15 @@ TEST_CASE("five cards come into an empty stack, dearer each time") {
   CHECK(level.StackCards() == 5);
   CHECK(level.Money->Paid == std::vector{25});
   CHECK(!level.World().isRequestPlus5());
+}
+
+TEST_CASE("a payment that is refused brings no cards") {
+  Plus5Level level;
+  level.Money->Refuses = true;
+  level.Buy();
+  CHECK(level.StackCards() == 0);
+  CHECK(level.Price() == 25);
+  CHECK(level.Player->Record->NumberOfAdditional5Cards == 0);
 }
 
 TEST_CASE("discounts lower the price of their mode") {

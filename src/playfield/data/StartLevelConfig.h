@@ -24,6 +24,10 @@ struct StartLevelConfig {
   bool IsProgressLevel() const { return LevelType == GameLevelType::MainMap; }
 };
 
+struct TournamentLevelData {
+  bool IsTournamentLevel = false;
+};
+
 /// What a play carries besides its deal.
 struct AdditionalLevelFeatures {
   AdditionalLevelFeatures(bool hasPiggy, bool hasMissions, bool hasTournament, bool hasDiceQuest,

@@ -1,31 +1,29 @@
 #include "playfield/flow/CorePlayfieldState.h"
 
+#include "common/player/queries/CropQueries.h"
+#include "engine/ui/Button.h"
+#include "playfield/flow/LevelEndChain.h"
+#include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/PlayfieldMenuState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
-#include "common/player/queries/CropQueries.h"
-#include "engine/ui/Button.h"
+#include "presentation/localization/Terms.h"
 
 namespace Features::Playfield {
 
-using Common::GenericPopupRequest;
-using Common::GetTranslation;
-using Common::PurchaseSourceType;
-using Common::RequestStoreStateEvent;
-
 Task<> CorePlayfieldState::OnInitialize(CancellationToken) {
-  Subscriptions().Attach(_playfieldCanvas->OnOpenMenu.Subscribe(this, &CorePlayfieldState::OpenMenu));
-  if (auto* meter = _playfieldCanvas->StreakMeter().GetBelow<Engine::Button>()) {
-    Subscriptions().Attach(meter->Clicked.Subscribe(this, &CorePlayfieldState::OnStreakMeterClick));
+  Listen(_use.Canvas->OnOpenMenu, &CorePlayfieldState::OpenMenu);
+  if (auto* meter = _use.Canvas->StreakMeter().GetBelow<Engine::Button>()) {
+    Listen(meter->Clicked, &CorePlayfieldState::OnStreakMeterClick);
   }
-  if (auto* meter = _creditsMeter->View()) {
-    Subscriptions().Attach(meter->Clicked.Subscribe(this, &CorePlayfieldState::OnCreditsClicked));
-  }
+  if (auto* meter = _use.CreditsMeter->View()) Listen(meter->Clicked, &CorePlayfieldState::OnCreditsClicked);
   return {};
 }
 
 Task<StackInstruction> CorePlayfieldState::RunningForResult(CancellationToken token) {
-  OnFinishPlayfieldRequestAction();  // it may have come while another state was on top
+  // The states after the finish have gone back without leaving the level, and nothing is left to play.
+  if (PlayfieldStateMachine::Of(*this).IsFinishTaken()) Complete(Exit());
+  OnFinishPlayfieldRequestAction();  // the finish may have come while another state was on top
   return State::RunningForResult(std::move(token));
 }
 
@@ -33,10 +31,10 @@ bool CorePlayfieldState::HandleEvent(const ControllerEvent& event) {
   if (event.As<FinishPlayfieldEvent>()) {
     OnFinishPlayfieldRequestAction();
   } else if (auto* question = event.As<QuestionToExitPlayfieldEvent>()) {
-    Complete(GoTo(_questionState).WithPayload(*question));
+    Complete(GoTo(_use.Question).WithPayload(*question));
   } else if (auto* store = event.As<Common::OpenStorePlayfieldEvent>()) {
-    Complete(
-        GoTo(_storeState).WithPayload(RequestStoreStateEvent(store->Source, _background->BackgroundCanvasTransform())));
+    Complete(GoTo(_use.Store).WithPayload(Common::RequestStoreStateEvent::WithPersonalOfferPreview(
+        store->Source, PopupParent(), Common::PersonalOfferTrigger::OutOfCreditsOnPurchaseBooster)));
   } else {
     return State::HandleEvent(event);
   }
@@ -45,37 +43,40 @@ bool CorePlayfieldState::HandleEvent(const ControllerEvent& event) {
 
 void CorePlayfieldState::OnFinishPlayfieldRequestAction() {
   if (Answer.IsDone()) return;  // the menu was opened in this frame; the finish waits until it is closed
-  auto finish = TakeFinish(*this);
+  auto finish = PlayfieldStateMachine::Of(*this).TakeFinish();
   if (!finish) return;
-  for (auto& listener : _listeners) listener->OnLevelFinished(*finish);
-  Complete(_endSteps->For(*finish));
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelFinished, *finish);
+  Complete(LevelEndChain(_use.EndSteps, EndingOf(*finish), *finish));
 }
 
 void CorePlayfieldState::OnBackKeyPressed() {
   if (IsFirstLevelCompleted()) OpenQuitLevelMenu();
 }
+
 bool CorePlayfieldState::IsFirstLevelCompleted() const {
-  auto first = Common::TryGetPlayerLevelProperty(*_crops->Get(), Common::CropLevelIndex(0, 0));
+  auto first = Common::TryGetPlayerLevelProperty(*_use.Crops->Get(), Common::CropLevelIndex(0, 0));
   return first && first->NumWon != 0;
 }
+
 void CorePlayfieldState::OpenQuitLevelMenu() {
-  Complete(GoTo(_questionState).WithPayload(QuestionToExitPlayfieldEvent::GetDefault()));
+  Complete(GoTo(_use.Question).WithPayload(QuestionToExitPlayfieldEvent::GetDefault()));
 }
+
 void CorePlayfieldState::OpenMenu() {
-  Complete(
-      GoTo(_menuState)
-          .WithPayload(Common::RequestMenuStateEvent::QuitFromLevelRequest(_background->BackgroundCanvasTransform())));
+  Complete(GoTo(_use.Menu).WithPayload(Common::RequestMenuStateEvent::QuitFromLevelRequest(PopupParent())));
 }
+
 void CorePlayfieldState::OnCreditsClicked() {
-  Complete(GoTo(_storeState)
-               .WithPayload({PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_IN_PROGRESSION_LEVEL,
-                             _background->BackgroundCanvasTransform()}));
+  constexpr auto kSource = Common::PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_IN_PROGRESSION_LEVEL;
+  Complete(GoTo(_use.Store).WithPayload({kSource, PopupParent()}));
 }
+
 void CorePlayfieldState::OnStreakMeterClick() {
-  Complete(GoTo(_popupState)
-               .WithPayload(GenericPopupRequest::GetStreakPopupRequest(
-                   _background->BackgroundCanvasTransform(), GetTranslation("StreakPopup/Title", "Playfield"),
-                   GetTranslation("StreakPopup/Text", "Playfield"))));
+  namespace Texts = Common::Localization::Playfield;
+  Complete(GoTo(_use.Popup)
+               .WithPayload(Common::GenericPopupRequest::GetStreakPopupRequest(
+                   PopupParent(), Common::GetTranslation(Texts::StreakPopup_Title),
+                   Common::GetTranslation(Texts::StreakPopup_Text))));
 }
 
 }  // namespace Features::Playfield

@@ -21,13 +21,13 @@ Task<> CheckLevelUpOnWinController::OnInitialize(CropLevelIndex won, Cancellatio
   return {};
 }
 Task<> CheckLevelUpOnWinController::Running(CancellationToken token) {
-  bool isLocked = std::ranges::any_of(_locks, [](auto& lock) { return lock->IsNextLevelLocked(); });
+  bool isLocked = std::ranges::any_of(_use.Locks, [](auto& lock) { return lock->IsNextLevelLocked(); });
   if (!IsNextLevelValidAndNotEnabled() || isLocked) co_return;
-  co_await Children().Run(_levelUp, _won, {.Token = token});
+  co_await Children().Run(_use.LevelUp, _won, {.Token = token});
 }
 bool CheckLevelUpOnWinController::IsNextLevelValidAndNotEnabled() const {
-  auto next = GetNextIndex(*_player->Get(), _won);
-  return next.IsValid() && !IsLevelEnabled(*_crops->Get(), next);
+  auto next = GetNextIndex(*_use.Player->Get(), _won);
+  return next.IsValid() && !IsLevelEnabled(*_use.Crops->Get(), next);
 }
 
 }  // namespace Common

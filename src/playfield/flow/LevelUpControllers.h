@@ -31,9 +31,13 @@ struct INextLevelLock {
 /// Levels up after a won level when the next one isn't open yet.
 class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
  public:
-  CheckLevelUpOnWinController(Ref<IRepository<IUnmappedPlayerDataPart>> player, Ref<IRepository<ICropDataPart>> crops,
-                              Factory<LevelUpController> levelUp, Many<INextLevelLock> locks)
-      : _player(std::move(player)), _crops(std::move(crops)), _levelUp(std::move(levelUp)), _locks(std::move(locks)) {}
+  struct Needs {
+    Ref<IRepository<IUnmappedPlayerDataPart>> Player;
+    Ref<IRepository<ICropDataPart>> Crops;
+    Factory<LevelUpController> LevelUp;
+    Many<INextLevelLock> Locks;  // LATER(crop-master): locks while a crop's prize is still to be played for
+  };
+  explicit CheckLevelUpOnWinController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CropLevelIndex won, CancellationToken token) override;
@@ -42,10 +46,7 @@ class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
  private:
   bool IsNextLevelValidAndNotEnabled() const;
 
-  Ref<IRepository<IUnmappedPlayerDataPart>> _player;
-  Ref<IRepository<ICropDataPart>> _crops;
-  Factory<LevelUpController> _levelUp;
-  Many<INextLevelLock> _locks;
+  Needs _use;
   CropLevelIndex _won;
 };
 

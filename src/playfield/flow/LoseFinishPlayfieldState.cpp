@@ -2,19 +2,22 @@
 
 #include "base/Errors.h"
 #include "common/player/queries/CropQueries.h"
+#include "playfield/flow/LevelListeners.h"
+#include "playfield/flow/StartParts.h"
 
 namespace Features::Playfield {
 
 Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
-  for (auto& listener : _listeners) listener->OnLevelLost(Payload());
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelLost, Payload());
   UpdatePlayerDataByLost();
-  _saveNotifier->RequestSave();  // before anything that could fail
+  _use.Save->RequestSave();  // before anything that could fail
 
-  auto key = Finish::GetFinishLevelWithLosePrefabKey(_startLevelConfig->LevelType);
-  co_await OpenWindow(key, _background->BackgroundCanvasTransform(), token);
-  View().InitOnlyOkButton(_startLevelConfig->LevelType == Common::GameLevelType::MastersLeague);
-  _statsController = Children().Create(_stats);
+  auto key = Finish::GetFinishLevelWithLosePrefabKey(_use.Start->LevelType);
+  co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
+  View().InitOnlyOkButton(_use.Start->LevelType == Common::GameLevelType::MastersLeague);
+  _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);
+  co_await StartParts(Self(this), _use.Parts, {Self(&View()), Payload()}, token);
   OnTap(View().OnRetry, &LoseFinishPlayfieldState::OnRetryButtonClick);
   OnTap(View().OnExitToMap, &LoseFinishPlayfieldState::OnExitButtonClick);
   OnTap(View().OnOk, &LoseFinishPlayfieldState::OnExitButtonClick);
@@ -23,32 +26,32 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
 Task<> LoseFinishPlayfieldState::OnShow(CancellationToken token) {
   co_await View().Show();
   _statsController->Execute(token).Forget();
-  _financeAnalytics->EnableSendingAnalytics();
+  _use.FinanceAnalytics->EnableSendingAnalytics();
 }
 
 // Back in the level nothing would be left to do.
 StackInstruction LoseFinishPlayfieldState::AfterFailure() {
-  _financeAnalytics->EnableSendingAnalytics();
-  return _exitStates->ExitToPreviousRootState();
+  _use.FinanceAnalytics->EnableSendingAnalytics();
+  return _use.ExitStates->ExitToPreviousRootState();
 }
 
 void LoseFinishPlayfieldState::UpdatePlayerDataByLost() {
-  Update(*_player, [this](Common::IUnmappedPlayerDataPart& player) {
+  Update(*_use.Player, [this](Common::IUnmappedPlayerDataPart& player) {
     player.LastLevelLost = true;
     TryIncrementStatsLevelOnLost(player);
   });
 }
 
 void LoseFinishPlayfieldState::TryIncrementStatsLevelOnLost(Common::IUnmappedPlayerDataPart& player) {
-  if (!_startLevelConfig->IsProgressLevel()) return;
+  if (!_use.Start->IsProgressLevel()) return;
   ++player.ProgressLevelsNotWonOnFirstTryCounter;
-  auto level = Common::GetPlayerLevelProperty(*_crops->Get(), player.LevelIndex);
+  auto level = Common::GetPlayerLevelProperty(*_use.Crops->Get(), player.LevelIndex);
   if (!Payload().IsUsedAnyExtraCard && level->NumStarted == 1) {
     ++player.ProgressLevelsLostOnFirstPlaySinceLastWonOnFirstPlay;
   }
 }
 
-void LoseFinishPlayfieldState::OnRetryButtonClick() { Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex)); }
-void LoseFinishPlayfieldState::OnExitButtonClick() { Complete(_exitStates->ExitToPreviousRootState()); }
+void LoseFinishPlayfieldState::OnRetryButtonClick() { Complete(_use.ExitStates->ExitToRetryPlayLevel(*_use.LevelIndex)); }
+void LoseFinishPlayfieldState::OnExitButtonClick() { Complete(_use.ExitStates->ExitToPreviousRootState()); }
 
 }  // namespace Features::Playfield

@@ -10,29 +10,28 @@
 #include "playfield/views/finish/LeaveViews.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
+#include "framework/states/StoredResources.h"
+#include "playfield/flow/LevelResultParts.h"
 
 namespace Features::Playfield {
 
 /// Writes a lost level into the player's record, shows what it brought, and asks how to go on.
-class LoseFinishPlayfieldState
-    : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent> {
+class LoseFinishPlayfieldState : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent>, public KeepResources<ContextType::Playfield> {
  public:
-  LoseFinishPlayfieldState(Factory<Finish::FinishLevelStatsViewController> stats,
-                           Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
-                           Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
-                           Ref<Common::CropArrayIndex> levelIndex, Ref<Common::IRequestSaveNotifier> save,
-                           Ref<Common::IFinanceAnalytics> finance, Ref<Common::IBackgroundCanvasViewModel> background,
-                           Many<ILevelListener> listeners, Ref<IPlayfieldExitStates> exitStates)
-      : _stats(std::move(stats)),
-        _player(std::move(player)),
-        _crops(std::move(crops)),
-        _startLevelConfig(std::move(start)),
-        _levelIndex(std::move(levelIndex)),
-        _saveNotifier(std::move(save)),
-        _financeAnalytics(std::move(finance)),
-        _background(std::move(background)),
-        _listeners(std::move(listeners)),
-        _exitStates(std::move(exitStates)) {}
+  struct Needs {
+    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Common::ICropDataPart>> Crops;
+    Ref<Data::StartLevelConfig> Start;
+    Ref<Common::CropArrayIndex> LevelIndex;
+    Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::IFinanceAnalytics> FinanceAnalytics;
+    Ref<Common::IBackgroundCanvasViewModel> Background;
+    Ref<IPlayfieldExitStates> ExitStates;
+    Factory<Finish::FinishLevelStatsViewController> Stats;
+    Joined<LevelResultParts> Parts;
+    Many<ILevelListener> Listeners;
+  };
+  explicit LoseFinishPlayfieldState(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnOpen(CancellationToken token) override;
@@ -46,17 +45,7 @@ class LoseFinishPlayfieldState
   void OnRetryButtonClick();
   void OnExitButtonClick();
 
-  Factory<Finish::FinishLevelStatsViewController> _stats;
-  Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
-  Ref<Common::IRepository<Common::ICropDataPart>> _crops;
-  Ref<Data::StartLevelConfig> _startLevelConfig;
-  Ref<Common::CropArrayIndex> _levelIndex;
-  Ref<Common::IRequestSaveNotifier> _saveNotifier;
-  Ref<Common::IFinanceAnalytics> _financeAnalytics;
-  Ref<Common::IBackgroundCanvasViewModel> _background;
-  Many<ILevelListener> _listeners;
-  Ref<IPlayfieldExitStates> _exitStates;
-
+  Needs _use;
   Ref<Finish::FinishLevelStatsViewController> _statsController;
 };
 

@@ -9,9 +9,18 @@ class PlayfieldStateMachine : public Common::CoreStateMachine {
  public:
   using CoreStateMachine::CoreStateMachine;
 
-  /// How the level has ended, if it has, for the state that acts on it. Levels say it once, perhaps while the menu is
-  /// open: it waits here for a state that can act on it.
-  std::optional<FinishPlayfieldEvent> TakeFinish() { return std::exchange(_finish, std::nullopt); }
+  /// The machine that runs the state.
+  static PlayfieldStateMachine& Of(const ControllerBase& state) {
+    return dynamic_cast<PlayfieldStateMachine&>(*state.Parent());
+  }
+
+  /// How the level has ended, if it has. A level says so once, perhaps while the menu is open: the event waits here
+  /// for a state that can act on it.
+  std::optional<FinishPlayfieldEvent> TakeFinish() {
+    _isFinishTaken |= _finish.has_value();
+    return std::exchange(_finish, std::nullopt);
+  }
+  bool IsFinishTaken() const { return _isFinishTaken; }
 
  protected:
   bool HandleEvent(const ControllerEvent& event) override {
@@ -21,12 +30,7 @@ class PlayfieldStateMachine : public Common::CoreStateMachine {
 
  private:
   std::optional<FinishPlayfieldEvent> _finish;
+  bool _isFinishTaken = false;
 };
-
-/// The finish that waits at the state's machine; none when there is no such machine.
-inline std::optional<FinishPlayfieldEvent> TakeFinish(const ControllerBase& state) {
-  auto machine = std::dynamic_pointer_cast<PlayfieldStateMachine>(state.Parent());
-  return machine ? machine->TakeFinish() : std::nullopt;
-}
 
 }  // namespace Features::Playfield

@@ -12,40 +12,66 @@
 #include "playfield/finish/presentation/FinishPresentation.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/views/PlayfieldQuestionView.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "playfield/flow/LevelEndChain.h"
+#include "playfield/flow/LevelPlayController.h"
+#include "playfield/flow/LevelPublisher.h"
+#include "playfield/flow/LevelRecorder.h"
+#include "playfield/flow/LevelSceneController.h"
+#include "playfield/flow/WaitingStates.h"
+#include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 
 namespace Features::Playfield::Installers {
 
-void InstallPlayfieldStates(Container& container) {
-  container.Promise<Data::StartLevelConfig, Finish::FinishLevelEndBehaviour, Views::PlayfieldCanvas,
-                    Views::PlayfieldCameraBackgroundCanvas>();
-  container.Bind<LevelHolders>().Transient();
+/// What belongs to the level in play, beside its deal and its index.
+static void InstallLevelHolders(Container& container) {
   BindHolder<IPlayfieldExitStates>(container);
+  BindHolder<Data::StartLevelConfig>(container);
+  BindHolder<Data::TournamentLevelData>(container);
+  BindHolder<Finish::FinishLevelEndBehaviour>(container);
+  BindHolder<Views::PlayfieldCanvas>(container);
+  BindHolder<Views::PlayfieldCameraBackgroundCanvas>(container);
+  container.Bind<LevelPublisher>().Transient();
+}
+
+static void InstallLevelEndSteps(Container& container) {
+  BindLevelEndStep<WaitForAllAnimationEndState>(container, "WaitForAllAnimationEnd");
+  BindLevelEndStep<WaitForAfterGamePlayfieldState>(container, "AfterGame");
+  BindLevelEndStep<WaitForExplodePlayfieldState>(container, "Explode");
+  BindLevelEndStep<WaitForPlayfieldFadeAnimationState>(container, "Fade");
+  BindLevelEndStep<WinFinishPlayfieldState>(container, "WinFinish");
+  BindLevelEndStep<LoseFinishPlayfieldState>(container, "LoseFinish");
+  InstallLevelEndPopups(container);
+  Finish::InstallWinBehaviours(container);
+  container.Bind<Common::LevelUpController>();
+  container.Bind<Common::CheckLevelUpOnWinController>();
+}
+
+/// Outside of levels windows look as on the main map.
+static Common::GameLevelType LevelTypeInPlay(const InjectContext& context) {
+  auto start = context.In.Supply<Ref<ObjectHolderAcrossControllersChildren<Data::StartLevelConfig>>>();
+  return start->HasValue() ? start->CurrentValue()->LevelType : Common::GameLevelType::MainMap;
+}
+
+void InstallPlayfieldStates(Container& container) {
+  InstallLevelHolders(container);
+  InstallLevelEndSteps(container);
   container.Bind<MainMapPlayfieldExitStates>().Single();
   container.Bind<GoldenGladePlayfieldExitStates>().Single();
   container.Bind<MasterLeaguePlayfieldExitStates>().Single();
-  Finish::InstallWinBehaviours(container);
   Engine::RegisterComponents<Views::PlayfieldQuestionView>();
-  Common::InstallPopupBackgrounds(
-      container, [](const InjectContext& context) { return context.In.Resolve<Data::StartLevelConfig>()->LevelType; });
+  Common::InstallPopupBackgrounds(container, LevelTypeInPlay);
 
   container.Bind<RootPlayFieldState>();
-  container.Bind<PlayfieldStateMachine>();
+  container.Bind<LevelRecorder>().Transient();
+  container.Bind<LevelSceneController>();
   container.Bind<Controllers::LoadPlayfieldBackgroundController>();
+  container.Bind<LevelPlayController>();
+  container.Bind<PlayfieldStateMachine>();
   container.Bind<CorePlayfieldState>();
-  container.Bind<LevelEndSteps>().Transient();
   container.Bind<PlayfieldMenuState>();
   container.Bind<QuestionToExitFromPlayfieldState>();
   container.Bind<GeneralQuitController>();
-  container.Bind<WaitForAllAnimationEndState>();
-  container.Bind<WaitForAfterGamePlayfieldState>();
-  container.Bind<WaitForExplodePlayfieldState>();
-  container.Bind<WaitForPlayfieldFadeAnimationState>();
-  container.Bind<WaitForPiggyLevelEndAnimationState>();
-  container.Bind<WaitForWinStreakLevelEndAnimationState>();
-  container.Bind<WinFinishPlayfieldState>();
-  container.Bind<LoseFinishPlayfieldState>();
-  container.Bind<Common::LevelUpController>();
-  container.Bind<Common::CheckLevelUpOnWinController>();
 }
 
 void InstallPlayfieldSystems(Container& container) {

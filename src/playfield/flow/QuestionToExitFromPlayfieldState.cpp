@@ -1,5 +1,7 @@
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
 
+#include "playfield/flow/LevelEndChain.h"
+#include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 
 namespace Features::Playfield {
@@ -9,13 +11,33 @@ Task<> QuestionToExitFromPlayfieldState::OnInitialize(QuestionToExitPlayfieldEve
   return {};
 }
 
+/// The back key and the end of the level don't wait for the popup's answer.
 Task<StackInstruction> QuestionToExitFromPlayfieldState::RunningForResult(CancellationToken token) {
+  Ask(token).Forget();
+  return State::RunningForResult(std::move(token));
+}
+
+Task<> QuestionToExitFromPlayfieldState::Ask(CancellationToken token) {
+  auto answer = QuitResult::ContinuePlaying;
+  try {
+    answer = co_await ShowPopupViewForResult(token);
+  } catch (...) {
+    if (token.IsCancelled()) co_return;
+    Logger().Error("The question can't be shown", std::current_exception());
+  }
+  ProcessShowResult(answer);
+}
+
+Task<QuitResult> QuestionToExitFromPlayfieldState::ShowPopupViewForResult(CancellationToken token) {
   Logger().Debug("Start opening question popup");
-  ProcessShowResult(co_await Children().RunForQuickResult(_generalQuit, _question, token));
-  co_return co_await State::RunningForResult(token);
+  for (auto& question : _use.Questions) {
+    if (question.Row().IsAtStake(_question)) return Children().RunForQuickResult(question, _question, token);
+  }
+  return Children().RunForQuickResult(_use.GeneralQuit, _question, token);
 }
 
 void QuestionToExitFromPlayfieldState::ProcessShowResult(QuitResult answer) {
+  if (Answer.IsDone() || std::exchange(_isAnswered, true)) return;
   switch (answer) {
     case QuitResult::Quit: return QuitToSourceState();
     case QuitResult::TriggerQuit: return _question.TriggerGameFinishEvent();
@@ -30,19 +52,21 @@ void QuestionToExitFromPlayfieldState::CloseQuestion() {
 }
 
 void QuestionToExitFromPlayfieldState::QuitToSourceState() {
-  for (auto& listener : _listeners) listener->OnLevelQuit();
-  _financeAnalytics->EnableSendingAnalytics();
-  Complete(_exitStates->ExitToPreviousRootState());
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelQuit);
+  _use.FinanceAnalytics->EnableSendingAnalytics();
+  Complete(_use.ExitStates->ExitToPreviousRootState());
 }
 
-/// A won level ends when the player has come back from the question.
 bool QuestionToExitFromPlayfieldState::HandleEvent(const ControllerEvent& event) {
   auto* finish = event.As<FinishPlayfieldEvent>();
   if (!finish) return State::HandleEvent(event);
-  if (finish->IsWon || Answer.IsDone()) return true;
-  TakeFinish(*this);
-  for (auto& listener : _listeners) listener->OnLevelFinished(*finish);
-  Complete(_endSteps->Abandoned(*finish));
+  if (finish->IsWon) {  // the win waits at the machine, and nothing is left to give up
+    GoToPreviousState();
+  } else if (!Answer.IsDone()) {
+    PlayfieldStateMachine::Of(*this).TakeFinish();
+    TellListeners(_use.Listeners, &ILevelListener::OnLevelAbandoned, *finish);
+    Complete(LevelEndChain(_use.EndSteps, LevelEnding::Abandoned, *finish));
+  }
   return true;
 }
 

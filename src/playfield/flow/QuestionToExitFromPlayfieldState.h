@@ -1,8 +1,11 @@
 #pragma once
-#include "playfield/flow/CorePlayfieldState.h"
-#include "playfield/flow/QuitControllers.h"
 #include "common/finance/FinanceAnalytics.h"
+#include "framework/states/State.h"
+#include "playfield/flow/QuitControllers.h"
+#include "playfield/requests/LevelEndSteps.h"
+#include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
+#include "presentation/flows/Background.h"
 
 namespace Features::Playfield {
 
@@ -10,15 +13,16 @@ namespace Features::Playfield {
 class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEvent>,
                                          public Common::UseBackgroundAttribute {
  public:
-  QuestionToExitFromPlayfieldState(Factory<GeneralQuitController> general, Ref<LevelEndSteps> endSteps,
-                                   Many<ILevelListener> listeners, Ref<Common::IFinanceAnalytics> finance,
-                                   Ref<IPlayfieldExitStates> exitStates)
-      : _generalQuit(std::move(general)),
-        _endSteps(std::move(endSteps)),
-        _listeners(std::move(listeners)),
-        _financeAnalytics(std::move(finance)),
-        _exitStates(std::move(exitStates)) {}
-  void OnBackKeyPressed() override { CloseQuestion(); }
+  struct Needs {
+    Factory<GeneralQuitController> GeneralQuit;
+    Joined<QuitQuestions> Questions;
+    Joined<LevelEndSteps> EndSteps;
+    Many<ILevelListener> Listeners;
+    Ref<Common::IFinanceAnalytics> FinanceAnalytics;
+    Ref<IPlayfieldExitStates> ExitStates;
+  };
+  explicit QuestionToExitFromPlayfieldState(Needs needs) : _use(std::move(needs)) {}
+  void OnBackKeyPressed() override { ProcessShowResult(QuitResult::ContinuePlaying); }
 
  protected:
   Task<> OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken token) override;
@@ -26,16 +30,16 @@ class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEve
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
+  Task<> Ask(CancellationToken token);
+  Task<QuitResult> ShowPopupViewForResult(CancellationToken token);
+  /// The first answer counts.
   void ProcessShowResult(QuitResult answer);
   void CloseQuestion();
   void QuitToSourceState();
 
-  Factory<GeneralQuitController> _generalQuit;
-  Ref<LevelEndSteps> _endSteps;
-  Many<ILevelListener> _listeners;
-  Ref<Common::IFinanceAnalytics> _financeAnalytics;
-  Ref<IPlayfieldExitStates> _exitStates;
+  Needs _use;
   QuestionToExitPlayfieldEvent _question;
+  bool _isAnswered = false;
 };
 
 }  // namespace Features::Playfield

@@ -4,35 +4,47 @@
 
 namespace Features::Playfield {
 
-Task<> GeneralQuitController::OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken token) {
-  Resources().Attach(_assets);
-  auto popup = co_await _assets->LoadAsync<Views::PlayfieldQuestionView>(AreYouSurePopupName, token);
-  _view = Self(&popup.MakeUnder(_canvas->BackgroundCanvasTransform()));
-  auto background = co_await _background->GetBackground(_view->BackgroundContainer(), token);
+Task<> QuitControllerBase::OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken token) {
+  _question = std::move(question);
+  Resources().Attach(_base.Assets);
+  auto popup = co_await _base.Assets->LoadAsync<Views::PlayfieldQuestionView>(AreYouSurePopupName(), token);
+  _view = Self(&popup.MakeUnder(*PrefabParentTransform()));
+  auto background = co_await _base.Background->GetBackground(_view->BackgroundContainer(), token);
   _backgroundUse = background.Use;
   background.View->SetCloseButtonBackgroundVisible(false);
-  auto accepted = question.EndsLevel() ? QuitResult::TriggerQuit : QuitResult::Quit;
-  Subscriptions().Attach(_view->QuitAccepted.Subscribe(this, [this, accepted] { _answer.TrySetResult(accepted); }));
-  Subscriptions().Attach(
-      _view->QuitRefused.Subscribe(this, [this] { _answer.TrySetResult(QuitResult::ContinuePlaying); }));
+  Listen(_view->QuitAccepted, [this] { TakeAnswer(true); });
+  Listen(_view->QuitRefused, [this] { TakeAnswer(false); });
+  OnSetupQuitPopupView(token).Forget();
 }
 
-Task<QuitResult> GeneralQuitController::RunningForResult(CancellationToken token) {
+void QuitControllerBase::TakeAnswer(bool isAccepted) {
+  if (_answer.IsDone()) return;
+  OnAnswered(isAccepted);
+  auto accepted = _question.EndsLevel() ? QuitResult::TriggerQuit : QuitResult::Quit;
+  _answer.TrySetResult(isAccepted ? accepted : QuitResult::ContinuePlaying);
+}
+
+Task<QuitResult> QuitControllerBase::RunningForResult(CancellationToken token) {
   auto cancelled = token.Register([answer = _answer] { answer.TrySetCanceled(); });
   _view->Show().Forget();
   co_return co_await _answer;
 }
 
-Task<> GeneralQuitController::OnStop(bool isForced) {
+Task<> QuitControllerBase::OnStop(bool isForced) {
   HideAndDispose(isForced).Forget();  // play goes on meanwhile
   return {};
 }
 
-Task<> GeneralQuitController::HideAndDispose(bool isForced) {
-  if (!_view) co_return;
+/// A question that never ran has no stop to end its popup.
+void QuitControllerBase::OnDispose() { HideAndDispose(true).Forget(); }
+
+Task<> QuitControllerBase::HideAndDispose(bool isForced) {
+  if (!_view || std::exchange(_isHiding, true)) co_return;
+  OnStartHideQuitPopupView();
   co_await _view->Hide(isForced);
-  if (_backgroundUse) _backgroundUse->Dispose();
+  if (auto use = std::exchange(_backgroundUse, nullptr)) use->Dispose();
   if (auto node = _view->OwnerLink()) node->Destroy();
+  OnFinishHideQuitPopupView();
 }
 
 }  // namespace Features::Playfield

@@ -2,6 +2,7 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/requests/PlayfieldRequests.h"
 #include "presentation/windows/popups/PopupStates.h"
+#include "playfield/requests/LevelEndEvents.h"
 
 // The steps at the end of a level. Each sets something off in the level's systems and waits until these say that it is
 // over. They have no time-out.
@@ -16,7 +17,14 @@ class WaitForAfterGamePlayfieldState
 class WaitForExplodePlayfieldState
     : public Common::WaitForBaseState<Common::ExplodePlayfieldStartEvent, Common::ExplodePlayfieldEndEvent> {};
 class WaitForPlayfieldFadeAnimationState
-    : public Common::WaitForBaseState<Common::PlayfieldFadeStartEvent, Common::PlayfieldFadeEndEvent> {};
+    : public Common::WaitForBaseState<Common::PlayfieldFadeStartEvent, Common::PlayfieldFadeEndEvent> {
+ public:
+  static Common::PlayfieldFadeStartEvent PayloadFor(const FinishPlayfieldEvent& finish) {
+    return Common::PlayfieldFadeStartEvent(finish.IsWon);
+  }
+};
+
+// LATER(piggy), LATER(carrots-gems): each binds its state below to its row of LevelEndSteps, with the system that answers.
 
 /// Whether the piggy bank takes part in the level.
 struct IPiggyPlayfieldStatusProvider {

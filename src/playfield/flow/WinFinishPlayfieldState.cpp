@@ -2,50 +2,53 @@
 
 #include "base/Errors.h"
 #include "common/player/queries/PlayerQueries.h"
+#include "playfield/flow/LevelListeners.h"
+#include "playfield/flow/StartParts.h"
 
 namespace Features::Playfield {
 
 using Common::GameLevelType;
 
 Task<> WinFinishPlayfieldState::OnShow(CancellationToken token) {
-  for (auto& listener : _listeners) listener->OnLevelWon(Payload());
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelWon, Payload());
   UpdatePlayerDataByWon();
   co_await CheckLevelUp();
-  _saveNotifier->RequestSave();  // before anything that could fail
+  _use.Save->RequestSave();  // before anything that could fail
   co_await RunWonPopup(std::move(token));
-  _financeAnalytics->EnableSendingAnalytics();
+  _use.FinanceAnalytics->EnableSendingAnalytics();
 }
 
 // Back in the level nothing would be left to do.
 StackInstruction WinFinishPlayfieldState::AfterFailure() {
-  _financeAnalytics->EnableSendingAnalytics();
-  return _exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, Payload().CountStars);
+  _use.FinanceAnalytics->EnableSendingAnalytics();
+  return _use.ExitStates->ExitToPlayNextLevel(*_use.LevelIndex, _oldStarsCount, Payload().CountStars);
 }
 
 void WinFinishPlayfieldState::UpdatePlayerDataByWon() {
-  auto player = _player->Get();
+  auto player = _use.Player->Get();
   player->LastLevelLost = false;
   Common::IncrementLevelsWonSinceLastSupportHelpingHand(*player);
   Common::DecrementEasierLevels(*player);
   Common::DecrementProgressLevelsDrawWinningGames(*player);
-  _oldStarsCount = _winBehaviour->GetOldStarsCount(*_levelIndex);
-  _winBehaviour->UpdateLevelProperty(*_levelIndex, Payload());
+  _oldStarsCount = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
+  _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, Payload());
   ++player->LevelsWonSinceLastPurchase;
-  _player->Update(player);
-  _crops->Update(_crops->Get());
+  _use.Player->Update(player);
+  _use.Crops->Update(_use.Crops->Get());
 }
 
 Task<> WinFinishPlayfieldState::CheckLevelUp() {
-  if (!_startLevelConfig->IsProgressLevel()) co_return;
-  co_await Children().Run(_checkLevelUp, _player->Get()->LevelIndex);
+  if (!_use.Start->IsProgressLevel()) co_return;
+  co_await Children().Run(_use.CheckLevelUp, _use.Player->Get()->LevelIndex);
 }
 
 Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {
-  auto key = Finish::GetFinishLevelWithWinPrefabKey(_startLevelConfig->LevelType);
-  co_await OpenWindow(key, _background->BackgroundCanvasTransform(), token);
+  auto key = Finish::GetFinishLevelWithWinPrefabKey(_use.Start->LevelType);
+  co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
   View().InitOnlyNextButton(IsOnlyNextButton());
-  auto stats = Children().Create(_stats);
+  auto stats = Children().Create(_use.Stats);
   co_await stats->Initialize({Self(&View()), Payload()}, token);
+  co_await StartParts(Self(this), _use.Parts, {Self(&View()), Payload()}, token);
   OnTap(View().OnNext, &WinFinishPlayfieldState::OnNextButtonClick);
   OnTap(View().OnReplay, &WinFinishPlayfieldState::OnReplayButtonClick);
   for (auto& reward : Payload().ResultBoneRewards.value_or(ResultBoneRewards())) {
@@ -56,9 +59,9 @@ Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {
 }
 
 bool WinFinishPlayfieldState::IsOnlyNextButton() const {
-  switch (_startLevelConfig->LevelType) {
+  switch (_use.Start->LevelType) {
     case GameLevelType::MainMap:
-      return Common::GetLevelNumber(*_player->Get(), *_levelIndex) < Common::MainMapLevelNumber(ReplayButtonOpenLevel);
+      return Common::GetLevelNumber(*_use.Player->Get(), *_use.LevelIndex) < Common::MainMapLevelNumber(ReplayButtonOpenLevel);
     case GameLevelType::Glade: return false;
     case GameLevelType::MastersLeague: return true;
     default: throw InvalidOperation("IsOnlyNextButton is not supported for this level type");
@@ -66,12 +69,12 @@ bool WinFinishPlayfieldState::IsOnlyNextButton() const {
 }
 
 Task<> WinFinishPlayfieldState::OnNextButtonClick() {
-  co_await _endBehaviour->FinishBehaviour();
-  Complete(_exitStates->ExitToPlayNextLevel(*_levelIndex, _oldStarsCount, Payload().CountStars));
+  co_await _use.EndBehaviour->FinishBehaviour();
+  Complete(_use.ExitStates->ExitToPlayNextLevel(*_use.LevelIndex, _oldStarsCount, Payload().CountStars));
 }
 Task<> WinFinishPlayfieldState::OnReplayButtonClick() {
-  co_await _endBehaviour->FinishBehaviour();
-  Complete(_exitStates->ExitToRetryPlayLevel(*_levelIndex, _oldStarsCount));
+  co_await _use.EndBehaviour->FinishBehaviour();
+  Complete(_use.ExitStates->ExitToRetryPlayLevel(*_use.LevelIndex, _oldStarsCount));
 }
 
 }  // namespace Features::Playfield

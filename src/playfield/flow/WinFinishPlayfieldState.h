@@ -11,37 +11,33 @@
 #include "playfield/views/finish/WinWindow.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
+#include "framework/states/StoredResources.h"
+#include "playfield/flow/LevelResultParts.h"
 
 namespace Features::Playfield {
 
 /// Writes a won level into the player's record, shows the stars, and asks how to go on.
-class WinFinishPlayfieldState
-    : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent> {
+class WinFinishPlayfieldState : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent>, public KeepResources<ContextType::Playfield> {
  public:
   static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
 
-  WinFinishPlayfieldState(Factory<Finish::FinishLevelStatsViewController> stats,
-                          Factory<Common::CheckLevelUpOnWinController> levelUp,
-                          Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
-                          Ref<Common::IRepository<Common::ICropDataPart>> crops, Ref<Data::StartLevelConfig> start,
-                          Ref<Common::CropArrayIndex> levelIndex, Ref<Common::IRequestSaveNotifier> save,
-                          Ref<Common::IFinanceAnalytics> finance, Ref<Common::IBackgroundCanvasViewModel> background,
-                          Ref<Finish::IWinLevelSpecificBehaviour> behaviour,
-                          Ref<Finish::FinishLevelEndBehaviour> endBehaviour, Many<ILevelListener> listeners,
-                          Ref<IPlayfieldExitStates> exitStates)
-      : _stats(std::move(stats)),
-        _checkLevelUp(std::move(levelUp)),
-        _player(std::move(player)),
-        _crops(std::move(crops)),
-        _startLevelConfig(std::move(start)),
-        _levelIndex(std::move(levelIndex)),
-        _saveNotifier(std::move(save)),
-        _financeAnalytics(std::move(finance)),
-        _background(std::move(background)),
-        _winBehaviour(std::move(behaviour)),
-        _endBehaviour(std::move(endBehaviour)),
-        _listeners(std::move(listeners)),
-        _exitStates(std::move(exitStates)) {}
+  struct Needs {
+    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Common::ICropDataPart>> Crops;
+    Ref<Data::StartLevelConfig> Start;
+    Ref<Common::CropArrayIndex> LevelIndex;
+    Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::IFinanceAnalytics> FinanceAnalytics;
+    Ref<Common::IBackgroundCanvasViewModel> Background;
+    Ref<IPlayfieldExitStates> ExitStates;
+    Factory<Finish::FinishLevelStatsViewController> Stats;
+    Joined<LevelResultParts> Parts;
+    Many<ILevelListener> Listeners;
+    Factory<Common::CheckLevelUpOnWinController> CheckLevelUp;
+    Ref<Finish::IWinLevelSpecificBehaviour> WinBehaviour;
+    Ref<Finish::FinishLevelEndBehaviour> EndBehaviour;
+  };
+  explicit WinFinishPlayfieldState(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnOpen(CancellationToken) override { return {}; }  // the window opens after the level-up
@@ -57,20 +53,7 @@ class WinFinishPlayfieldState
   Task<> OnNextButtonClick();
   Task<> OnReplayButtonClick();
 
-  Factory<Finish::FinishLevelStatsViewController> _stats;
-  Factory<Common::CheckLevelUpOnWinController> _checkLevelUp;
-  Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> _player;
-  Ref<Common::IRepository<Common::ICropDataPart>> _crops;
-  Ref<Data::StartLevelConfig> _startLevelConfig;
-  Ref<Common::CropArrayIndex> _levelIndex;
-  Ref<Common::IRequestSaveNotifier> _saveNotifier;
-  Ref<Common::IFinanceAnalytics> _financeAnalytics;
-  Ref<Common::IBackgroundCanvasViewModel> _background;
-  Ref<Finish::IWinLevelSpecificBehaviour> _winBehaviour;
-  Ref<Finish::FinishLevelEndBehaviour> _endBehaviour;
-  Many<ILevelListener> _listeners;
-  Ref<IPlayfieldExitStates> _exitStates;
-
+  Needs _use;
   int _oldStarsCount = 0;
 };
 

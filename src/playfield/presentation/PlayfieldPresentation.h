@@ -3,6 +3,6 @@
 class Container;
 
 namespace Features::Playfield::Installers {
-/// What shows a level in play. After InstallEcs; levels then need the canvases of InstallPlayfieldViews.
+/// What shows a level in play. After InstallEcs; its systems ask for the canvases of the level.
 void InstallPlayfieldPresentation(Container& container);
 }  // namespace Features::Playfield::Installers

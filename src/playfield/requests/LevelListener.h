@@ -4,13 +4,22 @@ namespace Features::Playfield {
 class FinishPlayfieldEvent;
 struct RequestPlayfieldStatePayload;
 
-/// What other features do as a level is played: reports, progress of their own. Each feature binds its own. They don't
-/// hold the level up: what takes time runs beside it.
+/// A feature's reports and counts as a level is played; each feature binds its own. Listeners don't hold the level up:
+/// for that there are LevelParts, LevelEndSteps and LevelResultParts.
+///
+/// A failure in OnLevelStarting fails the start. Later ones are logged, and the level ends as it would have.
 struct ILevelListener {
   virtual ~ILevelListener() = default;
+  // LATER(carrots-gems): the win streak's lesson looks at the deal here; a quit resets the carrots.
+  // LATER(pass): a quit resets the missions of levels in a row and applies the stored progress.
+  // LATER(tournaments): a quit reports the level's tournament points.
+  // LATER(level-start): a finish activates the level discount.
+  // LATER(obstacles): a win or loss tells the recommendation of power-ups.
+  // LATER(animals): a win reports the bone rewards.
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made
   virtual void OnLevelFinished(const FinishPlayfieldEvent&) {}          ///< before its last animations
-  virtual void OnLevelWon(const FinishPlayfieldEvent&) {}               ///< the next level isn't open yet
+  virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) { OnLevelFinished(finish); }  ///< by a quit question
+  virtual void OnLevelWon(const FinishPlayfieldEvent&) {}  ///< the next level isn't open yet
   virtual void OnLevelLost(const FinishPlayfieldEvent&) {}
   virtual void OnLevelQuit() {}  ///< left without an end
 };

@@ -5,6 +5,13 @@
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 
+namespace Features::Map::Data {
+struct TutorialLevelData;
+namespace LevelCost {
+struct ProgressLevelCostData;
+}
+}  // namespace Features::Map::Data
+
 namespace Features::Playfield {
 
 /// The level to play.
@@ -14,6 +21,11 @@ struct RequestPlayfieldStatePayload {
   Data::StartLevelConfig StartLevelConfig;
   Ref<IPlayfieldExitStates> PlayfieldExitStates;
   Ref<Common::CropArrayIndex> LevelIndex;  ///< a CropLevelIndex or a CropGladeIndex
+  // The level publishes these in their holders; none leaves the holder as it is.
+  Ref<Map::Data::LevelCost::ProgressLevelCostData> ProgressLevelCostData;
+  Ref<Map::Data::TutorialLevelData> TutorialLevelData;
+  Data::TournamentLevelData TournamentLevelData;
+  std::function<void()> OnFailedToStart;  ///< gives back what the level has cost; may be empty
 };
 using RequestPlayfieldStateEvent = ControllerEventWith<RequestPlayfieldStatePayload>;
 

@@ -142,6 +142,26 @@ TEST_CASE("games end within bounds or not") {
   }
 }
 
+TEST_CASE("a deal is good when both the best and the worst player end within one card of its bound") {
+  struct Case {
+    int CardsLeft;
+    bool IsGood;
+    int Simulations;  // one of the plain player, then up to four of each of the two others
+  };
+  for (auto [cardsLeft, isGood, simulations] : {Case{3, true, 9}, Case{4, true, 9}, Case{5, false, 3}}) {
+    CAPTURE(cardsLeft);
+    Simulation games;
+    auto deal = std::make_shared<LevelPropertyBase>();
+    deal->Playfield = {MakeCard(SIX)};
+    deal->Stack.assign(size_t(cardsLeft + 1), MakeCard(FIVE));
+    deal->SimulateBoundStack = 3;
+    auto simulator = games.Create(deal);
+    REQUIRE(simulator->GenerateCards());
+    CHECK(simulator->IsGoodDeal({}) == isGood);
+    CHECK(games.Statistics->NumberOfSimulations == simulations);
+  }
+}
+
 TEST_CASE("games of one deal begin alike and leave nothing behind") {
   Simulation games;
   auto simulator = games.Create(Row(20, 15));

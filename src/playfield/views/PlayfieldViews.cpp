@@ -1,6 +1,5 @@
 #include "playfield/views/PlayfieldViews.h"
 
-#include "base/Container.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/CanvasScalers.h"
 #include "playfield/views/canvas/PlayfieldBackgroundView.h"
@@ -29,14 +28,6 @@ void Views::RegisterPlayfieldComponents() {
                              FinishLevelParticles::FinishLevelWithWinParticlesView,
                              FinishLevelParticles::FinishLevelWithWinConfettiView, FinishLevelWithLooseView,
                              FinishLevelStatsView, FinishLevelDoubleCurrencyView>();
-}
-
-void Installers::InstallPlayfieldViews(Container& container, Views::PlayfieldCanvas& canvas,
-                                       Views::PlayfieldCameraBackgroundCanvas& background) {
-  container.Unbind<Views::PlayfieldCanvas>();
-  container.Unbind<Views::PlayfieldCameraBackgroundCanvas>();
-  container.Bind(Self(&canvas));
-  container.Bind(Self(&background));
 }
 
 }  // namespace Features::Playfield

@@ -15,6 +15,7 @@
 #include "presentation/windows/menu/MenuViews.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 #include "presentation/windows/popups/PopupStates.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Common {
 namespace {
@@ -65,6 +66,7 @@ void InstallWindows(Container& container) {
   container.Bind<ForceUpdateGenericPopupState>();
   container.Bind<TutorialGenericPopupState>();
   container.Bind<GenericPopupController>();
+  container.Bind<FailurePopupController>();
   container.Bind<NativePopupController>();
   container.Bind<MultiTouchController>();
   container.Bind<StockPopups>().As<IStockPopups>().Single();

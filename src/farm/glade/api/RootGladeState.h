@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/CropRecords.h"
 #include "framework/states/State.h"
+#include "framework/states/StoredResources.h"
 
 namespace Common {
 
@@ -19,6 +20,6 @@ struct RootGladeStatePayload {
   std::int32_t GladeMapIndex = -1, GladeScreenIndex = -1;
 };
 
-class RootGladeState : public RootState<RootGladeStatePayload> {};
+class RootGladeState : public RootState<RootGladeStatePayload>, public KeepResources<ContextType::Glade>, public HoldResource<ContextType::Playfield, DeviceTier::Tier2>, public HoldResource<ContextType::Map, DeviceTier::Tier2> {};
 
 }  // namespace Common

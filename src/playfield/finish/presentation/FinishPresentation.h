@@ -3,6 +3,6 @@
 class Container;
 
 namespace Features::Playfield::Installers {
-/// What shows the end of a level. After InstallEcs; levels then need the canvases of InstallPlayfieldViews.
+/// What shows the end of a level. After InstallEcs; its systems ask for the canvases of the level.
 void InstallLevelEndPresentation(Container& container);
 }  // namespace Features::Playfield::Installers

@@ -21,11 +21,12 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield {
 
 Views::ProposeFinishLevelViewSystem::ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField,
-                                                                  Ref<PlayfieldCanvas> canvas)
+                                                                  Ref<PlayfieldCanvas> canvas, Optional<IInterruptedMissionProvider> missions)
     : ReactiveEcsSystemController(
           playField, {M::AllOf(M::ProposeLoose).AddedOrRemoved(), M::AllOf(M::Plus5Price).AddedOrRemoved()}),
       _playField(playField),
       _canvas(std::move(canvas)),
+      _missions(std::move(missions)),
       _undoSteps(playField->GetGroup(M::UndoStep)) {}
 
 void Views::ProposeFinishLevelViewSystem::Initialize() {
@@ -58,6 +59,9 @@ void Views::ProposeFinishLevelViewSystem::OnLevelQuit() {
   auto rewards = Extensions::GetResultBoneRewards(*_playField);
   if (std::ranges::any_of(rewards, &Data::SamsTreat::ResultBoneReward::CollectedInCurrentSession)) {
     return ask(QuestionToExitPlayfieldEvent::GetRequestWithRewards(std::move(rewards), finish, goBack));
+  }
+  if (auto mission = _missions ? _missions->GetAnyLevelMissionInterrupted() : nullptr) {
+    return ask(QuestionToExitPlayfieldEvent::GetInterruptedMissionRequest(mission, finish, goBack));
   }
   RequestGameFinish();
 }

@@ -3,6 +3,7 @@
 #include "ecs/PlayField.h"
 #include "playfield/presentation/audio/LevelSound.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/requests/InterruptedMission.h"
 
 namespace Common {
 struct CropDataPart;
@@ -21,7 +22,7 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
                                      public IInitializeSystem,
                                      public ITearDownSystem {
  public:
-  ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas);
+  ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas, Optional<IInterruptedMissionProvider> missions);
   void Initialize() override;
   void TearDown() override { _quit.Dispose(); }
 
@@ -36,6 +37,7 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
 
   Ref<PlayFieldContext> _playField;
   Ref<PlayfieldCanvas> _canvas;
+  Ref<IInterruptedMissionProvider> _missions;  // LATER(pass): binds it
   PlayFieldGroup _undoSteps;
   Subscription _quit;
 };

@@ -3,6 +3,7 @@
 #include "assets/provider/IAssetProvider.h"
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
+#include "framework/states/StoredResources.h"
 
 // Every card in play has a view from the pool. These give it one, place it and make it touchable, and take it back.
 
@@ -17,7 +18,7 @@ namespace Views {
 class CreateCardViewSystem : public EcsSystemController,
                              public IInitializeSystem,
                              public IExecuteSystem,
-                             public ITearDownSystem {
+                             public ITearDownSystem, public KeepResources<ContextType::Playfield> {
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;

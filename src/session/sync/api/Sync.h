@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Event.h"
 #include "framework/states/State.h"
+#include "presentation/flows/Background.h"
 
 namespace Common {
 
@@ -34,7 +35,7 @@ struct ISyncServiceFailNotifier {
 };
 
 /// Lets the player choose.
-class SyncState : public State<> {};
+class SyncState : public State<>, public UseBackgroundAttribute {};
 /// Begins the game anew.
 class SyncReloadState : public State<> {};
 

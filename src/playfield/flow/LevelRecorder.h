@@ -1,0 +1,42 @@
+#pragma once
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/finance/FinanceAnalytics.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "playfield/core/PlayfieldHistory.h"
+#include "playfield/core/PlayfieldInstaller.h"
+#include "playfield/helping-hand/HelpingHandSettings.h"
+#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/PlayfieldRequest.h"
+
+namespace Features::Playfield {
+
+/// Writes the start and the end of a level into the player's records, and tells analytics and features of them.
+class LevelRecorder {
+ public:
+  struct Needs {
+    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Repository::PlayfieldHistoryData>> History;
+    Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::IFinanceAnalytics> FinanceAnalytics;
+    Ref<Common::IAnalyticsStream> Analytics;
+    Ref<Common::CommonEventFactory> Events;
+    Ref<Data::HelpingHand::HelpingHandSettings> HelpingHand;
+    Ref<Notifiers::IPlayfieldStateNotifier> Notifier;
+    Many<ILevelListener> Listeners;
+  };
+  explicit LevelRecorder(Needs needs) : _use(std::move(needs)) {}
+
+  void OnStarting(const RequestPlayfieldStatePayload& request);  ///< before anything is loaded
+  void OnStarted(const RequestPlayfieldStatePayload& request);   ///< the world stands
+  void OnEnded();                                                ///< in whatever way
+
+ private:
+  void SendLevelStartEvent(const RequestPlayfieldStatePayload& request);
+  void UpdateHistoryData(bool appCrashedInLevel);
+
+  Needs _use;
+};
+
+}  // namespace Features::Playfield

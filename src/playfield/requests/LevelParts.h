@@ -1,0 +1,34 @@
+#pragma once
+#include "base/JoinTable.h"
+#include "framework/controllers/Controller.h"
+#include "playfield/requests/PlayfieldRequest.h"
+
+// Where features join a level as it starts.
+
+namespace Features::Playfield {
+
+using LevelRequest = Ref<const RequestPlayfieldStatePayload>;
+
+/// Controllers that live as long as the level, such as a feature's meter. They are made when the level's canvases and
+/// its deal can be asked for. The level waits for OnInitialize before it makes its world; Running goes on beside the
+/// level. A part that fails is left out.
+struct LevelParts {
+  using Entry = Controller<LevelRequest>;
+  static constexpr std::string_view Rows[] = {"GemsMeter", "DecoCurrencyMeter", "Piggy",        "WinStreak",
+                                              "Missions",  "DiceQuest",         "InAppsRefresh"};
+};
+
+struct ILevelMetaFeature {
+  virtual ~ILevelMetaFeature() = default;
+  virtual bool TakesPart(const RequestPlayfieldStatePayload& request) const = 0;
+};
+/// The features whose systems run in a level only while they say so: the flags of AdditionalLevelFeatures.
+struct LevelMetaFeatures {
+  using Entry = ILevelMetaFeature;
+  static constexpr std::string_view Rows[] = {"Piggy", "Missions", "Tournament", "DiceQuest", "DecoCurrency"};
+};
+
+/// Goes down to everything in a level when the player leaves it, before the loader covers the screen.
+class PlayfieldLeavingEvent : public AnonymousControllerEvent {};
+
+}  // namespace Features::Playfield
