@@ -1,6 +1,8 @@
 // Seconds: 60
 #include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "ecs/components/LevelViews.h"
+#include "playfield/data/PlayfieldStates.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/flow/LevelEndChain.h"
 #include "playfield/flow/RootPlayFieldState.h"
@@ -64,7 +66,7 @@ TEST_CASE("a level that can't go on is explained and left") {
   LogCapture log;
   Subscription broken;
   SUBCASE("a system fails") {
-    game.World().ReplaceUnfoldStatesQueue({});
+    game.World().ReplaceUnfoldStatesQueue(std::vector<Data::PlayFieldUnfoldState>());
     broken = game.World().GetGroup(M::UnfoldStatesQueue).OnRemoved([](auto&, auto&) { throw Error("broken"); });
     game.World().isRequiredNextUnfoldState(true);
   }

@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "playfield/data/LevelQueries.h"
+#include "common/localization/Localization.h"
 
 namespace Common {
 namespace {

@@ -2,6 +2,7 @@
 #include "playfield/flow/ExitStates.h"
 #include "playfield/flow/RootPlayFieldState.h"
 #include "map/scene/api/RootMapState.h"
+#include "assets/provider/IAssetProvider.h"
 
 namespace Common {
 

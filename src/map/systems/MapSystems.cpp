@@ -8,6 +8,7 @@
 
 namespace Features::Map {
 
+using Common::Ecs::SystemType;
 using Common::Ecs::FeaturePresets::EcsBusinessFeature;
 using Common::Ecs::FeaturePresets::EcsBusinessFeatures;
 
@@ -19,7 +20,6 @@ struct Row {
 constexpr Row kRows[] = {
 #define SYSTEM(group, space, Class) {MapFeature::group, Common::Ecs::GetSystemType<space::Class>()},
 #include "map/systems/Systems.inc"
-#include "framework/systems/EcsNames.h"
 };
 }  // namespace
 

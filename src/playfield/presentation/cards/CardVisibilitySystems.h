@@ -34,21 +34,21 @@ class VisibilityCardViewSystem : public EcsSystemController, public IInitializeS
 
 namespace Scroll::View {
 /// Cards that can't be played for now are pale.
-class SetSemiVisibleViewSystem : public Views::ReactiveEcsSystemController<PlayFieldEntity> {
+class SetSemiVisibleViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit SetSemiVisibleViewSystem(Ref<PlayFieldContext> playField);
 
  protected:
   bool Filter(PlayFieldEntity& card) override;
-  void Execute(Views::EntitySpan<PlayFieldEntity> cards) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
 };
-class SetVisibleCardViewSystem : public Views::ReactiveEcsSystemController<PlayFieldEntity> {
+class SetVisibleCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit SetVisibleCardViewSystem(Ref<PlayFieldContext> playField);
 
  protected:
   bool Filter(PlayFieldEntity& card) override;
-  void Execute(Views::EntitySpan<PlayFieldEntity> cards) override;
+  void Execute(EntitySpan<PlayFieldEntity> cards) override;
 };
 }  // namespace Scroll::View
 
