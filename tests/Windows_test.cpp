@@ -1,5 +1,5 @@
-#include "playfield/flow/PlayfieldMenuState.h"
 #include "base/LogCapture.h"
+#include "playfield/flow/PlayfieldMenuState.h"
 #include "presentation/windows/WindowState.h"
 #include "tests/StateTest.h"
 

@@ -8,6 +8,7 @@
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "base/WhenAll.h"
 #include "base/Workers.h"
+#include "common/numbers/ScientificNotation.h"
 #include "common/session/Session.h"
 #include "common/settings/DevSettings.h"
 #include "common/settings/ProjectConstants.h"
@@ -25,7 +26,6 @@
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
-#include "common/numbers/ScientificNotation.h"
 
 namespace Common {
 
@@ -110,7 +110,8 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
   auto wait = Delay(kShortestSplash);
   co_await Engine::Fonts::LoadAsync(_content, {"Dosis-ExtraBold", "Cabin-Bold"});
   auto& texts = Engine::StringTables::Current();
-  _languageChanged = texts.LocaleChanged.Subscribe([&texts] { ScientificNotation::SetLanguage(texts.SelectedLocale()); });
+  _languageChanged =
+      texts.LocaleChanged.Subscribe([&texts] { ScientificNotation::SetLanguage(texts.SelectedLocale()); });
   texts.Open({"en"}, read);
   co_await texts.Select(texts.SelectedLocale());
   co_await std::move(wait);

@@ -1,12 +1,12 @@
 #include "app/standins/LevelsInTurnState.h"
 
+#include "common/localization/Localization.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/world/MapIndex.h"
 #include "engine/scene/Scene.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "playfield/data/LevelQueries.h"
-#include "common/localization/Localization.h"
 
 namespace Common {
 namespace {

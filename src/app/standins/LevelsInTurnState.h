@@ -1,8 +1,8 @@
 #pragma once
+#include "assets/provider/IAssetProvider.h"
+#include "map/scene/api/RootMapState.h"
 #include "playfield/flow/ExitStates.h"
 #include "playfield/flow/RootPlayFieldState.h"
-#include "map/scene/api/RootMapState.h"
-#include "assets/provider/IAssetProvider.h"
 
 namespace Common {
 

@@ -1,13 +1,13 @@
 #include "app/states/RootStatesInstaller.h"
 
-#include "playfield/flow/PlayfieldStatesInstaller.h"
-#include "playfield/flow/RootPlayFieldState.h"
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "framework/states/Door.h"
 #include "map/scene/api/RootMapState.h"
+#include "playfield/flow/PlayfieldStatesInstaller.h"
+#include "playfield/flow/RootPlayFieldState.h"
 #include "presentation/flows/FlowsInstaller.h"
 
 namespace Common {

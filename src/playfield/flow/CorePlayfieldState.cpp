@@ -33,8 +33,9 @@ bool CorePlayfieldState::HandleEvent(const ControllerEvent& event) {
   } else if (auto* question = event.As<QuestionToExitPlayfieldEvent>()) {
     Complete(GoTo(_use.Question).WithPayload(*question));
   } else if (auto* store = event.As<Common::OpenStorePlayfieldEvent>()) {
-    Complete(GoTo(_use.Store).WithPayload(Common::RequestStoreStateEvent::WithPersonalOfferPreview(
-        store->Source, PopupParent(), Common::PersonalOfferTrigger::OutOfCreditsOnPurchaseBooster)));
+    Complete(GoTo(_use.Store)
+                 .WithPayload(Common::RequestStoreStateEvent::WithPersonalOfferPreview(
+                     store->Source, PopupParent(), Common::PersonalOfferTrigger::OutOfCreditsOnPurchaseBooster)));
   } else {
     return State::HandleEvent(event);
   }

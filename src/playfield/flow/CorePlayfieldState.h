@@ -6,9 +6,9 @@
 #include "playfield/requests/LevelEndSteps.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "presentation/windows/popups/PopupStates.h"
-#include "presentation/flows/MenuDoors.h"
 
 namespace Features::Playfield {
 class PlayfieldMenuState;

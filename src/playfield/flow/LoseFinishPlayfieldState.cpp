@@ -51,7 +51,9 @@ void LoseFinishPlayfieldState::TryIncrementStatsLevelOnLost(Common::IUnmappedPla
   }
 }
 
-void LoseFinishPlayfieldState::OnRetryButtonClick() { Complete(_use.ExitStates->ExitToRetryPlayLevel(*_use.LevelIndex)); }
+void LoseFinishPlayfieldState::OnRetryButtonClick() {
+  Complete(_use.ExitStates->ExitToRetryPlayLevel(*_use.LevelIndex));
+}
 void LoseFinishPlayfieldState::OnExitButtonClick() { Complete(_use.ExitStates->ExitToPreviousRootState()); }
 
 }  // namespace Features::Playfield

@@ -2,21 +2,23 @@
 #include "base/Container.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "framework/states/StoredResources.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
+#include "playfield/flow/LevelResultParts.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
-#include "framework/states/StoredResources.h"
-#include "playfield/flow/LevelResultParts.h"
 
 namespace Features::Playfield {
 
 /// Writes a lost level into the player's record, shows what it brought, and asks how to go on.
-class LoseFinishPlayfieldState : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent>, public KeepResources<ContextType::Playfield> {
+class LoseFinishPlayfieldState
+    : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent>,
+      public KeepResources<ContextType::Playfield> {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;

@@ -75,9 +75,12 @@ struct QuitQuestionRow {
 struct QuitQuestions {
   using Entry = QuitControllerBase;
   static constexpr QuitQuestionRow Rows[] = {
-      {"RewardsQuitController", [](const QuestionToExitPlayfieldEvent& question) { return !question.ResultBoneRewards().empty(); }},
-      {"MissionsQuitController", [](const QuestionToExitPlayfieldEvent& question) { return question.InterruptedMission() != nullptr; }},
-      {"WinStreakQuitController", [](const QuestionToExitPlayfieldEvent& question) { return question.HasWinStreakReward(); }},
+      {"RewardsQuitController",
+       [](const QuestionToExitPlayfieldEvent& question) { return !question.ResultBoneRewards().empty(); }},
+      {"MissionsQuitController",
+       [](const QuestionToExitPlayfieldEvent& question) { return question.InterruptedMission() != nullptr; }},
+      {"WinStreakQuitController",
+       [](const QuestionToExitPlayfieldEvent& question) { return question.HasWinStreakReward(); }},
   };
 };
 

@@ -14,7 +14,8 @@ Task<> StartPart(Ref<ControllerBase> owner, JoinedEntry<Table> entry, typename T
     co_await part->Initialize(std::move(args), token);
     if (!token.IsCancelled()) part->Execute(token).Forget();
   } catch (...) {
-    if (!token.IsCancelled()) owner->Logger().Error("Going on without " + std::string(entry.Name()), std::current_exception());
+    if (!token.IsCancelled())
+      owner->Logger().Error("Going on without " + std::string(entry.Name()), std::current_exception());
     if (part) part->Dispose();
   }
 }

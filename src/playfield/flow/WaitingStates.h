@@ -1,8 +1,8 @@
 #pragma once
 #include "playfield/data/LevelProperty.h"
+#include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/PlayfieldRequests.h"
 #include "presentation/windows/popups/PopupStates.h"
-#include "playfield/requests/LevelEndEvents.h"
 
 // The steps at the end of a level. Each sets something off in the level's systems and waits until these say that it is
 // over. They have no time-out.
@@ -24,7 +24,8 @@ class WaitForPlayfieldFadeAnimationState
   }
 };
 
-// LATER(piggy), LATER(carrots-gems): each binds its state below to its row of LevelEndSteps, with the system that answers.
+// LATER(piggy), LATER(carrots-gems): each binds its state below to its row of LevelEndSteps, with the system that
+// answers.
 
 /// Whether the piggy bank takes part in the level.
 struct IPiggyPlayfieldStatusProvider {

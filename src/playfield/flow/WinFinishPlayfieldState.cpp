@@ -61,7 +61,8 @@ Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {
 bool WinFinishPlayfieldState::IsOnlyNextButton() const {
   switch (_use.Start->LevelType) {
     case GameLevelType::MainMap:
-      return Common::GetLevelNumber(*_use.Player->Get(), *_use.LevelIndex) < Common::MainMapLevelNumber(ReplayButtonOpenLevel);
+      return Common::GetLevelNumber(*_use.Player->Get(), *_use.LevelIndex) <
+             Common::MainMapLevelNumber(ReplayButtonOpenLevel);
     case GameLevelType::Glade: return false;
     case GameLevelType::MastersLeague: return true;
     default: throw InvalidOperation("IsOnlyNextButton is not supported for this level type");

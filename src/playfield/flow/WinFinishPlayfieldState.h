@@ -1,23 +1,25 @@
 #pragma once
-#include "playfield/flow/LevelUpControllers.h"
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "framework/states/StoredResources.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
+#include "playfield/flow/LevelResultParts.h"
+#include "playfield/flow/LevelUpControllers.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/PlayfieldExitStates.h"
 #include "playfield/views/finish/WinWindow.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
-#include "framework/states/StoredResources.h"
-#include "playfield/flow/LevelResultParts.h"
 
 namespace Features::Playfield {
 
 /// Writes a won level into the player's record, shows the stars, and asks how to go on.
-class WinFinishPlayfieldState : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent>, public KeepResources<ContextType::Playfield> {
+class WinFinishPlayfieldState
+    : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent>,
+      public KeepResources<ContextType::Playfield> {
  public:
   static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
 

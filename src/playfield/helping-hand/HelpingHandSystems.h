@@ -3,10 +3,10 @@
 #include "base/Random.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/card-generator/ICardGenerator.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 #include "playfield/helping-hand/ITutorialLevels.h"
-#include "framework/systems/EcsNames.h"
 
 // A player who keeps drawing without anything to play may get a playable card.
 

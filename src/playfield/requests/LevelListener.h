@@ -13,12 +13,12 @@ struct ILevelListener {
   // LATER(carrots-gems): the win streak's lesson looks at the deal here; a quit resets the carrots.
   // LATER(pass): a quit resets the missions of levels in a row and applies the stored progress.
   // LATER(tournaments): a quit reports the level's tournament points.
-  // LATER(level-start): a finish activates the level discount.
-  // LATER(obstacles): a win or loss tells the recommendation of power-ups.
   // LATER(animals): a win reports the bone rewards.
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made
   virtual void OnLevelFinished(const FinishPlayfieldEvent&) {}          ///< before its last animations
-  virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) { OnLevelFinished(finish); }  ///< by a quit question
+  virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) {
+    OnLevelFinished(finish);
+  }  ///< by a quit question
   virtual void OnLevelWon(const FinishPlayfieldEvent&) {}  ///< the next level isn't open yet
   virtual void OnLevelLost(const FinishPlayfieldEvent&) {}
   virtual void OnLevelQuit() {}  ///< left without an end

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/Random.h"
 #include "ecs/PlayField.h"
-#include "playfield/simulator/SimulatorStrategy.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/simulator/SimulatorStrategy.h"
 
 // The simulated player's move: one tap or one draw in a tick, set as a touch would set it. The rules of the same tick
 // serve it.

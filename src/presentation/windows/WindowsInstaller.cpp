@@ -13,9 +13,9 @@
 #include "presentation/windows/info/InfoViews.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "presentation/windows/menu/MenuViews.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 #include "presentation/windows/popups/PopupStates.h"
-#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Common {
 namespace {

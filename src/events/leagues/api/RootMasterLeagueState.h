@@ -7,6 +7,7 @@ namespace Common {
 struct RequestMasterLeaguesStateEvent {
   int FinishedStars = -1;  ///< of the level that the player comes from; 0: not won; -1: from elsewhere
 };
-class RootMasterLeagueState : public RootState<RequestMasterLeaguesStateEvent>, public KeepResources<ContextType::MasterLeagues> {};
+class RootMasterLeagueState : public RootState<RequestMasterLeaguesStateEvent>,
+                              public KeepResources<ContextType::MasterLeagues> {};
 
 }  // namespace Common

@@ -20,6 +20,9 @@ struct RootGladeStatePayload {
   std::int32_t GladeMapIndex = -1, GladeScreenIndex = -1;
 };
 
-class RootGladeState : public RootState<RootGladeStatePayload>, public KeepResources<ContextType::Glade>, public HoldResource<ContextType::Playfield, DeviceTier::Tier2>, public HoldResource<ContextType::Map, DeviceTier::Tier2> {};
+class RootGladeState : public RootState<RootGladeStatePayload>,
+                       public KeepResources<ContextType::Glade>,
+                       public HoldResource<ContextType::Playfield, DeviceTier::Tier2>,
+                       public HoldResource<ContextType::Map, DeviceTier::Tier2> {};
 
 }  // namespace Common

@@ -3,8 +3,8 @@
 #include "base/Container.h"
 #include "common/finance/meters/TransactionAnimation.h"
 #include "ecs/PlayField.h"
-#include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/finish/presentation/LevelEndStepSystem.h"
+#include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/requests/PlayfieldRequests.h"
 
 namespace Common {
@@ -38,7 +38,8 @@ class PlayAudioOnWinLevelController : public Controller<Ref<PlayFieldContext>> {
 
 /// Cashes in the cards that were left in the stack, one after the other, before the window of a won level comes. All
 /// of it has been paid and counted already.
-class AfterGamePlayfieldSystem : public LevelEndStepSystem<Common::WinAnimationPlayfieldStartEvent, Common::WinAnimationPlayfieldEndEvent> {
+class AfterGamePlayfieldSystem
+    : public LevelEndStepSystem<Common::WinAnimationPlayfieldStartEvent, Common::WinAnimationPlayfieldEndEvent> {
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;

@@ -9,12 +9,12 @@
 #include "ecs/components/Obstacles.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/finish/presentation/InputLock.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
-#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 

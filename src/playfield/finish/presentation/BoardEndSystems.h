@@ -20,7 +20,8 @@ class PlayfieldCanvas;
 
 namespace Finish {
 /// Says when every card has come to rest.
-class FinishWaitAllAnimationSystem : public LevelEndStepSystem<Common::WaitAllAnimationStartEvent, Common::WaitAllAnimationEndEvent> {
+class FinishWaitAllAnimationSystem
+    : public LevelEndStepSystem<Common::WaitAllAnimationStartEvent, Common::WaitAllAnimationEndEvent> {
  public:
   FinishWaitAllAnimationSystem(Ref<PlayFieldContext> playField, Ref<Common::CanvasLocker> locker)
       : _playField(playField),
@@ -37,7 +38,8 @@ class FinishWaitAllAnimationSystem : public LevelEndStepSystem<Common::WaitAllAn
 };
 
 /// Clears the view for the last window.
-class FinishPlayfieldFadeSystem : public LevelEndStepSystem<Common::PlayfieldFadeStartEvent, Common::PlayfieldFadeEndEvent> {
+class FinishPlayfieldFadeSystem
+    : public LevelEndStepSystem<Common::PlayfieldFadeStartEvent, Common::PlayfieldFadeEndEvent> {
  public:
   FinishPlayfieldFadeSystem(Ref<Views::PlayfieldCanvas> canvas, Ref<Common::CanvasLocker> locker)
       : _canvas(std::move(canvas)), _locker(std::move(locker)) {}
@@ -53,7 +55,8 @@ class FinishPlayfieldFadeSystem : public LevelEndStepSystem<Common::PlayfieldFad
 
 namespace Explode {
 /// Flings the cards of a lost level off the screen: from its middle, or from a bomb.
-class ExplodePlayfieldSystem : public Finish::LevelEndStepSystem<Common::ExplodePlayfieldStartEvent, Common::ExplodePlayfieldEndEvent> {
+class ExplodePlayfieldSystem
+    : public Finish::LevelEndStepSystem<Common::ExplodePlayfieldStartEvent, Common::ExplodePlayfieldEndEvent> {
  public:
   ExplodePlayfieldSystem(Ref<PlayFieldContext> playField, Ref<Views::PlayfieldCanvas> canvas, Ref<IRandom> random);
 

@@ -21,7 +21,8 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield {
 
 Views::ProposeFinishLevelViewSystem::ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField,
-                                                                  Ref<PlayfieldCanvas> canvas, Optional<IInterruptedMissionProvider> missions)
+                                                                  Ref<PlayfieldCanvas> canvas,
+                                                                  Optional<IInterruptedMissionProvider> missions)
     : ReactiveEcsSystemController(
           playField, {M::AllOf(M::ProposeLoose).AddedOrRemoved(), M::AllOf(M::Plus5Price).AddedOrRemoved()}),
       _playField(playField),

@@ -1,8 +1,8 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "playfield/presentation/audio/LevelSound.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/requests/InterruptedMission.h"
 
 namespace Common {
@@ -22,7 +22,8 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
                                      public IInitializeSystem,
                                      public ITearDownSystem {
  public:
-  ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas, Optional<IInterruptedMissionProvider> missions);
+  ProposeFinishLevelViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas,
+                               Optional<IInterruptedMissionProvider> missions);
   void Initialize() override;
   void TearDown() override { _quit.Dispose(); }
 

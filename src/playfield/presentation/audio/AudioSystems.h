@@ -1,8 +1,8 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
-#include "playfield/presentation/audio/LevelSound.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/presentation/audio/LevelSound.h"
 
 namespace Common {
 struct UnmappedPlayerDataPart;

@@ -5,8 +5,8 @@
 #include "common/data/GameModes.h"
 #include "ecs/PlayField.h"
 #include "engine/graphics/Sprite.h"
-#include "playfield/data/Cards.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/data/Cards.h"
 
 namespace Common {
 template <class T>

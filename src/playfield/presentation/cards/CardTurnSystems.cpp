@@ -3,9 +3,9 @@
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/views/cards/CardView.h"
-#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 

@@ -2,8 +2,8 @@
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/IAssetProvider.h"
 #include "ecs/PlayField.h"
-#include "framework/systems/EcsNames.h"
 #include "framework/states/StoredResources.h"
+#include "framework/systems/EcsNames.h"
 
 // Every card in play has a view from the pool. These give it one, place it and make it touchable, and take it back.
 
@@ -18,7 +18,8 @@ namespace Views {
 class CreateCardViewSystem : public EcsSystemController,
                              public IInitializeSystem,
                              public IExecuteSystem,
-                             public ITearDownSystem, public KeepResources<ContextType::Playfield> {
+                             public ITearDownSystem,
+                             public KeepResources<ContextType::Playfield> {
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;

@@ -47,7 +47,7 @@ Scroll::View::SetSemiVisibleViewSystem::SetSemiVisibleViewSystem(Ref<PlayFieldCo
 bool Scroll::View::SetSemiVisibleViewSystem::Filter(PlayFieldEntity& card) {
   return IsOnItsOwn(card) && card.isUnplayableCard() && !card.isDealOutsideCard();
 }
-void Scroll::View::SetSemiVisibleViewSystem::Execute(Views::EntitySpan<PlayFieldEntity> cards) {
+void Scroll::View::SetSemiVisibleViewSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
   for (auto& card : cards) card.cardView().View->SetSemiVisible(Views::CardView::AnimConfig::SemiVisibleAlpha, 1);
 }
 
@@ -56,7 +56,7 @@ Scroll::View::SetVisibleCardViewSystem::SetVisibleCardViewSystem(Ref<PlayFieldCo
 bool Scroll::View::SetVisibleCardViewSystem::Filter(PlayFieldEntity& card) {
   return IsOnItsOwn(card) && !card.isUnplayableCard();
 }
-void Scroll::View::SetVisibleCardViewSystem::Execute(Views::EntitySpan<PlayFieldEntity> cards) {
+void Scroll::View::SetVisibleCardViewSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
   for (auto& card : cards) card.cardView().View->SetVisible(Views::CardView::AnimConfig::CardFadeDuration);
 }
 

@@ -4,13 +4,13 @@
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/contracts/ViewContracts.h"
 #include "presentation/finance/TransactionParticleProvider.h"
-#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 

@@ -6,6 +6,7 @@
 #include "common/animation/DravEase.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/core/ObstacleRules.h"
 #include "playfield/data/Cards.h"
 #include "playfield/data/PlayfieldStates.h"
@@ -13,7 +14,6 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
-#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 

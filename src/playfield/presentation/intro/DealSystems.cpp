@@ -10,6 +10,7 @@
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"
 #include "ecs/components/LevelViews.h"
+#include "framework/systems/EcsNames.h"
 #include "playfield/core/StackPlaces.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/PlayfieldConstants.h"
@@ -17,7 +18,6 @@
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
 #include "presentation/graphics/CanvasSpriteRenderer.h"
-#include "framework/systems/EcsNames.h"
 
 using M = PlayFieldMatcher;
 

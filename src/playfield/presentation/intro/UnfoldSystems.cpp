@@ -3,11 +3,11 @@
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/LevelViews.h"
+#include "framework/systems/EcsNames.h"
+#include "playfield/presentation/PlayPart.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
-#include "framework/systems/EcsNames.h"
-#include "playfield/presentation/PlayPart.h"
 
 using M = PlayFieldMatcher;
 using enum Features::Playfield::Data::PlayFieldUnfoldState;

@@ -1,8 +1,8 @@
 #pragma once
 #include "ecs/PlayField.h"
+#include "framework/systems/EcsNames.h"
 #include "framework/systems/EcsSystemRegistry.h"
 #include "playfield/data/PlayfieldStates.h"
-#include "framework/systems/EcsNames.h"
 
 // The intro of a level is a queue of steps. While one runs, PlayFieldUnfold says which, and the player can't play.
 // The system that performs a step ends it by raising RequiredNextUnfoldState; nothing else does.
