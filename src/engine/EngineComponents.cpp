@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/input/CameraGestures.h"
 #include "engine/input/Touch.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/BezierCurve.h"
@@ -32,6 +33,7 @@ void RegisterEngineComponents() {
                      AspectRatioFitter>();
   RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure, BezierCurve>();
   RegisterComponents<Button, Toggle, Slider, InputField, ScrollView>();
+  RegisterComponents<Gestures, DragPan, PinchZoom, WheelZoom, CameraBounds>();
 }
 
 }  // namespace Engine

@@ -2,6 +2,7 @@
 
 #include "base/Container.h"
 #include "base/EnumNames.h"
+#include "engine/input/Gestures.h"
 #include "presentation/components/Controls.h"
 #include "presentation/graphics/CameraSwitch.h"
 #include "presentation/windows/OverlayCanvas.h"
@@ -26,6 +27,7 @@ void InstallScene(Container& container, Engine::Node& scene) {
   }
   container.Bind<CameraSwitchViewModel>(cameras).As<ICameraSwitchViewModel>();
   container.Bind<OverlayCanvas>(Self(scene.GetBelow<OverlayCanvas>())).As<IOverlayCanvas>();
+  container.Bind<Engine::Gestures>(Self(scene.GetBelow<Engine::Gestures>()));
   container.Bind<CanvasLocker>(Self(scene.GetBelow<CanvasLocker>()));
 }
 

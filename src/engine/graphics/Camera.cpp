@@ -8,6 +8,13 @@
 namespace Engine {
 
 std::optional<vec2> Ray::MeetPlaneOf(const Node& node) const {
+  auto& world = node.World();
+  vec2 x = world[0], y = world[1];
+  float area = x.x * y.y - x.y * y.x;
+  if (world[0].z == 0 && world[1].z == 0 && area != 0 && Direction.z != 0) {  // nearly all lie flat: no inverse needed
+    vec2 met = vec2(Origin + Direction * ((world[3].z - Origin.z) / Direction.z)) - vec2(world[3]);
+    return vec2(met.x * y.y - met.y * y.x, x.x * met.y - x.y * met.x) / area;
+  }
   vec3 from = node.ToLocal(Origin), direction = node.ToLocal(Origin + Direction) - from;
   if (std::abs(direction.z) < 1e-6f || !std::isfinite(direction.z)) return std::nullopt;
   return vec2(from - direction * (from.z / direction.z));

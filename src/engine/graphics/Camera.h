@@ -34,6 +34,8 @@ class Camera : public Component {
   /// A bit for each value of Node::Layer that it shows.
   std::uint32_t Layers() const { return _layers; }
   void SetLayers(std::uint32_t mask) { Set(_layers, mask); }
+  /// `only` is the camera of the canvas that the node stands on, if any: that camera alone shows it, on every layer.
+  bool Shows(const Node& node, const Camera* only) const { return only ? only == this : _layers >> node.Layer & 1; }
   Rect Viewport() const { return {vec2(_viewport.x, _viewport.y), vec2(_viewport.z, _viewport.w)}; }
   /// Its part of the screen, as shares from the lower left corner.
   void SetViewport(Rect part) { Set(_viewport, vec4(part.Min, part.Max)); }

@@ -66,7 +66,7 @@ struct DrawList::Walk {
     const Graphic* unseen = nullptr;
     for (auto& component : node.Components()) {
       auto* modifier = component->AsDrawModifier();
-      if (!modifier || !component->IsActiveAndEnabled()) continue;
+      if (!modifier || !component->IsEnabled()) continue;
       ScopeEntry scope;
       scope.By = modifier;
       scope.Above = below.Scope;
@@ -89,7 +89,7 @@ struct DrawList::Walk {
     auto own = below.Scope;  // of the node's graphics: not cut by its own masks
     for (auto& component : node.Components()) {
       auto* graphic = component->AsGraphic();
-      if (!graphic || graphic == unseen || !component->IsActiveAndEnabled()) continue;
+      if (!graphic || graphic == unseen) continue;
       if (std::exchange(cuts, false)) own = AddScope(below.Scope, place.Scope, false);
       auto scope = graphic->FadesWithAllGroups() ? AddScope(own, own, true) : own;
       auto sorting = graphic->Sorting();
@@ -98,19 +98,21 @@ struct DrawList::Walk {
     }
 
     for (auto& child : node.Children()) {
-      if (child->IsActiveInTree()) Visit(*child, below);
+      if (child->HasBeenActiveInTree()) Visit(*child, below);
     }
   }
 };
 
 void DrawList::Collect() {
   _entries.clear();
+  _touchable.clear();
   _scopes.clear();
   _units.assign(1, {});
   _scopes.emplace_back();
   if (!Scene::Exists()) return;
   Walk{*this}.Visit(Scene::Current().Root(), {});
   Sort();
+  std::ranges::copy_if(_entries, std::back_inserter(_touchable), [](auto& entry) { return entry.What->MayStopTouches(); });
 }
 
 // Units are sorted among those of their group, groups stand where their unit stands.
@@ -145,6 +147,7 @@ bool DrawList::ReadScopes() {
       if (scope.FadesWithAll) scope.Sums.Alpha = scope.Sums.AlphaOfAll;
       continue;
     }
+    if (!scope.By->IsActiveAndEnabled()) continue;
     DrawScope says;
     scope.By->OnScope(says);
     auto& was = scope.Says;

@@ -16,7 +16,8 @@ struct Cut {
 };
 
 /// Everything that can be seen, in the order in which it is drawn. Kept from picture to picture: the tree is walked
-/// anew only after parts, children, activity or sorting changed.
+/// anew only after parts, children or sorting changed. What has been switched off stays in it, so that switching costs
+/// nothing: ask each graphic whether it IsActiveAndEnabled.
 class DrawList {
  public:
   struct Scope {
@@ -39,6 +40,7 @@ class DrawList {
   bool Refresh();
   /// From back to front. Good until something changes in the scene.
   const std::vector<Entry>& Entries() const { return _entries; }
+  const std::vector<Entry>& Touchable() const { return _touchable; }  ///< those that may stop touches
   const Scope& ScopeOf(const Entry& entry) const { return _scopes[entry.In].Sums; }
   /// As Refresh, for those who want the order between two pictures, such as touches. The next Refresh still tells of
   /// the change.
@@ -63,7 +65,7 @@ class DrawList {
   void Sort();
   bool ReadScopes();  // false: they say something new about what Collect relied on
 
-  std::vector<Entry> _entries;
+  std::vector<Entry> _entries, _touchable;
   std::vector<ScopeEntry> _scopes;
   std::vector<Unit> _units;
   std::int64_t _root = 0;  // whose tree it is

@@ -22,7 +22,7 @@ void Graphic::SetColor(vec4 color) {
 void Graphic::SetMaterial(Ref<Material> material) {
   if (material == _material) return;
   _material = std::move(material);
-  MarkMoved();
+  MarkStale();  // a shader may want more of the mesh
 }
 
 void Graphic::SetFadesWithAllGroups(bool all) {
@@ -36,6 +36,7 @@ PropertyBlock& Graphic::Properties() {
 }
 
 void Graphic::MarkMoved() {
+  _isBoxKnown = false;
   if (auto* node = OwnerLink().Get()) node->Touch(Change::Look);
 }
 
@@ -56,6 +57,15 @@ MeshBuilder& Graphic::Mesh() {
     }
   }
   return _mesh;
+}
+
+const Box& Graphic::MeshBox() {
+  if (_isBoxKnown) return _box;
+  auto& vertices = Mesh().Vertices;
+  vec3 low = vertices.empty() ? vec3(0) : vertices[0].Position, high = low;
+  for (auto& vertex : vertices) low = glm::min(low, vertex.Position), high = glm::max(high, vertex.Position);
+  _isBoxKnown = !_stale;  // filling it may have asked for another mesh
+  return _box = {(low + high) / 2.f, (high - low) / 2.f};
 }
 
 void SortedGraphic::Describe(Fields<SortedGraphic>& f) {

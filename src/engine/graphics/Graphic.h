@@ -16,6 +16,10 @@ struct MeshModifier {
   virtual void OnMesh(Graphic& graphic, MeshBuilder& mesh) = 0;
 };
 
+struct Box {
+  vec3 Center{0}, Half{0};
+};
+
 /// A component that can be seen. Below a canvas graphics are drawn in the order of the tree.
 class Graphic : public Component {
  public:
@@ -38,6 +42,7 @@ class Graphic : public Component {
   /// Its mesh as it will be drawn, made now when it is stale. Whoever changes it calls MarkMoved; the changes last
   /// until it is stale again.
   MeshBuilder& Mesh();
+  const Box& MeshBox();  ///< around its mesh
 
   Graphic* AsGraphic() final { return this; }
   /// Where it belongs when it isn't drawn by its place in the tree.
@@ -51,6 +56,8 @@ class Graphic : public Component {
 
   /// Whether a touch at this point of its node's space ends here; else it goes through to what lies behind.
   virtual bool StopsTouchAt(vec2) const { return false; }
+  /// True for all graphics of a class that overrides StopsTouchAt; the others are never asked.
+  virtual bool MayStopTouches() const { return false; }
 
  protected:
   Graphic();
@@ -64,7 +71,8 @@ class Graphic : public Component {
   Ref<Material> _material;
   std::unique_ptr<PropertyBlock> _properties;
   MeshBuilder _mesh;
-  bool _stale = true, _fadesWithAll = false;
+  Box _box;
+  bool _stale = true, _isBoxKnown = false, _fadesWithAll = false;
 };
 
 /// Drawn by sorting layer and order in place of its place in the tree; also when it stands below a canvas.

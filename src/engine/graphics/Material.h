@@ -75,8 +75,12 @@ class Material : public Object {
   /// Drawn together with what has no material.
   bool IsCommon() const { return _shader.empty() && (Mode == Blend::Cover || Mode == Blend::Add) && !HasDepth; }
 
+  /// Its shader puts vertices where it likes: the mesh doesn't tell whether it is in view.
+  bool PlacesVertices() const;
+
   PropertyBlock Values;
   Blend Mode;
+  bool Moves = false;  ///< its shader reads _Time, in seconds: every frame that shows it is drawn
   bool HasDepth = false;  ///< solid bodies: hides what of its own lies behind it
 
   /// The values that all shaders share unless a material or a graphic has its own.
@@ -87,16 +91,11 @@ class Material : public Object {
   std::set<std::string> _keywords;
 };
 
-namespace Materials {
-void Add(std::string name, Ref<Material> material);
-Ref<Material> Find(std::string_view name);
-}  // namespace Materials
-
 namespace Shaders {
 /// A shader of its own. The fragment part is GLSL ES 3.00 with a main() that sets `result`, colour multiplied by alpha.
 /// It finds uv, uv1, uv2, uv3, color (multiplied by alpha), _MainTex and Common(), what the common shader would paint.
 /// The vertex part may be empty; else it has `vec4 Place(vec3 world)`, which finds _ViewProjection. Keywords that are
-/// on are defined. Every uniform is a named value.
+/// on are defined. Every uniform is a named value; for sprites see SetPicture. StockShaders are always there.
 void Add(std::string name, std::string fragment, std::string vertex = "");
 struct Source {
   std::string Fragment, Vertex;
@@ -106,7 +105,7 @@ const Source* Find(std::string_view name);
 
 }  // namespace Engine
 
-/// Materials stand in texts by their names.
+/// Materials stand in texts as the keys of their files: see ReadMaterial.
 template <>
 struct TypeOf<Ref<Engine::Material>> {
   static const TypeInfo& Info();

@@ -60,6 +60,10 @@ out vec4 result;
 in vec4 uv1;
 in vec4 uv2;
 in vec4 uv3;
+vec4 FromSprite(sampler2D page, vec4 place, vec4 drawn, vec2 share) {
+  vec2 inside = (share - drawn.xy) / (drawn.zw - drawn.xy);
+  return inside == clamp(inside, 0.0, 1.0) ? textureLod(page, mix(place.xy, place.zw, inside), 0.0) : vec4(0.0);
+}
 #endif
 vec4 FromPicture() {
   vec2 across = dFdx(paint.yz), along = dFdy(paint.yz);

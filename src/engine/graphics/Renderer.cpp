@@ -1,13 +1,14 @@
 #include "engine/graphics/Renderer.h"
 
-#include <glm/gtc/matrix_transform.hpp>
-
 #include "base/FrameLoop.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Graphic.h"
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/Visibility.h"
 
 namespace Engine {
+
+static constexpr double kTimeWraps = 3600;  // seconds; shaders have too few digits for more
 
 Renderer::Renderer() {
   _draws = FrameLoop::Main().Attach(FramePoint::Draw, [this] {
@@ -18,26 +19,27 @@ Renderer::Renderer() {
 }
 Renderer::~Renderer() = default;
 
-static void PaintAll(Painter& painter, const PaintPass& pass, const Camera* camera) {
-  painter.Begin(pass);
+void Renderer::PaintAll(const PaintPass& pass, const Camera* camera) {
+  _painter.Begin(pass);
+  ViewVolume view(pass.ViewProjection);
   auto& list = DrawList::Current();
   for (auto& entry : list.Entries()) {
     auto& scope = list.ScopeOf(entry);
-    if (camera) {
-      if (scope.Where == DrawScope::Place::Overlay || (scope.Only && scope.Only != camera)) continue;
-      if (!(camera->Layers() >> entry.Where->Layer & 1)) continue;
-    } else if (scope.Where != DrawScope::Place::Overlay) {
-      continue;
-    }
+    if ((scope.Where == DrawScope::Place::Overlay) == bool(camera) || scope.Alpha <= 0) continue;
     auto& graphic = *entry.What;
-    painter.Paint(graphic.Mesh(), graphic.Matrix(), scope.Alpha, graphic.CurrentMaterial().get(),
-                  graphic.PropertiesOrNone(), scope.Cuts);
+    if ((camera && !camera->Shows(*entry.Where, scope.Only)) || !graphic.IsActiveAndEnabled()) continue;
+    auto* material = graphic.CurrentMaterial().get();
+    if (!view.Meets(graphic) && !(material && material->PlacesVertices())) continue;
+    if (material && material->Moves) _isStale = true;
+    _painter.Paint(graphic.Mesh(), graphic.Matrix(), scope.Alpha, material, graphic.PropertiesOrNone(), scope.Cuts);
   }
 }
 
 bool Renderer::Draw() {
   if (DrawList::Current().Refresh()) _isStale = true;
   if (!std::exchange(_isStale, false)) return false;
+  static const PropertyId kTime("_Time");
+  Material::Globals().Set(kTime, float(std::fmod(FrameLoop::Main().Now(), kTimeWraps)));
   bool isCleared = false;
   for (auto& camera : Camera::Enabled()) {
     PaintPass pass;
@@ -47,14 +49,14 @@ bool Renderer::Draw() {
     pass.Clears = camera->Clears() == Camera::ClearMode::Color;
     pass.Background = camera->Background();
     if (!pass.Target && !std::exchange(isCleared, true)) pass.Clears = true;  // nothing lies below the first one
-    PaintAll(_painter, pass, camera.Get());
+    PaintAll(pass, camera.Get());
   }
   PaintPass screen;
-  screen.ViewProjection = glm::ortho(0.f, Screen::Size().x, 0.f, Screen::Size().y, -1e5f, 1e5f);
+  screen.ViewProjection = Screen::Projection();
   screen.Pixels = {vec2(0), Screen::Size()};
   screen.Clears = !isCleared;
   screen.Background = {0, 0, 0, 1};
-  PaintAll(_painter, screen, nullptr);
+  PaintAll(screen, nullptr);
   _painter.Finish();
   ++_pictures;
   return true;

@@ -30,7 +30,7 @@ class Renderer {
   int Pictures() const { return _pictures; }  ///< made so far
 
  private:
-  void DrawCameras();
+  void PaintAll(const PaintPass& pass, const Camera* camera);  // none: what lies on the screen itself
   Painter _painter;
   Subscription _draws, _resized;
   bool _isStale = true;

@@ -4,6 +4,8 @@
 #include "engine/graphics/PictureTest.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/Visibility.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Mask.h"
 
@@ -166,4 +168,51 @@ TEST_CASE("a still scene is not drawn again") {
   sprite.Owner().SetPosition({1, 0, 0});
   test.Take();
   CHECK(test.Drawing().Pictures() == pictures + 1);
+}
+
+TEST_CASE("only what is switched on and in view is painted") {
+  SpriteTest test({400, 200});
+  auto& group = test.Scene.Root().Add("group");
+  auto& faded = group.Add<CanvasGroup>();
+  auto& near = test.Add(group, {0, 0}, vec4(1));
+  auto& far = test.Add(group, {251, 0}, vec4(1));
+  auto painted = [&] { return test.Take(), test.Drawing().Last().Quads; };
+  CHECK(painted() == 1);
+  CHECK(IsVisible(group));
+  CHECK(!IsVisible(far.Owner()));
+  CHECK(WorldBounds(group) == Rect{{-50, -50}, {301, 50}});
+
+  test.View->Owner().SetPosition({2, 0, -1000});
+  CHECK(IsVisible(far.Owner()));
+  CHECK(painted() == 2);
+  near.SetEnabled(false);
+  CHECK(painted() == 1);
+  group.SetActive(false);
+  CHECK(painted() == 0);
+  CHECK(!IsVisible(group));
+
+  // What changes while it is hidden counts when it comes back.
+  near.SetEnabled(true);
+  faded.SetAlpha(0);
+  faded.SetEnabled(false);
+  test.Add(group, {-100, 0}, vec4(1));
+  CHECK(painted() == 0);
+  group.SetActive(true);
+  CHECK(painted() == 3);
+}
+
+TEST_CASE("a camera sees its layers, and its own canvas on every layer") {
+  SpriteTest test({400, 200});
+  auto& second = test.Scene.Root().Add("Second").Add<Camera>();
+  second.SetLayers(1u << LayerNumber("UI"));
+  auto& canvas = test.Scene.Root().Add("Canvas").Add<Canvas>();
+  canvas.SetPlace(Canvas::Place::Camera);
+  canvas.SetCamera(second);
+  auto& inWorld = test.Add(test.Scene.Root(), {0, 0}, vec4(1));
+  auto& onCanvas = test.Add(canvas.Owner(), {0, 0}, vec4(1));
+  test.Take();
+  CHECK(test.Drawing().Last().Quads == 2);
+  test.View->SetEnabled(false);
+  CHECK(!IsVisible(inWorld.Owner()));
+  CHECK(IsVisible(onCanvas.Owner()));
 }

@@ -1,5 +1,7 @@
 #include "engine/graphics/Screen.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 namespace Engine {
 
 static vec2 gSize{1280, 720};
@@ -7,6 +9,8 @@ static std::optional<Rect> gSafeArea;
 Event<> Screen::Resized;
 
 vec2 Screen::Size() { return gSize; }
+
+mat4 Screen::Projection() { return glm::ortho(0.f, gSize.x, 0.f, gSize.y, -1e5f, 1e5f); }
 
 void Screen::SetSize(vec2 size) {
   if (size == gSize) return;

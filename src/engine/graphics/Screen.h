@@ -12,6 +12,7 @@ enum class ScreenOrientation { Portrait = 1, PortraitUpsideDown = 2, LandscapeLe
 namespace Screen {
 vec2 Size();
 void SetSize(vec2 size);  ///< the window does it; tests may
+mat4 Projection();        ///< of what lies on the screen itself
 Rect SafeArea();          ///< without rounded corners and camera holes
 void SetSafeArea(Rect area);
 ScreenOrientation Orientation();  ///< how the device is held

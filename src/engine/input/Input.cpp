@@ -130,6 +130,7 @@ void Input::Handle(const Raw& raw) {
     default:
       Look(pointer);
       pointer.Event.Delta = raw.Steps;
+      WheelTurned(pointer.Event);
       SendUp(pointer.Event.Hit.Get(), &IPointerWheel::OnPointerWheel, pointer.Event);
   }
 }
@@ -166,6 +167,7 @@ void Input::Move(Pointer& pointer) {
   Look(pointer);
   MoveOver(pointer, event.Hit.Get());
   if (!pointer.IsDown || event.Delta == vec2(0)) return;
+  PointerDragged(event);
   auto* dragged = event.Dragged.Get();
   if (!dragged) return;
   if (!pointer.IsDragging) {
@@ -192,6 +194,7 @@ void Input::Release(Pointer& pointer, bool mayClick) {
   if (auto* dragged = event.Dragged.Get(); dragged && std::exchange(pointer.IsDragging, false)) {
     Send(*dragged, &IEndDrag::OnEndDrag, event);
   }
+  PointerReleased(event, !mayClick);
   event.Pressed = event.Dragged = pointer.ClickTarget = nullptr;
   MoveOver(pointer, nullptr);
 }

@@ -33,20 +33,27 @@ bool IsInside(const Cut* cut, const View& view) {
 bool IsSeen(const DrawList::Entry& entry, const DrawList::Scope& scope, const View& view) {
   if (scope.Where == DrawScope::Place::Overlay) return !view.SeenThrough;
   auto* camera = view.SeenThrough;
-  return camera && (!scope.Only || scope.Only == camera) && (camera->Layers() >> entry.Where->Layer & 1);
+  return camera && camera->Shows(*entry.Where, scope.Only);
 }
 
 /// Hands out what the line meets, uppermost first, until the visitor has enough.
 bool Meet(const View& view, auto&& visit) {
   auto& list = DrawList::Current();
-  for (auto& entry : list.UpToDate() | std::views::reverse) {
+  list.UpToDate();
+  const Cut* missed = nullptr;  // the rows of a list share their mask
+  for (const Cut* met = nullptr; auto& entry : list.Touchable() | std::views::reverse) {
     auto& scope = list.ScopeOf(entry);
-    if (!IsSeen(entry, scope, view)) continue;
+    if ((missed && scope.Cuts == missed) || !IsSeen(entry, scope, view) || !entry.What->IsActiveAndEnabled()) continue;
+    if (scope.Cuts != met && !IsInside(scope.Cuts, view)) {
+      missed = scope.Cuts;
+      continue;
+    }
+    met = scope.Cuts;
     auto local = view.Line.MeetPlaneOf(*entry.Where);
     if (!local || !entry.What->StopsTouchAt(*local)) continue;
     vec3 world = entry.Where->ToWorld(vec3(*local, 0));
     if (view.SeenThrough && glm::dot(world - view.Line.Origin, view.Line.Direction) < 0) continue;  // behind the eye
-    if (!IsInside(scope.Cuts, view) || !CanvasGroup::Of(*entry.Where).BlocksTouches) continue;
+    if (!CanvasGroup::Of(*entry.Where).BlocksTouches) continue;
     if (!visit(TouchHit{const_cast<Node*>(entry.Where), const_cast<Camera*>(view.SeenThrough), world}, scope)) {
       return false;
     }

@@ -31,6 +31,7 @@ class BoxCollider : public Graphic {
 
   std::optional<SortKey> Sorting() const override;
   bool StopsTouchAt(vec2 local) const override;
+  bool MayStopTouches() const override { return true; }
   static void Describe(Fields<BoxCollider>& f);
 
  protected:

@@ -66,8 +66,10 @@ void Component::SetEnabled(bool enabled) {
   if (_enabled == enabled) return;
   _enabled = enabled;
   auto* node = _node.Get();
-  if (!node || !node->_activeInTree) return;
-  node->Touch(Change::All);
+  if (!node) return;
+  if (AsDrawModifier()) node->Touch(Change::Tree);
+  if (!node->_activeInTree) return;
+  node->Touch(Change::Size);
   if (enabled) {
     Wake(*node);
   } else {

@@ -163,8 +163,12 @@ void Node::TellParentChanged() {
 void Node::SetActive(bool active) {
   if (_active == active) return;
   _active = active;
-  if (active) _changes = 0;  // who passes over the tree leaves out inactive nodes: those above have to hear of it again
-  Touch(Change::All);
+  ActiveChanged();
+}
+
+void Node::ActiveChanged() {
+  if (_active) _changes = 0;  // layout leaves out inactive nodes: those above have to hear of it again
+  Touch(Change::Size);
   UpdateActivity();
 }
 
@@ -173,6 +177,7 @@ void Node::UpdateActivity() {
   bool active = _active && (_isRoot || (_parent && _parent->_activeInTree));
   if (active == _activeInTree) return;
   _activeInTree = active;
+  if (active && !std::exchange(_hasBeenActive, true)) Touch(Change::Tree);
   for (size_t i = 0; i < _components.size() && _activeInTree == active; ++i) {
     if (active) {
       _components[i]->Wake(*this);
@@ -398,6 +403,11 @@ void Node::SetSizeDelta(vec2 delta) {
   MarkResized();
 }
 
+void Node::SetOffsets(vec2 min, vec2 max) {
+  SetSizeDelta(max - min);
+  SetAnchoredPosition(min + _sizeDelta * _pivot);
+}
+
 void Node::MarkResized() {
   MarkMoved();
   Touch(Change::Size);
@@ -424,7 +434,7 @@ void Node::CopyOwnFields(const Node& from) {
 }
 
 void Node::FieldWritten(const void* field) {
-  if (field == &_active) return UpdateActivity();
+  if (field == &_active) return ActiveChanged();
   if (field == &_anchorMin || field == &_anchorMax || field == &_pivot || field == &_sizeDelta) return MarkResized();
   MarkMoved();
   Touch(Change::Look);

@@ -40,7 +40,7 @@ enum class Change : std::uint8_t {
   Layout = 1,  ///< sizes, texts: layout has to run
   Look = 2,    ///< places, colours: a new picture is needed
   Size = 3,    ///< both
-  Tree = 4,    ///< parts, children, activity, drawing order
+  Tree = 4,    ///< parts, children, drawing order, a node that is active for the first time
   All = 7,
 };
 
@@ -78,6 +78,7 @@ class Node final : public Object {
 
   bool IsActive() const { return _active; }
   bool IsActiveInTree() const { return _activeInTree; }
+  bool HasBeenActiveInTree() const { return _hasBeenActive; }
   void SetActive(bool active);
 
   // ---- parts
@@ -125,8 +126,12 @@ class Node final : public Object {
   vec2 Size() const;
   void SetSize(vec2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
   Rect Bounds() const;  ///< in its own space
+  /// From the lower left anchor to its lower left corner, and from the upper right one to its upper right corner.
+  vec2 OffsetMin() const { return _anchored - _sizeDelta * _pivot; }
+  vec2 OffsetMax() const { return _anchored + _sizeDelta * (1.f - _pivot); }
+  void SetOffsets(vec2 min, vec2 max);
 
-  int Layer = 0;  ///< which cameras see it, see LayerNumber
+  int Layer = 0;  ///< which cameras see it, unless it stands on a camera's canvas; see LayerNumber
   /// Marks it and all above it, up to the first one marked already.
   void Touch(Change change) const;
   /// The flags since the last call, which clears them; those of the nodes below stay.
@@ -142,6 +147,7 @@ class Node final : public Object {
   friend class Scene;
   friend class TreeCopy;
   friend class BoundClip;
+  void ActiveChanged();
   void UpdateActivity();
   void UpdateChildren();
   void End();
@@ -159,7 +165,7 @@ class Node final : public Object {
   Life _life;
   Node* _parent = nullptr;
   std::vector<Ref<Node>> _children;
-  bool _active = true, _activeInTree = false, _isRoot = false;
+  bool _active = true, _activeInTree = false, _hasBeenActive = false, _isRoot = false;
   mutable bool _moved = true;
   mutable std::uint8_t _changes = std::uint8_t(Change::All);
   float _z = 0;

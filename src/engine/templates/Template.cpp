@@ -57,6 +57,7 @@ Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType* c
     for (auto& file : wanted) {
       auto content = co_await _source->ReadAsync(file.Key);
       if (!content) throw InvalidOperation("Template \"" + key + "\" uses \"" + file.Key + "\", which is missing.");
+      for (auto& atlas : AtlasesIn(*content)) assets.push_back(co_await _source->LoadAtlasAsync(atlas));
       assets.push_back(file.Add(file.Key, *content));
     }
     if (!wanted.empty()) top = ReadFile(key, *text, nullptr);

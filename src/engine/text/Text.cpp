@@ -1,5 +1,6 @@
 #include "engine/text/Text.h"
 
+#include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/VectorFields.h"
 #include "engine/text/GlyphAtlas.h"
@@ -150,6 +151,20 @@ void Text::AddLayer(MeshBuilder& mesh, const Layer& layer) {
   }
 }
 
+/// For shaders, in Uv1: where a corner of a letter lies across the text and up its line, and 1 for "is a letter's face".
+static void MapFace(MeshBuilder& mesh, const std::vector<Text::Character>& characters) {
+  float left = std::numeric_limits<float>::max(), right = -left;
+  for (auto& each : characters) left = std::min(left, each.Place.Min.x), right = std::max(right, each.Place.Max.x);
+  mesh.Uv1.assign(mesh.Vertices.size(), vec4(0));
+  for (auto& each : characters) {
+    if (each.FirstVertex < 0 || each.Code == TextMarkup::kInsert) continue;
+    vec2 from(left, each.Place.Min.y), size(right - left, each.Place.Size().y);
+    for (auto i = size_t(each.FirstVertex); i < size_t(each.FirstVertex) + 4; ++i) {
+      mesh.Uv1[i] = vec4((vec2(mesh.Vertices[i].Position) - from) / size, 1, 0);
+    }
+  }
+}
+
 void Text::OnFill(MeshBuilder& mesh) {
   auto& layout = Shaped();
   auto room = Owner().Bounds();
@@ -178,6 +193,7 @@ void Text::OnFill(MeshBuilder& mesh) {
   if (_shadowColor.a > 0) AddLayer(mesh, {faded(_shadowColor), _shadowOffset, _outlineWidth, _shadowSoftness});
   if (_outlineWidth > 0) AddLayer(mesh, {faded(_outlineColor), vec2(0), _outlineWidth});
   AddLayer(mesh, {color, vec2(0), 0, 0, true});
+  if (CurrentMaterial() && !CurrentMaterial()->IsCommon()) MapFace(mesh, _characters);
   Filled(*this);
 }
 

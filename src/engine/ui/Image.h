@@ -43,6 +43,7 @@ class Image : public Graphic, public ILayoutPart {
   void SetNativeSize();
 
   bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }
+  bool MayStopTouches() const override { return true; }
   ILayoutPart* AsLayoutPart() override { return this; }
   LayoutSize WantedSize(Axis axis) const override;
   static void Describe(Fields<Image>& f);
@@ -77,6 +78,7 @@ class RawImage : public Graphic {
   bool StopsTouches = true;
 
   bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }
+  bool MayStopTouches() const override { return true; }
   static void Describe(Fields<RawImage>& f);
 
  protected:

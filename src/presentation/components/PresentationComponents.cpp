@@ -1,6 +1,7 @@
 #include "presentation/components/PresentationComponents.h"
 
 #include "presentation/components/Controls.h"
+#include "presentation/components/EventsBubbler.h"
 #include "presentation/components/LayoutComponents.h"
 #include "presentation/components/LocalizeSpriteFromAtlas.h"
 #include "presentation/components/MeshEffects.h"
@@ -13,5 +14,5 @@ void Common::RegisterPresentationComponents() {
   RegisterComponents<AnimatedHorizontalLayoutGroup, AnimatedVerticalLayoutGroup, SplitText, MultilayerText,
                      ProgressAmountView, AnimatorEnableAsAnimationProperty>();
   RegisterComponents<LocalizeSpriteFromAtlas, SwitchableButtonView, ScrollButtonsView, TabView, TabsGroupView,
-                     CanvasLocker, CanvasGroupInputLocker>();
+                     CanvasLocker, CanvasGroupInputLocker, Features::Map::Views::EventsBubbler>();
 }

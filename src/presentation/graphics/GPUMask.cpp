@@ -28,6 +28,7 @@ struct DrawCall {
 struct MaskPicture {
   Ref<Engine::RenderTexture> Texture;
   std::vector<DrawCall> Calls;
+  std::vector<Engine::Link<Engine::RawImage>> Readers;
   bool IsStale = true;
 };
 
@@ -40,27 +41,33 @@ class Masks {
 
   MaskPicture& Get(const std::string& id, int mipMap) {
     auto& mask = _masks[{id, mipMap}];
-    if (!mask.Texture) {
-      auto size = glm::max(Engine::ivec2(Engine::Screen::Size()) >> std::clamp(mipMap, 0, 8), Engine::ivec2(1));
-      mask.Texture = std::make_shared<Engine::RenderTexture>(size);
-      if (!_drawing) _drawing = FrameLoop::Main().Attach(FramePoint::AfterDraw, [this] { DrawAll(); });
-    }
+    FitToScreen(mask, mipMap);
+    if (!_drawing) _drawing = FrameLoop::Main().Attach(FramePoint::AfterDraw, [this] { DrawAll(); });
     return mask;
   }
 
-  void Remove(const std::string& id, int mipMap, const Engine::Image& image) {
+  /// Of a writer or a reader. The picture stays as long as it has one of either.
+  void Remove(const std::string& id, int mipMap, const Engine::Graphic& image) {
     auto found = _masks.find({id, mipMap});
     if (found == _masks.end()) return;
     std::erase_if(found->second.Calls, [&](auto& call) { return call.What.Get() == &image; });
+    std::erase_if(found->second.Readers, [&](auto& reader) { return reader.Get() == &image; });
     found->second.IsStale = true;
-    if (found->second.Calls.empty()) _masks.erase(found);
-    if (std::ranges::any_of(_masks, [](auto& mask) { return !mask.second.Calls.empty(); })) return;
-    _masks.clear();  // the window may end now
-    _painter.reset();
+    std::erase_if(_masks, [](auto& mask) { return mask.second.Calls.empty() && mask.second.Readers.empty(); });
+    if (!_masks.empty()) return;
+    _painter.reset();  // the window may end now
     _drawing.reset();
   }
 
  private:
+  static void FitToScreen(MaskPicture& mask, int mipMap) {
+    auto size = glm::max(Engine::ivec2(Engine::Screen::Size()) >> std::clamp(mipMap, 0, 8), Engine::ivec2(1));
+    if (mask.Texture && mask.Texture->Size() == size) return;
+    mask.Texture = std::make_shared<Engine::RenderTexture>(size);
+    mask.IsStale = true;
+    for (auto& reader : mask.Readers) reader->SetPicture(mask.Texture);
+  }
+
   /// From the node's space to that of the picture, which shows the whole canvas.
   static mat4 PlaceOf(const Engine::Node& node) {
     auto* canvas = Engine::Canvas::Around(node);
@@ -74,6 +81,7 @@ class Masks {
   void DrawAll() {
     if (!Engine::Window::Current()) return;
     for (auto& [id, mask] : _masks) {
+      FitToScreen(mask, id.second);
       for (auto& call : mask.Calls) {
         auto place = call.What ? PlaceOf(call.What->Owner()) : mat4(0);
         if (place != call.Place) mask.IsStale = true;
@@ -153,11 +161,17 @@ void GPUMaskRenderer::Describe(Fields<GPUMaskRenderer>& f) {
 }
 
 void GPUMaskRenderer::OnEnabled() {
-  Owner().GetOrAdd<Engine::RawImage>().SetPicture(GPUMaskLoop::GetMaskTexture(_maskId, _mipMapLevel));
+  auto& image = Owner().GetOrAdd<Engine::RawImage>();
+  auto& mask = Masks::All().Get(_maskId, _mipMapLevel);
+  mask.Readers.emplace_back(image);
+  image.SetPicture(mask.Texture);
 }
 
 void GPUMaskRenderer::OnDisabled() {
-  if (auto* image = Owner().Get<Engine::RawImage>()) image->SetPicture(nullptr);
+  auto* image = Owner().Get<Engine::RawImage>();
+  if (!image) return;
+  image->SetPicture(nullptr);
+  Masks::All().Remove(_maskId, _mipMapLevel, *image);
 }
 
 }  // namespace Common

@@ -1,6 +1,7 @@
 #include "presentation/graphics/Shine.h"
 
 #include "base/Log.h"
+#include "engine/graphics/MaterialFile.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/motion/Tween.h"
@@ -11,7 +12,8 @@ using Engine::Rect;
 using Engine::vec2;
 using Engine::vec4;
 
-// uv1 says where in the picture a point lies, and whether it shines at all.
+// uv1 says where in the picture a point lies, and whether it shines at all. _Shift.x moves the whole band, or bends it
+// by moving only its ends (y) or only its middle (z).
 static const char* const kShineShader = R"(
 uniform float _Position;
 uniform float _Wight;
@@ -24,6 +26,7 @@ uniform vec4 _Shift;
 uniform vec4 _ShinyColor;
 uniform vec4 _Cuttoff;
 uniform sampler2D _ShinyMask;
+uniform vec4 _ShinyMaskUv, _ShinyMaskDrawn;
 void main() {
   vec4 item = Common();
   float gray = dot(item.rgb, vec3(0.299, 0.587, 0.114)) / max(item.a, 0.001);
@@ -33,14 +36,16 @@ void main() {
   along += (gray - 0.5) * _Displacement;
 #endif
   float room = _Wight + _Smooth;
-  float middle = mix(-room, 1.0 + room, _Position) + _Shift.x;
+  float middle = mix(-room, 1.0 + room, _Position);
+  float outwards = abs(dot(uv1.xy - 0.5, vec2(-way.y, way.x))) * 2.0 / (abs(way.x) + abs(way.y));
+  middle += _Shift.x * (_Shift.y == _Shift.z ? 1.0 : mix(outwards * outwards, 1.0 - outwards * outwards, _Shift.z));
   float light = 1.0 - smoothstep(_Wight, _Wight + max(_Smooth, 0.001), abs(along - middle));
   light *= 0.65 * uv1.z * item.a * _ShinyColor.a;  // a gleam: what it falls on stays visible
 #ifdef SHINY_GRAYSCALE
   light *= smoothstep(_Cuttoff.x, _Cuttoff.y, gray);
 #endif
 #ifdef SHINY_MASK_R
-  light *= texture(_ShinyMask, vec2(uv1.x, 1.0 - uv1.y)).r;
+  light *= FromSprite(_ShinyMask, _ShinyMaskUv, _ShinyMaskDrawn, uv1.xy).r;
 #endif
 #ifdef SHINY_OVERLAY
   result = vec4(_ShinyColor.rgb * light, _BlendDst > 1.5 ? light : 0.0);
@@ -125,7 +130,7 @@ void ShinyAnimator::UpdateProperty() {
   _material->SetKeyword("SHINY_GRAYSCALE", _property.GrayscaleMask);
   _material->SetKeyword("SHINY_GRAYSCALE_DISPL", _property.GrayscaleDisplacement);
   _material->SetKeyword("SHINY_MASK_R", bool(_property.Mask));
-  if (_property.Mask) values.Set(Id("_ShinyMask"), _property.Mask.Page());
+  if (_property.Mask) Engine::SetPicture(values, "_ShinyMask", _property.Mask);
   _shown = -1;
 }
 
