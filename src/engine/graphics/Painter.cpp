@@ -19,7 +19,7 @@ static const PropertyId kColor("_Color"), kMainTex("_MainTex"), kField("_Field")
 /// Takes in what can be painted in the same call.
 bool Painter::Look::Join(const Look& other) {
   if (What != other.What || Masks != other.Masks || By != other.By || Inside != other.Inside ||
-      Cutoff != other.Cutoff) {
+      Cutoff != other.Cutoff || IsCovered != other.IsCovered) {
     return false;
   }
   if (Values != other.Values && !(Values && other.Values && *Values == *other.Values)) return false;
@@ -37,6 +37,7 @@ struct Painter::Card {
   size_t Quads = 0;      // that have indices
   Ref<Texture> White;    // for shaders that look at a picture where there is none
   Ref<Texture> NoField;  // full everywhere, until there is text
+  std::unique_ptr<RenderTexture> Coverage;  // made for the first shape that masks
 
   Card() {
     glGenBuffers(3, Buffers);
@@ -235,6 +236,8 @@ void Painter::SetCuts(const Cut* cuts) {
     if (cut->Mask) masks.push_back({cut, std::nullopt});
   }
   _look.Masks = std::uint8_t(masks.size());
+  auto isShape = [](const Mask& mask) { return !mask.Area; };
+  _look.IsCovered = std::ranges::any_of(masks, isShape);
   if (masks == _masks) return;
   _masks = std::move(masks);
   if (_masks.empty()) return;
@@ -259,6 +262,10 @@ void Painter::SetCuts(const Cut* cuts) {
       Append(mesh, mask->By->Mask->Matrix(), vec4(1), false);
     }
   }
+  if (!_look.IsCovered) return;
+  auto& shape = *std::ranges::find_if(_masks, isShape)->By->Mask;
+  Start({.What = Step::Cover, .Picture = shape.Mesh().Picture.get(), .Inside = whole});
+  Append(shape.Mesh(), shape.Matrix(), vec4(1), false);
 }
 
 // ---- the graphics card
@@ -283,7 +290,8 @@ void Painter::Finish() {
   size_t next = 0;
   for (int pass = 0; pass < int(_passes.size()); ++pass) {
     auto& to = _passes[size_t(pass)];
-    glBindFramebuffer(GL_FRAMEBUFFER, to.Target ? to.Target->Frame() : Window::Current()->BeginPicture());
+    auto frame = to.Target ? to.Target->Frame() : Window::Current()->BeginPicture();
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
     ivec2 from(to.Pixels.Min), size(to.Pixels.Size());
     glViewport(from.x, from.y, size.x, size.y);
     if (to.Clears) {
@@ -292,7 +300,14 @@ void Painter::Finish() {
                    to.Background.b * to.Background.a, to.Background.a);
       glClear(GL_COLOR_BUFFER_BIT);
     }
-    for (; next < _calls.size() && _calls[next].Pass == pass; ++next) Draw(_calls[next]);
+    for (; next < _calls.size() && _calls[next].Pass == pass; ++next) {
+      if (_calls[next].How.What == Step::Cover) {
+        DrawCoverage(_calls[next]);
+        glBindFramebuffer(GL_FRAMEBUFFER, frame);
+      } else {
+        Draw(_calls[next]);
+      }
+    }
   }
   glDisable(GL_SCISSOR_TEST);
   card.Shaders.ForgetPasses();
@@ -300,6 +315,20 @@ void Painter::Finish() {
   _calls.clear();
   _extras.clear();
   _count = 0;
+}
+
+void Painter::DrawCoverage(const Call& call) {
+  auto& coverage = _card->Coverage;
+  ivec2 size = glm::max(call.How.Inside.To, coverage ? coverage->Size() : ivec2(1));
+  if (!coverage || coverage->Size() != size) coverage = std::make_unique<RenderTexture>(size, PixelFormat::Red);
+  glBindFramebuffer(GL_FRAMEBUFFER, coverage->Frame());
+  glScissor(0, 0, size.x, size.y);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  Draw(call);
+  glActiveTexture(GL_TEXTURE0 + Programs::kCoverageUnit);
+  glBindTexture(GL_TEXTURE_2D, coverage->Id());
+  glActiveTexture(GL_TEXTURE0);
 }
 
 void Painter::Draw(const Call& call) {
@@ -315,9 +344,12 @@ void Painter::Draw(const Call& call) {
   if (!call.Quads) return;
 
   bool isMask = look.What == Step::Mask;
-  auto& program = isMask    ? card.Shaders.Masking()
-                  : look.By ? card.Shaders.Get(look.By->ShaderName(), look.By->Keywords())
-                            : card.Shaders.Common(call.Uses);
+  auto& program = [&]() -> Program& {
+    if (isMask) return card.Shaders.Masking();
+    if (look.What == Step::Cover) return card.Shaders.Covering();
+    if (look.IsCovered) return card.Shaders.Covered(look.By);
+    return look.By ? card.Shaders.Get(look.By->ShaderName(), look.By->Keywords()) : card.Shaders.Common(call.Uses);
+  }();
   glUseProgram(program.Id);
   if (program.LastPass != call.Pass) {
     program.LastPass = call.Pass;

@@ -49,7 +49,8 @@ class Painter {
   enum class Step : std::uint8_t {
     Paint,
     ClearMasks,
-    Mask,  // adds the shape to the stencil
+    Mask,   // adds the shape to the stencil
+    Cover,  // draws the innermost shape into the coverage, which gives its edge the softness that a stencil lacks
   };
   struct Look {
     Step What = Step::Paint;
@@ -59,6 +60,7 @@ class Painter {
     const PropertyBlock* Values = nullptr;
     Scissor Inside;
     float Cutoff = 0;
+    bool IsCovered = false;  // fades with the coverage
     bool Join(const Look& other);
   };
   struct Call {
@@ -79,6 +81,7 @@ class Painter {
   void AppendExtras(const MeshBuilder& mesh);
   void SetCuts(const Cut* cuts);
   void Draw(const Call& call);
+  void DrawCoverage(const Call& call);
   Vertex* Room(size_t vertices);
 
   std::unique_ptr<Card> _card;

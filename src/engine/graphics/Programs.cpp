@@ -96,7 +96,20 @@ void main() {
   result = Common();
 #ifdef MASKING
   if (result.a <= _Cutoff) discard;
+#elif defined(COVERING)
+  result = vec4(result.a / max(color.a, 0.001));
 #endif
+}
+)";
+
+// Goes around a shader's own main.
+static const char* const kCoveredHead = "\n#define main Paint\n";
+static const char* const kCoveredMain = R"(
+#undef main
+uniform sampler2D _Coverage;
+void main() {
+  Paint();
+  result *= texelFetch(_Coverage, ivec2(gl_FragCoord.xy), 0).r;
 }
 )";
 
@@ -135,12 +148,13 @@ static Program Build(const Shaders::Source* source, const std::set<std::string>&
   for (auto& keyword : keywords) head += "#define " + keyword + "\n";
   if (source) head += "#define CUSTOM\n";
   std::string place = source && !source->Vertex.empty() ? source->Vertex : kPlace;
+  std::string paint = source ? source->Fragment : kCommonMain;
+  if (keywords.contains("COVERED")) paint = kCoveredHead + paint + kCoveredMain;
 
   Program program;
-  program.Id = LinkProgram(head + kVertexHead + place + kVertexMain,
-                           head + kFragmentShader + (source ? source->Fragment : kCommonMain));
+  program.Id = Link(head + kVertexHead + place + kVertexMain, head + kFragmentShader + paint);
   glUseProgram(program.Id);
-  int uniforms = 0, unit = 2;
+  int uniforms = 0, unit = Programs::kCoverageUnit + 1;
   glGetProgramiv(program.Id, GL_ACTIVE_UNIFORMS, &uniforms);
   for (int i = 0; i < uniforms; ++i) {
     char name[100];
@@ -152,6 +166,8 @@ static Program Build(const Shaders::Source* source, const std::set<std::string>&
       program.ViewProjection = location;
     } else if (name == std::string_view("_Cutoff")) {
       program.Cutoff = location;
+    } else if (name == std::string_view("_Coverage")) {
+      glUniform1i(location, Programs::kCoverageUnit);
     } else if (name == std::string_view("_MainTex") || name == std::string_view("_Field")) {
       glUniform1i(location, name[1] == 'M' ? 0 : 1);
     } else {
@@ -178,6 +194,12 @@ Program& Programs::Get(const std::string& shader, const std::set<std::string>& k
     found->second = Build(nullptr, {});
   }
   return found->second;
+}
+
+Program& Programs::Covered(const Material* material) {
+  auto keywords = material ? material->Keywords() : std::set<std::string>();
+  keywords.insert("COVERED");
+  return Get(material ? material->ShaderName() : "", keywords);
 }
 
 void Programs::ForgetPasses() {

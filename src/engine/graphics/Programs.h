@@ -38,6 +38,10 @@ class Programs {
                                        : std::set<std::string>());
   }
   Program& Masking() { return Get("", {"MASKING"}); }
+  /// The first draws the shape of a mask into the coverage; with the second, what is painted fades with the coverage.
+  Program& Covering() { return Get("", {"COVERING"}); }
+  Program& Covered(const Material* material);
+  static constexpr int kCoverageUnit = 2;
   /// An unknown or broken shader is logged once and replaced by the common one.
   Program& Get(const std::string& shader, const std::set<std::string>& keywords);
   void ForgetPasses();  ///< the next frame has matrices of its own

@@ -218,7 +218,10 @@ void Animator::Advance(double seconds) {
     _run.Sample(IsInTransition() ? _mixed / _mix : 1);
   }
   auto listeners = due.empty() ? std::vector<Link<Component>>() : Listeners();
-  for (auto& name : due) CallOperation(listeners, name);
+  for (auto& name : due) {
+    CallOperation(listeners, name);
+    Raised(name);
+  }
 }
 
 // A state that was entered since the last picture is first shown as it begins.

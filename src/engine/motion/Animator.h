@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Event.h"
+#include "base/Event.h"
 #include "base/Task.h"
 #include "engine/motion/AnimatorController.h"
 #include "engine/motion/Moving.h"
@@ -55,6 +56,8 @@ class Animator : public Moving {
   /// Another one begins at its first state; none: any name is a state.
   void SetController(Ref<const AnimatorController> controller);
   const Ref<const AnimatorController>& Controller() const { return _controller; }
+
+  Event<const std::string&> Raised;  ///< an event of a clip, after the declared operations were called
 
  protected:
   void OnEnabled() override;

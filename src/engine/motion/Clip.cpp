@@ -173,6 +173,21 @@ void BoundClip::Restore() {
   TellWritten();
 }
 
+void BoundClip::Leave(const BoundClip& next, float mix) {
+  for (auto& target : _targets) {
+    auto isSame = [&](const Target& other) {
+      return other.Value == target.Value && other.First == target.First && other.Count == target.Count;
+    };
+    if (!target.Alive.IsAlive() || std::ranges::any_of(next._targets, isSame)) continue;
+    if (target.Count) {
+      Write(target, mix < 1 ? glm::mix(target.From, target.Original, mix) : target.Original);
+    } else if (!std::exchange(target.Last, &target.Track->Keys.front())) {  // once
+      Write(target, target.OriginalJson);
+    }
+  }
+  TellWritten();
+}
+
 void Restore(std::vector<Ref<BoundClip>> clips) {
   for (auto& clip : clips | std::views::reverse) clip->Restore();
 }

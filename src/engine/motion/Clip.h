@@ -63,6 +63,8 @@ class BoundClip {
   void Sample(float time, float mix = 1);
   /// Writes the values that the fields had when the clip was bound.
   void Restore();
+  /// Brings the fields that the next clip has no track for that far on the way from Start back to those values.
+  void Leave(const BoundClip& next, float mix);
 
  private:
   struct Target {

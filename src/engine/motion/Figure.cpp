@@ -46,13 +46,16 @@ void Figure::Start(const Next& next) {
   if (_data && !clip) {
     throw InvalidOperation("\"" + Owner().Name() + "\" has no animation \"" + next.Name + "\".");
   }
-  Ref<BoundClip> bound;
-  if (clip) {
-    auto known = std::ranges::find(_bound, clip, [](auto& b) { return b->Source().get(); });
-    bound = known != _bound.end()
-                ? *known
-                : _bound.emplace_back(std::make_shared<BoundClip>(Ref<const Clip>(_data, clip), Owner()));
+  if (clip && _bound.empty()) {
+    for (auto& each : _data->Animations) {
+      _bound.push_back(std::make_shared<BoundClip>(Ref<const Clip>(_data, &each), Owner()));
+    }
   }
+  auto bound = clip ? _bound[size_t(clip - _data->Animations.data())] : nullptr;
+  if (_run.Bound) _leaving.push_back(_run.Bound);
+  std::erase(_leaving, bound);
+  for (auto& left : _leaving) left->Start();
+  _first.clear();
   _mixed = _current.empty() ? _mix : 0;
   _current = next.Name;
   float length = LengthOf(next.Name);
@@ -71,13 +74,15 @@ void Figure::AddAnimation(const std::string& name, bool loops) {
 }
 
 void Figure::Clear() {
+  _first.clear();
   _current.clear();
   _queue.clear();
 }
 
 void Figure::Rest() {
   Clear();
-  Restore(_bound);
+  if (_run.Bound) _leaving.push_back(std::exchange(_run.Bound, nullptr));
+  Restore(std::exchange(_leaving, {}));
 }
 
 void Figure::Advance(double seconds) {
@@ -85,7 +90,11 @@ void Figure::Advance(double seconds) {
   auto keep = Self(this);
   auto due = _run.Advance(seconds * Speed);
   _mixed += seconds;
-  _run.Sample(_mixed < _mix ? float(_mixed / _mix) : 1);
+  float mix = _mixed < _mix ? float(_mixed / _mix) : 1;
+  for (auto& left : mix < 1 ? _leaving : std::exchange(_leaving, {})) {
+    if (_run.Bound) left->Leave(*_run.Bound, mix);
+  }
+  _run.Sample(mix);
   auto listeners = due.empty() ? std::vector<Link<Component>>() : Listeners();
   for (auto& name : due) {
     CallOperation(listeners, name);
@@ -121,6 +130,7 @@ const FigureData::Slot& Figure::SlotOf(std::string_view name) const {
 
 std::vector<std::string> Figure::AttachmentsOf(std::string_view slot) const {
   std::vector<std::string> names;
+  if (!_data) return names;
   for (auto& each : SlotOf(slot).Attachments) {
     if (each.Skin == "default") names.push_back(each.Name);
   }
@@ -142,6 +152,7 @@ void Figure::Show(const FigureData::Slot& slot, const FigureData::Attachment* at
 }
 
 void Figure::SetAttachment(std::string_view slot, std::string_view name) {
+  if (!_data) return;
   auto& at = SlotOf(slot);
   if (name.empty()) return Show(at, nullptr);
   auto found = std::ranges::find(at.Attachments, name, &FigureData::Attachment::Name);

@@ -49,7 +49,7 @@ class Figure : public Moving {
   std::vector<std::string> Slots() const;
   /// What the default skin has for the slot.
   std::vector<std::string> AttachmentsOf(std::string_view slot) const;
-  /// An empty name clears the slot. Fails when there is no such slot or attachment.
+  /// An empty name clears the slot. Fails when there is no such slot or attachment; does nothing without data.
   void SetAttachment(std::string_view slot, std::string_view name);
   /// Puts on everything that this skin has, and the default one where it has nothing.
   void SetSkin(std::string_view skin);
@@ -68,8 +68,9 @@ class Figure : public Moving {
   void Show(const FigureData::Slot& slot, const FigureData::Attachment* attachment);
 
   Ref<const FigureData> _data;
-  std::string _first;  // played from the beginning, in a loop
-  std::vector<Ref<BoundClip>> _bound;
+  std::string _first;  // played in a loop, unless code asks for something before the first frame
+  std::vector<Ref<BoundClip>> _bound;    // all animations, bound in the first pose
+  std::vector<Ref<BoundClip>> _leaving;  // played before the present one; their fields go back to the first pose
   std::string _current;
   std::vector<Next> _queue;
   ClipRun _run;

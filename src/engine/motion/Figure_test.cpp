@@ -147,3 +147,18 @@ TEST_CASE("a timeline moves whoever is bound to its streams and signals into cod
   CHECK(!director.IsPlaying());
   CHECK(stage.Hears.Heard == "croak bow ");
 }
+
+TEST_CASE("what code asks of a new figure beats its first animation, and leaves nothing of the one before") {
+  Stage stage;
+  auto& frog = stage.Play<Figure, FigureData>("data", R"({"animations": [
+    {"name": "hop", "tracks": [{"field": "position.x", "keys": [{"value": 5}]}]},
+    {"name": "idle", "tracks": [{"field": "position.y", "keys": [{"value": 2}]}]}]})");
+  *static_cast<std::string*>(frog.Type().Fields.Find("first")->Of(&frog)) = "idle";
+  frog.SetAnimation("hop", false);
+  Steps(2);
+  CHECK(stage.Frog.Position() == vec3(5, 0, 0));
+  frog.SetAnimation("idle", true);
+  Steps(3);
+  CHECK(stage.Frog.Position() == vec3(0, 2, 0));
+  CHECK_NOTHROW(stage.In.Root().Add("without data").Add<Figure>().SetAttachment("hat", "straw"));
+}

@@ -40,7 +40,7 @@ class Image : public Graphic, public ILayoutPart {
   bool StopsTouches = true;
 
   /// Gives its node the size of the picture.
-  void SetNativeSize();
+  virtual void SetNativeSize();
 
   bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }
   bool MayStopTouches() const override { return true; }

@@ -1,6 +1,8 @@
 #include "presentation/audio/AudioComponents.h"
 
 #include "base/Log.h"
+#include "base/Log.h"
+#include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "presentation/audio/AudioManager.h"
 
@@ -88,6 +90,25 @@ void AudioAnimator::OnFieldsApplied() {
   if (isValid) PlayAudio(_audioConfigs[size_t(AudioConfigIndex)], _audioFadeConfig);
 }
 
+void FBXAudioAdapter::Describe(Fields<FBXAudioAdapter>& f) {
+  f.Base<AudioBehaviourBase>();
+  f("_objects", &FBXAudioAdapter::_objects);
+}
+
+void FBXAudioAdapter::OnCreated() {
+  AudioBehaviourBase::OnCreated();
+  if (auto* moves = Owner().Get<Engine::Animator>()) _raised = moves->Raised.Subscribe(this, &FBXAudioAdapter::OnEvent);
+}
+
+void FBXAudioAdapter::OnEvent(const std::string& event) {
+  constexpr std::string_view kPlay = "PlayAudio:";
+  if (!IsEnabled() || !event.starts_with(kPlay)) return;
+  auto object = _objects.find(event.substr(kPlay.size()));
+  if (object != _objects.end() && object->second) return PlayAudio(object->second);
+  GetLogger<FBXAudioAdapter>()->Error(
+      "Please use only AudioConfigScriptableObject as Object in animation event (FBX Import settings)");
+}
+
 void SkeldaAudioAdapter::EventsData::Describe(Fields<EventsData>& f) {
   f("EventName", &EventsData::EventName);
   f("AudioConfig", &EventsData::AudioConfig);
@@ -112,7 +133,7 @@ void SkeldaAudioAdapter::Play(const std::string& event) {
 
 void RegisterAudioComponents() {
   Engine::RegisterComponents<Audio, AudioOnClick, AudioOnPointerDown, AudioOnPointerUp, AudioAnimator,
-                             SkeldaAudioAdapter>();
+                             FBXAudioAdapter, SkeldaAudioAdapter>();
 }
 
 }  // namespace Common

@@ -99,6 +99,21 @@ class AudioAnimator : public AudioBehaviourBase {
   int _currentAudioConfigIndex = -1;
 };
 
+/// Plays what the clips of the animator on its node ask for: the event "PlayAudio:hop" names "hop" of its objects.
+class FBXAudioAdapter : public AudioBehaviourBase {
+ public:
+  static constexpr bool kOnePerNode = true;
+  static void Describe(Fields<FBXAudioAdapter>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  void OnEvent(const std::string& event);
+  std::map<std::string, AudioAsset> _objects;
+  std::optional<Subscription> _raised;
+};
+
 /// Plays the sounds that belong to the events of the figure on its node.
 class SkeldaAudioAdapter : public AudioBehaviourBase {
  public:

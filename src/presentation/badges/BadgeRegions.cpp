@@ -129,7 +129,14 @@ class MapBadgeAlignerMiddleLeft : public BadgeAlignerBase {
   MapBadgeAlignerMiddleLeft(Settings settings, MapMeters meters)
       : BadgeAlignerBase(std::move(settings)),
         _meters(std::move(meters)),
-        _markerPosition(_meters.PlayerMarker ? _meters.PlayerMarker->AnchoredPosition() : vec2(0)) {}
+        _markerPosition(_meters.PlayerMarker ? _meters.PlayerMarker->AnchoredPosition() : vec2(0)) {
+    for (auto& meter : _meters.Meters) Follow(meter.Notifier);
+    Follow(_meters.PlayerMarkerNotifier);
+  }
+  void Dispose() override {
+    _following.clear();
+    BadgeAlignerBase::Dispose();
+  }
 
  protected:
   std::vector<AlignedBadgeInfo> GetBadgesPositionInfo() override {
@@ -152,11 +159,16 @@ class MapBadgeAlignerMiddleLeft : public BadgeAlignerBase {
     bool HasBadge = false;
   };
 
+  void Follow(const Ref<Meters::IMeterViewNotifier>& notifier) {
+    if (!notifier) return;
+    _following.push_back(notifier->OnVisibilityChanged.Subscribe([this](bool) { UpdateBadgesPosition(Begin::Now); }));
+  }
+
   // From the top down, with the region's edges; those that touch are one.
   std::vector<VerticalSection> Sections() const {
     std::vector<VerticalSection> meters;
     for (auto& meter : _meters.Meters) {
-      if (!meter.Root || (meter.IsVisible && !meter.IsVisible())) continue;
+      if (!meter.Root || (meter.Notifier && !meter.Notifier->IsVisible())) continue;
       float top = meter.Root->AnchoredPosition().y;
       meters.push_back({top, top - meter.Root->Size().y});
     }
@@ -194,13 +206,14 @@ class MapBadgeAlignerMiddleLeft : public BadgeAlignerBase {
     auto lowest = std::ranges::find_if(sections.rbegin(), sections.rend(), &VerticalSection::HasBadge);
     if (lowest == sections.rend()) return;
     auto& root = *_meters.PlayerMarkerRoot;
-    float rootTop = root.AnchoredPosition().y + root.SizeDelta().y * (1 - root.Pivot().y);
+    float rootTop = root.OffsetMax().y;
     float y = root.ToLocal(BadgesHolder()->ToWorld({0, lowest->yMin - rootTop, 0})).y;
     if (y < _markerPosition.y) _meters.PlayerMarker->SetAnchoredPosition({root.AnchoredPosition().x, y});
   }
 
   const MapMeters _meters;
   const vec2 _markerPosition;
+  std::vector<Subscription> _following;
 };
 }  // namespace
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "presentation/badges/BadgesAligner.h"
+#include "presentation/finance/MeterViewNotifier.h"
 
 namespace Common {
 
@@ -16,11 +17,12 @@ class BadgeAlignersView : public Engine::Component {
 struct MapMeters {
   struct Meter {
     Engine::Link<Engine::Node> Root;
-    std::function<bool()> IsVisible;  ///< none: always
+    Ref<Common::Meters::IMeterViewNotifier> Notifier;  ///< none: always shown
   };
   std::vector<Meter> Meters;
   /// Shows where the player is when that lies outside of the screen; it stays below the badges.
   Engine::Link<Engine::Node> PlayerMarker, PlayerMarkerRoot;
+  Ref<Common::Meters::IMeterViewNotifier> PlayerMarkerNotifier;
 };
 
 // The regions of each screen, for IBadgesAligner::SetRegions.

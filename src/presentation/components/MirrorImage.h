@@ -10,7 +10,7 @@ class MirrorImage : public Engine::Image {
   MirrorDir Direction() const { return _direction; }
   void SetDirection(MirrorDir direction);
   /// The size of the whole, with the offset along the mirrored axis.
-  void SetNativeSize();
+  void SetNativeSize() override;
   static void Describe(Fields<MirrorImage>& f);
 
  protected:

@@ -1,9 +1,14 @@
 // Pictures of the game's own graphics, compared with stored ones.
+#include <unistd.h>
+
 #include "assets/provider/AssetProviderInstaller.h"
+#include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "base/SharedTask.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/PictureTest.h"
+#include "engine/graphics/Material.h"
+#include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeFile.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
@@ -198,4 +203,46 @@ TEST_CASE("an icon comes out of the game's own atlases") {
   }
   CHECK(icon.Owner().Size() == vec2(70));
   CHECK(icon.Owner().Get<SDFGraphic>()->CurrentMaterial());
+}
+
+TEST_CASE("materials of the content: halves of a card, a moving pattern, a text's face, a sheet with holes") {
+  Gallery gallery;
+  auto& page = gallery.Scene.Root().Add("page");
+  page.Add<Engine::Canvas>();
+  auto folder = std::filesystem::temp_directory_path() / ("materials_test" + std::to_string(getpid()));
+  std::filesystem::create_directories(folder);
+  for (auto feature : {"common", "playfield"}) {
+    std::filesystem::copy(std::string("content/templates/") + feature + "/materials", folder);
+  }
+  gallery.Get("Common_Cards[card_general]"), gallery.Get("Large[Gems]"), gallery.Get("Interface[panel]");
+  Files::Replace(folder / "Gems.json", R"({"shader": "Sprites/Pattern", "moves": true, "pictures": {"_Pattern":
+      "Large[Gems]"}, "values": {"_MainTex_ST": [2, 3], "_Speed": [0, 1], "_Color": [1, 1, 1, 1]}})");
+  Files::Replace(folder / "Gold.json", R"({"shader": "Text/Face", "pictures": {"_Face": "Interface[bar_fill]"}})");
+  Files::Replace(folder / "Lost.json", R"({"components": [{"type": "Image", "material": "Velvet"}]})");
+  auto half = [](std::string material, int y) {
+    return R"({"position": [-320, )" + std::to_string(y) + R"(], "components": [{"type": "CanvasSpriteRenderer",
+        "sprite": "Common_Cards[cards_wild]", "material": ")" + material + R"("},
+        {"type": "CanvasSpriteUVMapper", "_channel": "TexCoord1"}]},)";
+  };
+  Files::Replace(folder / "Show.json", R"({"children": [)" + half("CardUpperHalf", 120) + half("CardLowerHalf", 100) + R"(
+      {"position": [-80, 110], "components": [{"type": "CanvasSpriteRenderer", "sprite": "Common_Cards[card_general]",
+        "material": "Gems"}]},
+      {"position": [240, 150], "size": [400, 140], "components": [{"type": "Text", "text": "Gold", "fontSize": 130,
+        "color": [1, 1, 1, 1], "outlineWidth": 0.08, "material": "Gold"}]},
+      {"position": [250, 0], "size": [120, 120], "components": [{"type": "Image", "picture": "Interface[panel]"},
+        {"type": "ImageGPUMaskWriter", "_maskId": "sheet"}]},
+      {"size": [900, 600], "components": [{"type": "RawImage", "color": [0.1, 0, 0.2, 0.3], "material": "DarkSheet"},
+        {"type": "GPUMaskRenderer", "_maskId": "sheet"}]}]})");
+  auto templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::TemplateFolder>(folder.string()));
+  CHECK_THROWS_WITH(RunToEnd(templates->LoadAsync("Lost")), R"(Template "Lost" uses "Velvet", which is missing.)");
+  auto& shown = RunToEnd(templates->LoadAsync("Show"))->MakeUnder(page);
+  std::filesystem::remove_all(folder);
+
+  // The sheet keeps its picture while no hole is open.
+  gallery.Take();
+  for (bool isOpen : {false, true}) shown.Children()[4]->SetActive(isOpen), gallery.Take();
+  auto before = gallery.Take();
+  CHECK(Difference(before, gallery.Take(0.25)) > 0);
+  shown.Children()[2]->Get<Engine::Graphic>()->Properties().Set(Engine::PropertyId("_Speed"), 0.f);
+  gallery.Check("materials");
 }

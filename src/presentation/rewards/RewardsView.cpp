@@ -151,6 +151,7 @@ Task<> RewardsView::Show(RewardList rewards, CancellationToken token) {
 
 Task<> RewardsView::ShowOne(Ref<IReward> reward, Link<RewardItemView> place, CancellationToken token) {
   try {
+    if (!_rewardFormatConverter) throw InvalidOperation("The view has no format converter.");
     auto text = co_await _rewardFormatConverter->GetFormattedReward(reward, token);
     place->Init(reward, std::move(text));
   } catch (OperationCanceled&) {

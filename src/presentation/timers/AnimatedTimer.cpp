@@ -61,23 +61,15 @@ void AnimatedTimerView::SetDefaultSprite(Engine::Sprite sprite) {
 Task<> AnimatedTimerController::OnInitialize(AnimatedTimerData args, CancellationToken) {
   _args = std::move(args);
   co_await _args.TimeFormatConverter->UpdateLocales();
+  Subscriptions().Attach(_tickerProvider->TickElapsed.Subscribe(this, &AnimatedTimerController::OnTick));
   Update(_args.AnimateOnInit);
 }
 
 Task<> AnimatedTimerController::Running(CancellationToken token) {
-  std::optional<Deadline> goesOn;  // a moment in which the player sees that it has ended
-  while (!goesOn || !goesOn->IsOver()) {
-    co_await Delay(1, token);
-    bool hasEnded = Update(true) == TimerBackgroundState::Ended;
-    if (!hasEnded) {
-      goesOn.reset();
-    } else if (!goesOn) {
-      goesOn.emplace(1, Clock::Scaled);
-    }
-  }
+  co_await _completionSource.Wait(std::move(token));
 }
 
-TimerBackgroundState AnimatedTimerController::Update(bool isAnimated) {
+void AnimatedTimerController::Update(bool isAnimated) {
   using enum TimerBackgroundState;
   double left = _args.TimeKeeper->GetTimeToEnd();
   auto state = std::nearbyint(left) <= 0 ? Ended : left < _args.RedTextTime ? CloseToEnd : Default;
@@ -87,7 +79,10 @@ TimerBackgroundState AnimatedTimerController::Update(bool isAnimated) {
   } else {
     _args.View->UpdateState(state);
   }
-  return state;
+  if (state != Ended) return _stopTime.reset();
+  constexpr double kStopTime = 1, kTickJitter = 0.1;  // ticks come on frames: two may be a little under a second apart
+  if (!_stopTime) _stopTime.emplace(kStopTime - kTickJitter, Clock::Scaled);
+  if (_stopTime->IsOver()) _completionSource.TrySetResult();
 }
 
 }  // namespace Common

@@ -1,4 +1,7 @@
 #pragma once
+#include "base/CompletionSource.h"
+#include "base/FrameLoop.h"
+#include "common/lifecycle/ITickerProvider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/motion/Animator.h"
 #include "framework/controllers/Controller.h"
@@ -54,13 +57,21 @@ struct AnimatedTimerData {
 
 /// Drives the view once a second. Its running ends one second after the timer's end.
 class AnimatedTimerController : public Controller<AnimatedTimerData> {
+ public:
+  explicit AnimatedTimerController(Ref<ITickerProvider> tickerProvider) : _tickerProvider(std::move(tickerProvider)) {}
+
  protected:
   Task<> OnInitialize(AnimatedTimerData args, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
-  TimerBackgroundState Update(bool isAnimated);
+  void OnTick() { Update(true); }
+  void Update(bool isAnimated);
+
+  Ref<ITickerProvider> _tickerProvider;
   AnimatedTimerData _args;
+  CompletionSource<> _completionSource;
+  std::optional<Deadline> _stopTime;  // since the end was first seen
 };
 
 }  // namespace Common

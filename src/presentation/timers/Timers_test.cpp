@@ -60,20 +60,22 @@ TEST_CASE("a countdown counts, ends, and is seen for another second") {
   auto& view = scene.Root().Add("timer").Add<AnimatedTimerView>();
   Engine::GrowFields(view);
   TestTree tree;
-  auto timer = tree.Children().Create(New<AnimatedTimerController>());
+  auto ticker = std::make_shared<ITickerProvider>();
+  auto timer = tree.Children().Create(New<AnimatedTimerController>(ticker));
   RunToEnd(
       timer->Initialize({Self(&view), std::make_shared<Left>(), std::make_shared<TimeFormatConverterSimple>(), 2}));
   auto& text = *scene.Root().FindBelow("_statusTextField")->Get<Engine::Text>();
   CHECK(text.Get() == "00:00:03");
   auto running = timer->Execute();
-  auto pass = [](double seconds) {
-    for (; seconds > 0; seconds -= 0.1) FrameLoop::Main().Step(0.1);
+  auto tick = [&] {
+    for (int i = 0; i < 10; ++i) FrameLoop::Main().Step(0.1001);
+    ticker->TickElapsed();
   };
-  pass(2.5);
+  tick();
   CHECK(text.Get() == "00:00:01");
-  pass(1.3);
-  CHECK(text.Get() == "Ended");
+  tick(), tick();
   CHECK(!running.IsDone());
-  pass(1.5);
+  tick();
+  CHECK(text.Get() == "Ended");
   CHECK(running.IsDone());
 }

@@ -14,8 +14,8 @@ void UIView::Describe(Fields<UIView>& f) {
   f("_startsVisible", &UIView::_startsVisible);
 }
 
-void UIView::OnCreated() {
-  if (!_startsVisible) Finish(Visibility::NotVisible);
+void UIView::TakeStartPose() {
+  if (!std::exchange(_hasStartPose, true) && !_startsVisible) Finish(Visibility::NotVisible);
 }
 
 void UIView::OnDestroyed() {
@@ -23,6 +23,7 @@ void UIView::OnDestroyed() {
 }
 
 Task<> UIView::Change(Visibility during, Visibility after, bool instantAction) {
+  TakeStartPose();
   if (_visibility == after) co_return;
   if (_visibility != during) Begin(during, after);
   if (instantAction) _motion.Complete();

@@ -24,11 +24,12 @@ class UIView : public Engine::Component {
   static void Describe(Fields<UIView>& f);
 
  protected:
-  void OnCreated() override;
+  void OnCreated() override { TakeStartPose(); }
   void OnDestroyed() override;
 
  private:
   Task<> Change(Visibility during, Visibility after, bool instantAction);
+  void TakeStartPose();  // once: when it is created, or asked to change before that
   void Begin(Visibility during, Visibility after);
   void Pose(float share);
   void Finish(Visibility visibility);
@@ -41,6 +42,7 @@ class UIView : public Engine::Component {
   bool _startsVisible = false;
 
   Visibility _visibility = Visibility::Visible;
+  bool _hasStartPose = false;
   Engine::vec2 _restPosition{0};
   Engine::vec3 _restScale{1};
   Engine::Tween _motion;

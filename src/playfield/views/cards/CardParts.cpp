@@ -12,6 +12,7 @@ using Engine::vec3;
 void CardFlashFadeView::Describe(Fields<CardFlashFadeView>& f) { f("_canvasGroup", &CardFlashFadeView::_canvasGroup); }
 void CardFlashFadeView::SetToFadedIn() { _canvasGroup->SetAlpha(1); }
 Task<> CardFlashFadeView::DoFadeOut(float duration, CancellationToken token) {
+  _hasFlashed = true;
   Owner().SetActive(true);
   co_await FadeTo(*_canvasGroup, 0, duration).By(Engine::Ease::Linear).Await(token);
   Owner().SetActive(false);

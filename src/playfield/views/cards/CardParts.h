@@ -21,10 +21,11 @@ class CardFlashFadeView : public Engine::Component {
   static void Describe(Fields<CardFlashFadeView>& f);
 
  protected:
-  void OnStarted() override { Owner().SetActive(false); }
+  void OnStarted() override { Owner().SetActive(_hasFlashed); }  // its first flash may be what starts it
 
  private:
   Engine::Link<Engine::CanvasGroup> _canvasGroup;
+  bool _hasFlashed = false;
 };
 
 /// Light that sweeps over the card.

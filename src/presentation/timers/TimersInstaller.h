@@ -1,0 +1,7 @@
+#pragma once
+
+class Container;
+
+namespace Common {
+void InstallTimers(Container& container);
+}
