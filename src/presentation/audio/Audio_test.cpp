@@ -4,6 +4,7 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "engine/scene/Scene.h"
+#include "engine/templates/TreeFile.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
 #include "presentation/audio/AudioComponents.h"
@@ -171,4 +172,20 @@ TEST_CASE("a part of a template plays on its own channel and stops what it began
   CHECK(choose(-1) == 0);
   CHECK(choose(0) == 1);
   bell.StopAudio();
+}
+
+TEST_CASE("a model's clip names the sounds that it wants") {
+  Stage stage;
+  LogCapture log;
+  auto config = Config({"a"}, 1, true);
+  Engine::SharedData::Add<AudioConfig>("Squeak", config);
+  RegisterAudioComponents();
+  auto mouse = Engine::ReadTree(R"({"components": [{"type": "FBXAudioAdapter", "_objects": {"squeak": "Squeak"}},
+      {"type": "Animator", "controller": {"clips": [{"name": "run", "events": [
+        {"name": "PlayAudio:squeak"}, {"name": "PlayAudio:roar"}, {"name": "OnStep"}]}]}}]})");
+  stage.Scene.Root().Adopt(mouse);
+  stage.Step(), stage.Step();
+  CHECK(stage.Heard() == 1);
+  CHECK(log.Lines().size() == 1);
+  mouse->Get<FBXAudioAdapter>()->StopAudio();
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/CompletionSource.h"
-#include "base/Disposable.h"
 #include "engine/scene/Node.h"
 #include "framework/controllers/ControllerResult.h"
 
@@ -69,7 +68,7 @@ class ContentView : public ContentView<>, public IWithResult<TResult> {
   }
   /// A cancellation, and the view's end, end the wait too: with the result as it is then.
   virtual Task<Outcome> WaitResult(CancellationToken token) {
-    auto cancelled = token.Register([closed = _closed] mutable { closed.TrySetResult(); });
+    auto cancelled = token.Register([closed = _closed] { closed.TrySetResult(); });
     co_await _closed;
     co_return _result;
   }

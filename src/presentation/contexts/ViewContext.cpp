@@ -8,7 +8,7 @@ ViewContext<>::ViewContext(Engine::Link<IView> parentView, Engine::Link<ContentV
 
 Task<ViewContext<>::Child> ViewContext<>::OpenChild(ContentViewFactory<ContentView<>> factory, Modality modality,
                                                     CancellationToken token) {
-  auto linked = CancellationSource::Linked(_tokenSource.Token(), token);
+  auto linked = CancellationSource::Linked({_tokenSource.Token(), token});
   auto slot = std::make_shared<AsyncSemaphore::Place>();  // a failure below gives it back
   if (modality == Modality::Modal) *slot = co_await _semaphore.Enter(_tokenSource.Token());
   Engine::Link<ContentView<>> view = factory(_contentView->Transform());

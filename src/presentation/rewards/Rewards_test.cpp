@@ -83,3 +83,12 @@ TEST_CASE("collected rewards fly to the button one after another") {
   CHECK(list.Shown().empty());
   CHECK(list.Places[0]->Text().Color() == Engine::vec4(1));
 }
+
+TEST_CASE("without a converter each reward is reported and left out") {
+  List list;
+  LogCapture log;
+  list.View->SetRewardFormatConverter(nullptr);
+  RunToEnd(list.View->Show({Some(Gems), Some(Credits)}, {}));
+  CHECK(list.Shown().empty());
+  CHECK(log.Lines().size() == 2);
+}

@@ -66,7 +66,8 @@ Task<> AnimatedTimerController::OnInitialize(AnimatedTimerData args, Cancellatio
 }
 
 Task<> AnimatedTimerController::Running(CancellationToken token) {
-  co_await _completionSource.Wait(std::move(token));
+  auto stopped = token.Register([done = _completionSource] { done.TrySetResult(); });
+  co_await _completionSource;
 }
 
 void AnimatedTimerController::Update(bool isAnimated) {

@@ -145,3 +145,14 @@ TEST_CASE("the device asks with the buttons that an alert has") {
   CHECK(alerts->Text.CanBeCancelled);
   Engine::Device().Alerts = former;
 }
+
+TEST_CASE("a window that is shown before it is created stays shown") {
+  Engine::Scene scene;
+  auto& node = scene.Root().Add("window");
+  node.SetActive(false);
+  auto& view = node.Add<UIView>();
+  auto shown = view.Show();
+  node.SetActive(true);
+  RunToEnd(std::move(shown));
+  CHECK(view.IsVisible());
+}
