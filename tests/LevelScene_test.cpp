@@ -4,6 +4,7 @@
 
 #include "ecs/components/Infrastructure.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Visibility.h"
 #include "engine/templates/TreeFile.h"
 #include "playfield/presentation/intro/ExtraCardDeal.h"
 #include "playfield/views/cards/ExtraCardParticleView.h"
@@ -107,6 +108,27 @@ TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro 
     save("draw");
     level.Wait(2);
     save("after");
+  }
+}
+
+TEST_CASE("the highest card that a board may have lies below the meters, and stays on the screen on its way") {
+  for (Engine::vec2 size : {Engine::vec2(2340, 1080), {2160, 1080}, {2048, 1536}, {1280, 720}}) {
+    CAPTURE(size.x);
+    Data::LevelPropertyBase deal;
+    deal.Playfield = {MakeCard(SIX, {-700, 410}), MakeCard(KING, {0, 0})};
+    deal.Stack = {MakeCard(FIVE), MakeCard(FIVE)};
+    LevelScene level(deal, size);
+    level.WaitForIntro();
+    auto& card = LevelScene::NodeOf(level.Card(0));
+    for (auto* meter : {"_creditsMeterView", "_starMeterView"}) {
+      CHECK(Engine::WorldBounds(*level.Canvas->Owner().FindBelow(meter)).Min.y > Engine::WorldBounds(card).Max.y);
+    }
+    level.Tap(card);
+    for (int frame = 0; frame < 45; ++frame, level.Step()) {
+      Engine::vec3 corner(0, Engine::WorldBounds(card).Max.y, card.WorldPosition().z);
+      REQUIRE(level.View->WorldToScreen(corner).y < size.y);
+    }
+    CHECK(level.Card(0).hasPlayedCard());
   }
 }
 

@@ -240,6 +240,12 @@ int FirstLevel(int map) {
   return level;
 }
 
+static bool ReachesMeters(const Card& card) {
+  constexpr double kHighest = 550.5, kHalfWidth = 90, kHalfHeight = 140;
+  double angle = card.Angle * std::numbers::pi / 180;
+  return card.Y + kHalfHeight * std::abs(std::cos(angle)) + kHalfWidth * std::abs(std::sin(angle)) > kHighest;
+}
+
 std::vector<Shape> ReadShapes(const std::string& text) {
   std::vector<Shape> shapes;
   ReadJson(text, [&](JsonReader& file) {
@@ -255,6 +261,7 @@ std::vector<Shape> ReadShapes(const std::string& text) {
             numbers.Elements([&](JsonReader& number) { all[count++ % 3] = number.Number(); });
             if (count != 3) throw std::runtime_error(shape.Name + ": a card is [x, y, angle]");
             shape.Cards.push_back({all[0], all[1], all[2]});
+            if (ReachesMeters(shape.Cards.back())) throw std::runtime_error(shape.Name + " reaches under the meters");
           });
         });
       });

@@ -152,7 +152,7 @@ static Program Build(const Shaders::Source* source, const std::set<std::string>&
   if (keywords.contains("COVERED")) paint = kCoveredHead + paint + kCoveredMain;
 
   Program program;
-  program.Id = Link(head + kVertexHead + place + kVertexMain, head + kFragmentShader + paint);
+  program.Id = LinkProgram(head + kVertexHead + place + kVertexMain, head + kFragmentShader + paint);
   glUseProgram(program.Id);
   int uniforms = 0, unit = Programs::kCoverageUnit + 1;
   glGetProgramiv(program.Id, GL_ACTIVE_UNIFORMS, &uniforms);

@@ -127,8 +127,12 @@ Task<> Stack::Views::MovePlayfieldCardToTrayViewSystem::PlayAnim(PlayFieldEntity
   auto& node = view.Owner();
   node.SetParent(_canvas->TrayTransform());
   vec3 place = node.WorldPosition(), angle = view.VirtualRealAngle();
-  // The lower it lies, the higher it rises.
+  // The lower it lies, the higher it rises; but the spinning card stays on the screen, also as it comes nearer.
+  constexpr float kRoomAbove = 0.75f * kHeight;
+  auto& screen = _canvas->Owner();
+  float highest = screen.ToWorld({0, screen.Bounds().Max.y - kRoomAbove, 0}).y;
   float top = place.y + kHeight + (350 - place.y) * 0.0014285714f * kHeight;
+  top = std::max(place.y, std::min(top, highest));
   vec3 turned = angle + vec3(0, 0, place.x > tray.x ? -2 * kPi : 2 * kPi);
   co_await WhenAll(
       TaskList(MoveWorldTo(node, Along::X, tray.x, kDuration).By(Ease::OutSine).Await(token),
