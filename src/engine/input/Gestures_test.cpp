@@ -42,6 +42,7 @@ struct TouchedLand {
     Hand.PointerDown(from, finger);
     Play(1. / 60);
     for (int i = 1; i <= 5; ++i) Hand.PointerMove(from + by * (float(i) / 5), finger), Play(seconds / 5);
+    Play(1. / 60);  // a step ends before the late update
   }
 };
 }  // namespace
