@@ -1,6 +1,7 @@
 #include <benchmark/benchmark.h>
 
 #include "base/FrameLoop.h"
+#include "engine/graphics/DrawList.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/Touch.h"
@@ -61,3 +62,12 @@ static void FindTouched(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(TouchFirst({-50, -50}));
 }
 BENCHMARK(FindTouched)->Unit(benchmark::kMicrosecond);
+
+static void OneRowBlinks(benchmark::State& state) {
+  Screenful screen;
+  for (auto _ : state) {
+    screen.Row->SetActive(!screen.Row->IsActive());
+    benchmark::DoNotOptimize(DrawList::Current().Refresh());
+  }
+}
+BENCHMARK(OneRowBlinks)->Unit(benchmark::kMicrosecond);
