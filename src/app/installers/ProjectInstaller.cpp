@@ -33,6 +33,7 @@
 #include "presentation/badges/BadgesInstaller.h"
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/RewardSprites.h"
+#include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
 
 namespace Common {
@@ -178,7 +179,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"DecoCollectionInstaller"},
     {"WhatsNewInstaller"},
     {"HallOfFarmsInstaller"},
-    {"MetersInstallers"},
+    {"MetersInstallers", InstallMeterNotifiers},
     {"CollectiblesInstaller"},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
     {"JourneyInstaller"},
@@ -203,6 +204,7 @@ void InstallProject(Container& container) {
   InstallGameRoot(container);
   InstallGameSession(container);
   InstallSplashScreen(container);
+  InstallTimers(container);
   for (auto& position : kPositions) {
     if (position.Install) position.Install(container);
   }

@@ -7,6 +7,8 @@ namespace Common {
 
 Task<> GameRootController::Running(CancellationToken token) {
   co_await RootController::Running(token);
+  auto layer = co_await _use.Views->GetViewContextAsync(Wendmoor::Tarnu::UILibrary::ViewContextPriority::UI, token);
+  if (layer) Resources().Attach(layer);
   co_await LoopAsync(
       *this, [] { return true; }, [this, token](CancellationSource loop) { return RunSession(loop, token); });
 }

@@ -2,6 +2,7 @@
 #include "app/loading/GameLoadingController.h"
 #include "app/root/GameSessionController.h"
 #include "framework/controllers/RootController.h"
+#include "presentation/contexts/ViewService.h"
 
 namespace Common {
 
@@ -10,6 +11,7 @@ class GameRootController : public RootController {
  public:
   struct Needs {
     Ref<IControllerSystem> System;
+    Ref<Wendmoor::Tarnu::UILibrary::IViewService> Views;
     Ref<LoadingPipeline> Pipeline;
     Factory<GameLoadingController> Loading;
     Factory<GameSessionController> Session;

@@ -5,6 +5,7 @@
 #include "framework/controllers/ControllerSystem.h"
 
 void Common::InstallGameRoot(Container& container) {
+  container.Bind<Wendmoor::Core::UILibrary::NullViewService>().As<Wendmoor::Tarnu::UILibrary::IViewService>().Single();
   container.Bind<LoadingPipeline>().Single();
   container.Bind<GameLoadingController>();
   container.Bind<GameRootController>().As<RootController>().Single();

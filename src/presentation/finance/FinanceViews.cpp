@@ -3,6 +3,7 @@
 #include "common/finance/meters/CreditsMeterView.h"
 #include "presentation/finance/CreditsMeterController.h"
 #include "presentation/finance/ImageRewardGraphic.h"
+#include "presentation/finance/MeterViewNotifier.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 
 namespace Common {
@@ -18,5 +19,7 @@ void InstallFinanceViews(Container& container) {
   container.Bind<TransactionParticleProvider>().As<ITransactionParticleProvider>().Single();
   container.Bind<ImageRewardSpriteProviderFacade>().Single();
 }
+
+void InstallMeterNotifiers(Container& container) { container.Bind<Meters::MeterViewNotifiers>().Single(); }
 
 }  // namespace Common

@@ -7,5 +7,6 @@ namespace Common {
 void RegisterFinanceComponents();
 /// After InstallFinance and InstallPools.
 void InstallFinanceViews(Container& container);
+void InstallMeterNotifiers(Container& container);
 
 }  // namespace Common
