@@ -112,7 +112,8 @@ void DrawList::Collect() {
   if (!Scene::Exists()) return;
   Walk{*this}.Visit(Scene::Current().Root(), {});
   Sort();
-  std::ranges::copy_if(_entries, std::back_inserter(_touchable), [](auto& entry) { return entry.What->MayStopTouches(); });
+  std::ranges::copy_if(_entries, std::back_inserter(_touchable),
+                       [](auto& entry) { return entry.What->MayStopTouches(); });
 }
 
 // Units are sorted among those of their group, groups stand where their unit stands.

@@ -80,7 +80,7 @@ class Material : public Object {
 
   PropertyBlock Values;
   Blend Mode;
-  bool Moves = false;  ///< its shader reads _Time, in seconds: every frame that shows it is drawn
+  bool Moves = false;     ///< its shader reads _Time, in seconds: every frame that shows it is drawn
   bool HasDepth = false;  ///< solid bodies: hides what of its own lies behind it
 
   /// The values that all shaders share unless a material or a graphic has its own.

@@ -34,9 +34,9 @@ struct Painter::Card {
   Programs Shaders;
   std::uint32_t Buffers[3]{};  // vertices, indices, extra UV sets
   std::uint32_t Layout = 0;
-  size_t Quads = 0;      // that have indices
-  Ref<Texture> White;    // for shaders that look at a picture where there is none
-  Ref<Texture> NoField;  // full everywhere, until there is text
+  size_t Quads = 0;                         // that have indices
+  Ref<Texture> White;                       // for shaders that look at a picture where there is none
+  Ref<Texture> NoField;                     // full everywhere, until there is text
   std::unique_ptr<RenderTexture> Coverage;  // made for the first shape that masks
 
   Card() {

@@ -8,9 +8,9 @@ namespace Engine {
 struct Finger {
   int Id = 0;
   vec2 StartScreenPosition{0}, ScreenPosition{0};
-  vec2 ScreenDelta{0};            ///< of its last move
-  double StartTime = 0;           ///< Clock::Unscaled
-  bool StartedOnCanvas = false;   ///< on a part of the user interface that stops touches
+  vec2 ScreenDelta{0};           ///< of its last move
+  double StartTime = 0;          ///< Clock::Unscaled
+  bool StartedOnCanvas = false;  ///< on a part of the user interface that stops touches
   bool IsHeld = false, Swipe = false;
 
   vec2 SwipeScreenDelta() const { return ScreenPosition - StartScreenPosition; }

@@ -46,8 +46,8 @@ class Input {
   void Select(Node* node);
   bool IsSelectionChanging() const { return _selecting; }
 
-  Event<PointerEvent&> PointerPressed;  ///< every press, before the scene hears of it
-  Event<PointerEvent&> PointerDragged;  ///< every move of a pointer that is down
+  Event<PointerEvent&> PointerPressed;         ///< every press, before the scene hears of it
+  Event<PointerEvent&> PointerDragged;         ///< every move of a pointer that is down
   Event<PointerEvent&, bool> PointerReleased;  ///< true: it was cancelled, not lifted
   Event<PointerEvent&> WheelTurned;
   Event<const std::string&> Typed;

@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Event.h"
-#include "base/Event.h"
 #include "base/Task.h"
 #include "engine/motion/AnimatorController.h"
 #include "engine/motion/Moving.h"

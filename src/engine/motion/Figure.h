@@ -68,7 +68,7 @@ class Figure : public Moving {
   void Show(const FigureData::Slot& slot, const FigureData::Attachment* attachment);
 
   Ref<const FigureData> _data;
-  std::string _first;  // played in a loop, unless code asks for something before the first frame
+  std::string _first;                    // played in a loop, unless code asks for something before the first frame
   std::vector<Ref<BoundClip>> _bound;    // all animations, bound in the first pose
   std::vector<Ref<BoundClip>> _leaving;  // played before the present one; their fields go back to the first pose
   std::string _current;

@@ -151,7 +151,8 @@ void Text::AddLayer(MeshBuilder& mesh, const Layer& layer) {
   }
 }
 
-/// For shaders, in Uv1: where a corner of a letter lies across the text and up its line, and 1 for "is a letter's face".
+/// For shaders, in Uv1: where a corner of a letter lies across the text and up its line, and 1 for "is a letter's
+/// face".
 static void MapFace(MeshBuilder& mesh, const std::vector<Text::Character>& characters) {
   float left = std::numeric_limits<float>::max(), right = -left;
   for (auto& each : characters) left = std::min(left, each.Place.Min.x), right = std::max(right, each.Place.Max.x);

@@ -1,7 +1,6 @@
 #include "presentation/audio/AudioComponents.h"
 
 #include "base/Log.h"
-#include "base/Log.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "presentation/audio/AudioManager.h"
@@ -132,8 +131,8 @@ void SkeldaAudioAdapter::Play(const std::string& event) {
 }
 
 void RegisterAudioComponents() {
-  Engine::RegisterComponents<Audio, AudioOnClick, AudioOnPointerDown, AudioOnPointerUp, AudioAnimator,
-                             FBXAudioAdapter, SkeldaAudioAdapter>();
+  Engine::RegisterComponents<Audio, AudioOnClick, AudioOnPointerDown, AudioOnPointerUp, AudioAnimator, FBXAudioAdapter,
+                             SkeldaAudioAdapter>();
 }
 
 }  // namespace Common

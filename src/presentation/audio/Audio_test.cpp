@@ -4,9 +4,9 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "engine/scene/Scene.h"
-#include "engine/templates/TreeFile.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/templates/TreeFile.h"
 #include "presentation/audio/AudioComponents.h"
 #include "presentation/audio/AudioManager.h"
 

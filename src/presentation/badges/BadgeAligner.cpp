@@ -42,7 +42,7 @@ std::vector<BadgeAlignerBase::AlignedBadge*> BadgeAlignerBase::Sorted(Walk walk)
 void BadgeAlignerBase::UpdateBadgesPosition(Begin begin) {
   if (!_settings.Holder) return;
   auto places = GetBadgesPositionInfo();
-  Dispose();  // moves go on from where they stand now
+  BadgeAlignerBase::Dispose();  // moves go on from where they stand now
   for (auto& info : places) {
     if (std::exchange(info.Badge->NotPlayAnimationOnMove, false)) {
       info.Badge->Badge->SetAnchoredPosition(info.Position);

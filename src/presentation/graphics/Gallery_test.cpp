@@ -6,8 +6,8 @@
 #include "base/RunToEnd.h"
 #include "base/SharedTask.h"
 #include "engine/content/Catalogue.h"
-#include "engine/graphics/PictureTest.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/PictureTest.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeFile.h"
 #include "engine/text/Text.h"
@@ -221,10 +221,12 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
   Files::Replace(folder / "Lost.json", R"({"components": [{"type": "Image", "material": "Velvet"}]})");
   auto half = [](std::string material, int y) {
     return R"({"position": [-320, )" + std::to_string(y) + R"(], "components": [{"type": "CanvasSpriteRenderer",
-        "sprite": "Common_Cards[cards_wild]", "material": ")" + material + R"("},
+        "sprite": "Common_Cards[cards_wild]", "material": ")" +
+           material + R"("},
         {"type": "CanvasSpriteUVMapper", "_channel": "TexCoord1"}]},)";
   };
-  Files::Replace(folder / "Show.json", R"({"children": [)" + half("CardUpperHalf", 120) + half("CardLowerHalf", 100) + R"(
+  Files::Replace(folder / "Show.json",
+                 R"({"children": [)" + half("CardUpperHalf", 120) + half("CardLowerHalf", 100) + R"(
       {"position": [-80, 110], "components": [{"type": "CanvasSpriteRenderer", "sprite": "Common_Cards[card_general]",
         "material": "Gems"}]},
       {"position": [240, 150], "size": [400, 140], "components": [{"type": "Text", "text": "Gold", "fontSize": 130,
@@ -244,5 +246,5 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
   auto before = gallery.Take();
   CHECK(Difference(before, gallery.Take(0.25)) > 0);
   shown.Children()[2]->Get<Engine::Graphic>()->Properties().Set(Engine::PropertyId("_Speed"), 0.f);
-  gallery.Check("materials");
+  gallery.Check("materials_of_content");
 }

@@ -61,8 +61,7 @@ TEST_CASE("a countdown counts, ends, and is seen for another second") {
   Engine::GrowFields(view);
   TestTree tree;
   auto ticker = std::make_shared<ITickerProvider>();
-  auto timer = tree.Children().Create(
-      Factory<AnimatedTimerController>([ticker] { return std::make_shared<AnimatedTimerController>(ticker); }));
+  auto timer = tree.Children().Create([ticker] { return std::make_shared<AnimatedTimerController>(ticker); });
   RunToEnd(
       timer->Initialize({Self(&view), std::make_shared<Left>(), std::make_shared<TimeFormatConverterSimple>(), 2}));
   auto& text = *scene.Root().FindBelow("_statusTextField")->Get<Engine::Text>();
