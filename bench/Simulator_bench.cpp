@@ -34,7 +34,6 @@ struct Simulation : LevelFixture {
     Installers::InstallLevelEndSystems(*Services);
     Installers::InstallHelpingHand(*Services);
     Installers::InstallPlayfieldSimulator(*Services);
-    Services->Bind(std::make_shared<Random>(1)).As<IRandom>();
     Services->Bind<Data::LevelEndedData>().Single();
   }
   Ref<PlayfieldSimulatorBase> Create() {

@@ -27,6 +27,7 @@ struct PlayedLevel : LevelFixture {
     Installers::InstallLevelEndSystems(*Services);
     Installers::InstallHelpingHand(*Services);
     Installers::InstallPlayfieldSimulator(*Services);
+    Services->Unbind<IRandom>();
     Services->Bind(std::make_shared<Random>(seed)).As<IRandom>();
     Services->Bind<Data::LevelEndedData>().Single();
     Services->Bind<SimulatorStrategy>(std::make_shared<SimulatorStrategy>(SimulatorStrategy::Base));

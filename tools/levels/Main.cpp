@@ -53,6 +53,7 @@ class Table {
     Installers::InstallLevelEndSystems(services);
     Installers::InstallHelpingHand(services);
     Installers::InstallPlayfieldSimulator(services);
+    services.Unbind<IRandom>();
     services.Bind(std::make_shared<Random>(1)).As<IRandom>();  // the same levels always measure alike
     services.Bind<Data::LevelEndedData>().Single();
   }

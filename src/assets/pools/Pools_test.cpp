@@ -52,6 +52,7 @@ struct World {
     In->Bind<Prices>().Single();
     In->Bind(std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{}));
     Common::InstallAssetProvider(*In);
+    In->Unbind<Engine::ITemplateSource>();
     In->Bind<Folder>(Files).As<Engine::ITemplateSource>();
     InstallPools(*In);
   }

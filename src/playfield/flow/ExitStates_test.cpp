@@ -24,7 +24,7 @@ struct WonLevel : PlayerFixture {
   WonLevel() {
     Start();
     Services->Bind<Map>().As<RootMapState>();
-    Services->Bind<MainMapPlayfieldExitStates>();
+    Services->Bind<MainMapPlayfieldExitStates>().Single();
     ExitStates = Services->Resolve<MainMapPlayfieldExitStates>();
   }
   RootMapStatePayload Enter(const StackEntry& entry) {

@@ -54,8 +54,8 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   using namespace Simulator::Systems::PlayCard;
   using namespace Simulator::Systems::PlayCard::BestFromPriority;
   container.Promise<SimulatorStrategy>();
-  container.Bind<Random>().As<IRandom>().Single();
-  container.Bind<Random, std::int32_t>().As<IRandom>();  // by seed
+  container.Bind<Random>().As<IRandom>().Single().Fallback();  // tests and tools bring a seeded one
+  container.Bind<Random, std::int32_t>().As<IRandom>();        // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
   container.Bind<Data::Scroll::BorderPlayfieldData>().Single();
   container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>).Transient();

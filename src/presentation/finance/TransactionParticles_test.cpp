@@ -31,6 +31,7 @@ struct Screen : PlayerFixture {
     RegisterGraphicsComponents();
     RegisterFinanceComponents();
     InstallFinance(*Services);
+    Services->Unbind<Engine::Catalogue>();
     Services->Bind(std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()}));
     InstallAssetProvider(*Services);
     InstallPools(*Services);
