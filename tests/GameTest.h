@@ -1,6 +1,7 @@
 #pragma once
 #include <unistd.h>
 
+#include "TestServices.h"
 #include "app/ProjectRunner.h"
 #include "base/RunToEnd.h"
 #include "engine/app/Lifecycle.h"
@@ -27,10 +28,17 @@ struct TestFolder {
 ///   game.Play(3);
 ///   game.Tap("Shop/_close");
 class GameTest {
+  TestFolder _ownFolder;  // first: the services keep their store in it
+
  public:
   GameTest() : GameTest(std::filesystem::path()) {}
+  /// With a tester's options: GameTest game({.Level = 12, .Flags = {{"MyFarm", true}}}).
+  explicit GameTest(const LocalServices::Options& options) : GameTest(std::filesystem::path(), options) {}
   /// With what former ones have left in the folder.
-  explicit GameTest(const std::filesystem::path& folder) : GameTest(NotStarted(), folder) { Runner->Start().Forget(); }
+  explicit GameTest(const std::filesystem::path& folder, const LocalServices::Options& options = {})
+      : GameTest(NotStarted(), folder, options) {
+    Runner->Start().Forget();
+  }
   ~GameTest() {  // as a player who closes the game
     Engine::Lifecycle::Current().Quit();
     Runner->End().Forget();
@@ -83,18 +91,18 @@ class GameTest {
     resize(former);
   }
 
+  TestServices Services;
   PictureTest Screen;
   Engine::Input Input;
   Ref<Common::ProjectRunner> Runner = std::make_shared<Common::ProjectRunner>();
 
  protected:
   struct NotStarted {};
-  explicit GameTest(NotStarted, const std::filesystem::path& folder = {}) {
+  explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
+      : Services(folder.empty() ? _ownFolder.Path : folder, options) {
+    Runner->Services = Services.Launch();
     Screen.Drawing().DrawsEachFrame = false;
     Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
     Engine::Lifecycle::Current().Reset();
   }
-
- private:
-  TestFolder _ownFolder;
 };

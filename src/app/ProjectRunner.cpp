@@ -6,6 +6,7 @@
 #include "app/root/GameRunner.h"
 #include "app/scene/SceneInstaller.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
+#include "app/steps/StartAtLevel.h"
 #include "base/WhenAll.h"
 #include "base/Workers.h"
 #include "common/numbers/ScientificNotation.h"
@@ -125,6 +126,16 @@ static Task<T> ReadConfiguration(Ref<Engine::Catalogue> content, std::string key
   co_return ParseJson<T>(file->Text);
 }
 
+static void BindServices(Container& game, const ServicesLaunch& services) {
+  game.Bind(std::make_shared<ServerSideInfo>(services.BaseUrl));
+  game.Bind(std::make_shared<Http::Connection>(services.Connection));
+  if (!services.Level) return;
+  auto make = [level = services.Level](InjectContext& context) {
+    return std::make_shared<StartAtLevel>(context.Resolve<IRepository<PlayerData>>(), level);
+  };
+  game.Bind<StartAtLevel>(make).As<IPostBaseInitialize>().Single();
+}
+
 Task<> ProjectRunner::InstallGame() {
   auto scene = co_await _templates->LoadAsync("Scene");
   InstallScene(*_game, scene->MakeUnder(Engine::Scene::Current().Root()));
@@ -132,7 +143,7 @@ Task<> ProjectRunner::InstallGame() {
   _game->Bind(std::make_shared<DevSettingsProvider>(build));
   auto monitoring = co_await ReadConfiguration<PerformanceMonitorOptions>(_content, "PerformanceMonitorOptions");
   _game->Bind(std::make_shared<PerformanceTracker>(monitoring));
-  _game->Bind<ServerSideInfo>(std::make_shared<ServerSideInfo>(ProjectConstants::ServicesUrl));
+  BindServices(*_game, Services);
   InstallProject(*_game);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/ServicesLaunch.h"
 #include "base/CompletionSource.h"
 #include "base/Container.h"
 #include "base/Event.h"
@@ -25,6 +26,8 @@ class ProjectRunner : public Object {
   /// Whether it could not start, or not write.
   bool HasFailed() const { return _hasFailed; }
   const Ref<Container>& Game() const { return _game; }
+
+  ServicesLaunch Services;  ///< set before the start
 
  private:
   struct Ending;

@@ -2,7 +2,7 @@
 
 #include "app/funnel/LoadingFunnel.h"
 #include "app/installers/CoreInstallers.h"
-#include "app/installers/Fallbacks.h"
+#include "app/installers/ServicesInstallers.h"
 #include "app/lifecycle/LifecycleInstallers.h"
 #include "app/root/GameRootInstaller.h"
 #include "app/session/GameSessionInstaller.h"
@@ -24,9 +24,14 @@
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
+#include "map/hub/decorators/ForceUpdateInstaller.h"
 #include "map/level-start/costs/LevelCostInstaller.h"
 #include "map/level-start/modes/ModesInstaller.h"
 #include "map/level-start/power-ups/PowerUpsInstaller.h"
+#include "net/flags/ApptimLogger.h"
+#include "net/http/HttpInstallers.h"
+#include "net/platform/PlatformInstallers.h"
+#include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/simulator/SimulatorInstaller.h"
@@ -35,6 +40,7 @@
 #include "presentation/graphics/RewardSprites.h"
 #include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
+#include "session/availability/AvailabilityInstallers.h"
 
 namespace Common {
 
@@ -53,11 +59,11 @@ static constexpr InstallerPosition kPositions[] = {
     {"LoadingStepsInstaller", InstallLoadingSteps},
     {"AssetsDownloadInstaller", InstallAssetsDownload},
     {"LoadingFunnelInstaller", InstallLoadingFunnel},
-    {"NetworkInstaller"},
-    {"HttpTimingMetricsInstaller"},
-    {"SessionValidationInstaller"},
-    {"BlackoutMaintenanceInstaller"},
-    {"MultipleTabsInstaller"},
+    {"NetworkInstaller", Http::InstallNetwork},
+    {"HttpTimingMetricsInstaller", Http::InstallHttpTimingMetrics},
+    {"SessionValidationInstaller", Http::InstallSessionValidation},
+    {"BlackoutMaintenanceInstaller", InstallBlackoutMaintenance},
+    {"MultipleTabsInstaller", InstallMultipleTabs},
     {"EcsInstaller", Ecs::Installer::InstallEcs},
     {"QuillfenInstaller"},
     {"BiAnalyticsInstaller"},
@@ -86,7 +92,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"DailyGoodiesInstaller"},
     {"MppInstaller"},
     {"LevelProposalInstaller"},
-    {"ForceUpdateInstaller"},
+    {"ForceUpdateInstaller", InstallForceUpdate},
     {"HarvestInstaller"},
     {"MapViewModelInstaller"},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},
@@ -115,9 +121,9 @@ static constexpr InstallerPosition kPositions[] = {
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
     {"FacebookPictureInstaller"},
     {"FirebaseInstaller"},
-    {"ApptimInstaller"},
+    {"ApptimInstaller", InstallApptim},
     {"PaymentsInstaller"},
-    {"DeviceInfoInstaller"},
+    {"DeviceInfoInstaller", InstallDeviceInfo},
     {"AddressableLoadInfoAggregationInstaller", InstallBundleTelemetry},
     {"QuitFromPlayfieldInstaller", BoundElsewhere},
     {"LevelPropertyInstaller", BoundElsewhere},
@@ -126,8 +132,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"FacebookFirstLoginInstaller"},
     {"FacebookLoginInstaller"},
     {"FacebookLimitedLoginInstaller"},
-    {"AnalyticsInstaller"},
-    {"GameEventStreamInstaller"},
+    {"AnalyticsInstaller", InstallAnalytics},
+    {"GameEventStreamInstaller", InstallGameEventStream},
     {"AppCenterInstaller"},
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller"},
@@ -188,7 +194,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
     {"FeatureProviderInstaller", InstallFeatureProvider},
     {"PlayfieldRepositoriesInstaller", BoundElsewhere},
-    {"ZebInstaller"},
+    {"ZebInstaller", InstallServicesPlatform},
     {"AssetServiceInstaller"},
     {"GoldenGladeInstallers"},
     {"TutorialInstaller"},
@@ -208,7 +214,6 @@ void InstallProject(Container& container) {
   for (auto& position : kPositions) {
     if (position.Install) position.Install(container);
   }
-  InstallFallbacks(container);
   InstallMapStandIn(container);
   container.CreateEager();
 }

@@ -8,8 +8,6 @@
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
-  BindDoors<ServicesInitializeController, SessionRestartController, ApplicationMetricsController,
-            FeaturesPreloadStartController, BlackoutMaintenanceModePopupController, MultipleTabsPopupController>(
-      container);
+  BindDoors<SessionRestartController, ApplicationMetricsController, FeaturesPreloadStartController>(container);
   InstallSessionFallbacks(container);
 }

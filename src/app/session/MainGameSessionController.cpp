@@ -100,13 +100,13 @@ bool MainGameSessionController::HasRunningChild() const {
 Task<> MainGameSessionController::TryShowBlackoutModePopup() {
   if (!_use.Maintenance->IsBlackoutMaintenanceActive()) co_return;
   if (HasRunningChild<BlackoutMaintenanceModePopupController>()) co_return;
-  co_await Children().Run(_use.MaintenancePopup, {}, {.Token = GetCancellationToken()});
+  co_await Children().RunToDispose(_use.MaintenancePopup, {}, {.Token = GetCancellationToken()});
 }
 
 Task<> MainGameSessionController::TryShowMultipleTabsPopup() {
   if (!_use.MultipleTabs->IsSessionBlockedByMultipleTabs()) co_return;
   if (HasRunningChild<MultipleTabsPopupController>()) co_return;
-  co_await Children().Run(_use.MultipleTabsPopup, {}, {.Token = GetCancellationToken()});
+  co_await Children().RunToDispose(_use.MultipleTabsPopup, {}, {.Token = GetCancellationToken()});
 }
 
 }  // namespace Common

@@ -37,19 +37,6 @@ class RequestedUpdates {
 };
 }  // namespace
 
-Task<std::string> SegmentedConfigsServiceRequestSender::Post(std::string body, CancellationToken token) {
-  auto response = co_await _httpService->SendRequestAsync(
-      {.Method = Http::HttpMethod::Post,
-       .Url = _server->SelectedBaseUrl + kServiceUrl,
-       .Content = Http::RequestContent{std::move(body), "application/json", "UTF-8"}},
-      token);
-  token.ThrowIfCancelled();
-  if (response.StatusCode != 200) {
-    throw Http::NoResponseError("Request error. Status code: " + std::to_string(response.StatusCode));
-  }
-  co_return std::move(response.Content);
-}
-
 Task<std::optional<SegmentedConfigAnswers>> SegmentedConfigsServiceRequestSender::SendRequest(
     std::vector<Ref<RawSegmentedConfig>> configs, CancellationToken token) {
   RequestedUpdates updates(std::move(configs));
@@ -60,7 +47,9 @@ Task<std::optional<SegmentedConfigAnswers>> SegmentedConfigsServiceRequestSender
   SegmentedConfigsFailure failure{.Status = "FAILED"};
   std::optional<SegmentedConfigAnswers> answers;
   try {
-    answers = ParseJson<SegmentedConfigsResponse>(co_await Post(ToJson(request), token)).SimpleVariations;
+    auto response = co_await Post<SegmentedConfigsResponse>(CompleteUrl(kServiceUrl), request, token);
+    token.ThrowIfCancelled();
+    answers = std::move(response.SimpleVariations);
     updates.IsAnswered = true;
     failure.Status = "SUCCESS";
     for (auto& variation : request.SimpleVariations) {

@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "common/configurations/RawSegmentedConfig.h"
 #include "common/session/Session.h"
-#include "net/http/HttpService.h"
+#include "net/http/ApiServiceBase.h"
 
 namespace Common {
 
@@ -28,20 +28,16 @@ class ISegmentedConfigsServiceRequestResultsNotifier {
   Event<const SegmentedConfigsFailure&> SegmentedConfigLoadingFailed;
 };
 
-class SegmentedConfigsServiceRequestSender : public Object,
+class SegmentedConfigsServiceRequestSender : public Http::ApiServiceBase,
                                              public ISegmentedConfigsServiceRequestSender,
                                              public ISegmentedConfigsServiceRequestResultsNotifier {
  public:
-  SegmentedConfigsServiceRequestSender(Named<Http::IHttpService, "authorized"> httpService, Ref<ServerSideInfo> server)
-      : _httpService(std::move(httpService)), _server(std::move(server)) {}
+  SegmentedConfigsServiceRequestSender(Http::AuthorizedHttpService httpService, Ref<ServerSideInfo> server)
+      : ApiServiceBase(server->SelectedBaseUrl, std::move(httpService)) {}
   Task<std::optional<SegmentedConfigAnswers>> SendRequest(std::vector<Ref<RawSegmentedConfig>> configs,
                                                           CancellationToken token) override;
 
  private:
-  Task<std::string> Post(std::string body, CancellationToken token);
-
-  Ref<Http::IHttpService> _httpService;
-  Ref<ServerSideInfo> _server;
   Ref<ILogger> _logger = GetLogger("ISegmentedConfigsServiceRequestSender");
 };
 

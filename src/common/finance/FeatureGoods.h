@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "common/analytics/CommonEventFactory.h"
-#include "common/analytics/IAnalyticsStream.h"
+#include "common/analytics/IGameEventStream.h"
 #include "common/finance/SkuProcessor.h"
 #include "common/player/records/DecoRecords.h"
 #include "common/player/records/DiceRecords.h"
@@ -39,16 +39,16 @@ class IHarvestReadiness {
   virtual void SetHarvestReady() = 0;
 };
 
-/// Sends the events of single balances.
+/// Sends the events by which the services count these goods.
 class GoodsAnalytics : public Object {
  public:
-  GoodsAnalytics(Lazy<IAnalyticsStream> stream, Lazy<CommonEventFactory> events)
+  GoodsAnalytics(Lazy<IGameEventStream> stream, Lazy<CommonEventFactory> events)
       : _stream(std::move(stream)), _events(std::move(events)) {}
   EventStream::Event Create(const std::string& name) const { return _events->Create(name); }
   void Send(EventStream::Event event) const { _stream->SendAuthorized(std::move(event)); }
 
  private:
-  Lazy<IAnalyticsStream> _stream;
+  Lazy<IGameEventStream> _stream;
   Lazy<CommonEventFactory> _events;
 };
 

@@ -6,6 +6,7 @@
 #include "base/Container.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "common/analytics/IGameEventStream.h"
 #include "common/player/PlayerDataInstaller.h"
 #include "common/player/repositories/PlayerRepository.h"
 #include "engine/content/BundleFormat.h"
@@ -27,12 +28,16 @@ struct FeatureList : Object, ISegmentationProvider {
   std::vector<std::string> Active;
   bool IsActiveFeature(std::string_view feature) const override { return std::ranges::count(Active, feature) > 0; }
 };
-struct EventLog : Object, IAnalyticsStream {
+struct EventLog : Object, IAnalyticsStream, IGameEventStream {
   std::vector<EventStream::Event> Events;
   void SendAsync(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
   void SendAuthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
   void SendUnauthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
   void SendAsyncByLogin(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
+  void SendAsync(EventStream::Event event) override { Events.push_back(std::move(event)); }
+  void SendAuthorized(EventStream::Event event) override { Events.push_back(std::move(event)); }
+  void SendUnauthorized(EventStream::Event event) override { Events.push_back(std::move(event)); }
+  bool HasUnsyncedEvent() override { return false; }
   void Flush() override {}
   std::vector<std::string> Names() const {
     std::vector<std::string> names;
@@ -57,7 +62,7 @@ struct PlayerFixture {
     }
     Services->Bind<HandClock>(Clock).As<ITimeService>();
     Services->Bind<FeatureList>(Features).As<ISegmentationProvider>();
-    Services->Bind<EventLog>(Analytics).As<IAnalyticsStream>();
+    Services->Bind<EventLog>(Analytics).As<IAnalyticsStream, IGameEventStream>();
     Services->Bind<OnlineStatus>(Online).As<IUserOnlineStatusProvider>();
     Services->Bind<CommonEventFactory>(std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); }));
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();

@@ -58,10 +58,18 @@ static Reachability FindNetwork() {
   return found;
 }
 
+static std::chrono::milliseconds ReadUptime() {
+  using namespace std::chrono;
+  timespec time{};
+  clock_gettime(CLOCK_BOOTTIME, &time);
+  return duration_cast<milliseconds>(seconds(time.tv_sec) + nanoseconds(time.tv_nsec));
+}
+
 DeviceServices& Device() {
   static DeviceServices services{
       .Facts = FindFacts(),
       .FindReachability = FindNetwork,
+      .Uptime = ReadUptime,
       .Open = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
       .ShowKeyboard = [](bool) {},
       .Alerts = std::make_shared<DrawnAlerts>(),

@@ -15,7 +15,8 @@ enum class DeviceKind { Unknown, Handheld, Console, Desktop };
 struct DeviceFacts {
   std::string ApplicationVersion = "1.0.0";
   std::string Name, Model;
-  std::string SystemName, SystemVersion;  ///< "Linux", "6.1.0"
+  std::string Manufacturer, AdvertisingId;  ///< empty: unknown
+  std::string SystemName, SystemVersion;    ///< "Linux", "6.1.0"
   DeviceKind Kind = DeviceKind::Unknown;
   std::string Language;  ///< two letters: "en"
   std::string Region;    ///< two letters: "US"; empty: unknown
@@ -63,6 +64,8 @@ struct INotifications {
 struct DeviceServices {
   DeviceFacts Facts;
   std::function<Reachability()> FindReachability;
+  /// Since the device started, sleep included. Setting the date doesn't move it.
+  std::function<std::chrono::milliseconds()> Uptime;
   /// Shows an address outside of the game. Only reached through OpenAddress.
   std::function<bool(const std::string& address)> Open;
   std::function<void(bool show)> ShowKeyboard;

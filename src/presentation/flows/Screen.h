@@ -1,13 +1,8 @@
 #pragma once
 #include "base/Event.h"
+#include "common/session/Availability.h"
 
 namespace Common {
-
-struct IBlackoutMaintenanceActivityProvider {
-  virtual ~IBlackoutMaintenanceActivityProvider() = default;
-  Event<> BlackoutMaintenanceActivityChangedEvent;
-  virtual bool IsBlackoutMaintenanceActive() const = 0;
-};
 
 struct IBadgesAlignerFacade {
   virtual ~IBadgesAlignerFacade() = default;

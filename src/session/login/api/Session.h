@@ -17,11 +17,4 @@ class IPrivacyPolicyFacade {
 /// Asks the session for the start of the services, which it does once.
 class ServicesInitializationEvent : public AnonymousControllerEvent {};
 
-class IMultipleTabsActivityProvider {
- public:
-  virtual ~IMultipleTabsActivityProvider() = default;
-  Event<> MultipleTabsActivityChangedEvent;
-  virtual bool IsSessionBlockedByMultipleTabs() const = 0;
-};
-
 }  // namespace Common

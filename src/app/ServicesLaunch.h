@@ -1,0 +1,14 @@
+#pragma once
+#include "common/settings/ProjectConstants.h"
+#include "net/http/HttpInstallers.h"
+
+namespace Common {
+
+/// Which services this run of the game talks to, and how.
+struct ServicesLaunch {
+  std::string BaseUrl = ProjectConstants::ServicesUrl;
+  Http::Connection Connection;
+  int Level = 0;  ///< a tester's: the player is moved there; 0: left alone
+};
+
+}  // namespace Common

@@ -1,0 +1,17 @@
+#include "app/installers/ServicesInstallers.h"
+
+#include "app/standins/InterimLogin.h"
+#include "net/flags/DefaultSegmentationProvider.h"
+#include "net/http/HttpInstallers.h"
+#include "net/platform/PlatformInstallers.h"
+#include "net/stream/StreamInstallers.h"
+
+void Common::InstallServicesPlatform(Container& container) {
+  Http::InstallHttpChain(container);
+  InstallTimeService(container);
+  // LATER(account): the sync service.
+  InstallInterimLogin(container);  // LATER(login): the user service and the login's controllers, in its place.
+  InstallEventStreams(container);
+  InstallOnlineStatus(container);
+  InstallSegmentation(container);
+}

@@ -1,0 +1,25 @@
+#include "app/steps/StartAtLevel.h"
+
+#include "common/player/queries/SetToLevel.h"
+
+namespace Common {
+
+Task<> StartAtLevel::Initialize() {
+  constexpr int kStars = 3, kLastLessonLevel = 6;
+  constexpr std::int64_t kCredits = 50'000, kCreditsPerLevel = 1000;
+  Update(*_player, [&](PlayerData& player) {
+    auto level = std::min(MainMapLevelNumber(_level), GameConstants::GetMaxNumberOfProgressLevels(player.MaxCropIndex));
+    SetProgressToLevel(player, player, level, kStars);
+    player.LastPlayedLevelIndex = player.LevelIndex;
+    player.MapIndex = GetMapIndexByCropIndex(player.LevelIndex.CropIndex);
+    player.Credits = std::max(player.Credits, kCredits + kCreditsPerLevel * level.Number());
+    if (_level > 1) player.TutorialWelcomeShown = true;
+    if (_level > kLastLessonLevel) {
+      player.TutorialHarvestShown = player.TutorialLevel5HelpShown = player.TutorialForcedUndoUsed = true;
+      player.TutorialStreakPureShown = player.TutorialWildCardShown = true;
+    }
+  });
+  return {};
+}
+
+}  // namespace Common

@@ -1,0 +1,14 @@
+#pragma once
+#include "common/analytics/Event.h"
+
+namespace Common {
+
+/// The log that goes with a request to the support. The event streams write to it where one is bound.
+// LATER(settings): nothing is bound under it yet.
+class ISupportServiceEventsLogger {
+ public:
+  virtual ~ISupportServiceEventsLogger() = default;
+  virtual void Log(const std::string& key, const EventStream::Event& event, bool isLogCredits) = 0;
+};
+
+}  // namespace Common

@@ -1,0 +1,213 @@
+#include <doctest/doctest.h>
+#include <unistd.h>
+
+#include "base/LogCapture.h"
+#include "base/RunToEnd.h"
+#include "engine/device/Preferences.h"
+#include "net/http/ApiServiceBase.h"
+#include "net/http/HttpPlugin.h"
+#include "net/http/NetworkMocks.h"
+#include "net/http/NetworkPackage.h"
+#include "net/http/OptionalDecorators.h"
+#include "net/http/ReportingDecorators.h"
+#include "net/http/Retries.h"
+#include "net/http/ScriptedHttp.h"
+#include "net/http/Tessaline.h"
+
+using namespace Http;
+
+namespace {
+struct Page {
+  std::string Name;
+  std::vector<int> Ids;
+  std::optional<int> Limit;
+  bool IsFull = false;
+  static void Describe(Fields<Page>& f) {
+    f("name", &Page::Name);
+    f("ids", &Page::Ids);
+    f("limit", &Page::Limit);
+    f("full", &Page::IsFull);
+  }
+};
+struct PageClient : ApiServiceBase {
+  explicit PageClient(Ref<IHttpService> http) : ApiServiceBase("https://host/pages///", std::move(http)) {}
+  Task<Page> Fetch() { return Get<Page>(CompleteUrl("//one?token=secret"), {}); }
+};
+
+struct FakePlugin : Object, IHttpPlugin {
+  Response Answer{200, {"A", "A", "Content-Type"}, {"1", "2", "text/plain; charset=ISO-8859-1"}, "K\xE4se"};
+  double Seconds = 0;
+  Request Last;
+  int ApiLevel() const override { return 21; }
+  void Build(const BuildConfiguration&) override {}
+  Task<Response> GetResponse(Request request, CancellationToken token) override {
+    Last = std::move(request);
+    co_await Delay(Seconds, token);
+    co_return Answer;
+  }
+};
+
+template <class T>
+std::exception_ptr FailureOf(Task<T> task) {
+  try {
+    RunToEnd(std::move(task));
+    return nullptr;
+  } catch (...) {
+    return std::current_exception();
+  }
+}
+}  // namespace
+
+TEST_CASE("arguments are escaped, and read back") {
+  Page page{"x y&ä+", {1, 2}, std::nullopt, true};
+  CHECK(UriQueryBuilder("https://h/p").AppendMembers(page).Build() ==
+        "https://h/p?name=x%20y%26%C3%A4%2B&ids=1&ids=2&full=True");
+  CHECK(UriQueryBuilder("https://h/p?a=1").AppendArgument("b", 2).AppendArgument("c", page.Limit).Build() ==
+        "https://h/p?a=1&b=2");
+  CHECK(UriQueryBuilder("", true).AppendArgument("a", "x y").AppendArgument("b", false).Build() == "a=x+y&b=False");
+  CHECK(UriUtil::Decode("a+b%2B%zz%4", true) == "a b+%zz%4");
+  CHECK(UriUtil::ParseQueryString("?A=1&b=&c=%33&=4&d=5=6") ==
+        std::map<std::string, std::string>{{"a", "1"}, {"c", "3"}});
+  CHECK(UriUtil::IsLoopback("https://127.0.0.1:8/x"));
+  for (auto* other : {"https://127.0.0.1.example.com/", "https://127.0.0.1:1@example.com/", "127.0.0.1"}) {
+    CHECK(!UriUtil::IsLoopback(other));
+  }
+  CHECK(HttpAnalytics::ReplacePathVariables("contests/123/ver2//1-2") == "contests/{}/ver2//{}");
+}
+
+TEST_CASE("a client's three errors tell what went wrong, and none holds a query or a body") {
+  auto http = std::make_shared<ScriptedHttp>();
+  auto client = std::make_shared<PageClient>(http);
+  for (auto& [answer, message] : std::vector<std::pair<HttpResponse, std::string>>{
+           {{0}, "Failed to get response. Url: https://host/pages/one"},
+           {{201, {}, "{}"}, "Created"},
+           {{429}, "429"},
+           {{200, {}, R"({"name":"secret","ids":7})"}, "Failed to parse result."},
+           {{200, {}, R"({"name":"secret)"}, "Failed to parse result."},
+           {{200, {}, ""}, "Failed to parse result."},
+       }) {
+    http->Answers = {answer};
+    auto failure = FailureOf(client->Fetch());
+    REQUIRE(failure);
+    CHECK(MessageOf(failure) == message);
+    CHECK(!DescribeFailure(failure).contains("secret"));
+  }
+  http->Answers = {{200, {}, R"({"NAME":"shop","other":1})"}};
+  CHECK(RunToEnd(client->Fetch()).Name == "shop");
+}
+
+TEST_CASE("a call is repeated by its policy, after waits that double") {
+  struct Case {
+    RetryPolicy Policy;
+    std::deque<HttpResponse> Answers;
+    int Attempts, Status;
+    double Seconds;
+  };
+  for (auto& [policy, answers, attempts, status, seconds] : std::vector<Case>{
+           {RetryPolicy::NetworkDefault(), {{0}}, 4, 0, 7},
+           {RetryPolicy::NetworkDefault(), {{0}, {500}}, 2, 500, 1},
+           {RetryPolicy::OnServerErrors(), {{503}, {599}, {499}}, 3, 499, 1.5},
+           {RetryPolicy::OnServerErrors(), {{500}}, 4, 500, 3.5},
+       }) {
+    auto http = std::make_shared<ScriptedHttp>();
+    http->Answers = answers;
+    HttpRequest request{.Url = "https://h/x"};
+    double start = FrameLoop::Main().Now();
+    auto call = std::make_shared<RetryHttpServiceDecorator>(http, policy)->SendRequestAsync(request, {});
+    if (status) {
+      CHECK(RunToEnd(std::move(call)).StatusCode == status);
+    } else {
+      CHECK(As<NoResponseError>(FailureOf(std::move(call))));
+    }
+    CHECK(*request.Attempts == attempts);
+    CHECK(http->Requests.back().Headers["attempt"] == std::vector{std::to_string(attempts)});
+    CHECK(std::abs(FrameLoop::Main().Now() - start - seconds) < 0.15);
+  }
+}
+
+TEST_CASE("a chain over a plugin keeps its order, its time-outs and the plugin's faults apart") {
+  struct Mark : HttpDecorator {
+    Mark(Ref<IHttpService> inner, const char* name) : HttpDecorator(std::move(inner)), Name(name) {}
+    Task<HttpResponse> SendRequestAsync(HttpRequest request, CancellationToken token) override {
+      request.AddHeader("Way", Name);
+      return _inner->SendRequestAsync(std::move(request), token);
+    }
+    const char* Name;
+  };
+  auto plugin = std::make_shared<FakePlugin>();
+  auto http = HttpServiceBuilder(plugin)
+                  .DecorateWith<Mark>(5, "a")
+                  .DecorateWith<Mark>(1, "b")
+                  .DecorateWith<Mark>(5, "c")
+                  .Build();
+  std::vector<HttpCall> calls;
+  auto metrics = TessalineManager::Published().Subscribe(
+      [&](auto& event) { calls.push_back(dynamic_cast<const HttpCall&>(event)); });
+
+  auto response = RunToEnd(http->GetStringResponseAsync({.Url = "https://h/x?secret"}, {}));
+  CHECK(plugin->Last.HeaderValues == std::vector<std::string>{"c", "a", "b"});
+  CHECK(*response.TryGetHeader("a") == std::vector<std::string>{"1", "2"});
+  CHECK(response.Content == "Käse");
+  CHECK(calls.at(0).Url == "https://h/x");
+
+  plugin->Seconds = 3;
+  CHECK(MessageOf(FailureOf(http->SendRequestAsync({.Timeout = 2}, {}))) == "Http response timeout.");
+  CHECK(calls.at(1).Failure);
+  CancellationSource caller;
+  auto cancelled = http->SendRequestAsync({}, caller.Token());
+  caller.Cancel();
+  CHECK(IsCancellation(FailureOf(std::move(cancelled))));
+  plugin->Answer.HeaderValues.pop_back();
+  CHECK(As<HttpPluginError>(FailureOf(http->SendRequestAsync({}, {}))));
+}
+
+TEST_CASE("throttled calls wait for a place, and a logged one shows no secret") {
+  LogCapture log;
+  auto http = std::make_shared<ScriptedHttp>();
+  http->Answers = {{0}, {200}};
+  auto chain = std::make_shared<HttpLoggerDecorator>(std::make_shared<ThrottlingDecorator>(http, 1));
+  HttpRequest request{
+      HttpMethod::Post, "https://h/x?secret", {{"sessionToken", {"secret"}}}, RequestContent::Json("secret")};
+  auto first = chain->SendRequestAsync(request, {}), second = chain->SendRequestAsync(request, {});
+  CHECK(http->Requests.size() == 1);
+  CHECK(FailureOf(std::move(first)));
+  CHECK(RunToEnd(std::move(second)).StatusCode == 200);
+  CHECK(log.Lines().at(0).contains("HttpPost: https://h/x"));
+  CHECK(!log.Lines().at(0).contains("secret"));
+}
+
+TEST_CASE("a package is logged as loudly as it is unexpected") {
+  NetworkServerError refusal;
+  refusal.Code = 10;
+  auto isLoggedAt = [](LogLevel level, NetworkOutcome package, std::initializer_list<std::int32_t> expected) {
+    LogCapture log;
+    LogNetworkPackage(*GetLogger("Test"), package, expected);
+    return log.Lines(level).size() == 1 && log.Lines(LogLevel(int(level) + 1)).empty();
+  };
+  CHECK(isLoggedAt(LogLevel::Information, {.ServerError = refusal}, {10}));
+  CHECK(isLoggedAt(LogLevel::Debug, {.ServerError = refusal}, {}));
+  CHECK(isLoggedAt(LogLevel::Information, NetworkPackage<Page, Page>::OfNoResponse("offline"), {3}));
+  CHECK(isLoggedAt(LogLevel::Error, {.HttpStatusCode = 404}, {10}));
+}
+
+TEST_CASE("mocks answer the requests of the batches that are on") {
+  std::map<std::string, std::string> assets = {
+      {"NetworkMocks", R"(["Shop","Wrong"])"},
+      {"Shop", R"({"name":"shop","scenarios":[{"url":"/Page?","method":"Get","behaviour":"Repeat",
+                   "responses":[{"code":500,"body":{}},{"code":201,"body":{"a":1}}]}]})"},
+      {"Wrong", R"({"name":"wrong","scenarios":[{"address":"/"}]})"}};
+  auto file = std::filesystem::temp_directory_path() / ("mocks_" + std::to_string(getpid()));
+  Engine::Preferences preferences(file);
+  auto provider = std::make_shared<NetworkMockScenariosProvider>(
+      [&](std::string key) -> Task<std::string> { co_return assets[key]; }, preferences);
+  auto http = std::make_shared<NetworkHttpMockDecorator>(std::make_shared<ScriptedHttp>(), provider);
+  auto statusOf = [&](const char* url) { return RunToEnd(http->SendRequestAsync({.Url = url}, {})).StatusCode; };
+  LogCapture log;
+  for (int status : {500, 201, 500, 201}) CHECK(statusOf("https://h/page?id=1") == status);
+  CHECK(statusOf("https://h/page") == 200);
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(preferences.Get("network_enabled_batches") == "shop");
+  provider->Disable({"shop"});
+  CHECK(statusOf("https://h/page?id=1") == 200);
+  std::filesystem::remove(file);
+}

@@ -1,0 +1,47 @@
+#include "net/stream/HttpEventSender.h"
+
+#include "net/http/Uri.h"
+
+namespace EventStream {
+
+static void RequireText(const std::string& text, const char* name) {
+  if (text.find_first_not_of(" \t\r\n") == text.npos) throw ArgumentError("Value cannot be null or whitespace.", name);
+}
+
+HttpEventSender::HttpEventSender(Endpoint plain, Endpoint authorized, std::string requestIdHeaderName)
+    : _plain(std::move(plain)),
+      _authorized(std::move(authorized)),
+      _requestIdHeaderName(std::move(requestIdHeaderName)) {
+  RequireText(_plain.Url, "url");
+  RequireText(_authorized.Url, "authUrl");
+  RequireText(_requestIdHeaderName, "requestIdHeaderName");
+}
+
+Task<EventSenderResult> HttpEventSender::SendAsync(std::string lines, const std::string& requestId, bool isAuthorized) {
+  RequireText(lines, "stringData");
+  auto endpoint = isAuthorized ? _authorized : _plain;
+  endpoint.Url += "/file";
+  return Post(std::move(endpoint), {std::move(lines), Http::MediaTypes::OctetStream, "utf-8"}, requestId);
+}
+
+Task<EventSenderResult> HttpEventSender::SendAsync(const std::vector<Event>& events, const std::string& requestId,
+                                                   bool isAuthorized) {
+  if (events.empty()) throw ArgumentError("Events cannot be an empty collection.", "events");
+  std::vector<decltype(Event::Fields)> records;
+  for (auto& event : events) records.push_back(event.Fields);
+  auto form = Http::UriQueryBuilder("", true).AppendArgument("records", ToJson(records)).Build();
+  return Post(isAuthorized ? _authorized : _plain, Http::RequestContent::Form(std::move(form)), requestId);
+}
+
+Task<EventSenderResult> HttpEventSender::Post(Endpoint endpoint, Http::RequestContent content, std::string requestId) {
+  Http::HttpRequest request{Http::HttpMethod::Post, endpoint.Url, {}, std::move(content)};
+  request.SetHeader(_requestIdHeaderName, std::move(requestId));
+  try {
+    auto response = co_await endpoint.Service->GetStringResponseAsync(std::move(request), {});
+    co_return {.StatusCode = response.StatusCode};
+  } catch (const std::exception&) {
+    co_return {.Failure = std::current_exception()};
+  }
+}
+
+}  // namespace EventStream

@@ -1,0 +1,33 @@
+#include "session/availability/AvailabilityPopups.h"
+
+#include "base/NextOf.h"
+
+namespace Common {
+
+Task<> BlackoutMaintenancePopup::Running(CancellationToken token) {
+  auto view = co_await OpenView<BlackoutMaintenancePopupView>("BlackoutMaintenancePopup", _canvas->Transform(), token);
+  if (_maintenance->IsBlackoutMaintenanceActive()) view->Show().Forget();
+  co_await WaitUntil([this] { return !_maintenance->IsBlackoutMaintenanceActive(); }, token);
+}
+
+static Task<> TakeSessionBack(Ref<IAuthorizationFacade> authorization) {
+  auto logger = GetLogger<MultipleTabsPopupController>();
+  try {
+    co_await authorization->RefreshSessionTokenAsync();
+  } catch (const UnauthorizedError&) {
+    logger->Error("UnauthorizedException", std::current_exception());
+  } catch (const Error&) {
+    logger->Error("Some exception in RefreshSessionTokenAsync", std::current_exception());
+  }
+}
+
+Task<> MultipleTabsPopup::Running(CancellationToken token) {
+  auto view = co_await OpenView<MultipleTabsPopupView>("MultipleTabsPopup", _canvas->Transform(), token);
+  view->Show().Forget();
+  co_await NextOf(view->OnOk(), token);
+  _multipleTabs->IsMultipleTabsPermanentlyActive = false;
+  _multipleTabs->UnblockCurrentSession();
+  TakeSessionBack(_authorization).Forget();
+}
+
+}  // namespace Common

@@ -1,0 +1,70 @@
+#include <doctest/doctest.h>
+
+#include "GameTest.h"
+#include "localservices/sockets/Host.h"
+
+using namespace Http;
+
+namespace {
+Ref<IHttpService> ClientOf(const std::string& address, const std::string& certificate) {
+  HttpServiceBuilder builder;
+  builder.Configuration = {.Timeout = 30,
+                           .LargestContent = 1 << 20,
+                           .TrustedAddress = address,
+                           .TrustedCertificate = certificate,
+                           .PacesFrames = true};
+  return builder.Build();
+}
+
+/// Answers by the path.
+void Misbehave(const LocalServices::Request& request, LocalServices::Time, LocalServices::Reply reply) {
+  if (request.Target == "/silent") return;
+  if (request.Target == "/broken") return reply(std::nullopt);
+  if (request.Target == "/huge") return reply({{200, {}, std::string(2 << 20, 'x')}});
+  if (request.Target == "/packed") return reply({{200, {{"Content-Encoding", "gzip"}}, "not packed at all"}});
+  if (request.Target == "/plain") return reply({{302, {{"Location", "http://127.0.0.1:1/"}}, ""}});
+  if (request.Target == "/moved") return reply({{307, {{"Location", "/echo"}}, ""}});
+  auto type = request.Headers.contains("content-type") ? request.Headers.at("content-type") : "none";
+  reply({{418, {{"X-Type", type}}, request.Method + " " + request.Target + " " + request.Body}});
+}
+}  // namespace
+
+TEST_CASE("a request crosses the sockets as it was written") {
+  LocalServices::Server server({Misbehave});
+  setenv("https_proxy", "http://127.0.0.1:1", 1);
+  auto http = ClientOf(server.Address(), server.Certificate());
+  std::string bytes("a\0b", 3);
+  auto answer = RunToEnd(
+      http->SendRequestAsync({HttpMethod::Put, server.Address() + "moved", {}, RequestContent::Text(bytes)}, {}));
+  CHECK(answer.StatusCode == 418);
+  CHECK(answer.Content == "PUT /echo " + bytes);
+  CHECK(answer.TryGetHeader("x-type")->at(0) == "text/plain; charset=utf-8");
+  answer = RunToEnd(http->SendRequestAsync({HttpMethod::Post, server.Address() + "echo?a=1"}, {}));
+  CHECK(answer.Content == "POST /echo?a=1 ");
+  CHECK(answer.TryGetHeader("x-type")->at(0) == "none");
+  unsetenv("https_proxy");
+}
+
+TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of a server with another certificate") {
+  LocalServices::Server server({Misbehave}), foreign({Misbehave});
+  auto http = ClientOf(server.Address(), server.Certificate());
+  for (std::string path : {"silent", "broken", "huge", "packed", "plain"}) {
+    INFO(path);
+    HttpRequest request{.Url = server.Address() + path, .Timeout = path == "silent" ? 0.3 : 0};
+    CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync(request, {})), NoResponseError);
+  }
+  CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseError);
+  auto deceived = ClientOf(foreign.Address(), server.Certificate());
+  CHECK_THROWS_AS(RunToEnd(deceived->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseError);
+  CHECK(RunToEnd(http->SendRequestAsync({.Url = server.Address()}, {})).StatusCode == 418);
+  RunToEnd(DelayFrames(2));
+}
+
+TEST_CASE("the services come back on their port, and take another while it is in use") {
+  TestFolder folder;
+  LocalServices::Setup setup{"content/services", folder.Path};
+  auto address = LocalServices::Host(setup).Address();
+  LocalServices::Host again(setup);
+  CHECK(again.Address() == address);
+  CHECK(LocalServices::Host(setup).Address() != address);
+}
