@@ -36,8 +36,14 @@ void SavePlayer(benchmark::State& state) {
   auto store = OpenStore();
   for (auto _ : state) store->Set("PlayerData", Sample());
 }
+/// All that a save costs the main thread; a worker makes the text and frees the copy. It must stay under 1 ms.
 void SnapshotOnTheMainThread(benchmark::State& state) {
-  for (auto _ : state) benchmark::DoNotOptimize(ToJson(Sample()));
+  for (auto _ : state) {
+    auto copy = std::make_shared<PlayerData>(DeepCopy(Sample()));
+    state.PauseTiming();
+    copy = nullptr;
+    state.ResumeTiming();
+  }
 }
 void LoadPlayer(benchmark::State& state) {
   OpenStore()->Set("PlayerData", Sample());

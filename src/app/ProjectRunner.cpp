@@ -41,28 +41,37 @@ static void RegisterComponents() {
   RegisterGraphicsComponents();
 }
 
-/// Notes how the runner's work ends.
-struct ProjectRunner::Ending {
-  ProjectRunner& Of;
-  int Failures = std::uncaught_exceptions();
-  ~Ending() {
-    Of._hasFailed = std::uncaught_exceptions() > Failures;
-    Of._ended.TrySetResult();
-  }
-};
+Task<> ProjectRunner::Start() { return QuitAfter(RunGame()); }
+Task<> ProjectRunner::WriteTemplate(std::string key) { return QuitAfter(WriteGreyBox(std::move(key))); }
 
-Task<> ProjectRunner::Start() {
-  Ending ending{*this};
+Task<> ProjectRunner::QuitAfter(Task<> work) {
+  auto& lifecycle = Engine::Lifecycle::Current();
+  try {
+    co_await std::move(work);
+  } catch (...) {
+    auto failure = std::current_exception();
+    if (!lifecycle.IsQuitting()) _failure = failure;  // a player who has closed the game needs no message
+    if (_failure || !IsCancellation(failure)) GetLogger<ProjectRunner>()->Error("The game can't go on", failure);
+  }
+  lifecycle.Quit();
+  _ended.TrySetResult();
+}
+
+Task<> ProjectRunner::RunGame() {
   LoadingFunnelTimer::Initialize();
   Workers::SetPriority(Workers::Priority::Normal);
   co_await InstallBehindSplashScreen();
   if (Engine::Lifecycle::Current().IsQuitting()) co_return;
   GetLogger("Global")->Debug("Context running");
   co_await _game->Resolve<GameRunner>()->Initialize();
+  if (!Engine::Lifecycle::Current().IsQuitting()) throw Error("The game's session has ended unexpectedly.");
 }
 
 Task<> ProjectRunner::Prepare() {
-  Ending ending{*this};
+  struct Ending {
+    CompletionSource<> Ended;
+    ~Ending() { Ended.TrySetResult(); }
+  } ending{_ended};
   co_await InstallBehindSplashScreen();
 }
 
@@ -73,11 +82,7 @@ Task<> ProjectRunner::InstallBehindSplashScreen() {
   co_await InstallGame();
 }
 
-Task<> ProjectRunner::WriteTemplate(std::string key) {
-  struct Quitting {
-    ~Quitting() { Engine::Lifecycle::Current().Quit(); }
-  } quitting;
-  Ending ending{*this};
+Task<> ProjectRunner::WriteGreyBox(std::string key) {
   co_await OpenContent();
   co_await InstallGame();  // features make their screens known
   auto file = co_await Engine::WriteGreyBoxAsync(key, "content/templates", _game->Resolve<Engine::ITemplateSource>());
@@ -114,7 +119,7 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
   _languageChanged =
       texts.LocaleChanged.Subscribe([&texts] { ScientificNotation::SetLanguage(texts.SelectedLocale()); });
   texts.Open({"en"}, read);
-  co_await texts.Select(texts.SelectedLocale());
+  co_await texts.WhenReady();
   co_await std::move(wait);
 }
 

@@ -14,7 +14,8 @@ namespace Common {
 /// Brings the game up and takes it down again.
 class ProjectRunner : public Object {
  public:
-  /// Shows the splash screen, then installs the game and runs it. Ends with the game.
+  /// Shows the splash screen, then installs the game and runs it. Ends with the game; a failure that
+  /// nothing below has handled quits the application.
   Task<> Start();
   /// The same up to the installation: nothing runs.
   Task<> Prepare();
@@ -23,14 +24,16 @@ class ProjectRunner : public Object {
   Task<> WriteTemplate(std::string key);
   /// Once the game has ended, which it does with the application, lets go of all that it holds.
   Task<> End();
-  /// Whether it could not start, or not write.
-  bool HasFailed() const { return _hasFailed; }
+  /// What kept the game from starting or going on, or the template from being written; none otherwise.
+  const std::exception_ptr& Failure() const { return _failure; }
   const Ref<Container>& Game() const { return _game; }
 
   ServicesLaunch Services;  ///< set before the start
 
  private:
-  struct Ending;
+  Task<> QuitAfter(Task<> work);
+  Task<> RunGame();
+  Task<> WriteGreyBox(std::string key);
   Task<> InstallBehindSplashScreen();
   Task<> OpenContent();
   Task<> ShowSplashScreen();
@@ -38,8 +41,8 @@ class ProjectRunner : public Object {
   Task<> InstallGame();
 
   CompletionSource<> _ended;
-  bool _hasFailed = false;
   Subscription _languageChanged;
+  std::exception_ptr _failure;
   Ref<Engine::Catalogue> _content;
   Ref<Engine::Templates> _templates;
   Ref<Container> _game = std::make_shared<Container>();

@@ -2,14 +2,26 @@
 
 #include "app/ProjectRunner.h"
 #include "base/Errors.h"
+#include "base/Log.h"
 #include "common/logging/LogManager.h"
 #include "engine/app/Application.h"
+#include "engine/app/LastMessage.h"
 #include "engine/content/Catalogue.h"
 #include "engine/device/Device.h"
+#include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
 #include "localservices/sockets/Host.h"
 #include "net/http/Uri.h"
 #include "presentation/graphics/ScreenComponents.h"
+
+static constexpr auto kTitle = "Farm Cards";
+static constexpr auto kServicesUsage = R"(Of the services:
+  --services PLACE      the "https://" address of real services, or the folder of the local ones' store
+  --level 12            moves the player to that level
+  --flags MyFarm=on,... switches features on or off for this run
+  --days 3              puts the services' clock ahead, for good
+  --fault NAME          offline, maintenance or other-device
+)";
 
 /// Points the game at the real services that the options name, or starts the local ones. Where those can't start, the
 /// game is played offline.
@@ -40,24 +52,46 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
   }
 }
 
+/// Runs the game to its end. Throws what kept it from starting or going on.
+static int Play(const Engine::LaunchOptions& options, const LocalServices::Options& services) {
+  Engine::Folders::SetApplication("farm-cards");
+  if (!options.Data.empty()) Engine::Folders::SetData(options.Data);
+  Engine::FolderLock lock(Engine::Folders::Persistent());  // before the log, which a second game would take away
+  Common::LogManager::Start(Engine::Folders::Persistent());
+
+  Common::SortingLayers::Define();
+  Engine::Application application(kTitle, options);
+  auto game = std::make_shared<Common::ProjectRunner>();
+  auto host = Connect(game->Services, services);
+  game->Services.Connection.Configuration.PacesFrames = options.Offscreen;
+  auto& key = options.WriteTemplate;
+  int result = application.Run([&] { (key.empty() ? game->Start() : game->WriteTemplate(key)).Forget(); },
+                               [&] { game->End().Forget(); });
+  for (auto& task : UnfinishedTasks()) std::fprintf(stderr, "unfinished task: %s\n", task.c_str());
+  if (game->Failure()) std::rethrow_exception(game->Failure());
+  return result;
+}
+
+/// The innermost cause; the failures around it name only the controllers that it went through.
+static std::string CauseOf(const std::exception_ptr& failure) {
+  auto* error = As<Error>(failure);
+  return error && error->Inner() ? CauseOf(error->Inner()) : MessageOf(failure);
+}
+
 int main(int argc, char** argv) {
+  std::optional<Engine::LaunchOptions> options;
   try {
-    Engine::Folders::SetApplication("farm-cards");
-    Common::SortingLayers::Define();
     std::vector<const char*> arguments(argv + 1, argv + argc);
     auto services = LocalServices::Options::TakeFrom(arguments);
-    Engine::Application application("Farm Cards", Engine::LaunchOptions::Parse(arguments));
-    Common::LogManager::Start(Engine::Folders::Persistent());
-    auto game = std::make_shared<Common::ProjectRunner>();
-    auto host = Connect(game->Services, services);
-    game->Services.Connection.Configuration.PacesFrames = application.Options().Offscreen;
-    auto& key = application.Options().WriteTemplate;
-    int result = application.Run([&] { (key.empty() ? game->Start() : game->WriteTemplate(key)).Forget(); },
-                                 [&] { game->End().Forget(); });
-    for (auto& task : UnfinishedTasks()) std::fprintf(stderr, "unfinished task: %s\n", task.c_str());
-    return game->HasFailed() ? 1 : result;
-  } catch (const std::exception& error) {
-    std::fprintf(stderr, "%s\n", error.what());
-    return 1;
+    options = Engine::LaunchOptions::Parse(arguments);
+    if (!options->Help) return Play(*options, services);
+    std::printf("%s%s", Engine::LaunchOptions::Usage(), kServicesUsage);
+    return EXIT_SUCCESS;
+  } catch (...) {
+    // The texts of the content may be what is missing, so this one stands here.
+    bool isPlayer = options && !options->Offscreen && options->WriteTemplate.empty();
+    Engine::ShowLastMessage(kTitle, std::string(kTitle) + " has to close.\n" + CauseOf(std::current_exception()),
+                            isPlayer);
+    return EXIT_FAILURE;
   }
 }

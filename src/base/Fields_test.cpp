@@ -128,3 +128,11 @@ TEST_CASE("an error says where it was") {
     CHECK_THROWS_AS(Populate(text, player), JsonError);
   }
 }
+
+TEST_CASE("values that are nested too deeply are refused") {
+  auto nested = [](size_t depth) { return std::string(depth, '[') + std::string(depth, ']'); };
+  CHECK(ParseJson<JsonText>(nested(100)).Text == nested(100));
+  CHECK_THROWS_AS(ParseJson<JsonText>(nested(50'000)), JsonError);
+  std::function<void(JsonReader&)> descend = [&](JsonReader& reader) { reader.Elements(descend); };
+  CHECK_THROWS_AS(ReadJson(nested(50'000), descend), JsonError);
+}

@@ -33,7 +33,7 @@ class Descriptor {
 };
 
 std::optional<std::string> ReadFrom(const std::string& path, size_t lastBytes) {
-  Descriptor file(path, O_RDONLY);
+  Descriptor file(path, O_RDONLY | O_NONBLOCK);  // a pipe in the file's place must not hold up the game
   if (file < 0 && errno == ENOENT) return std::nullopt;
   struct stat facts{};
   if (file < 0 || ::fstat(file, &facts) != 0) Fail("read", path);
@@ -117,4 +117,12 @@ bool Files::Delete(const std::string& path) {
   if (::unlink(path.c_str()) == 0) return true;
   if (errno == ENOENT) return false;
   Fail("delete", path);
+}
+
+std::string Files::MoveAside(const std::string& path) {
+  auto aside = path + ".damaged";
+  struct stat taken{};
+  for (int number = 2; ::lstat(aside.c_str(), &taken) == 0; ++number) aside = path + ".damaged" + std::to_string(number);
+  if (::rename(path.c_str(), aside.c_str()) != 0) Fail("move", path);
+  return aside;
 }

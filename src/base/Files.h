@@ -19,4 +19,6 @@ void Replace(const std::string& path, std::string_view content);
 std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");
 /// Whether there was such a file.
 bool Delete(const std::string& path);
+/// Renames a damaged file to "name.damaged", or "name.damaged2" and so on where that is taken. Returns the new path.
+std::string MoveAside(const std::string& path);
 }  // namespace Files

@@ -11,6 +11,12 @@ using namespace simdjson;
 
 static ondemand::value& Of(void* value) { return *static_cast<ondemand::value*>(value); }
 
+// Reading goes down by recursion, so a text from outside could otherwise use up the stack.
+static void CheckDepth(ondemand::value& value) {
+  constexpr int kDeepest = 128;
+  if (value.current_depth() > kDeepest) throw JsonError("the values are nested too deeply");
+}
+
 template <class T>
 static bool Parse(std::string_view text, T& number) {
   auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -109,6 +115,7 @@ std::string JsonReader::Text() {
 }
 
 void JsonReader::Elements(Visitor<JsonReader&> each) {
+  CheckDepth(Of(_value));
   int index = 0;
   for (auto element : Of(_value).get_array()) {
     ondemand::value value = element.value();
@@ -129,6 +136,7 @@ static std::string_view RawName(ondemand::field& member) {
 }
 
 void JsonReader::Members(Visitor<JsonReader&, std::string_view> each) {
+  CheckDepth(Of(_value));
   for (auto next : Of(_value).get_object()) {
     ondemand::field member = std::move(next);
     std::string_view name = RawName(member);
@@ -141,6 +149,7 @@ void JsonReader::Members(Visitor<JsonReader&, std::string_view> each) {
 
 // Walks every part: on-demand reading checks only what is read, and a broken value would be kept and saved for ever.
 static void Copy(ondemand::value value, std::string& out) {
+  CheckDepth(value);
   char comma;
   switch (ondemand::json_type(value.type())) {
     case ondemand::json_type::object:

@@ -2,6 +2,7 @@
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
+#include "base/Disposables.h"
 
 namespace Common {
 
@@ -66,6 +67,25 @@ class AssetPrefabsPool : public AnyAssetPrefabsPool {
       co_return std::make_shared<Reference>(Self(this), prefab, size);
     } catch (...) {
       PoolReferenceDestroyed();
+      throw;
+    }
+  }
+
+  /// Keeps so many copies ready until `disposables` is disposed.
+  Task<> Prewarm(std::string key, int size, Ref<CompositeDisposable> disposables, CancellationToken token = {}) {
+    disposables->Add(co_await GetReference(std::move(key), size, std::move(token)));
+  }
+
+  /// One copy below the parent. It goes back when `disposables` is disposed.
+  Task<Engine::Link<T>> Get(std::string key, Ref<CompositeDisposable> disposables, CancellationToken token,
+                            Engine::Link<Engine::Node> parent) {
+    auto reference = co_await GetReference(std::move(key), 1, std::move(token));
+    try {
+      Engine::Link<T> instance = reference->Get(*parent);
+      disposables->Add(reference);
+      co_return instance;
+    } catch (...) {
+      reference->Dispose();
       throw;
     }
   }

@@ -187,3 +187,21 @@ TEST_CASE("views are made ready while the game loads; one that can't be doesn't 
   prewarm->Dispose();
   CHECK(pool->Size() == 0);
 }
+
+TEST_CASE("a copy from a prewarmed pool goes back with its caller's disposables") {
+  World world;
+  world.Files->Files["Tile"] = R"({"components": ["TileView"]})";
+  auto pool = world.In->Resolve<AssetPrefabsPool<TileView>>();
+  auto copies = world.In->Resolve<PrefabsPool<TileView>>();
+  auto screen = std::make_shared<CompositeDisposable>(), popup = std::make_shared<CompositeDisposable>();
+  RunToEnd(pool->Prewarm("Tile", 3, screen));
+  auto tile = RunToEnd(pool->Get("Tile", popup, {}, world.Shelf));
+  CHECK(tile->Owner().Parent() == &world.Shelf);
+  CHECK(copies->Size() == 3);
+  CHECK(copies->FreeElementsInPool() == 2);
+  popup->Dispose();
+  CHECK(copies->FreeElementsInPool() == 3);
+  screen->Dispose();
+  CHECK(copies->Size() == 0);
+  for (int i = 0; i < 3; ++i) FrameLoop::Main().Step(0);
+}

@@ -11,6 +11,8 @@
 namespace Common {
 namespace {
 constexpr size_t kIntSizeInBytes = 4;
+/// The record of a player who has won every level has about a tenth of it.
+constexpr size_t kLargestInflated = 32 * 1024 * 1024;
 
 std::string Deflate(std::string_view data) {
   auto size = compressBound(data.size());
@@ -36,6 +38,7 @@ std::string Inflate(std::string_view packed) {
     stream.avail_out = sizeof part;
     result = inflate(&stream, Z_NO_FLUSH);
     data.append(part, sizeof part - stream.avail_out);
+    if (data.size() > kLargestInflated) throw Error("The packed text is too large.");
   }
   if (result != Z_STREAM_END) throw Error("This is no packed text.");
   return data;

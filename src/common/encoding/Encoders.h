@@ -35,7 +35,7 @@ class BrmEncoder : public IEncoder {
   std::string Decode(std::string_view sourceData) const override;
   /// Packs whatever it is given.
   static std::string EncodeDirectly(std::string_view data);
-  /// Fails with Error when the text is not packed.
+  /// Fails with Error when the text is not packed, or grows beyond 32 MB.
   static std::string DecodeDirectly(std::string_view data);
 };
 

@@ -61,3 +61,8 @@ TEST_CASE("stores ask for their encoder by its identifier") {
   CHECK(sync->Encode("abc") != "abc");
   CHECK(container->Resolve<IEncoder>(EncoderId::SegmentConfig)->Encode("abc") == "abc");
 }
+
+TEST_CASE("a packed text can't grow without end") {
+  auto packed = Common::ZipEncoder::Compress(std::string(33 * 1024 * 1024, ' '));
+  CHECK_THROWS_WITH(Common::ZipEncoder::Decompress(packed), "The packed text is too large.");
+}

@@ -48,6 +48,16 @@ void DecoCurrencyFinanceProcessor::ReportGranted(std::int32_t amount, const SkuC
 
 // ---- dice
 
+std::int64_t DiceFinanceProcessor::Balance(RewardSkuId) const {
+  auto dice = _dice->Get();
+  return dice ? dice->DiceBalance : 0;
+}
+std::optional<std::string> DiceFinanceProcessor::Pay(const IPrice& price, const SkuChangeInfo& info) {
+  return _dice->Get() ? CountedGoods::Pay(price, info) : std::nullopt;
+}
+std::optional<std::string> DiceFinanceProcessor::Grant(Ref<IReward>& reward, const SkuChangeInfo& info) {
+  return _dice->Get() ? CountedGoods::Grant(reward, info) : std::nullopt;
+}
 void DiceFinanceProcessor::Add(RewardSkuId, std::int64_t change, const SkuChangeInfo& info) {
   bool isCheat = info.Source == SkuChangeSource::Cheats;
   Update(

@@ -101,9 +101,11 @@ class DiceFinanceProcessor : public CountedGoods {
   DiceFinanceProcessor(Ref<IRepository<UserDiceState>> dice, Ref<GoodsAnalytics> analytics)
       : _dice(std::move(dice)), _analytics(std::move(analytics)) {}
   std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::DiceQuestDice}; }
+  std::optional<std::string> Pay(const IPrice& price, const SkuChangeInfo& info) override;
+  std::optional<std::string> Grant(Ref<IReward>& reward, const SkuChangeInfo& info) override;
 
  protected:
-  std::int64_t Balance(RewardSkuId) const override { return _dice->Get()->DiceBalance; }
+  std::int64_t Balance(RewardSkuId) const override;
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
   void ReportGranted(std::int32_t amount, const SkuChangeInfo& info) override;
 

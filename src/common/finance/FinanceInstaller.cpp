@@ -2,6 +2,7 @@
 
 #include "common/finance/FeatureGoods.h"
 #include "common/finance/FinanceAnalytics.h"
+#include "common/finance/IdleFeatures.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/finance/RewardFormats.h"
 #include "common/finance/meters/CreditsMeterView.h"
@@ -26,6 +27,14 @@ void InstallFinance(Container& container) {
   BindGoods<WinStreakFinanceProcessor>(container);
   BindGoods<DiceEnergyFinanceProcessor>(container);
   BindGoods<GoldenTicketFinanceProcessor>(container);
+  BindGoods<GemsFinanceProcessor>(container);
+  BindGoods<DecoItemFinanceProcessor>(container);
+  BindGoods<DecoCurrencyFinanceProcessor>(container);
+  BindGoods<DecoCouponFinanceProcessor>(container);
+  BindGoods<DiceFinanceProcessor>(container);
+  BindGoods<NarrativeFinanceProcessor>(container);
+  BindGoods<FarmHarvestMultiplierFinanceProcessor>(container);
+  InstallIdleFeatures(container);
   container.Bind<GoodsAnalytics>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
   container.Bind<CreditsMeterViewModel>().Single();
@@ -34,17 +43,5 @@ void InstallFinance(Container& container) {
   container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();
   container.Bind<FinanceAnalyticsProcessor>().Eager();
 }
-
-void InstallFarmGoods(Container& container) {
-  BindGoods<GemsFinanceProcessor>(container);
-  BindGoods<DecoItemFinanceProcessor>(container);
-}
-void InstallDecoStoreGoods(Container& container) {
-  BindGoods<DecoCurrencyFinanceProcessor>(container);
-  BindGoods<DecoCouponFinanceProcessor>(container);
-}
-void InstallDiceQuestGoods(Container& container) { BindGoods<DiceFinanceProcessor>(container); }
-void InstallNarrativeGoods(Container& container) { BindGoods<NarrativeFinanceProcessor>(container); }
-void InstallDailyHarvestGoods(Container& container) { BindGoods<FarmHarvestMultiplierFinanceProcessor>(container); }
 
 }  // namespace Common

@@ -5,6 +5,13 @@
 
 namespace Common {
 
+/// Paying it would add to the balance. Prices come from servers too.
+static bool IsNegative(const IPrice& price) {
+  if (auto* counted = dynamic_cast<const PriceWithAmount*>(&price)) return counted->Amount < 0;
+  auto* multiplied = dynamic_cast<const PriceWithMultiplier*>(&price);
+  return multiplied && multiplied->Multiplier < 0;
+}
+
 FinanceProcessor::FinanceProcessor(Many<ISkuProcessor> processors, Lazy<ILevelCostProvider> levelCost,
                                    Lazy<ITransactionAnimationController> animation)
     : _levelCost(std::move(levelCost)), _animation(std::move(animation)) {
@@ -23,7 +30,7 @@ FinanceProcessor::Goods* FinanceProcessor::Find(RewardSkuId kind) const {
 
 bool FinanceProcessor::IsEnough(const IPrice& price) const {
   auto* goods = Find(price.Kind);
-  return goods && goods->Processor->IsEnough(price);
+  return goods && !IsNegative(price) && goods->Processor->IsEnough(price);
 }
 
 Subscription FinanceProcessor::SubscribeEnoughChanged(Ref<const IPrice> price, std::function<void(bool)> action) {
@@ -34,7 +41,7 @@ Subscription FinanceProcessor::SubscribeEnoughChanged(Ref<const IPrice> price, s
   if (found == goods->Prices.end()) {
     auto watched = std::make_shared<Watched>();
     watched->Price = price;
-    watched->IsEnough = goods->Processor->IsEnough(*price);
+    watched->IsEnough = IsEnough(*price);
     found = goods->Prices.insert(goods->Prices.end(), watched);
   }
   return (*found)->Changed.Subscribe(std::move(action));
@@ -43,7 +50,7 @@ Subscription FinanceProcessor::SubscribeEnoughChanged(Ref<const IPrice> price, s
 void FinanceProcessor::UpdateWatched(Goods& goods) {
   for (auto& watched : std::vector(goods.Prices)) {  // handlers may subscribe
     if (!watched->Changed.HasSubscribers()) continue;
-    bool isEnough = goods.Processor->IsEnough(*watched->Price);
+    bool isEnough = IsEnough(*watched->Price);
     if (std::exchange(watched->IsEnough, isEnough) != isEnough) watched->Changed(isEnough);
   }
 }
@@ -61,7 +68,9 @@ bool FinanceProcessor::Process(Ref<IPrice> price, const SkuChangeInfo& info, boo
     return false;
   }
   ProcessCompletedData done{ProcessType::Price, info};
-  if (auto line = goods->Processor->Pay(*price, info)) {
+  if (IsNegative(*price)) {
+    _logger->Warning("Refused the negative price " + Describe(*price));
+  } else if (auto line = goods->Processor->Pay(*price, info)) {
     done.IsSuccess = true;
     Tell(*goods, *price, *line);
     done.ProcessedTransactions.push_back(price);

@@ -55,11 +55,6 @@ struct Shop : PlayerFixture {
     Bind<IHarvestReadiness>(DailyHarvest);
     Bind<ILevelCostProvider>(std::make_shared<LevelCost>());
     InstallFinance(*Services);
-    InstallFarmGoods(*Services);
-    InstallDecoStoreGoods(*Services);
-    InstallDiceQuestGoods(*Services);
-    InstallNarrativeGoods(*Services);
-    InstallDailyHarvestGoods(*Services);
     Start();
     Services->CreateEager();
     Finance = Services->Resolve<IFinanceProcessor>();
@@ -106,6 +101,16 @@ TEST_CASE("credits are granted and paid") {
   CHECK(log.Lines(LogLevel::Warning) ==
         std::vector<std::string>{"[Finance] Trying to add reward Credits with negative amount 0",
                                  "[Common.IFinanceProcessor] Unknown reward type Pack"});
+}
+
+TEST_CASE("a negative price is refused") {
+  Shop shop;
+  CHECK(!shop.Finance->IsEnough(PriceWithAmount(Credits, -5)));
+  CHECK(!shop.Pay(Credits, -5));
+  CHECK(!shop.Finance->Process(std::make_shared<PriceWithMultiplier>(FarmHarvestMultiplier, -2),
+                               SkuChangeSource::InLevel));
+  CHECK(shop.Player().Credits == 0);
+  CHECK(shop.DailyHarvest->Ready == 0);
 }
 
 TEST_CASE("of several rewards each is tried, and everybody is told in order") {

@@ -114,6 +114,10 @@ std::int32_t GetLevelCostCredits(double multiplier, std::int32_t lastLevelCost, 
   return GetRoundingValue(RoundToInt32(multiplier * lastLevelCost), rounding);
 }
 
+const RewardData* GetRewardDto(const NamedRewardMap& rewardsDto, std::int32_t skuId) {
+  return rewardsDto.Find(std::to_string(skuId));
+}
+
 RewardsData GetRewardsData(const RewardMap& rewards, std::int32_t lastLevelCost, const RoundingDescription& rounding) {
   RewardsData data;
   for (auto& [number, reward] : rewards) {

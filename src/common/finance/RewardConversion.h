@@ -20,6 +20,9 @@ using SkuAmounts = OrderedMap<SkuId, std::int64_t>;
 /// The multiple as whole credits, made round. Fails with OverflowError beyond 32 bits.
 std::int32_t GetLevelCostCredits(double multiplier, std::int32_t lastLevelCost, const RoundingDescription& rounding);
 
+/// The entry under the number of the kind, "130"; none when there is none.
+const RewardData* GetRewardDto(const NamedRewardMap& rewardsDto, std::int32_t skuId);
+
 RewardsData GetRewardsData(const RewardMap& rewards, std::int32_t lastLevelCost, const RoundingDescription& rounding);
 SkuAmounts GetRewardsDictionary(const RewardsData& rewards, std::int32_t lastLevelCost,
                                 const RoundingDescription& rounding = {});

@@ -9,6 +9,19 @@ static std::filesystem::path gFolder;
 static std::filesystem::path LogFile() { return gFolder / "logs.log"; }
 static std::filesystem::path BackupFile() { return gFolder / "Backuplogs.log"; }
 
+namespace {
+class WarningsOnly : public ILogSink {
+ public:
+  explicit WarningsOnly(Ref<ILogSink> sink) : _sink(std::move(sink)) {}
+  void Write(const LogEntry& entry) override {
+    if (entry.Level >= LogLevel::Warning) _sink->Write(entry);
+  }
+
+ private:
+  Ref<ILogSink> _sink;
+};
+}  // namespace
+
 void Start(const std::filesystem::path& folder) {
   gFolder = folder;
   std::error_code failure;
@@ -16,6 +29,7 @@ void Start(const std::filesystem::path& folder) {
   if (failure) std::filesystem::resize_file(LogFile(), 0, failure);
   SetMinimumLogLevel(LogLevel::Debug);
   auto sinks = SetLogSinks({});
+  for (auto& sink : sinks) sink = std::make_shared<WarningsOnly>(sink);
   sinks.push_back(MakeFileSink(LogFile()));
   SetLogSinks(std::move(sinks));
   if (failure) GetLogger("Global")->Warning("The log of the last run could not be kept: " + failure.message());

@@ -4,6 +4,13 @@
 
 namespace Common {
 
+std::string IPersistentStorage::MoveAside(const std::string& key) {
+  auto aside = key + ".damaged";
+  Write(aside, Read(key).value_or(""));
+  RemoveData(key);
+  return aside;
+}
+
 std::string FilePersistentStorage::FileOf(const std::string& key) const {
   std::string name;
   for (size_t i = 0; i < key.size(); ++i) {
@@ -25,5 +32,6 @@ void FilePersistentStorage::Write(const std::string& key, const std::string& tex
 }
 std::optional<std::string> FilePersistentStorage::Read(const std::string& key) { return Files::Read(FileOf(key)); }
 bool FilePersistentStorage::RemoveData(const std::string& key) { return Files::Delete(FileOf(key)); }
+std::string FilePersistentStorage::MoveAside(const std::string& key) { return Files::MoveAside(FileOf(key)); }
 
 }  // namespace Common

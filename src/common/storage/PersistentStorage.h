@@ -15,6 +15,8 @@ class IPersistentStorage {
   virtual std::optional<std::string> Read(const std::string& key) = 0;
   /// Whether there was something.
   virtual bool RemoveData(const std::string& key) = 0;
+  /// Keeps a damaged value, unchanged, where the key no longer finds it. Returns that place, for the log.
+  virtual std::string MoveAside(const std::string& key);
 
   template <class T>
   void StoreData(const std::string& key, const T& data) {
@@ -35,6 +37,7 @@ class FilePersistentStorage : public Object, public IPersistentStorage {
   void Write(const std::string& key, const std::string& text) override;
   std::optional<std::string> Read(const std::string& key) override;
   bool RemoveData(const std::string& key) override;
+  std::string MoveAside(const std::string& key) override;
 
  private:
   std::string FileOf(const std::string& key) const;

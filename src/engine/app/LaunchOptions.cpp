@@ -6,9 +6,20 @@
 
 namespace Engine {
 
-static const char* const kUsage =
-    "\nThere are --offscreen, --seconds 5, --screenshot out.png, --size 2340x1080, --tap x,y@seconds, --data DIR and "
-    "--write-template KEY.";
+static const char* const kUsage = "\n--help lists the options.";
+
+const char* LaunchOptions::Usage() {
+  return R"(Options, all for developers:
+  --data DIR            where the game keeps its files
+  --size 2340x1080      the screen, in pixels
+  --offscreen           runs without a display, as fast as it can
+  --seconds 5           ends after so much time of the game
+  --tap 640,360@2.5     touches the screen at that time; as often as wanted
+  --screenshot out.png  writes the last picture
+  --write-template KEY  writes a screen's grey box into content/templates, and ends
+  --help                prints this
+)";
+}
 
 /// Numbers with the given marks between them, and nothing else.
 static std::vector<double> Numbers(std::string_view text, std::string_view marks) {
@@ -31,6 +42,7 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments) {
   LaunchOptions options;
   for (size_t i = 0; i < arguments.size(); ++i) {
     std::string_view name = arguments[i];
+    if (name == "--help" || name == "-h") return {.Help = true};
     if (name == "--offscreen") {
       options.Offscreen = true;
       continue;

@@ -21,8 +21,10 @@ struct LaunchOptions {
   std::vector<Tap> Taps;             ///< --tap 640,360@2.5: touches the screen; as often as wanted, sorted by time here
   std::filesystem::path Data;        ///< --data DIR: where the game keeps its files
   std::string WriteTemplate;         ///< --write-template KEY: writes this screen's grey box as a file, and ends
+  bool Help = false;                 ///< --help: prints Usage, and ends
 
-  /// Throws Error, with what was wrong and what there is.
+  static const char* Usage();
+  /// Throws Error, with what was wrong.
   static LaunchOptions Parse(std::span<const char* const> arguments);
 };
 

@@ -2,6 +2,8 @@
 
 #include <mutex>
 
+#include "base/Errors.h"
+
 namespace Engine::Folders {
 
 static std::mutex gLock;
@@ -23,7 +25,9 @@ static std::filesystem::path Below(const char* name) {
   std::lock_guard hold(gLock);
   if (gData.empty()) gData = UsualFolder();
   auto folder = gData / name;
-  std::filesystem::create_directories(folder);
+  std::error_code failure;
+  std::filesystem::create_directories(folder, failure);
+  if (failure) throw Error("The folder \"" + folder.string() + "\" can't be made: " + failure.message());
   return folder;
 }
 

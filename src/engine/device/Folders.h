@@ -4,7 +4,8 @@
 
 namespace Engine::Folders {
 
-/// Where the game keeps what must stay. Made when it is missing; on a device it is the application's own.
+/// Where the game keeps what must stay. Made when it is missing, which may fail with Error; on a device it is the
+/// application's own.
 std::filesystem::path Persistent();
 /// For what may go at any time.
 std::filesystem::path Temporary();

@@ -15,14 +15,22 @@ Preferences& Preferences::Current() {
 }
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+  try {
+    Load();
+  } catch (const Error&) {
+    _unread = std::current_exception();
+    GetLogger<Preferences>()->Error("The preferences stay as they are and won't be saved in this run.", _unread);
+  }
+}
+
+void Preferences::Load() {
   auto text = Files::Read(_file);
   if (!text) return;
   try {
     _values = ParseJson<decltype(_values)>(*text);
   } catch (const JsonError&) {
-    GetLogger<Preferences>()->Error("The preferences are damaged and start anew.", std::current_exception());
-    std::error_code failure;  // without the copy the game can still go on
-    std::filesystem::rename(_file, _file.string() + ".damaged", failure);
+    GetLogger<Preferences>()->Error("The preferences are damaged and were moved to \"" + Files::MoveAside(_file) + "\"",
+                                    std::current_exception());
   }
 }
 
@@ -69,6 +77,7 @@ void Preferences::Save() {
     _changed = false;
   }
   try {
+    if (_unread) std::rethrow_exception(_unread);
     Files::Replace(_file, text);
   } catch (...) {
     std::lock_guard hold(_lock);

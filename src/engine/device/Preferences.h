@@ -13,7 +13,8 @@ class Preferences {
  public:
   /// Those of the game, in its persistent folder.
   static Preferences& Current();
-  /// A damaged file counts as an empty one; it is kept beside as "name.damaged".
+  /// A damaged file counts as an empty one; it is kept beside as "name.damaged". A file that can't be read
+  /// counts as empty too, and is never replaced.
   explicit Preferences(std::filesystem::path file);
 
   std::optional<std::string> Get(std::string_view key) const;
@@ -27,11 +28,14 @@ class Preferences {
   void Save();
 
  private:
+  void Load();
+
   const std::filesystem::path _file;
   mutable std::mutex _lock;
   std::mutex _saving;
   std::map<std::string, std::string, std::less<>> _values;
   bool _changed = false;
+  std::exception_ptr _unread;  // why the file must stay as it is
 };
 
 }  // namespace Engine

@@ -19,8 +19,19 @@ void StringTables::Open(std::vector<std::string> locales, Reader read) {
   _isReady = {};
   auto& own = Device().Facts.Language;
   bool isThere = std::ranges::find(_locales, own) != _locales.end();
-  Select(isThere ? own : _locales.front()).Forget();
+  SelectFirst(isThere ? own : _locales.front()).Forget();
 }
+
+Task<> StringTables::SelectFirst(std::string locale) {
+  auto isReady = _isReady;
+  try {
+    co_await Select(std::move(locale));
+  } catch (...) {
+    isReady.TrySetException(std::current_exception());
+  }
+}
+
+Task<> StringTables::WhenReady() { co_await _isReady; }
 
 Task<> StringTables::Select(std::string locale) {
   if (locale == _selected) co_return;

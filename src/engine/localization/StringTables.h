@@ -28,6 +28,8 @@ class StringTables {
   /// The languages that there are, as codes like "en"; the first is the one of players whose own isn't there. Selects
   /// the device's.
   void Open(std::vector<std::string> locales, Reader read);
+  /// Ends when the texts of the first language are there, or fails with the reason why they never will be.
+  Task<> WhenReady();
   const std::vector<std::string>& Locales() const { return _locales; }
 
   const std::string& SelectedLocale() const { return _selected; }
@@ -40,6 +42,8 @@ class StringTables {
   Task<std::string> Get(std::string table, std::string key, std::vector<TextArgument> arguments = {});
 
  private:
+  Task<> SelectFirst(std::string locale);
+
   using Table = std::map<std::string, std::string, std::less<>>;
 
   std::vector<std::string> _locales;

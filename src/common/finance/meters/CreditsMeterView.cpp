@@ -50,4 +50,26 @@ Ref<IDisposable> CreditsMeterViewModel::SetCreditsMeterView(CreditsMeterView& vi
   });
 }
 
+Subscription CreditsMeterViewModel::SubscribeToClickEvent(std::function<void()> action) const {
+  return _view ? _view->Clicked.Subscribe(std::move(action)) : Subscription();
+}
+void CreditsMeterViewModel::PlayFadeInAnimation() const {
+  if (_view) _view->FadeIn();
+}
+void CreditsMeterViewModel::PlayFadeOutAnimation() const {
+  if (_view) _view->FadeOut();
+}
+void CreditsMeterViewModel::SetTargetTransformAsParent(Engine::Node& targetTransform) const {
+  if (_view) _view->SetParent(targetTransform);
+}
+void CreditsMeterViewModel::ResetParent() const {
+  if (_view) _view->ResetParent();
+}
+void CreditsMeterViewModel::StopAudio() const {
+  if (_view) _view->StopAudio();
+}
+void CreditsMeterViewModel::SetVisibility(bool isVisible) const {
+  if (_view) _view->RootTransform().SetActive(isVisible);
+}
+
 }  // namespace Common

@@ -39,9 +39,23 @@ class CreditsMeterViewModel : public Object {
   /// The view is the one until what this returns is disposed, or another is set.
   Ref<IDisposable> SetCreditsMeterView(CreditsMeterView& view);
   CreditsMeterView* View() const { return _view.Get(); }
-  void SetVisibility(bool isVisible) const {
-    if (_view) _view->RootTransform().SetActive(isVisible);
-  }
+
+  // None without a view.
+  Engine::Node* RootTransform() const { return _view ? &_view->RootTransform() : nullptr; }
+  Engine::Node* SelfTransform() const { return _view ? &_view->Owner() : nullptr; }
+  Engine::Node* ParticleTarget() const { return _view ? &_view->ParticleTarget() : nullptr; }
+  Engine::Text* CreditsCountText() const { return _view ? &_view->CreditsCountText() : nullptr; }
+  Common::TransactionMeter* TransactionMeter() const { return _view.Get(); }
+
+  /// For presses on the present view, until the subscription is disposed.
+  [[nodiscard]] Subscription SubscribeToClickEvent(std::function<void()> action) const;
+  void PlayFadeInAnimation() const;
+  void PlayFadeOutAnimation() const;
+  /// Lifts the meter, above a popup for example, until ResetParent.
+  void SetTargetTransformAsParent(Engine::Node& targetTransform) const;
+  void ResetParent() const;
+  void StopAudio() const;
+  void SetVisibility(bool isVisible) const;
 
  private:
   Engine::Link<CreditsMeterView> _view;

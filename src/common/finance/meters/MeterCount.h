@@ -18,6 +18,9 @@ class MeterCount {
   /// The same, forgetting what was announced.
   void Flush(const TransactionAnimationSettings& settings, std::int64_t newAmount);
 
+  /// The count that runs goes on without pulses and ticks.
+  void StopAudio() { _playsAudio = false; }
+
   struct Step {
     bool HasChanged = false;  ///< write the number
     bool Pulses = false, Ticks = false;

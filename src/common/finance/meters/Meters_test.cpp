@@ -38,6 +38,8 @@ TEST_CASE("changes wait for their coins, others go first") {
   auto waited = count.CurrentTransaction();
   auto step = count.Advance(0.1f);
   CHECK((step.Pulses && step.Ticks));
+  count.StopAudio();
+  CHECK(!count.Advance(0.1f).Ticks);
   waited = count.CurrentTransaction();
   CHECK(!waited.IsDone());
   count.Add({}, 7);  // joins the count that runs

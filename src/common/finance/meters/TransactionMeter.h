@@ -24,6 +24,7 @@ class TransactionMeter : public Engine::Component {
   void FadeOut();
   void SetParent(Engine::Node& target);
   void ResetParent();
+  void StopAudio() { _count.StopAudio(); }
   Task<> WaitForCurrentTransactionComplete();
   static void Describe(Fields<TransactionMeter>& f);
 

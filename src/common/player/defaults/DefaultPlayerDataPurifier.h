@@ -23,6 +23,7 @@ class DefaultPlayerDataPurifier : public Object, public IDefaultPlayerDataPurifi
   Task<> ResetPlayerData() override { return SetEmptyPlayerData({}); }
   Task<> SetEmptyPlayerData(RepositoryUpdateReason updateReason) override {
     auto fresh = co_await _defaults->CreateDefaultFromTarnu();
+    updateReason.IsReset = true;
     _player->Update(fresh, updateReason);
   }
 

@@ -9,22 +9,29 @@
 namespace Common {
 
 template <class T>
-static Task<Ref<T>> LoadRecord(Ref<Engine::Catalogue> content, std::string key) {
+static Task<Ref<T>> LoadDefault(Ref<Engine::Catalogue> content, std::string key) {
   auto handle = content->Load<Engine::FileData>(key);
   auto file = co_await handle;
   auto record = std::make_shared<T>();
-  Populate(file->Text, *record);
+  try {
+    Populate(file->Text, *record);
+  } catch (const JsonError& error) {  // to callers a JsonError means that the stored text is damaged
+    throw Error("The content \"" + key + "\" is damaged: " + error.what());
+  }
   co_return record;
 }
 
 Task<Ref<PlayerData>> DefaultPlayerDataProvider::GetOrCreatePlayerData(std::string playerData) {
   auto record = co_await CreateDefaultFromTarnu();
-  if (!playerData.empty()) Populate(playerData, *record);
+  if (playerData.empty()) co_return record;
+  // The default wallet is a new player's gift. Balances of 0 aren't stored, so it would come back when it is spent.
+  static_cast<WalletDataPart&>(*record) = WalletDataPart();
+  Populate(playerData, *record);
   co_return record;
 }
 
 Task<Ref<PlayerData>> DefaultPlayerDataProvider::CreateDefaultFromTarnu() {
-  auto record = co_await LoadRecord<PlayerData>(_content, "DefaultPlayerData");
+  auto record = co_await LoadDefault<PlayerData>(_content, "DefaultPlayerData");
   double now = _time->GetCurrentTime();
   record->AppVersion = Engine::Device().Facts.ApplicationVersion;
   record->FirstStartTimestamp = record->Timestamp = record->LastDailyStreakTime = now;
@@ -49,7 +56,7 @@ Task<Ref<UnsyncedData>> DefaultUnsyncedDataProvider::GetOrCreateUnsyncedData(std
 }
 
 Task<Ref<UnsyncedData>> DefaultUnsyncedDataProvider::CreateDefaultFromTarnu() {
-  auto record = co_await LoadRecord<UnsyncedData>(_content, "DefaultUnsyncedData");
+  auto record = co_await LoadDefault<UnsyncedData>(_content, "DefaultUnsyncedData");
   auto& device = Engine::Device().Facts;
   record->AppVersion = device.ApplicationVersion;
   record->DeviceName = device.Name;

@@ -10,7 +10,8 @@ namespace Common {
 class IDefaultPlayerDataProvider {
  public:
   virtual ~IDefaultPlayerDataProvider() = default;
-  /// The default record with this text, which may be empty, read onto it. Fails with JsonError when it is broken.
+  /// The default record with this text, which may be empty, read onto it. Only without a text is its wallet filled.
+  /// Fails with JsonError when the text is broken.
   virtual Task<Ref<PlayerData>> GetOrCreatePlayerData(std::string playerData) = 0;
   virtual Task<Ref<PlayerData>> CreateDefaultFromTarnu() = 0;
 };

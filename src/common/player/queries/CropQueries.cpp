@@ -110,6 +110,13 @@ Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, c
   if (auto level = TryGetPlayerGladeLevelProperty(cropData, index)) return level;
   throw ArgumentError("Unable to get glade level property for (LevelIndex: " + PlaceText(index), "cropArrayIndex");
 }
+Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropArrayIndex& index) {
+  using Kinds = CropArrayIndex::Kinds;
+  if (index.Kind == Kinds::CropLevelIndex) return GetPlayerLevelProperty(cropData, GetCropLevelIndex(index));
+  if (index.Kind == Kinds::CropGladeIndex) return GetPlayerLevelProperty(cropData, GetCropGladeIndex(index));
+  throw ArgumentOutOfRange("cropArrayIndex", ToText(index.Kind),
+                           "Expecting to receive CropLevelIndex or CropGladeIndex but found " + ToText(index.Kind));
+}
 Ref<PlayerLevelProperty> GetPlayerGladeLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index) {
   if (auto level = TryGetPlayerGladeLevelProperty(cropData, index)) return level;
   throw InvalidOperation("Unable to get player level property for (CropIndex: " + PlaceText(index));

@@ -188,3 +188,16 @@ TEST_CASE("videos by their names") {
   CHECK(GetAdsLeftForPlacement(data, VideoAdPlacement::Harvest, 3) == -2);
   CHECK(GetOpeningLevel(PowerUpsType::WildDrop).Number() == 41);
 }
+
+TEST_CASE("an index is cast only to the class that it was made as") {
+  CropArrayIndex level = CropLevelIndex(2, 3), glade = CropGladeIndex(2, 3);
+  CHECK(GetCropLevelIndex(level) == CropLevelIndex(2, 3));
+  CHECK(GetCropGladeIndex(glade) == CropGladeIndex(2, 3));
+  CHECK_THROWS_WITH_AS(GetCropLevelIndex(glade),
+                       doctest::Contains("Expected type CropLevelIndex but received Common.CropGladeIndex"),
+                       ArgumentOutOfRange);
+  PlayerData player;
+  ExpandCropsPlayed(player, CropLevelIndex(2, 3));
+  CHECK(GetPlayerLevelProperty(player, level) == player.CropsPlayed[2]->LevelsPlayed[3]);
+  CHECK_THROWS_AS(GetPlayerLevelProperty(player, CropVipIndex(2, 3)), ArgumentOutOfRange);
+}

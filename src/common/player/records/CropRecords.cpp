@@ -16,6 +16,20 @@ void CropArrayIndex::Describe(Fields<CropArrayIndex>& f) {
   f("Index", &CropArrayIndex::Index);
 }
 
+template <class T>
+static T CheckedCast(const CropArrayIndex& index) {
+  T cast(index.CropIndex, index.Index);
+  if (cast.Kind == index.Kind) return cast;
+  throw ArgumentOutOfRange("cropArrayIndex", ToText(index.Kind),
+                           "Expected type " + ToText(cast.Kind) + " but received Common." + ToText(index.Kind));
+}
+CropLevelIndex GetCropLevelIndex(const CropArrayIndex& cropArrayIndex) {
+  return CheckedCast<CropLevelIndex>(cropArrayIndex);
+}
+CropGladeIndex GetCropGladeIndex(const CropArrayIndex& cropArrayIndex) {
+  return CheckedCast<CropGladeIndex>(cropArrayIndex);
+}
+
 void BoneRewardsElementProperty::Describe(Fields<BoneRewardsElementProperty>& f) {
   f("RewardType", &BoneRewardsElementProperty::RewardType).As(FieldTypes::ByName<Common::RewardType>());
   f("BonesCount", &BoneRewardsElementProperty::BonesCount);

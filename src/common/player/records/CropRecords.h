@@ -10,9 +10,12 @@ namespace Common {
 
 /// A level within a crop; -1 marks none.
 struct CropArrayIndex : JsonData {
+  enum class Kinds : std::uint8_t { CropArrayIndex, CropLevelIndex, CropGladeIndex, CropVipIndex };
+
   CropArrayIndex() = default;
   CropArrayIndex(std::int32_t cropIndex, std::int32_t index) : CropIndex(cropIndex), Index(index) {}
   std::int32_t CropIndex = 0, Index = 0;
+  Kinds Kind = Kinds::CropArrayIndex;  ///< the class that it was made as; a copy as the base class keeps it
 
   bool IsValid() const { return CropIndex >= 0 && Index >= 0; }
   /// Not the first level of the first crop.
@@ -26,19 +29,32 @@ struct CropArrayIndex : JsonData {
 };
 /// On the main map.
 struct CropLevelIndex : CropArrayIndex {
-  using CropArrayIndex::CropArrayIndex;
+  CropLevelIndex() : CropLevelIndex(0, 0) {}
+  CropLevelIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {
+    Kind = Kinds::CropLevelIndex;
+  }
   static void Describe(Fields<CropLevelIndex>& f) { f.Base<CropArrayIndex>(); }
 };
 /// In the crop's Golden Glade.
 struct CropGladeIndex : CropArrayIndex {
-  using CropArrayIndex::CropArrayIndex;
+  CropGladeIndex() : CropGladeIndex(0, 0) {}
+  CropGladeIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {
+    Kind = Kinds::CropGladeIndex;
+  }
   static void Describe(Fields<CropGladeIndex>& f) { f.Base<CropArrayIndex>(); }
 };
 /// On the VIP map.
 struct CropVipIndex : CropArrayIndex {
-  using CropArrayIndex::CropArrayIndex;
+  CropVipIndex() : CropVipIndex(0, 0) {}
+  CropVipIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {
+    Kind = Kinds::CropVipIndex;
+  }
   static void Describe(Fields<CropVipIndex>& f) { f.Base<CropArrayIndex>(); }
 };
+
+/// The index as the class that it was made as. Both fail with ArgumentOutOfRange for one of another class.
+CropLevelIndex GetCropLevelIndex(const CropArrayIndex& cropArrayIndex);
+CropGladeIndex GetCropGladeIndex(const CropArrayIndex& cropArrayIndex);
 
 /// A reward for a number of the dog's bones.
 struct BoneRewardsElementProperty {

@@ -3,6 +3,7 @@
 #include "common/player/defaults/DefaultRecords.h"
 #include "common/player/records/DailyRecords.h"
 #include "common/player/records/SocialRecords.h"
+#include "common/player/repositories/LoadRecord.h"
 #include "common/player/repositories/PlayerRepository.h"
 
 namespace Common {
@@ -33,7 +34,7 @@ class StoredRepository : public Object, public IRepository<T>, public ISaveRepos
   }
 
  protected:
-  IDataProvider& DataProvider() const { return *_dataProvider; }
+  const Ref<IDataProvider>& DataProvider() const { return _dataProvider; }
   void SetLoaded(Ref<T> data) { _data = std::move(data); }
 
  private:
@@ -49,7 +50,7 @@ class StoredRepository : public Object, public IRepository<T>, public ISaveRepos
   Subscription _saveRequested;
 };
 
-/// What belongs to this device, whoever plays on it.
+/// What belongs to this device, whoever plays on it. A damaged record is set aside and starts anew.
 class UnsyncedDataRepository : public StoredRepository<UnsyncedData>, public IBaseInitialize {
  public:
   static constexpr const char* Key = "UnsyncedData";
@@ -57,7 +58,8 @@ class UnsyncedDataRepository : public StoredRepository<UnsyncedData>, public IBa
                          Ref<DefaultUnsyncedDataProvider> defaultProvider, Ref<IRequestSaveNotifier> saveNotifier)
       : StoredRepository(std::move(dataProvider), saveNotifier, Key), _defaultProvider(std::move(defaultProvider)) {}
   Task<> Initialize() override {
-    SetLoaded(co_await _defaultProvider->GetOrCreateUnsyncedData(DataProvider().GetText(Key)));
+    auto read = [this](std::string text) { return _defaultProvider->GetOrCreateUnsyncedData(std::move(text)); };
+    SetLoaded(co_await LoadRecord<UnsyncedData>(DataProvider(), Key, read));
   }
 
  private:
@@ -71,7 +73,7 @@ class SmallRepository : public StoredRepository<T> {
  public:
   SmallRepository(Named<IDataProvider, DataProviderId::DravPlist> dataProvider, Ref<IRequestSaveNotifier> saveNotifier)
       : StoredRepository<T>(std::move(dataProvider), saveNotifier, StorageKey) {
-    this->SetLoaded(std::make_shared<T>(this->DataProvider().template Get<T>(StorageKey).value_or(T())));
+    this->SetLoaded(std::make_shared<T>(this->DataProvider()->template Get<T>(StorageKey).value_or(T())));
   }
 };
 inline constexpr char kDailyKey[] = "CMGP_Daily", kSocialKey[] = "CMGP_Social";

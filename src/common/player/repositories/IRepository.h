@@ -37,9 +37,10 @@ struct RepositoryUpdateReason {
   std::optional<UpdateReasonType> Type;
   SyncBehaviourType Sync = SyncBehaviourType::SyncIfDirty;  ///< whether the server gets it at once
   bool IsDelete = false;
+  bool IsReset = false;  ///< a new player's record took the place of the former one
 
   /// What was read from the former record no longer holds.
-  bool IsReplacement() const { return IsDelete || Type == UpdateReasonType::Remote; }
+  bool IsReplacement() const { return IsDelete || IsReset || Type == UpdateReasonType::Remote; }
   bool operator==(const RepositoryUpdateReason&) const = default;
 };
 

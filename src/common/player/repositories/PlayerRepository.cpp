@@ -1,6 +1,7 @@
 #include "common/player/repositories/PlayerRepository.h"
 
 #include "base/Workers.h"
+#include "common/player/repositories/LoadRecord.h"
 
 namespace Common {
 
@@ -16,72 +17,43 @@ PlayerRepository::PlayerRepository(Named<IDataProvider, DataProviderId::DravPlis
       _saveRequested(saveNotifier->SaveRequested.Subscribe([this](bool sync) { Save(sync); })) {}
 
 Task<> PlayerRepository::Initialize() {
-  std::string stored;
-  std::exception_ptr failure;
-  try {
-    stored = co_await RunOnWorker([this] { return _dataProvider->GetText(Key); });
-  } catch (const std::exception&) {
-    failure = std::current_exception();
-  }
-  if (failure) {
-    _isStoredUnread = true;
+  co_await RunOnWorker([this] { _dataProvider->GetText(Key); });  // the store keeps the unpacked text
+  _playerData = co_await LoadRecord<PlayerData>(
+      _dataProvider, Key, [this](std::string text) { return _defaultProvider->GetOrCreatePlayerData(std::move(text)); });
+  _migrator->UpdateAfterImport(*_playerData, *_time.Get());
+  if (auto failure = _dataProvider->FailureOf(Key)) {
     _logger->Error("Exception on read PlayerData " + DescribeFailure(failure));
     _analytics->LogPlayerDataReadFailEvent(MessageOf(failure));
   }
-  auto data = co_await _defaultProvider->GetOrCreatePlayerData(std::move(stored));
-  _playerData = data;
-  _migrator->UpdateAfterImport(*data, *_time.Get());
 }
 
 void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reason) {
-  if (reason.IsReplacement()) {
-    _migrator->UpdateAfterImport(*data, *_time.Get());
-    _isStoredUnread = false;  // what is stored is given up on purpose
-  }
+  if (reason.IsReplacement()) _migrator->UpdateAfterImport(*data, *_time.Get());
   _playerData = std::move(data);
   _changes.Add();
   OnUpdated(reason);
 }
 
-bool PlayerRepository::WouldLoseStoredRecord() {
-  if (!_isStoredUnread) return false;
-  try {
-    if (!_dataProvider->GetText(Key).empty()) return true;
-  } catch (const std::exception&) {  // still unreadable: the player goes on with the new one
-  }
-  return _isStoredUnread = false;
-}
-
 void PlayerRepository::Save(bool sync) {
-  if (!NeedSave() || WouldLoseStoredRecord()) return;
+  if (!NeedSave()) return;
   _logger->Debug("Save player data");
   _playerData->Timestamp = _time->GetCurrentTime();
-  std::string text = ToJson(*_playerData);  // the state of this moment, in a millisecond
-  if (!sync) return SaveOnWorker(std::move(text)).Forget();
-  try {
-    _dataProvider->SetText(Key, std::move(text));
-    _changes.SetSaved(_changes.Made());
-  } catch (const std::exception&) {
-    ReportWriteFailure(std::current_exception());
-  }
+  if (!sync) return SaveOnWorker().Forget();
+  _dataProvider->Set(Key, *_playerData);
+  OnWriteEnded(_changes.Made());
 }
 
-Task<> PlayerRepository::SaveOnWorker(std::string text) {
+Task<> PlayerRepository::SaveOnWorker() {
   auto made = _changes.Made();
-  std::exception_ptr failure;
-  try {
-    co_await _dataProvider->SetTextAsync(Key, std::move(text));
-  } catch (const std::exception&) {
-    failure = std::current_exception();
-  }
-  if (failure) {
-    ReportWriteFailure(failure);
-  } else {
-    _changes.SetSaved(made);
-  }
+  // The worker makes the text of the copy, and frees the copy too.
+  auto write = [copy = DeepCopy(_playerData)]() mutable { return ToJson(*std::exchange(copy, nullptr)); };
+  co_await _dataProvider->MakeAndSetAsync(Key, std::move(write));
+  OnWriteEnded(made);
 }
 
-void PlayerRepository::ReportWriteFailure(const std::exception_ptr& failure) {
+void PlayerRepository::OnWriteEnded(std::uint64_t made) {
+  auto failure = _dataProvider->FailureOf(Key);
+  if (!failure) return _changes.SetSaved(made);
   _logger->Error("Exception on write PlayerData " + DescribeFailure(failure));
   _analytics->LogPlayerDataWriteFailEvent(MessageOf(failure));
 }

@@ -23,7 +23,7 @@ class ChangeCounter {
 };
 
 /// The player's record: loaded over the default one, migrated, saved on request. Everything else in the game that is
-/// stored of the player is a view of it.
+/// stored of the player is a view of it. A damaged save is set aside, and the previous one is loaded.
 class PlayerRepository : public Object, public IRepository<PlayerData>, public IBaseInitialize, public ISaveRepository {
  public:
   static constexpr const char* Key = "PlayerData";
@@ -42,10 +42,8 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   void Save(bool sync);
 
  private:
-  /// The record that could not be read at the start is there after all: the next start finds it.
-  bool WouldLoseStoredRecord();
-  Task<> SaveOnWorker(std::string text);
-  void ReportWriteFailure(const std::exception_ptr& failure);
+  Task<> SaveOnWorker();
+  void OnWriteEnded(std::uint64_t made);
 
   Ref<IDataProvider> _dataProvider;
   Ref<IDefaultPlayerDataProvider> _defaultProvider;
@@ -55,7 +53,6 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   Ref<ILogger> _logger = GetLogger<PlayerRepository>();
   Ref<PlayerData> _playerData;
   ChangeCounter _changes;
-  bool _isStoredUnread = false;  // reading it failed
   Subscription _saveRequested;
 };
 

@@ -4,14 +4,24 @@
 #include "common/player/PlayerFixture.h"
 #include "common/player/defaults/DefaultPlayerDataPurifier.h"
 #include "common/player/queries/CropQueries.h"
+#include "common/player/records/VideoAdRecords.h"
 #include "common/player/repositories/DeviceRepositories.h"
 #include "common/player/repositories/FeatureRepositories.h"
 #include "common/player/repositories/PlayedCropsProvider.h"
 #include "common/player/repositories/RuntimeData.h"
 #include "common/player/repositories/StoredParts.h"
+#include "common/player/storage/DataStores.h"
 #include "engine/app/Lifecycle.h"
 
 using namespace Common;
+
+static void SaveCredits(PlayerFixture& game, std::int64_t credits) {
+  Update(*game.Repository<IWalletDataPart>(), [&](auto& wallet) { wallet.Credits = credits; });
+  game.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+}
+static std::optional<SaveTrouble> TakeTrouble(PlayerFixture& game) {
+  return game.Services->Resolve<SaveTroubles>()->Take();
+}
 
 TEST_CASE("a new player starts with the default record") {
   PlayerFixture game;
@@ -21,6 +31,7 @@ TEST_CASE("a new player starts with the default record") {
   CHECK(player.FirstStartTimestamp == game.Clock->Now);
   CHECK(player.MissionsData->LastUpdateTimestamp == game.Clock->Now);
   CHECK(player.WinStreak->ActiveState == WinStreakType::None);
+  CHECK(player.VideoAd->StartedPlacement == VideoAdPlacement::None);
   CHECK(player.TestGroupValue == "G");
   CHECK(player.VerificationCode.size() == 4);
   CHECK(GetLatestLevel(player, player) == MainMapLevelNumber::First);
@@ -65,7 +76,7 @@ TEST_CASE("a save that fails is made up for") {
   {
     LogCapture log;
     repository->Save(true);
-    CHECK(log.Lines(LogLevel::Error).size() == 1);
+    CHECK(log.Lines(LogLevel::Error).back().contains("Exception on write PlayerData"));
   }
   CHECK(game.Analytics->Names() == std::vector<std::string>{"player_data_tech_event"});
   CHECK(repository->NeedSave());
@@ -74,37 +85,84 @@ TEST_CASE("a save that fails is made up for") {
   CHECK(!repository->NeedSave());
 }
 
+TEST_CASE("the starting gift doesn't come back when it is spent") {
+  PlayerFixture game;
+  game.Start();
+  REQUIRE(game.Player().FreeUndo > 0);
+  Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet = WalletDataPart(); });
+  SaveCredits(game, 0);
+  PlayerFixture again(game.Folder);
+  again.Start();
+  CHECK(ToJson(again.Player()) == ToJson(game.Player()));
+}
+
 TEST_CASE("a record that could not be read at the start is not written over") {
   PlayerFixture game;
   game.Start();
-  Update(*game.Repository<IWalletDataPart>(), [](auto& wallet) { wallet.Credits = 77; });
-  game.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  SaveCredits(game, 76);
+  SaveCredits(game, 77);
   auto file = game.Folder + "/Save/PlayerData", away = game.Folder + "/away";
   std::filesystem::rename(file, away);
-  std::filesystem::create_directory(file);  // something that no reader likes
-
-  PlayerFixture failing(game.Folder);
+  std::filesystem::create_symlink(file, file);  // no user can open it, but any can replace it
   {
     LogCapture log;
+    PlayerFixture failing(game.Folder);
     failing.Start();
-    CHECK(log.Lines(LogLevel::Error).size() == 1);
-  }
-  std::filesystem::remove(file);
-  std::filesystem::rename(away, file);
-  failing.Services->Resolve<PlayerRepository>()->SetNeedSave(true);
-  failing.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
+    CHECK(failing.Player().Credits == 76);
+    SaveCredits(failing, 1);
+    CHECK(TakeTrouble(failing) == SaveTrouble::Unreadable);
+    CHECK(!TakeTrouble(failing));
+    CHECK(std::filesystem::is_symlink(file));
 
+    std::filesystem::rename(away, file);
+    SaveCredits(failing, 2);
+  }
   PlayerFixture again(game.Folder);
   again.Start();
   CHECK(again.Player().Credits == 77);
+}
 
-  auto imported = std::make_shared<PlayerData>();
-  imported->Credits = 55;
-  failing.Services->Resolve<PlayerRepository>()->Update(imported, UpdateReasonType::Remote);
-  failing.Services->Resolve<IRequestSaveNotifier>()->RequestSave(true);
-  PlayerFixture replaced(game.Folder);
-  replaced.Start();
-  CHECK(replaced.Player().Credits == 55);
+TEST_CASE("a damaged save is kept aside, and the game goes on from the one before") {
+  PlayerFixture game;
+  game.Start();
+  SaveCredits(game, 76);
+  SaveCredits(game, 77);
+  auto file = game.Folder + "/Save/PlayerData";
+  auto good = *Files::Read(file), previous = *Files::Read(file + ".previous"), flipped = good;
+  flipped[good.size() / 2] ^= 1;
+  std::string damages[] = {flipped, good.substr(0, 100), "", BrmEncoder().Encode(R"({"Credits":1,"MapIndex":[]})")};
+  int number = 0;
+  for (auto& damaged : damages) {
+    CAPTURE(number);
+    Files::Replace(file, damaged);
+    Files::Replace(file + ".previous", previous);
+    auto aside = file + ".damaged" + (++number > 1 ? std::to_string(number) : "");
+    LogCapture log;
+    PlayerFixture again(game.Folder);
+    again.Features->Active = {"brm-common.player-data-tech-events-enabled"};
+    again.Start();
+    CHECK(again.Player().Credits == 76);
+    CHECK(TakeTrouble(again) == SaveTrouble::Restored);
+    CHECK(again.Analytics->Names() == std::vector<std::string>{"player_data_tech_event"});
+    CHECK(log.Lines(LogLevel::Error).at(0).contains(aside));
+    SaveCredits(again, 78);
+    CHECK(Files::Read(aside) == damaged);
+    CHECK(Files::Read(file + ".previous") == previous);
+  }
+}
+
+TEST_CASE("without a usable save both records start anew") {
+  PlayerFixture game;
+  for (auto name : {"PlayerData", "PlayerData.previous", "UnsyncedData"}) {
+    Files::Replace(game.Folder + "/Save/" + name, "{");
+  }
+  LogCapture log;
+  game.Start();
+  CHECK(game.Player().FreeUndo > 0);
+  CHECK(game.Repository<UnsyncedData>()->Get()->UUID.size() == 36);
+  CHECK(TakeTrouble(game) == SaveTrouble::Lost);
+  CHECK(!TakeTrouble(game));
+  CHECK(Files::List(game.Folder + "/Save", "*.damaged").size() == 3);
 }
 
 TEST_CASE("a record that can't be saved doesn't hold up the others") {
@@ -155,6 +213,9 @@ TEST_CASE("parts and features are views of one record") {
   CHECK(news == std::vector<std::string>{"missions", "player"});
 
   RunToEnd(game.Services->Resolve<IDefaultPlayerDataPurifier>()->SetEmptyPlayerData(RepositoryUpdateReason::Delete()));
+  CHECK(wheel->Get()->LuckyWheelsToShow == 0);
+  Update(*wheel, [](auto& data) { data.LuckyWheelsToShow = 4; });
+  RunToEnd(game.Services->Resolve<IDefaultPlayerDataPurifier>()->ResetPlayerData());
   CHECK(wheel->Get()->LuckyWheelsToShow == 0);
 }
 

@@ -53,12 +53,10 @@ class StoredPartRepository : public Object, public IRepository<Part>, public IBa
   }
   void Save() {
     if (!_changes.HasUnsaved()) return;
-    try {
-      _dataProvider->Set(Key(), *_data);
-      _changes.SetSaved(_changes.Made());
-    } catch (const std::exception&) {
-      GetLogger<PlayerRepository>()->Error("Exception on write " + Name() + "Data", std::current_exception());
-    }
+    _dataProvider->Set(Key(), *_data);
+    auto failure = _dataProvider->FailureOf(Key());
+    if (!failure) return _changes.SetSaved(_changes.Made());
+    GetLogger<PlayerRepository>()->Error("Exception on write " + Name() + "Data", failure);
   }
 
   Ref<IDataProvider> _dataProvider;

@@ -3,45 +3,154 @@
 #include "base/Container.h"
 #include "base/Errors.h"
 #include "base/Files.h"
-#include "base/Log.h"
 #include "base/Workers.h"
+#include "engine/app/Lifecycle.h"
 
 namespace Common {
 
-void IDataProvider::LogUnreadable(const std::string& key, std::string_view type, const JsonError& error) {
-  GetLogger<IDataProvider>()->Error("Cannot read \"" + key + "\" as " + std::string(type) + ": " + error.what());
+static std::string PreviousOf(const std::string& name) { return name + ".previous"; }
+
+static std::function<std::string()> Giving(std::string text) {
+  return [text = std::move(text)]() mutable { return std::move(text); };
 }
+
+/// Made by the first thread that asks for the text.
+static std::shared_future<std::string> Deferred(std::function<std::string()> make) {
+  return std::async(std::launch::deferred, std::move(make));
+}
+
+DataStore::DataStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder, Ref<SaveTroubles> troubles)
+    : _device(std::move(device)),
+      _encoder(std::move(encoder)),
+      _troubles(std::move(troubles)),
+      _paused(Engine::Lifecycle::Current().PauseChanged.Subscribe([this](bool isPaused) {
+        if (isPaused) WriteLeftovers();
+      })) {}
+
+DataStore::Entry& DataStore::EntryOf(const std::string& key) {
+  std::lock_guard lock(_lock);
+  return _entries[key];  // entries stay where they are
+}
+
+void DataStore::SetFailure(Entry& entry, std::exception_ptr failure) {
+  std::lock_guard lock(_lock);
+  entry.Failure = std::move(failure);
+}
+
+std::exception_ptr DataStore::FailureOf(const std::string& key) {
+  std::lock_guard lock(_lock);
+  return _entries[key].Failure;
+}
+
+// ---- reading
 
 std::string DataStore::GetText(const std::string& key) {
   if (key.empty()) return {};
-  {
+  auto& entry = EntryOf(key);
+  auto known = [&] {
     std::lock_guard lock(_lock);
-    auto found = _entries.find(key);
-    if (found != _entries.end()) return found->second.Text;
+    return entry.Text;
+  };
+  if (!known().valid()) {
+    std::lock_guard disk(entry.Disk);
+    LoadOnce(key, entry);
   }
-  Load(key, Read(key));
-  std::lock_guard lock(_lock);
-  return _entries[key].Text;
+  return known().get();
 }
 
-void DataStore::Load(const std::string& key, const std::string& encoded) {
-  auto text = _encoder->Decode(encoded);
-  std::lock_guard lock(_lock);
-  auto [entry, isNew] = _entries.try_emplace(key);
-  if (isNew) entry->second.Text = std::move(text);  // else somebody set it meanwhile
+void DataStore::LoadOnce(const std::string& key, Entry& entry) {
+  if (std::exchange(entry.IsLoaded, true)) return;
+  entry.Sources = {NameOf(key)};
+  if (KeepsPrevious(key)) entry.Sources.push_back(PreviousOf(NameOf(key)));
+  ReadFirstUsable(key, entry);
 }
 
-DataStore::Entry& DataStore::Change(const std::string& key, std::string text) {
+std::string DataStore::ReadFirstUsable(const std::string& key, Entry& entry) {
+  std::string text;
+  entry.LastGood.clear();
+  for (; !entry.Sources.empty(); entry.Sources.erase(entry.Sources.begin())) {
+    try {
+      auto encoded = _device->Read(entry.Sources.front());
+      if (!encoded) continue;
+      text = Decode(*encoded);
+      if (!text.empty()) {
+        if (KeepsPrevious(key)) entry.LastGood = std::move(*encoded);
+        break;
+      }
+      MoveSourceAside(entry, std::make_exception_ptr(Error("The file is empty.")));
+    } catch (const std::exception&) {
+      LeaveSourceAlone(entry, std::current_exception());
+    }
+  }
+  if (KeepsPrevious(key) && FailureOf(key)) {
+    using enum SaveTrouble;
+    _troubles->Report(entry.Unread ? Unreadable : text.empty() ? Lost : Restored);
+  }
+  std::lock_guard lock(_lock);
+  if (entry.Newest == 0) entry.Text = Deferred(Giving(text));  // else a caller has set a newer one
+  return text;
+}
+
+std::string DataStore::SetAside(const std::string& key, const std::exception_ptr& reason) {
+  auto& entry = EntryOf(key);
+  std::lock_guard disk(entry.Disk);
+  auto wasSetInThisRun = [&] {
+    std::lock_guard lock(_lock);
+    return entry.Newest > 0;
+  };
+  if (wasSetInThisRun() || entry.Sources.empty()) {  // no file is to blame
+    Logger().Error("Cannot read \"" + key + "\"", reason);
+    return {};
+  }
+  MoveSourceAside(entry, reason);
+  entry.Sources.erase(entry.Sources.begin());
+  return ReadFirstUsable(key, entry);
+}
+
+void DataStore::MoveSourceAside(Entry& entry, const std::exception_ptr& reason) {
+  auto& name = entry.Sources.front();
+  SetFailure(entry, reason);
+  try {
+    Logger().Error("\"" + name + "\" is damaged and was moved to \"" + _device->MoveAside(name) + "\"", reason);
+  } catch (const std::exception& error) {
+    LeaveSourceAlone(entry, std::make_exception_ptr(Error(std::string("It is damaged. ") + error.what(), reason)));
+  }
+}
+
+void DataStore::LeaveSourceAlone(Entry& entry, const std::exception_ptr& reason) {
+  Logger().Error("\"" + entry.Sources.front() + "\" stays as it is and won't be saved in this run", reason);
+  entry.Unread = reason;
+  SetFailure(entry, reason);
+}
+
+// ---- writing
+
+DataStore::Entry& DataStore::Change(const std::string& key, std::function<std::string()> make) {
+  auto text = Deferred(std::move(make));
   std::lock_guard lock(_lock);
   auto& entry = _entries[key];
-  entry.Text = std::move(text);
+  std::swap(entry.Text, text);
   ++entry.Newest;
-  return entry;  // entries stay where they are
+  return entry;
+}
+
+void DataStore::SetText(const std::string& key, std::string text) {
+  if (!key.empty()) WriteNewest(key, Change(key, Giving(std::move(text))));
+}
+
+Task<> DataStore::SetTextAsync(std::string key, std::string text) {
+  return MakeAndSetAsync(std::move(key), Giving(std::move(text)));
+}
+
+Task<> DataStore::MakeAndSetAsync(std::string key, std::function<std::string()> make) {
+  if (key.empty()) co_return;
+  auto& entry = Change(key, std::move(make));  // now, so that a later call is the newer one
+  co_await RunOnWorker([&] { WriteNewest(key, entry); });
 }
 
 void DataStore::WriteNewest(const std::string& key, Entry& entry) {
-  std::lock_guard writing(entry.Writing);
-  std::string text;
+  std::lock_guard disk(entry.Disk);
+  LazyText text;
   std::uint64_t newest;
   {
     std::lock_guard lock(_lock);
@@ -49,51 +158,93 @@ void DataStore::WriteNewest(const std::string& key, Entry& entry) {
     if (newest == entry.Written) return;  // a call before this one wrote it
     text = entry.Text;
   }
-  Write(key, text.empty() ? text : _encoder->Encode(text));
-  entry.Written = newest;
-}
-
-void DataStore::SetText(const std::string& key, std::string text) {
-  if (!key.empty()) WriteNewest(key, Change(key, std::move(text)));
-}
-
-Task<> DataStore::SetTextAsync(std::string key, std::string text) {
-  if (key.empty()) co_return;
-  auto& entry = Change(key, std::move(text));  // now, so that a later call is the newer one
-  co_await RunOnWorker([&] { WriteNewest(key, entry); });
-}
-
-void SaveStore::Write(const std::string& key, const std::string& encoded) { _device->Write(key, encoded); }
-std::string SaveStore::Read(const std::string& key) {
-  // Older clients stored their JSON escaped.
-  return HtmlEncoder().Decode(_device->Read(key).value_or(""));
-}
-
-FileStore::FileStore(std::string folder, std::string extension, Ref<IEncoder> encoder)
-    : DataStore(std::move(encoder)), _folder(std::move(folder)), _extension(std::move(extension)) {
-  for (auto& name : Files::List(_folder, "*" + _extension)) {
-    if (auto text = Files::Read(_folder + "/" + name)) Load(name.substr(0, name.size() - _extension.size()), *text);
+  LoadOnce(key, entry);  // no file is replaced unread
+  try {
+    if (entry.Unread) std::rethrow_exception(entry.Unread);
+    Write(key, entry, text.get());
+    entry.Written = newest;
+    entry.IsFailingToWrite = false;
+    SetFailure(entry, nullptr);
+  } catch (const std::exception&) {
+    bool isNews = !std::exchange(entry.IsFailingToWrite, true) && !entry.Unread;
+    if (isNews) Logger().Error("Cannot save \"" + key + "\"", std::current_exception());
+    SetFailure(entry, std::current_exception());
+    _troubles->Report(SaveTrouble::NotSaved);
   }
 }
 
-void FileStore::Write(const std::string& key, const std::string& encoded) {
-  // Keys may come from a server.
+void DataStore::Write(const std::string& key, Entry& entry, const std::string& text) {
+  auto name = NameOf(key);
+  bool keepsPrevious = KeepsPrevious(key);
+  if (text.empty()) {
+    if (keepsPrevious) _device->RemoveData(PreviousOf(name));
+    _device->RemoveData(name);
+    entry.LastGood.clear();
+    return;
+  }
+  auto encoded = _encoder->Encode(text);
+  _device->Write(name, encoded);
+  if (!keepsPrevious) return;
+  auto previous = std::exchange(entry.LastGood, std::move(encoded));
+  try {
+    _device->Write(PreviousOf(name), previous.empty() ? entry.LastGood : previous);
+  } catch (const std::exception&) {  // the progress itself is saved
+    Logger().Warning("Cannot keep the previous \"" + key + "\"", std::current_exception());
+  }
+}
+
+void DataStore::WriteLeftovers() {
+  std::vector<std::pair<std::string, Entry*>> changed;
+  {
+    std::lock_guard lock(_lock);
+    for (auto& [key, entry] : _entries) {
+      if (entry.Newest > 0) changed.emplace_back(key, &entry);
+    }
+  }
+  for (auto& [key, entry] : changed) WriteNewest(key, *entry);
+}
+
+// ---- the stores
+
+std::string SaveStore::Decode(const std::string& encoded) const {
+  return DataStore::Decode(HtmlEncoder().Decode(encoded));  // older clients stored their JSON escaped
+}
+
+FileStore::FileStore(const std::string& folder, std::string extension, Ref<IEncoder> encoder,
+                     Ref<SaveTroubles> troubles)
+    : DataStore(std::make_shared<FilePersistentStorage>(folder), std::move(encoder), std::move(troubles)),
+      _extension(std::move(extension)) {
+  try {
+    for (auto& name : Files::List(folder, "*" + _extension)) GetText(name.substr(0, name.size() - _extension.size()));
+  } catch (const Error&) {  // each file is tried when its key is asked for
+    Logger().Error("Cannot look for stored records", std::current_exception());
+  }
+}
+
+// Keys may come from a server.
+static void CheckIsFileName(const std::string& key) {
   if (key.starts_with('.') || key.find_first_of(std::string_view("/\\\0", 3)) != key.npos) {
     throw ArgumentError("\"" + key + "\" is no name for a file.", "key");
   }
-  auto path = _folder + "/" + key + _extension;
-  if (encoded.empty()) {
-    Files::Delete(path);
-  } else {
-    Files::Replace(path, encoded);
-  }
+}
+
+void FileStore::SetText(const std::string& key, std::string text) {
+  CheckIsFileName(key);
+  DataStore::SetText(key, std::move(text));
+}
+
+Task<> FileStore::MakeAndSetAsync(std::string key, std::function<std::string()> make) {
+  CheckIsFileName(key);
+  co_await DataStore::MakeAndSetAsync(std::move(key), std::move(make));
 }
 
 void InstallDataProviders(Container& container, std::string folder) {
   auto packed = std::make_shared<BrmEncoder>();
+  auto troubles = std::make_shared<SaveTroubles>();
+  container.Bind<SaveTroubles>(troubles);
   container
       .Bind<SaveStore>([=](InjectContext&) {
-        return std::make_shared<SaveStore>(std::make_shared<FilePersistentStorage>(folder + "/Save"), packed);
+        return std::make_shared<SaveStore>(std::make_shared<FilePersistentStorage>(folder + "/Save"), packed, troubles);
       })
       .As<IDataProvider>()
       .Id(DataProviderId::DravPlist)
@@ -101,7 +252,7 @@ void InstallDataProviders(Container& container, std::string folder) {
   auto bindFiles = [&](DataProviderId id, std::string place, std::string extension, Ref<IEncoder> encoder) {
     container
         .Bind<FileStore>(
-            [=](InjectContext&) { return std::make_shared<FileStore>(folder + place, extension, encoder); })
+            [=](InjectContext&) { return std::make_shared<FileStore>(folder + place, extension, encoder, troubles); })
         .As<IDataProvider>()
         .Id(id)
         .Single();

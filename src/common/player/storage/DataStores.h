@@ -1,71 +1,105 @@
 #pragma once
+#include <future>
 #include <mutex>
 #include <unordered_map>
 
+#include "base/Event.h"
+#include "base/Log.h"
 #include "common/encoding/Encoders.h"
 #include "common/player/storage/DataProvider.h"
+#include "common/player/storage/SaveTroubles.h"
 #include "common/storage/PersistentStorage.h"
 
 class Container;
 
 namespace Common {
 
-/// Writes the texts of a key one after the other and leaves out those that were replaced before their turn came.
+/// Writes the texts of a key one after the other and leaves out those that were replaced before their turn came. Texts
+/// that aren't on the disk yet are written when the application goes to the background or quits.
 class DataStore : public Object, public IDataProvider {
  public:
-  explicit DataStore(Ref<IEncoder> encoder) : _encoder(std::move(encoder)) {}
+  DataStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder, Ref<SaveTroubles> troubles);
   std::string GetText(const std::string& key) override;
   void SetText(const std::string& key, std::string text) override;
   Task<> SetTextAsync(std::string key, std::string text) override;
+  Task<> MakeAndSetAsync(std::string key, std::function<std::string()> make) override;
+  std::string SetAside(const std::string& key, const std::exception_ptr& reason) override;
+  std::exception_ptr FailureOf(const std::string& key) override;
 
  protected:
-  /// Replaces the whole value, or removes it when it is empty. Never called twice at once for one key.
-  virtual void Write(const std::string& key, const std::string& encoded) = 0;
-  /// For keys that nobody has set or loaded.
-  virtual std::string Read(const std::string&) { return {}; }
-  void Load(const std::string& key, const std::string& encoded);
+  /// The key's name on the device.
+  virtual std::string NameOf(const std::string& key) const { return key; }
+  virtual std::string Decode(const std::string& encoded) const { return _encoder->Decode(encoded); }
+  /// The value before the newest is kept too, and the player hears when it has to be used.
+  virtual bool KeepsPrevious(const std::string&) const { return false; }
+  ILogger& Logger() const { return *_logger; }
 
  private:
+  using LazyText = std::shared_future<std::string>;
   struct Entry {
-    std::string Text;
-    std::uint64_t Newest = 0, Written = 0;  // numbers of its changes
-    std::mutex Writing;                     // taken before _lock
-  };
-  Entry& Change(const std::string& key, std::string text);
-  void WriteNewest(const std::string& key, Entry& entry);
+    // Under _lock.
+    LazyText Text;
+    std::uint64_t Newest = 0;  // the number of its changes
+    std::exception_ptr Failure;
 
+    std::mutex Disk;  // over the key's files and what follows; taken before _lock
+    std::uint64_t Written = 0;
+    std::vector<std::string> Sources;  // the name that the text was read from, then those to fall back on
+    std::string LastGood;              // encoded; only where the previous value is kept
+    std::exception_ptr Unread;         // why a file of the key must stay as it is
+    bool IsLoaded = false, IsFailingToWrite = false;
+  };
+  Entry& EntryOf(const std::string& key);
+  Entry& Change(const std::string& key, std::function<std::string()> make);
+  void WriteNewest(const std::string& key, Entry& entry);
+  void WriteLeftovers();
+  void SetFailure(Entry& entry, std::exception_ptr failure);
+
+  // With the entry's Disk held.
+  void LoadOnce(const std::string& key, Entry& entry);
+  std::string ReadFirstUsable(const std::string& key, Entry& entry);
+  void MoveSourceAside(Entry& entry, const std::exception_ptr& reason);
+  void LeaveSourceAlone(Entry& entry, const std::exception_ptr& reason);
+  void Write(const std::string& key, Entry& entry, const std::string& text);
+
+  Ref<IPersistentStorage> _device;
   Ref<IEncoder> _encoder;
+  Ref<SaveTroubles> _troubles;
+  Ref<ILogger> _logger = GetLogger<DataStore>();
   std::mutex _lock;  // over the entries
   std::unordered_map<std::string, Entry> _entries;
+  Subscription _paused;
 };
 
-/// The main save, in the device's own store of keys and values.
+/// The main save, in the device's own store of keys and values. Of the player's record it keeps the previous one too,
+/// as "PlayerData.previous".
 class SaveStore : public DataStore {
  public:
-  SaveStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder)
-      : DataStore(std::move(encoder)), _device(std::move(device)) {}
+  SaveStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder,
+            Ref<SaveTroubles> troubles = std::make_shared<SaveTroubles>())
+      : DataStore(std::move(device), std::move(encoder), std::move(troubles)) {}
 
  protected:
-  void Write(const std::string& key, const std::string& encoded) override;
-  std::string Read(const std::string& key) override;
-
- private:
-  Ref<IPersistentStorage> _device;
+  std::string Decode(const std::string& encoded) const override;
+  bool KeepsPrevious(const std::string& key) const override { return key == "PlayerData"; }
 };
 
-/// A file for each key, all read at the start. A key that is no file name fails with ArgumentError.
+/// A file for each key, all read at the start. A key that is no file name fails with ArgumentError when it is set.
 class FileStore : public DataStore {
  public:
-  FileStore(std::string folder, std::string extension, Ref<IEncoder> encoder);
+  FileStore(const std::string& folder, std::string extension, Ref<IEncoder> encoder,
+            Ref<SaveTroubles> troubles = std::make_shared<SaveTroubles>());
+  void SetText(const std::string& key, std::string text) override;
+  Task<> MakeAndSetAsync(std::string key, std::function<std::string()> make) override;
 
  protected:
-  void Write(const std::string& key, const std::string& encoded) override;
+  std::string NameOf(const std::string& key) const override { return key + _extension; }
 
  private:
-  std::string _folder, _extension;
+  std::string _extension;
 };
 
-/// Binds IDataProvider by DataProviderId. The stores keep their files below this folder.
+/// Binds IDataProvider by DataProviderId, and SaveTroubles. The stores keep their files below this folder.
 void InstallDataProviders(Container& container, std::string folder);
 
 }  // namespace Common

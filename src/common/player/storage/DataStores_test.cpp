@@ -12,6 +12,7 @@
 #include "base/RunToEnd.h"
 #include "base/WhenAll.h"
 #include "common/player/storage/PropertyListStore.h"
+#include "engine/app/Lifecycle.h"
 
 using namespace Common;
 
@@ -86,7 +87,29 @@ TEST_CASE("files by key") {
   LogCapture log;
   CHECK(!store->Get<std::vector<int>>("broken"));
   CHECK(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(Files::Read(folder.Path + "/broken.brmb.damaged") == "[");
   for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
+}
+
+TEST_CASE("what can't be written is told once, stays in memory and is written when the game is left") {
+  Folder folder;
+  auto troubles = std::make_shared<SaveTroubles>();
+  auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>(), troubles);
+  auto obstacle = folder.Path + "/history.txt.unfinished";
+  std::filesystem::create_directories(obstacle);
+  LogCapture log;
+  store->SetText("history", "1");
+  CHECK(troubles->Take() == SaveTrouble::NotSaved);
+  RunToEnd(store->SetTextAsync("history", "2"));
+  CHECK(!troubles->Take());
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
+  CHECK(store->GetText("history") == "2");
+
+  std::filesystem::remove(obstacle);
+  Engine::Lifecycle::Current().Quit();
+  Engine::Lifecycle::Current().Reset();
+  CHECK(Files::Read(folder.Path + "/history.txt") == "2");
+  CHECK(!store->FailureOf("history"));
 }
 
 TEST_CASE("a save in one property list") {

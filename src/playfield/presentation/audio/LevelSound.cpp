@@ -1,17 +1,16 @@
 #include "playfield/presentation/audio/LevelSound.h"
 
-#include "engine/content/AssetData.h"
+#include "base/Log.h"
 #include "presentation/audio/AudioManager.h"
 
 namespace Features::Playfield {
 
 Task<> LevelSound::Load(CancellationToken token) {
-  auto config = co_await _assets->LoadAsync<Common::AudioConfig>(_configName, token);
-  config->Loaded = co_await _assets->LoadAsync<Engine::SoundData>(config->AudioClips, token);
-  _config = config;
+  _config = co_await Common::LoadAudioConfigAsync(_assets, _configName, GetLogger<LevelSound>(), token);
+  token.ThrowIfCancelled();
 }
 void LevelSound::Play(CancellationToken token) {
-  _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
+  if (_config) _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
 }
 void LevelSound::FadeOut() { _audio->FadeOutAndStopChannel(_channel, _fade, {}).Forget(); }
 

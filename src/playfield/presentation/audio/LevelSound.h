@@ -18,6 +18,7 @@ class LevelSound : public Object, public IDisposable {
         _configName(std::move(config)),
         _channel(std::move(channel)),
         _fade(fade) {}
+  /// A sound that can't be loaded is logged and stays silent.
   Task<> Load(CancellationToken token);
   /// Nobody waits for its end.
   void Play(CancellationToken token);
