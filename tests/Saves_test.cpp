@@ -84,21 +84,22 @@ TEST_CASE("a program that can't start says why and ends with a failure code") {
   TestFolder folder;
   auto data = "--data '" + folder.Path.string() + "'";
   std::filesystem::create_directories(folder.Path / "files");
+  auto program = Engine::FindInstalledContent().parent_path() / "src/app/game";
   Ending ending;
   std::string reason;
   SUBCASE("another game has the folder") {
     Engine::FolderLock other(folder.Path / "files");
-    ending = RunProgram(GAME_PROGRAM, data);
+    ending = RunProgram(program, data);
     reason = "already running";
     CHECK(std::filesystem::is_empty(folder.Path / "files"));
   }
   SUBCASE("the folder can't be made") {
-    ending = RunProgram(GAME_PROGRAM, "--data /proc/x");
+    ending = RunProgram(program, "--data /proc/x");
     reason = "/proc/x";
   }
   SUBCASE("the texts are missing") {
     namespace fs = std::filesystem;
-    fs::copy_file(GAME_PROGRAM, folder.Path / "game");
+    fs::copy_file(program, folder.Path / "game");
     fs::copy(Engine::FindInstalledContent(), folder.Path / "content",
              fs::copy_options::recursive);
     REQUIRE(fs::remove(folder.Path / "content/texts.bundle"));

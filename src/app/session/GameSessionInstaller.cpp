@@ -1,5 +1,6 @@
 #include "app/session/GameSessionInstaller.h"
 
+#include "app/saves/SaveTroublesController.h"
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "framework/states/Door.h"
@@ -8,6 +9,7 @@
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
+  container.Bind<SaveTroublesController>();
   BindDoors<SessionRestartController, ApplicationMetricsController, FeaturesPreloadStartController>(container);
   InstallSessionFallbacks(container);
 }

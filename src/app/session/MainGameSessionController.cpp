@@ -1,6 +1,7 @@
 #include "app/session/MainGameSessionController.h"
 
 #include "app/funnel/LoadingFunnelTimer.h"
+#include "app/saves/SaveTroublesController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
@@ -59,6 +60,7 @@ void MainGameSessionController::Subscribe() {
 
 /// Root states follow one another for as long as the game runs. When none is left, the game begins anew.
 Task<> MainGameSessionController::Running(CancellationToken token) {
+  Children().Run(_use.SaveTroubles, {}, {.Token = token}).Forget();
   std::exception_ptr failure;
   try {
     co_await _rootStateMachineController->Execute(token);

@@ -18,6 +18,7 @@
 namespace Common {
 class FailurePopupController;
 class InitializeLoadingStepsController;
+class SaveTroublesController;
 
 /// The game from the start of its services to the end of its last root state. It is initialized behind the splash
 /// screen.
@@ -45,6 +46,7 @@ class MainGameSessionController : public GameSessionController {
     Factory<MultipleTabsPopupController> MultipleTabsPopup;
     Ref<IApplicationLifecycleNotifier> Lifecycle;
     Factory<FailurePopupController> FailurePopup;
+    Factory<SaveTroublesController> SaveTroubles;
   };
   explicit MainGameSessionController(Needs needs) : _use(std::move(needs)) {}
 

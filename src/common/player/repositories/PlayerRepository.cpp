@@ -5,30 +5,23 @@
 
 namespace Common {
 
-PlayerRepository::PlayerRepository(Named<IDataProvider, DataProviderId::DravPlist> dataProvider,
-                                   Ref<IDefaultPlayerDataProvider> defaultProvider,
-                                   Ref<IRequestSaveNotifier> saveNotifier, Ref<IPlayerDataMigrator> migrator,
-                                   Lazy<ITimeService> time, Ref<IPlayerDataAnalytics> analytics)
-    : _dataProvider(std::move(dataProvider)),
-      _defaultProvider(std::move(defaultProvider)),
-      _migrator(std::move(migrator)),
-      _time(std::move(time)),
-      _analytics(std::move(analytics)),
-      _saveRequested(saveNotifier->SaveRequested.Subscribe([this](bool sync) { Save(sync); })) {}
+PlayerRepository::PlayerRepository(Needs needs)
+    : _use(std::move(needs)),
+      _saveRequested(_use.SaveNotifier->SaveRequested.Subscribe([this](bool sync) { Save(sync); })) {}
 
 Task<> PlayerRepository::Initialize() {
-  co_await RunOnWorker([this] { _dataProvider->GetText(Key); });  // the store keeps the unpacked text
+  co_await RunOnWorker([this] { _use.Store->GetText(Key); });  // the store keeps the unpacked text
   _playerData = co_await LoadRecord<PlayerData>(
-      _dataProvider, Key, [this](std::string text) { return _defaultProvider->GetOrCreatePlayerData(std::move(text)); });
-  _migrator->UpdateAfterImport(*_playerData, *_time.Get());
-  if (auto failure = _dataProvider->FailureOf(Key)) {
+      _use.Store, Key, [this](std::string text) { return _use.Defaults->GetOrCreatePlayerData(std::move(text)); });
+  _use.Migrator->UpdateAfterImport(*_playerData, *_use.Time.Get());
+  if (auto failure = _use.Store->FailureOf(Key)) {
     _logger->Error("Exception on read PlayerData " + DescribeFailure(failure));
-    _analytics->LogPlayerDataReadFailEvent(MessageOf(failure));
+    _use.Analytics->LogPlayerDataReadFailEvent(MessageOf(failure));
   }
 }
 
 void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reason) {
-  if (reason.IsReplacement()) _migrator->UpdateAfterImport(*data, *_time.Get());
+  if (reason.IsReplacement()) _use.Migrator->UpdateAfterImport(*data, *_use.Time.Get());
   _playerData = std::move(data);
   _changes.Add();
   OnUpdated(reason);
@@ -37,9 +30,9 @@ void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reaso
 void PlayerRepository::Save(bool sync) {
   if (!NeedSave()) return;
   _logger->Debug("Save player data");
-  _playerData->Timestamp = _time->GetCurrentTime();
+  _playerData->Timestamp = _use.Time->GetCurrentTime();
   if (!sync) return SaveOnWorker().Forget();
-  _dataProvider->Set(Key, *_playerData);
+  _use.Store->Set(Key, *_playerData);
   OnWriteEnded(_changes.Made());
 }
 
@@ -47,15 +40,15 @@ Task<> PlayerRepository::SaveOnWorker() {
   auto made = _changes.Made();
   // The worker makes the text of the copy, and frees the copy too.
   auto write = [copy = DeepCopy(_playerData)]() mutable { return ToJson(*std::exchange(copy, nullptr)); };
-  co_await _dataProvider->MakeAndSetAsync(Key, std::move(write));
+  co_await _use.Store->MakeAndSetAsync(Key, std::move(write));
   OnWriteEnded(made);
 }
 
 void PlayerRepository::OnWriteEnded(std::uint64_t made) {
-  auto failure = _dataProvider->FailureOf(Key);
+  auto failure = _use.Store->FailureOf(Key);
   if (!failure) return _changes.SetSaved(made);
   _logger->Error("Exception on write PlayerData " + DescribeFailure(failure));
-  _analytics->LogPlayerDataWriteFailEvent(MessageOf(failure));
+  _use.Analytics->LogPlayerDataWriteFailEvent(MessageOf(failure));
 }
 
 }  // namespace Common

@@ -28,9 +28,15 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
  public:
   static constexpr const char* Key = "PlayerData";
 
-  PlayerRepository(Named<IDataProvider, DataProviderId::DravPlist> dataProvider,
-                   Ref<IDefaultPlayerDataProvider> defaultProvider, Ref<IRequestSaveNotifier> saveNotifier,
-                   Ref<IPlayerDataMigrator> migrator, Lazy<ITimeService> time, Ref<IPlayerDataAnalytics> analytics);
+  struct Needs {
+    Named<IDataProvider, DataProviderId::DravPlist> Store;
+    Ref<IDefaultPlayerDataProvider> Defaults;
+    Ref<IRequestSaveNotifier> SaveNotifier;
+    Ref<IPlayerDataMigrator> Migrator;
+    Lazy<ITimeService> Time;
+    Ref<IPlayerDataAnalytics> Analytics;
+  };
+  explicit PlayerRepository(Needs needs);
 
   Task<> Initialize() override;
   Ref<PlayerData> Get() override { return _playerData; }
@@ -45,11 +51,7 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   Task<> SaveOnWorker();
   void OnWriteEnded(std::uint64_t made);
 
-  Ref<IDataProvider> _dataProvider;
-  Ref<IDefaultPlayerDataProvider> _defaultProvider;
-  Ref<IPlayerDataMigrator> _migrator;
-  Lazy<ITimeService> _time;
-  Ref<IPlayerDataAnalytics> _analytics;
+  Needs _use;
   Ref<ILogger> _logger = GetLogger<PlayerRepository>();
   Ref<PlayerData> _playerData;
   ChangeCounter _changes;
