@@ -75,7 +75,7 @@ void PropertyListStorage::Write(const std::string& key, const std::string& text)
 std::optional<std::string> PropertyListStorage::Read(const std::string& key) {
   std::lock_guard lock(_lock);
   auto found = _fields.find(key);
-  return found == _fields.end() ? std::nullopt : std::optional(found->second);
+  return found == _fields.end() || found->second.empty() ? std::nullopt : std::optional(found->second);
 }
 bool PropertyListStorage::RemoveData(const std::string& key) {
   std::lock_guard lock(_lock);
