@@ -100,8 +100,7 @@ TEST_CASE("a program that can't start says why and ends with a failure code") {
   SUBCASE("the texts are missing") {
     namespace fs = std::filesystem;
     fs::copy_file(program, folder.Path / "game");
-    fs::copy(Engine::FindInstalledContent(), folder.Path / "content",
-             fs::copy_options::recursive);
+    fs::copy(Engine::FindInstalledContent(), folder.Path / "content", fs::copy_options::recursive);
     REQUIRE(fs::remove(folder.Path / "content/texts.bundle"));
     ending = RunProgram(folder.Path / "game", data);
     reason = "texts.bundle";

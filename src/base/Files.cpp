@@ -122,7 +122,8 @@ bool Files::Delete(const std::string& path) {
 std::string Files::MoveAside(const std::string& path) {
   auto aside = path + ".damaged";
   struct stat taken{};
-  for (int number = 2; ::lstat(aside.c_str(), &taken) == 0; ++number) aside = path + ".damaged" + std::to_string(number);
+  for (int number = 2; ::lstat(aside.c_str(), &taken) == 0; ++number)
+    aside = path + ".damaged" + std::to_string(number);
   if (::rename(path.c_str(), aside.c_str()) != 0) Fail("move", path);
   return aside;
 }

@@ -16,6 +16,7 @@ ClassInfo DescribePart(std::string_view name, std::ptrdiff_t inPlayer, size_t si
 
 template <class Part>
 static void BindPart(Container& container) {
+  container.Unbind<IRepository<Part>>();
   container.Bind<StoredPartRepository<Part>>().template As<IRepository<Part>, IBaseInitialize>().Single();
 }
 
