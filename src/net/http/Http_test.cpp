@@ -7,7 +7,7 @@
 #include "net/http/ApiServiceBase.h"
 #include "net/http/HttpPlugin.h"
 #include "net/http/NetworkMocks.h"
-#include "net/http/NetworkPackage.h"
+#include "net/http/NetworkHttpClient.h"
 #include "net/http/OptionalDecorators.h"
 #include "net/http/ReportingDecorators.h"
 #include "net/http/Retries.h"
@@ -32,6 +32,28 @@ struct Page {
 struct PageClient : ApiServiceBase {
   explicit PageClient(Ref<IHttpService> http) : ApiServiceBase("https://host/pages///", std::move(http)) {}
   Task<Page> Fetch() { return Get<Page>(CompleteUrl("//one?token=secret"), {}); }
+  Task<> Store(const Page& page) { return Put<void>(CompleteUrl("one"), page, {}); }
+  Task<std::optional<Page>> Find(const std::string& name) {
+    Require(name, "name", "Find");
+    return PostForm<std::optional<Page>>(CompleteUrl("find"), UriQueryBuilder().AppendArgument("name", name), {});
+  }
+};
+
+struct NamedPage : Page {
+  bool IsValid() const { return !Name.empty(); }
+  static void Describe(Fields<NamedPage>& f) { f.Base<Page>(); }
+};
+struct PageModule : NetworkModuleBase {
+  PageModule(Ref<INetworkHttpClient> client, Ref<Common::ServerSideInfo> server)
+      : NetworkModuleBase(std::move(client), server, "pages/public") {}
+  auto Fetch() { return Get<NamedPage>("state", {}); }
+  auto Open() { return Post("open", {}); }
+  auto Rename(Page page, CancellationToken token = {}) { return Post<NamedPage>("rename", std::move(page), token); }
+};
+struct Player : Common::ILoginState, Common::IUserOnlineStatusProvider {
+  bool HasLoggedIn = true, HasNetwork = true;
+  bool IsLoggedIn() const override { return HasLoggedIn; }
+  bool IsOnline() const override { return HasNetwork; }
 };
 
 struct FakePlugin : Object, IHttpPlugin {
@@ -94,6 +116,54 @@ TEST_CASE("a client's three errors tell what went wrong, and none holds a query 
   }
   http->Answers = {{200, {}, R"({"NAME":"shop","other":1})"}};
   CHECK(RunToEnd(client->Fetch()).Name == "shop");
+}
+
+TEST_CASE("a client sends records and forms, and takes an empty answer as none") {
+  auto http = std::make_shared<ScriptedHttp>();
+  http->Answers = {{200, {}, ""}};
+  auto client = std::make_shared<PageClient>(http);
+  RunToEnd(client->Store({.Name = "shop"}));
+  CHECK(!RunToEnd(client->Find("a b")));
+  CHECK_THROWS_AS(RunToEnd(client->Find(" ")), ArgumentError);
+  REQUIRE(http->Requests.size() == 2);
+  CHECK(http->Requests[0].Content->Content == R"({"name":"shop","ids":[],"limit":null,"full":false})");
+  CHECK(http->Requests[1].Content->Content == "name=a%20b");
+  CHECK(DtoFormatter::Cast<Page>({http->Requests[0].Content->Content}).Name == "shop");
+  CHECK_THROWS_AS(DtoFormatter::Cast<Page>({}), DtoFormatterError);
+}
+
+TEST_CASE("a module's call waits for the login, stays at home without a network, and judges its response") {
+  auto http = std::make_shared<ScriptedHttp>();
+  auto player = std::make_shared<Player>();
+  auto incidents = std::make_shared<NetworkIncidentNotifier>();
+  auto client = std::make_shared<NetworkHttpClient>(
+      NetworkHttpClient::Needs{{http}, player, player, incidents, std::make_shared<NetworkLifetime>()});
+  PageModule module(client, std::make_shared<Common::ServerSideInfo>("https://host/"));
+
+  player->HasLoggedIn = false;
+  CHECK(MessageOf(RunToEnd(module.Fetch()).ClientError).starts_with("Timeout by 50"));
+  CancellationSource caller;
+  auto cancelled = module.Rename({}, caller.Token());
+  caller.Cancel();
+  CHECK(RunToEnd(std::move(cancelled)).IsClientException<NoResponseError>());
+  auto waiting = module.Open();
+  CHECK(http->Requests.empty());
+  player->HasLoggedIn = true;
+  CHECK(RunToEnd(std::move(waiting)).IsSuccess());
+  CHECK(http->Requests.at(0).Url == "https://host/pages/public/open");
+  CHECK(!http->Requests.at(0).Content);
+
+  std::string incident;
+  auto reported = incidents->IncidentReceived.Subscribe([&](auto& id) { incident = id; });
+  http->Answers = {{200, {}, "{}"}, {200, {}, R"({"name":"new"})"}, {500, {}, R"({"code":3,"incidentId":"i-1"})"}};
+  CHECK(!RunToEnd(module.Fetch()).IsSuccess());
+  CHECK(RunToEnd(module.Rename({.Name = "new"})).Response->Name == "new");
+  CHECK(RunToEnd(module.Fetch()).HasServerError(3));
+  CHECK(incident == "i-1");
+
+  player->HasNetwork = false;
+  CHECK(RunToEnd(module.Fetch()).IsNoResponseException());
+  CHECK(http->Requests.size() == 4);
 }
 
 TEST_CASE("a call is repeated by its policy, after waits that double") {
@@ -174,6 +244,22 @@ TEST_CASE("throttled calls wait for a place, and a logged one shows no secret") 
   CHECK(RunToEnd(std::move(second)).StatusCode == 200);
   CHECK(log.Lines().at(0).contains("HttpPost: https://h/x"));
   CHECK(!log.Lines().at(0).contains("secret"));
+}
+
+TEST_CASE("the time of a call is tracked, with an answer and without") {
+  struct Times : ITimeTrackingLogger {
+    std::vector<std::int64_t> Answered, Failed;
+    void TrackTimeForResponse(std::int64_t time, const HttpResponse&) override { Answered.push_back(time); }
+    void TrackTimeForException(std::int64_t time, const HttpRequest&, std::exception_ptr) override { Failed.push_back(time); }
+  };
+  auto times = std::make_shared<Times>();
+  auto http = std::make_shared<ScriptedHttp>();
+  http->Answers = {{0}, {200}};
+  auto chain = std::make_shared<TimeTrackingDecorator>(http, times);
+  CHECK(FailureOf(chain->SendRequestAsync({}, {})));
+  CHECK(!FailureOf(chain->SendRequestAsync({}, {})));
+  CHECK(times->Failed == std::vector<std::int64_t>{16});
+  CHECK(times->Answered == std::vector<std::int64_t>{16});
 }
 
 TEST_CASE("a package is logged as loudly as it is unexpected") {
