@@ -3,7 +3,9 @@
 #include <fstream>
 
 #include "GameTest.h"
+#include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"
+#include "common/session/IAuthorizationFacade.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/analytics/IGameEventStream.h"
 #include "common/flags/FeaturesID.h"
@@ -56,6 +58,33 @@ TEST_CASE("flags and configurations come after the login, and are known at the n
   CHECK(IsOn(game, FeaturesID::Echo));
   CHECK(!game.Find("SplashScreen"));
   CHECK(game.Services.Noted().Calls.empty());
+}
+
+TEST_CASE("a new player starts as quickly where the services are silent or broken") {
+  auto secondsToStart = [](std::vector<Fault> faults) {
+    GameTest game;
+    game.Services.Faults = std::move(faults);
+    double seconds = 0;
+    for (; seconds < 30 && (seconds < 0.5 || game.Find("SplashScreen")); seconds += 0.1) game.Play(0.1);
+    return seconds;
+  };
+  double usual = secondsToStart({});
+  CHECK(usual < 10);
+  for (auto kind : {Fault::Kind::Delay, Fault::Kind::NoAnswer, Fault::Kind::Answer}) {
+    CHECK(secondsToStart({{.Is = kind, .Count = Fault::kAlways, .Delay = LocalServices::kDay}}) < usual + 0.3);
+  }
+}
+
+TEST_CASE("no session token reaches the log, also when calls fail") {
+  LogCapture log;
+  GameTest game;
+  Connect(game);
+  auto token = game.Resolve<IAuthorizationFacade>()->HeldSessionToken();
+  for (int status : {200, 400, 500}) {
+    game.Services.Faults = {{.Path = "probe", .Status = status, .Body = R"({"cut":")" + token}};
+    Http::LogNetworkPackage(*GetLogger("Probe"), CallTyped(game));
+  }
+  for (auto& line : log.Lines()) CHECK(!line.contains(token));
 }
 
 TEST_CASE("a tester starts at a level") {

@@ -4,7 +4,6 @@
 #include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/configurations/SegmentedOptions.h"
-#include "engine/device/Device.h"
 
 namespace Common {
 namespace Names = LoadingFunnelEventFields;
@@ -67,9 +66,8 @@ bool LoadingFunnel::IsReported(const FunnelNode& node, const std::string& name) 
 }
 
 EventStream::Event LoadingFunnel::AddFunnelData(EventStream::Event event) const {
-  auto& facts = Engine::Device().Facts;
   return AddLoadingFunnelDataEvent(std::move(event), _use.Unsynced->Get()->LaunchCounter,
-                                   {facts.Name, facts.Model, facts.SystemName, facts.SystemName, facts.SystemVersion},
+                                   _use.Device->Texts(),
                                    _funnelID);
 }
 

@@ -10,6 +10,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/startup/ILoadingFunnel.h"
 #include "common/startup/Initialize.h"
+#include "net/platform/DeviceInfo.h"
 
 namespace Common {
 
@@ -33,6 +34,7 @@ class LoadingFunnel : public Object, public ILoadingFunnel, public IBootstrapIni
     Ref<IRepository<UnsyncedData>> Unsynced;
     Ref<IOptionsMonitor<FunnelConfig>> Config;
     Ref<IApplicationLifecycleNotifier> Lifecycle;
+    Ref<IDeviceInfo> Device;
   };
   explicit LoadingFunnel(Needs needs) : _use(std::move(needs)) {}
 

@@ -18,7 +18,7 @@ struct FunnelTest {
     provider->RegisterInRoot(*root);
     Funnel = std::make_shared<LoadingFunnel>(
         LoadingFunnel::Needs{std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); }), Log, Player,
-                             root->GetMonitor<FunnelConfig>(), Notifier});
+                             root->GetMonitor<FunnelConfig>(), Notifier, std::make_shared<DeviceInfo>()});
     LoadingFunnelTimer::Initialize();
     RunToEnd(Funnel->Initialize());
     Funnel->Start();
