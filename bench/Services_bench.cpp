@@ -80,7 +80,7 @@ void CallThroughTheChain(benchmark::State& state) {
 }
 BENCHMARK(CallThroughTheChain)->UseManualTime();
 
-// Each event finds the stream at rest, so it also pays for waking the worker.
+// Each event finds the stream at rest, so it also pays for starting the saving.
 void SendAnEvent(benchmark::State& state) {
   ConnectedGame game;
   auto stream = game.Services->Resolve<IAnalyticsStream>();
@@ -92,8 +92,7 @@ void SendAnEvent(benchmark::State& state) {
     stream->SendAuthorized(std::move(event));
     seconds.push_back(std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
     state.SetIterationTime(seconds.back());
-    Workers::WaitUntilIdle();
-    FrameLoop::Main().Step(0);
+    RunToEnd(DelayFrames(3));
   }
   std::ranges::sort(seconds);
   state.counters["median_ns"] = seconds[seconds.size() / 2] * 1e9;

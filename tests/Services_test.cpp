@@ -5,7 +5,6 @@
 #include "GameTest.h"
 #include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"
-#include "common/session/IAuthorizationFacade.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/analytics/IGameEventStream.h"
 #include "common/flags/FeaturesID.h"
@@ -13,6 +12,7 @@
 #include "common/player/queries/CropQueries.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Availability.h"
+#include "common/session/IAuthorizationFacade.h"
 #include "common/session/Session.h"
 #include "common/time/ITimeService.h"
 #include "common/time/RealTime.h"
@@ -66,6 +66,7 @@ TEST_CASE("a new player starts as quickly where the services are silent or broke
     game.Services.Faults = std::move(faults);
     double seconds = 0;
     for (; seconds < 30 && (seconds < 0.5 || game.Find("SplashScreen")); seconds += 0.1) game.Play(0.1);
+    game.Play(2);  // calls fail and are repeated
     return seconds;
   };
   double usual = secondsToStart({});

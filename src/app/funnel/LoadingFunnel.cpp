@@ -66,8 +66,7 @@ bool LoadingFunnel::IsReported(const FunnelNode& node, const std::string& name) 
 }
 
 EventStream::Event LoadingFunnel::AddFunnelData(EventStream::Event event) const {
-  return AddLoadingFunnelDataEvent(std::move(event), _use.Unsynced->Get()->LaunchCounter,
-                                   _use.Device->Texts(),
+  return AddLoadingFunnelDataEvent(std::move(event), _use.Unsynced->Get()->LaunchCounter, _use.Device->Texts(),
                                    _funnelID);
 }
 

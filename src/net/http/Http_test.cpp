@@ -6,8 +6,8 @@
 #include "engine/device/Preferences.h"
 #include "net/http/ApiServiceBase.h"
 #include "net/http/HttpPlugin.h"
-#include "net/http/NetworkMocks.h"
 #include "net/http/NetworkHttpClient.h"
+#include "net/http/NetworkMocks.h"
 #include "net/http/OptionalDecorators.h"
 #include "net/http/ReportingDecorators.h"
 #include "net/http/Retries.h"
@@ -250,7 +250,9 @@ TEST_CASE("the time of a call is tracked, with an answer and without") {
   struct Times : ITimeTrackingLogger {
     std::vector<std::int64_t> Answered, Failed;
     void TrackTimeForResponse(std::int64_t time, const HttpResponse&) override { Answered.push_back(time); }
-    void TrackTimeForException(std::int64_t time, const HttpRequest&, std::exception_ptr) override { Failed.push_back(time); }
+    void TrackTimeForException(std::int64_t time, const HttpRequest&, std::exception_ptr) override {
+      Failed.push_back(time);
+    }
   };
   auto times = std::make_shared<Times>();
   auto http = std::make_shared<ScriptedHttp>();

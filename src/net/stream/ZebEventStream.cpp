@@ -69,6 +69,7 @@ void ZebEventStream::QueueOwnEvent(Event event) {
 
 Task<> ZebEventStream::SaveInBackground() {
   _isSaving = true;
+  co_await NextFrame({}, FramePoint::End);  // the caller doesn't pay for waking a worker
   while (_storage.HasQueued()) co_await SaveAsync();
   _isSaving = false;
 }
