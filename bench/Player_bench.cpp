@@ -1,5 +1,6 @@
 // Loading and saving the record of a player at level 5,000.
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -38,6 +39,7 @@ void SavePlayer(benchmark::State& state) {
 }
 /// All that a save costs the main thread; a worker makes the text and frees the copy. It must stay under 1 ms.
 void SnapshotOnTheMainThread(benchmark::State& state) {
+  mallopt(M_TRIM_THRESHOLD, 64 * 1024 * 1024);  // as Application has it: freed pages stay with the process
   for (auto _ : state) {
     auto copy = std::make_shared<PlayerData>(DeepCopy(Sample()));
     state.PauseTiming();

@@ -46,7 +46,8 @@ void CancellationState::Remove(unsigned id) {
 }
 
 void CancellationState::Follow(CancellationState& leader) {
-  _leaders.push_back(leader.Register([weak = weak_from_this()] {
+  // The leader may itself be linked and have no other holder; the callback keeps it until this state takes it back.
+  _leaders.push_back(leader.Register([weak = weak_from_this(), kept = leader.shared_from_this()] {
     if (auto state = weak.lock()) state->Cancel();
   }));
 }

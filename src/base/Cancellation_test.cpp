@@ -66,3 +66,11 @@ TEST_CASE("after a registration has ended its callback does not run, whichever t
     CHECK(calls == seen);
   }
 }
+
+TEST_CASE("a token that is linked again in its own place still hears its first sources") {
+  CancellationSource first, second, third;
+  auto token = GetLinkedToken(first.Token(), second.Token());
+  token = GetLinkedToken(std::move(token), third.Token());
+  first.Cancel();
+  CHECK(token.IsCancelled());
+}

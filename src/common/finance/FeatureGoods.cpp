@@ -10,16 +10,16 @@ std::optional<std::string> GemsFinanceProcessor::Pay(const IPrice& price, const 
   return fmt::format("Spent {} {}", Expect<PriceWithAmount>(price).Amount, ToText(price.Kind));
 }
 void GemsFinanceProcessor::Add(RewardSkuId, std::int64_t change, const SkuChangeInfo&) {
-  Update(*_gems, [&](auto& gems) { gems.Gems = Saturate(gems.Gems + change); });
+  Update(*_use.Gems, [&](auto& gems) { gems.Gems = Saturate(gems.Gems + change); });
 }
 void GemsFinanceProcessor::ReportGranted(std::int32_t amount, const SkuChangeInfo& info) {
-  auto season = _season->Get();
+  auto season = _use.Season->Get();
   if (!season || season->SeasonState == SeasonState::Exchange) {
-    _alerts->SendGemsAccumulationFarmInactive(info.GetSkuChangeSourceName());
+    _use.Alerts->SendGemsAccumulationFarmInactive(info.GetSkuChangeSourceName());
   } else if (info.IsNeedSendGameEventStream()) {
-    _analytics->Send(_analytics->Create("balance_update_gems")
+    _use.Analytics->Send(_use.Analytics->Create("balance_update_gems")
                          .With("add_gems", amount)
-                         .With("gems_amount", _gems->Get()->Gems)
+                         .With("gems_amount", _use.Gems->Get()->Gems)
                          .With("farm_season_id", season->SeasonId));
   }
 }

@@ -57,25 +57,23 @@ class GoodsAnalytics : public Object {
 /// The farm's server takes the gems that are paid; here they are only added.
 class GemsFinanceProcessor : public CountedGoods {
  public:
-  GemsFinanceProcessor(Ref<IRepository<GemsData>> gems, Ref<IRepository<FarmSeasonProgressResponse>> season,
-                       Ref<IFarmAlerts> alerts, Ref<GoodsAnalytics> analytics)
-      : _gems(std::move(gems)),
-        _season(std::move(season)),
-        _alerts(std::move(alerts)),
-        _analytics(std::move(analytics)) {}
+  struct Needs {
+    Ref<IRepository<GemsData>> Gems;
+    Ref<IRepository<FarmSeasonProgressResponse>> Season;
+    Ref<IFarmAlerts> Alerts;
+    Ref<GoodsAnalytics> Analytics;
+  };
+  explicit GemsFinanceProcessor(Needs needs) : _use(std::move(needs)) {}
   std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::Gems}; }
   std::optional<std::string> Pay(const IPrice& price, const SkuChangeInfo& info) override;
 
  protected:
-  std::int64_t Balance(RewardSkuId) const override { return _gems->Get()->Gems; }
+  std::int64_t Balance(RewardSkuId) const override { return _use.Gems->Get()->Gems; }
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
   void ReportGranted(std::int32_t amount, const SkuChangeInfo& info) override;
 
  private:
-  Ref<IRepository<GemsData>> _gems;
-  Ref<IRepository<FarmSeasonProgressResponse>> _season;
-  Ref<IFarmAlerts> _alerts;
-  Ref<GoodsAnalytics> _analytics;
+  Needs _use;
 };
 
 class DecoCurrencyFinanceProcessor : public CountedGoods {

@@ -1,5 +1,6 @@
 #include "common/logging/LogManager.h"
 
+#include "base/Errors.h"
 #include "base/Files.h"
 #include "base/Log.h"
 
@@ -14,7 +15,9 @@ class WarningsOnly : public ILogSink {
  public:
   explicit WarningsOnly(Ref<ILogSink> sink) : _sink(std::move(sink)) {}
   void Write(const LogEntry& entry) override {
-    if (entry.Level >= LogLevel::Warning) _sink->Write(entry);
+    // Every controller that still waits when the game is closed warns of its cancellation.
+    bool isRoutine = entry.Level == LogLevel::Warning && IsCancellation(entry.Failure);
+    if (entry.Level >= LogLevel::Warning && !isRoutine) _sink->Write(entry);
   }
 
  private:

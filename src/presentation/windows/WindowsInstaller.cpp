@@ -1,3 +1,4 @@
+#include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "presentation/windows/WindowsInstaller.h"
 
 #include "presentation/components/PresentationComponents.h"
@@ -55,6 +56,9 @@ void InstallWindows(Container& container) {
   RegisterAudioComponents();
   RegisterPresentationComponents();
   RegisterRewardComponents();
+
+  BindPrewarm<MenuView>(container, "MenuPopup");
+  // LATER(settings), LATER(shop), LATER(offers): their popups and tiles are prewarmed too, each by its own installer.
 
   container.Bind<GenericPopupState>();
   container.Bind<GenericPopupStateWithBackground>();
