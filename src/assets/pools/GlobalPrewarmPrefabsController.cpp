@@ -14,8 +14,9 @@ Task<> GlobalPrewarmPrefabsController::OnInitialize(CancellationToken token) {
 // A view that can't be made ready is made when it is asked for; the others don't suffer.
 Task<> GlobalPrewarmPrefabsController::Prewarm(Ref<PrewarmedView> view, CancellationToken token) {
   try {
-    Resources().Attach(co_await view->Fill(_assetProvider, *view, std::move(token)));
+    Resources().Attach(co_await view->Fill(_assetProvider, *view, token));
   } catch (...) {
+    if (token.IsCancelled()) co_return;  // the player has closed the game
     Logger().Error("Object (key = " + view->Key + ") prewarm error: " + MessageOf(std::current_exception()));
   }
 }
