@@ -18,9 +18,9 @@ void GemsFinanceProcessor::ReportGranted(std::int32_t amount, const SkuChangeInf
     _use.Alerts->SendGemsAccumulationFarmInactive(info.GetSkuChangeSourceName());
   } else if (info.IsNeedSendGameEventStream()) {
     _use.Analytics->Send(_use.Analytics->Create("balance_update_gems")
-                         .With("add_gems", amount)
-                         .With("gems_amount", _use.Gems->Get()->Gems)
-                         .With("farm_season_id", season->SeasonId));
+                             .With("add_gems", amount)
+                             .With("gems_amount", _use.Gems->Get()->Gems)
+                             .With("farm_season_id", season->SeasonId));
   }
 }
 

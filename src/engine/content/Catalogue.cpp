@@ -311,7 +311,8 @@ Task<> Catalogue::RunFetch(Listed& bundle, Ref<BundleDownload> download) {
   Tell(DownloadStarted, place, place);
   try {
     if (_places.Remote.empty() || _places.Cache.empty()) {
-      throw ContentError("The file " + bundle.Name + " is missing or damaged, and there is no place to download it from.");
+      throw ContentError("The file " + bundle.Name +
+                         " is missing or damaged, and there is no place to download it from.");
     }
     fs::create_directories(_places.Cache);
     if (_places.Fetch) {

@@ -90,7 +90,8 @@ Task<> ControllerBase::InitializeStep(CancellationToken token) {
 }
 
 Task<> ControllerBase::ExecuteStep(CancellationToken token) {
-  if (_state == ControllerState::None) token.ThrowIfCancelled();  // so was its initialization: no failure either
+  // An initialization that was cancelled, by the caller or by the disposal, is no failure either.
+  if (_state == ControllerState::None) GetCancellationToken(token).ThrowIfCancelled();
   CheckForState(ControllerState::Initialized);
   _stopSource.emplace();
   token = GetCancellationToken(std::move(token));

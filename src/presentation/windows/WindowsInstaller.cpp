@@ -1,6 +1,6 @@
-#include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "presentation/windows/WindowsInstaller.h"
 
+#include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/flows/StockPopups.h"
 #include "presentation/localization/LocalizedText.h"
