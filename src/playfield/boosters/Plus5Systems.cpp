@@ -8,11 +8,11 @@
 #include "ecs/components/LevelViews.h"
 #include "ecs/components/Statistics.h"
 #include "framework/states/StateMirrorEvent.h"
-#include "playfield/boosters/BoosterDiscounts.h"
+#include "playfield/boosters/BoosterPrices.h"
 #include "playfield/card-generator/ICardGenerator.h"
+#include "playfield/core/Counters.h"
 #include "playfield/core/ExtraCardStatistics.h"
 #include "playfield/core/SetCard.h"
-#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/data/StartLevelConfig.h"
@@ -22,20 +22,9 @@
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield {
-using Common::PriceWithAmount;
 using Common::RewardSkuId;
 
-void InputProcessors::ProcessRequestUsePlus5InputSystem::Initialize() {
-  _requested = _playField->GetGroup(M::RequestPlus5).OnAdded([this](PlayFieldEntity&) {
-    if (_playField->isDisallowPlayerInput() || _playField->isDisallowPlayerStepByLogic()) {
-      _playField->isRequestPlus5(false);
-    }
-  });
-}
-
 namespace Plus5 {
-
-// ---- the cards
 
 UsePlus5System::UsePlus5System(Needs needs)
     : _use(std::move(needs)),
@@ -88,59 +77,17 @@ void UsePlus5System::UsePlus5Cards(const Common::IPrice& price) {
     Extensions::SetCard(card, property);
     card.isVisibleCardView(true);
   }
-  int amount = dynamic_cast<const Common::ITransactionWithAmount&>(price).Amount;
+  int amount = AmountOf(price);
   auto& world = *_use.PlayField;
   if (price.Kind == RewardSkuId::Credits) {
-    world.ReplacePlus5CreditsSpent((world.hasPlus5CreditsSpent() ? world.plus5CreditsSpent().Value : 0) + amount);
+    world.ReplacePlus5CreditsSpent(Extensions::Counted(world, M::Plus5CreditsSpent) + amount);
   } else if (price.Kind == RewardSkuId::FreePlus5) {
-    world.ReplacePlus5FreeSpent((world.hasPlus5FreeSpent() ? world.plus5FreeSpent().Value : 0) + amount);
+    world.ReplacePlus5FreeSpent(Extensions::Counted(world, M::Plus5FreeSpent) + amount);
   }
-  world.ReplaceUsedPlus5Count((world.hasUsedPlus5Count() ? world.usedPlus5Count().Value : 0) + 1);
+  world.ReplaceUsedPlus5Count(Extensions::Counted(world, M::UsedPlus5Count) + 1);
   using enum Data::PlayFieldUnfoldState;
   world.ReplaceUnfoldStatesQueue(std::vector{DealPlus5, FinalizeStackUnfold});
   world.isRequiredNextUnfoldState(true);
-}
-
-// ---- the price
-
-UpdatePlus5PriceSystem::UpdatePlus5PriceSystem(Ref<PlayFieldContext> playField,
-                                               Ref<Common::IOptionsMonitor<Costs>> costs,
-                                               Ref<Common::IFinanceProcessor> finance)
-    : ReactiveEcsSystemController(
-          playField, {M::AllOf(M::BoosterDiscountsConfig).AddedOrRemoved(), M::AllOf(M::RequestPlus5).Removed()}),
-      _playField(playField),
-      _costs(costs->CurrentValue()),
-      _finance(std::move(finance)),
-      _freePrice(std::make_shared<PriceWithAmount>(RewardSkuId::FreePlus5, 1)) {}
-
-void UpdatePlus5PriceSystem::Initialize() {
-  _enoughChanged = _finance->SubscribeEnoughChanged(_freePrice, [this](bool owns) { UpdatePriceComponents(owns); });
-  UpdatePriceComponents(_finance->IsEnough(*_freePrice));
-}
-void UpdatePlus5PriceSystem::Execute(EntitySpan<PlayFieldEntity>) {
-  UpdatePriceComponents(_finance->IsEnough(*_freePrice));
-}
-
-void UpdatePlus5PriceSystem::UpdatePriceComponents(bool ownsFreeItem) {
-  auto& world = *_playField;
-  auto forgetDiscount = [&world] {
-    auto& price = *world.plus5PriceEntity();
-    if (price.hasPriceWithoutDiscount()) price.RemovePriceWithoutDiscount();
-  };
-  if (ownsFreeItem) {
-    world.ReplacePlus5Price(_freePrice);
-    return forgetDiscount();
-  }
-  int used = world.hasUsedPlus5Count() ? world.usedPlus5Count().Value : 0;
-  int amount = Map::Data::LevelCost::GetPlus5Cost(*_costs, used);
-  auto credits = [](int amount) { return std::make_shared<PriceWithAmount>(RewardSkuId::Credits, amount); };
-  int discount = world.hasBoosterDiscountsConfig() ? world.boosterDiscountsConfig().Plus5Discount : 0;
-  world.ReplacePlus5Price(credits(BoosterDiscount::ApplyDiscount(amount, discount)));
-  if (discount > 0) {
-    world.plus5PriceEntity()->ReplacePriceWithoutDiscount(credits(amount));
-  } else {
-    forgetDiscount();
-  }
 }
 
 }  // namespace Plus5

@@ -7,9 +7,11 @@
 #include "ecs/components/Boosters.h"
 #include "ecs/components/LevelViews.h"
 #include "playfield/boosters/BoosterDiscounts.h"
+#include "playfield/boosters/BoosterFixture.h"
+#include "playfield/boosters/BoosterPrices.h"
+#include "playfield/boosters/BoosterRequests.h"
 #include "playfield/boosters/Plus5Systems.h"
 #include "playfield/card-generator/ICardGenerator.h"
-#include "playfield/core/LevelFixture.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 
 using namespace Features::Playfield;
@@ -18,12 +20,6 @@ using enum Data::Cards::CardFaceType;
 using enum EcsFeatures::PlayfieldFeature;
 
 namespace {
-template <class T>
-struct OneRecord : Object, Common::IRepository<T> {
-  Ref<T> Record = std::make_shared<T>();
-  Ref<T> Get() override { return Record; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason) override { Record = std::move(data); }
-};
 /// Free items are gone; credits last.
 struct NoFreeItems : OpenPurse {
   std::vector<int> Paid;

@@ -72,7 +72,10 @@ void CreditsStreakRewardSystem::Execute() {
   auto type = Extensions::GetStreakDataByStreakCount(*_playField, streak)->StreakType;
   int credits = Extensions::GetStreakMultiplierByStreakCount(*_playField, streak) *
                 Map::Data::LevelCost::GetStreakTreasureReward(*_costs, type);
+  _paid.resize(std::max(_paid.size(), size_t(streak) + 1));
+  credits -= _paid[size_t(streak)];
   if (credits <= 0) return;
+  _paid[size_t(streak)] += credits;
   _playField->ReplaceStreakCreditsReward(Extensions::StreakCreditsReward(*_playField) + credits);
   _finance->Process(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits),
                     Common::SkuChangeInfo(Common::SkuChangeSource::InLevel), false);

@@ -49,18 +49,21 @@ class CardStreakRewardSystem : public EcsSystemController, public IExecuteSystem
   PlayFieldGroup _rewards;
 };
 
-class CreditsStreakRewardSystem : public EcsSystemController, public IExecuteSystem {
+/// An undo leaves the credits with the player, so a streak that is completed again pays only what it has not paid yet.
+class CreditsStreakRewardSystem : public EcsSystemController, public IInitializeSystem, public IExecuteSystem {
  public:
   using Costs = Map::Data::LevelCost::LevelCostByMode;
 
   CreditsStreakRewardSystem(Ref<PlayFieldContext> playField, Ref<Common::IFinanceProcessor> finance,
                             Ref<Common::IOptionsMonitor<Costs>> costs);
+  void Initialize() override { _paid.clear(); }
   void Execute() override;
 
  private:
   Ref<PlayFieldContext> _playField;
   Ref<Common::IFinanceProcessor> _finance;
   Ref<const Costs> _costs;
+  std::vector<int> _paid;  // by streak
 };
 
 /// Bones for the dog.

@@ -14,7 +14,9 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield::Streak {
 
 void InitializeStreakPropertiesSystem::Initialize() {
-  if (_deal->Streaks.empty() || _deal->Streaks[0].StreakList.empty()) {
+  auto needsNoCard = [](auto& streak) { return Data::Extensions::GetStreakNumberOfCards(&streak) == 0; };
+  if (_deal->Streaks.empty() || _deal->Streaks[0].StreakList.empty() ||
+      std::ranges::any_of(_deal->Streaks[0].StreakList, needsNoCard)) {
     Logger().Information("There is no streak property. Streaks won`t work.");
     return;
   }

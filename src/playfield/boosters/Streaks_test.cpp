@@ -79,12 +79,10 @@ TEST_CASE("five cards in a row make a streak, a draw begins anew") {
   CHECK(*level.Heard == 1);
 }
 
-TEST_CASE("carrots on the meter shorten streaks, and a streak of nothing never ends") {
-  StreakLevel level({StreakType::COINS_LARGE, StreakType::NONE});
+TEST_CASE("carrots on the meter shorten streaks") {
+  StreakLevel level({StreakType::COINS_LARGE});
   level.World().ReplaceEnableStreakCarrotViews(2);
   level.Play(0, 2);
-  CHECK(Extensions::StreaksCount(level.World()) == 1);
-  level.Play(2, 12);
   CHECK(Extensions::StreaksCount(level.World()) == 1);
 }
 
@@ -112,8 +110,11 @@ TEST_CASE("a streak brings what its place in the list says, twice when it has on
   }
 }
 
-TEST_CASE("a level without streaks has none") {
-  StreakLevel level({});
+TEST_CASE("a level without streaks has none, nor has one with a streak of nothing") {
+  std::vector<StreakType> streaks;
+  SUBCASE("no list") {}
+  SUBCASE("a streak of nothing") { streaks = {StreakType::CARD, StreakType::NONE}; }
+  StreakLevel level(streaks);
   level.Play(0, 12);
   CHECK(Extensions::StreaksCount(level.World()) == 0);
   CHECK(!Extensions::GetStreakDataByStreakCount(level.World(), 0));

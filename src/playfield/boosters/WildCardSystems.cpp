@@ -1,5 +1,9 @@
 #include "playfield/boosters/WildCardSystems.h"
 
+#include "common/finance/FinanceProcessor.h"
+#include "ecs/components/Statistics.h"
+#include "playfield/core/Counters.h"
+
 using M = PlayFieldMatcher;
 
 namespace Features::Playfield::Cards::WildCard {
@@ -23,6 +27,19 @@ void ProcessPlayWildCardToTrayToCornerSystem::Execute() {
   card->isWildCardToTrayToCornerQueueElementView(true);
   card->isRequestAutoplayCard(false);
   card->isRequestCreateUndoStep(true);  // last: what it records is a wild card on its way to the player
+}
+
+ProcessAddingFreeWildCardRewardSystem::ProcessAddingFreeWildCardRewardSystem(Ref<PlayFieldContext> playField,
+                                                                             Ref<Common::IFinanceProcessor> finance)
+    : _playField(std::move(playField)),
+      _finance(std::move(finance)),
+      _leaving(_playField->GetGroup(M::AllOf(M::WildCard, M::RequestPlayCard, M::WildCardToTrayToCornerQueueElementView)
+                                        .NoneOf(M::ApplyUndoAction))) {}
+void ProcessAddingFreeWildCardRewardSystem::Execute() {
+  if (_leaving.IsEmpty()) return;
+  _finance->Process(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::FreeWild, 1),
+                    Common::SkuChangeSource::InLevel);
+  _playField->ReplaceWildsToInventoryCount(Extensions::Counted(*_playField, M::WildsToInventoryCount) + 1);
 }
 
 }  // namespace Features::Playfield::Cards::WildCard
