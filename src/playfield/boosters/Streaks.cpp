@@ -20,6 +20,12 @@ const Data::Streaks::StreakElementProperty* GetStreakDataByStreakCount(PlayField
   auto& streaks = *playField.streakProperties().Value;
   return &streaks[size_t(streak) % streaks.size()];
 }
+const Data::Streaks::StreakElementProperty* GetStreakDataByStreaksCountVisual(PlayFieldContext& playField) {
+  return GetStreakDataByStreakCount(playField, StreaksCountVisual(playField));
+}
+const Data::Streaks::StreakElementProperty* GetStreakDataByNextStreaksCountVisual(PlayFieldContext& playField) {
+  return GetStreakDataByStreakCount(playField, StreaksCountVisual(playField) + 1);
+}
 
 int GetStreakMultiplierByStreakCount(PlayFieldContext& playField, int streak) {
   auto cards = GetEntitiesWithStreakCard(playField, streak);

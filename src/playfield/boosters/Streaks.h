@@ -16,6 +16,8 @@ int StreaksCount(PlayFieldContext& playField);        ///< completed
 int StreaksCountVisual(PlayFieldContext& playField);  ///< of these, as the meter shows it
 /// None in a level without streaks.
 const Data::Streaks::StreakElementProperty* GetStreakDataByStreakCount(PlayFieldContext& playField, int streak);
+const Data::Streaks::StreakElementProperty* GetStreakDataByStreaksCountVisual(PlayFieldContext& playField);
+const Data::Streaks::StreakElementProperty* GetStreakDataByNextStreaksCountVisual(PlayFieldContext& playField);
 /// 2 when all its cards have one colour, else 1. Fails when no card belongs to it.
 int GetStreakMultiplierByStreakCount(PlayFieldContext& playField, int streak);
 

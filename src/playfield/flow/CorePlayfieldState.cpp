@@ -7,15 +7,14 @@
 #include "playfield/flow/PlayfieldMenuState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::Playfield {
 
 Task<> CorePlayfieldState::OnInitialize(CancellationToken) {
   Listen(_use.Canvas->OnOpenMenu, &CorePlayfieldState::OpenMenu);
-  if (auto* meter = _use.Canvas->StreakMeter().GetBelow<Engine::Button>()) {
-    Listen(meter->Clicked, &CorePlayfieldState::OnStreakMeterClick);
-  }
+  Listen(_use.Canvas->StreakMeter().StreakMeterClicked, &CorePlayfieldState::OnStreakMeterClick);
   if (auto* meter = _use.CreditsMeter->View()) Listen(meter->Clicked, &CorePlayfieldState::OnCreditsClicked);
   return {};
 }

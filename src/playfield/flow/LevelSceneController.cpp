@@ -2,6 +2,8 @@
 
 #include "engine/scene/Scene.h"
 #include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "presentation/windows/info/InfoViews.h"
 #include "playfield/views/finish/LeaveViews.h"
 
 namespace Features::Playfield {
@@ -44,10 +46,10 @@ Task<> LevelSceneController::SpawnViews(CancellationToken token) {
 }
 
 void LevelSceneController::DisableUnusedViews(const Data::LevelPropertyBase& stored) {
-  if (!stored.HasCornerWildCard) _canvas->ExtraWildCardHolder().SetActive(false);
+  if (!stored.HasCornerWildCard) _canvas->ExtraWildCardHolder().Owner().SetActive(false);
   if (!stored.HasUndo) {
     _canvas->MenuButtonView().SetActive(false);
-    _canvas->UndoPrice().SetActive(false);
+    _canvas->UndoPrice().Owner().SetActive(false);
   }
   if (!stored.HasPlus5) _canvas->Plus5().Owner().SetActive(false);
   if (stored.Stack.size() <= 1) _canvas->StackClickArea().Owner().SetActive(false);

@@ -19,6 +19,7 @@
 #include "playfield/flow/WinFinishPlayfieldState.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
+#include "playfield/boosters/presentation/BoosterPresentation.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield::Installers {
@@ -79,6 +80,7 @@ void InstallPlayfieldSystems(Container& container) {
   InstallBoosterSystems(container);
   InstallLevelEndSystems(container);
   InstallPlayfieldPresentation(container);
+  InstallBoosterPresentation(container);
   InstallLevelEndPresentation(container);
 }
 

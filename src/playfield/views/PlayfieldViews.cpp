@@ -12,6 +12,9 @@
 #include "playfield/views/finish/WinParticles.h"
 #include "playfield/views/finish/WinStars.h"
 #include "playfield/views/meters/CreditsTextView.h"
+#include "playfield/views/boosters/AddNCardView.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/meters/StarMeterView.h"
 
 namespace Features::Playfield {
@@ -22,6 +25,7 @@ void Views::RegisterPlayfieldComponents() {
                              AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
                              ScrollingViews, ExtraCardParticleView, StarMeterView, CreditsTextView,
                              ProposeFinishLevelView, Plus5View, PopupBonesRewardsView>();
+  Engine::RegisterComponents<StreakMeterView, StreakIndicatorItemView, StreakRewardViewItem, ExtraWildCardHolderView, AddNCardView, AddNCardSpeedUp>();
   using namespace FinishLevel;
   Engine::RegisterComponents<FinishLevelWithWinView, FinishLevelStarsView, FinishLevelCongratsTextView,
                              FinishLevelParticles::FinishLevelWithWinParticleView,

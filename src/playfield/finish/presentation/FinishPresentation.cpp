@@ -17,7 +17,7 @@ void InstallLevelEndPresentation(Container& container) {
   Common::Ecs::Installer::BindEcsSystems<Finish::AfterGamePlayfieldSystem, Finish::FinishWaitAllAnimationSystem,
                                          Finish::FinishPlayfieldFadeSystem, Explode::ExplodePlayfieldSystem,
                                          Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem,
-                                         Plus5::Views::Plus5PriceViewSystem, Plus5::Views::PlayAudioOnUsePlus5System>(
+                                         Plus5::Views::PlayAudioOnUsePlus5System>(
       container);
 }
 

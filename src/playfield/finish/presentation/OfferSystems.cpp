@@ -1,8 +1,5 @@
 #include "playfield/finish/presentation/OfferSystems.h"
 
-#include "common/player/queries/PlayerQueries.h"
-#include "common/player/records/PlayerData.h"
-#include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Finish.h"
 #include "ecs/components/MetaFeatures.h"
@@ -74,47 +71,14 @@ void Views::ProposeFinishLevelViewSystem::RequestGameFinish() {
 }
 void Views::ProposeFinishLevelViewSystem::HidePlayableUIElements() {
   _canvas->HideProposeToLooseView();
-  _canvas->UndoPrice().SetActive(false);
+  _canvas->UndoPrice().View().Hide().Forget();
 }
 void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
   _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
-  if (!_undoSteps.IsEmpty()) _canvas->UndoPrice().SetActive(true);
+  if (!_undoSteps.IsEmpty()) _canvas->UndoPrice().View().Show().Forget();
 }
 
 // ---- five extra cards
-
-Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Needs needs)
-    : ReactiveEcsSystemController(needs.PlayField,
-                                  {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
-      _use(std::move(needs)) {}
-
-void Plus5::Views::Plus5PriceViewSystem::Initialize() {
-  _subscriptions.push_back(
-      _use.Canvas->Plus5Price().OnClick.Subscribe(this, [this] { _use.PlayField->isRequestPlus5(true); }));
-  _subscriptions.push_back(_use.Canvas->Plus5().OnShow.Subscribe(this, [this] { Refresh(); }));
-  _subscriptions.push_back(
-      _use.Wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
-  Refresh();
-}
-
-void Plus5::Views::Plus5PriceViewSystem::Refresh() {
-  if (!_use.PlayField->hasPlus5Price()) return;
-  auto& button = _use.Canvas->Plus5Price();
-  auto& price = *_use.PlayField->plus5Price().Value;
-  if (price.Kind != Common::RewardSkuId::Credits) return button.SwitchToFreeMode(_use.Wallet->Get()->FreePlus5);
-  // While the offer leaves, it keeps the price that was paid.
-  if (_use.PlayField->isRequestPlus5() || _use.Canvas->Plus5().IsHiding()) return;
-  auto textOf = [this](const Common::IPrice& price) {
-    return GetCreditsStringByPlayedCrops(*_use.Crops->Get(),
-                                         dynamic_cast<const Common::ITransactionWithAmount&>(price).Amount);
-  };
-  auto& entity = *_use.PlayField->plus5PriceEntity();
-  if (entity.hasPriceWithoutDiscount()) {
-    button.SwitchToDiscountMode(textOf(price), textOf(*entity.priceWithoutDiscount().Value));
-  } else {
-    button.SwitchToCreditsMode(textOf(price));
-  }
-}
 
 Plus5::Views::PlayAudioOnUsePlus5System::PlayAudioOnUsePlus5System(Ref<PlayFieldContext> playField,
                                                                    Ref<Common::IAssetProvider> assets,

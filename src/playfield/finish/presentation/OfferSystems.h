@@ -5,10 +5,6 @@
 #include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/requests/InterruptedMission.h"
 
-namespace Common {
-struct CropDataPart;
-struct WalletDataPart;
-}  // namespace Common
 
 namespace Features::Playfield {
 namespace Views {
@@ -45,31 +41,6 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
 }  // namespace Views
 
 namespace Plus5::Views {
-/// The price of the five extra cards on their button, and its touch.
-class Plus5PriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>,
-                             public IInitializeSystem,
-                             public ITearDownSystem {
- public:
-  struct Needs {
-    Ref<PlayFieldContext> PlayField;
-    Ref<Playfield::Views::PlayfieldCanvas> Canvas;
-    Ref<Common::IRepository<Common::WalletDataPart>> Wallet;
-    Ref<Common::IRepository<Common::CropDataPart>> Crops;
-  };
-  explicit Plus5PriceViewSystem(Needs needs);
-  void Initialize() override;
-  void TearDown() override { _subscriptions.clear(); }
-
- protected:
-  void Execute(EntitySpan<PlayFieldEntity>) override { Refresh(); }
-
- private:
-  void Refresh();
-
-  Needs _use;
-  std::vector<Subscription> _subscriptions;
-};
-
 /// The cards are bought, then they fall into the stack.
 class PlayAudioOnUsePlus5System : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:

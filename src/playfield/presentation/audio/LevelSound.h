@@ -22,6 +22,10 @@ class LevelSound : public Object, public IDisposable {
   Task<> Load(CancellationToken token);
   /// Nobody waits for its end.
   void Play(CancellationToken token);
+  /// On a full channel it takes the place of what plays there.
+  void PlayOver(CancellationToken token);
+  /// The same with one of its clips, for tones that rise; beyond the last one, that.
+  void PlayClip(int clip, CancellationToken token);
   /// It goes on fading whatever ends meanwhile.
   void FadeOut();
   void Dispose() override { _assets->Dispose(); }

@@ -6,6 +6,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/scene/VectorFields.h"
 #include "engine/ui/Canvas.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "presentation/windows/info/InfoViews.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 
 namespace Features::Playfield::Views {
@@ -40,7 +42,7 @@ void PlayfieldCanvasScaler::Fit() {
   FitCamera();
   vec3 scale = CanvasExtension::GetPlayfieldScaleFactor();
   canvas.PlayfieldTransform().Parent()->SetScale(scale);
-  canvas.ExtraWildCardHolder().SetScale(scale);
+  canvas.ExtraWildCardHolder().CanvasScale().SetScale(scale);
   SetLocationPositions(CanvasExtension::GetScaleFactor(), ratio);
 }
 
@@ -53,7 +55,7 @@ void PlayfieldCanvasScaler::SetLocationPositions(float scaleFactor, float displa
   canvas.BottomElements().SetPosition(bottom);
   canvas.TrayTransform().SetPosition(tray);
   canvas.StackTransform().SetPosition(stack);
-  canvas.UndoPrice().SetPosition(stack + _undoPositionAnchoredToBottomElements);
+  canvas.UndoPrice().Owner().SetPosition(stack + _undoPositionAnchoredToBottomElements);
 }
 
 void AnchoredCanvasScaler::Describe(Fields<AnchoredCanvasScaler>& f) {

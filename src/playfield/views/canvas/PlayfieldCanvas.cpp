@@ -11,6 +11,9 @@
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/meters/StarMeterView.h"
+#include "playfield/views/boosters/AddNCardView.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {
@@ -31,6 +34,8 @@ void PlayfieldCanvas::Describe(Fields<PlayfieldCanvas>& f) {
   f("_plus5PriceView", &PlayfieldCanvas::_plus5PriceView).In("_plus5View");
   f("_proposeFinishLevelView", &PlayfieldCanvas::_proposeFinishLevelView).In("_fadeInContainer");
   f("_extraWildCardHolderView", &PlayfieldCanvas::_extraWildCardHolderView);
+  f("_extraWildCardPriceView", &PlayfieldCanvas::_extraWildCardPriceView).In("_extraWildCardHolderView");
+  f("_addNCardSpeedUp", &PlayfieldCanvas::_addNCardSpeedUp);
   f("_creditsMeterView", &PlayfieldCanvas::_creditsMeterView);
   f("_gemsMeterRoot", &PlayfieldCanvas::_gemsMeterRoot);
   f("_decoCurrencyMeterRoot", &PlayfieldCanvas::_decoCurrencyMeterRoot);

@@ -16,7 +16,9 @@ class PriceHolderView;
 }  // namespace Common
 
 namespace Features::Playfield::Views {
+class AddNCardSpeedUp;
 class CardView;
+class ExtraWildCardHolderView;
 class FadeInContainerView;
 class PlayfieldBackgroundView;
 class Plus5View;
@@ -24,6 +26,7 @@ class ProposeFinishLevelView;
 class ScrollingViews;
 class StackClickAreaView;
 class StarMeterView;
+class StreakMeterView;
 
 /// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
 class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCallbacks {
@@ -45,12 +48,14 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
   Engine::Node& MenuButtonView() const { return *_menuButtonView; }
   // Boosters and meters, each in its place.
   StarMeterView& StarMeter() const { return *_starMeterView; }
-  Engine::Node& StreakMeter() const { return *_streakMeterView; }
-  Engine::Node& ExtraWildCardHolder() const { return *_extraWildCardHolderView; }
+  StreakMeterView& StreakMeter() const { return *_streakMeterView; }
+  ExtraWildCardHolderView& ExtraWildCardHolder() const { return *_extraWildCardHolderView; }
+  Common::PriceHolderView& ExtraWildCardPrice() const { return *_extraWildCardPriceView; }
+  AddNCardSpeedUp& AddNCardSpeedUpArea() const { return *_addNCardSpeedUp; }
   Plus5View& Plus5() const { return *_plus5View; }
   Common::PriceHolderView& Plus5Price() const { return *_plus5PriceView; }
   ProposeFinishLevelView& ProposeFinishLevel() const { return *_proposeFinishLevelView; }
-  Engine::Node& UndoPrice() const { return *_undoPriceView; }
+  Common::PriceHolderView& UndoPrice() const { return *_undoPriceView; }
 
   Engine::Canvas& Canvas() const { return *_playfieldCanvas; }
   Engine::Camera* Camera() const;
@@ -96,14 +101,17 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
  private:
   Engine::Link<Engine::Node> _playfieldTransform, _playfieldCodeBreakersTransform, _locationViewTransform,
       _stackTransform, _trayTransform, _bottomElements, _gemsMeterRoot, _decoCurrencyMeterRoot, _gemsBasketRoot,
-      _menuButtonView, _streakMeterView, _extraWildCardHolderView, _undoPriceView;
+      _menuButtonView;
   Engine::Link<Engine::Canvas> _playfieldCanvas;
   Engine::Link<Engine::Button> _menuButton;
   Engine::Link<PlayfieldBackgroundView> _playfieldBackgroundView;
   Engine::Link<Common::CreditsMeterView> _creditsMeterView;
   Engine::Link<StarMeterView> _starMeterView;
   Engine::Link<Plus5View> _plus5View;
-  Engine::Link<Common::PriceHolderView> _plus5PriceView;
+  Engine::Link<Common::PriceHolderView> _plus5PriceView, _undoPriceView, _extraWildCardPriceView;
+  Engine::Link<StreakMeterView> _streakMeterView;
+  Engine::Link<ExtraWildCardHolderView> _extraWildCardHolderView;
+  Engine::Link<AddNCardSpeedUp> _addNCardSpeedUp;
   Engine::Link<ProposeFinishLevelView> _proposeFinishLevelView;
   Engine::Link<ScrollingViews> _scrollingViews;
   Engine::Link<FadeInContainerView> _fadeInContainer;

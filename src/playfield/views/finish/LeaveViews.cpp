@@ -36,7 +36,19 @@ void ProposeFinishLevelView::OnCreated() {
   _clicks = _endLevelButton->Clicked.Subscribe(this, [this] { OnLevelQuit(); });
 }
 
-void Plus5View::Describe(Fields<Plus5View>& f) { f("_subView", &Plus5View::_subView); }
+void Plus5View::Describe(Fields<Plus5View>& f) {
+  f("_subView", &Plus5View::_subView);
+  f("_spriteRenderer", &Plus5View::_spriteRenderer);
+  f("_mode1", &Plus5View::_mode1);
+  f("_mode2", &Plus5View::_mode2);
+  f("_mode3", &Plus5View::_mode3);
+}
+bool Plus5View::ShowMode(Common::GamePriceMode mode) {
+  const Engine::Sprite* byMode[] = {&_mode1, &_mode2, &_mode3};
+  bool isKnown = size_t(mode) < std::size(byMode);
+  _spriteRenderer->SetPicture(*byMode[isKnown ? size_t(mode) : 0]);
+  return isKnown;
+}
 void Plus5View::OnCreated() {
   _shown = _subView->ShowStarted.Subscribe(this, [this] { OnShow(); });
 }

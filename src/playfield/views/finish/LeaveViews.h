@@ -1,4 +1,6 @@
 #pragma once
+#include "common/data/GameModes.h"
+#include "engine/ui/Image.h"
 #include "playfield/views/finish/WinWindow.h"
 
 // What ends a level without a win, or asks whether to.
@@ -44,6 +46,8 @@ class Plus5View : public Engine::Component {
   Event<> OnShow;
   Common::UIView& View() const { return *_subView; }
   bool IsHiding() const { return _subView->CurrentVisibility() == Common::UIView::Visibility::Hiding; }
+  /// False for a mode without a picture: then it shows the first mode's.
+  bool ShowMode(Common::GamePriceMode mode);
   static void Describe(Fields<Plus5View>& f);
 
  protected:
@@ -51,6 +55,8 @@ class Plus5View : public Engine::Component {
 
  private:
   Engine::Link<Common::UIView> _subView;
+  Engine::Link<Engine::Image> _spriteRenderer;
+  Engine::Sprite _mode1, _mode2, _mode3;
   Subscription _shown;
 };
 
