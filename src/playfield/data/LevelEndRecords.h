@@ -61,6 +61,7 @@ struct LevelEndedData {
   int GemsBalanceStart = 0, GemsBalanceFinish = 0, GemsLevelWon = 0;
   int GemsCollectedFromLoot = 0, CreditsCollectedFromLoot = 0, LootCardsCollected = 0;
   double GemsMultiplier = 0;
+  bool HasDecoCurrency = false;  ///< the level could bring some
   int DecoCurrencyStartAmount = 0, DecoCurrencyEndAmount = 0, DecoCurrencyAmount = 0;
   int UsedCarrotCards = 0, ReceivedCarrotCards = 0, CarrotsInStreakMeter = 0;
 

@@ -3,6 +3,7 @@
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/finish/presentation/FinishPresentation.h"
+#include "playfield/finish/report/LevelReportInstaller.h"
 #include "playfield/flow/CorePlayfieldState.h"
 #include "playfield/flow/ExitStates.h"
 #include "playfield/flow/LevelEndChain.h"
@@ -79,6 +80,7 @@ void InstallPlayfieldSystems(Container& container) {
   InstallPlayfield(container);
   InstallBoosterSystems(container);
   InstallLevelEndSystems(container);
+  InstallLevelReport(container);
   InstallPlayfieldPresentation(container);
   InstallBoosterPresentation(container);
   InstallLevelEndPresentation(container);

@@ -52,8 +52,8 @@ void QuestionToExitFromPlayfieldState::CloseQuestion() {
 }
 
 void QuestionToExitFromPlayfieldState::QuitToSourceState() {
-  TellListeners(_use.Listeners, &ILevelListener::OnLevelQuit);
   _use.FinanceAnalytics->EnableSendingAnalytics();
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelQuit);
   Complete(_use.ExitStates->ExitToPreviousRootState());
 }
 

@@ -1,0 +1,18 @@
+#include "playfield/finish/report/LevelReportInstaller.h"
+
+#include "framework/systems/EcsInstaller.h"
+#include "playfield/finish/report/BoosterEventSystems.h"
+#include "playfield/finish/report/CollectLevelEndedEventDataSystem.h"
+#include "playfield/finish/report/StackStatisticsSystems.h"
+
+namespace Features::Playfield::Installers {
+
+void InstallLevelReport(Container& container) {
+  using namespace Events;
+  container.Bind<LevelReporter>().As<LevelReporter, ILevelListener>().Single();
+  Common::Ecs::Installer::BindEcsSystems<UpdateOpenedStackCardStatusSystem, CalculateUnplayableCardSequenceSystem,
+                                         CollectLevelEndedEventDataSystem, UndoEventSystem, Plus5EventSystem,
+                                         CornerWildEventSystem>(container);
+}
+
+}  // namespace Features::Playfield::Installers
