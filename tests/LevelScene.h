@@ -48,7 +48,11 @@ struct CountedCredits : Object, Common::ITransactionAnimationController {
 /// For tests: a level as the player sees it, with the real systems in their order, the real templates, and touches.
 class LevelScene : public PictureTest {
  public:
-  explicit LevelScene(Data::LevelPropertyBase deal, Engine::vec2 screen = {1280, 720}) : PictureTest(screen) {
+  /// Further features: `install` binds their systems and what these need.
+  explicit LevelScene(Data::LevelPropertyBase deal, Engine::vec2 screen = {1280, 720},
+                      std::initializer_list<EcsFeatures::PlayfieldFeature> more = {},
+                      const std::function<void(Container&)>& install = {})
+      : PictureTest(screen) {
     Engine::Fonts::Load("Dosis-ExtraBold", "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf");
     Common::RegisterGraphicsComponents();
     Common::RegisterFinanceComponents();
@@ -90,6 +94,7 @@ class LevelScene : public PictureTest {
     Installers::InstallBoosterSystems(services);
     Installers::InstallLevelEndSystems(services);
     Installers::InstallPlayfieldPresentation(services);
+    if (install) install(services);
 
     Canvas = &Make<Views::PlayfieldCanvas>("PlayfieldCanvas");
     auto& background = Make<Views::PlayfieldCameraBackgroundCanvas>("PlayfieldCameraBackgroundCanvas");
@@ -103,10 +108,10 @@ class LevelScene : public PictureTest {
     RunToEnd(picture->Initialize());
     _runner = _tree.Children().Create(Factory<Common::Ecs::RunEcsSystemsController>(Services));
     using enum EcsFeatures::PlayfieldFeature;
-    auto systems = OnlyFeatures(
-        PlayfieldSystemsOrder::Root(),
-        EcsFeatures::GetFeatures({CoreFeature, UnfoldVisualFeature, SetCardVisualFeature, MissStepVisualEcsFeature,
-                                  PlayfieldMusicFeature, WildCardFeature, StarsFeature, RewardFeature}));
+    auto features = EcsFeatures::GetFeatures({CoreFeature, UnfoldVisualFeature, SetCardVisualFeature, MissStepVisualEcsFeature,
+                                  PlayfieldMusicFeature, WildCardFeature, StarsFeature, RewardFeature});
+    for (auto feature : more) features.push_back(&EcsFeatures::GetFeature(feature));
+    auto systems = OnlyFeatures(PlayfieldSystemsOrder::Root(), features);
     RunToEnd(_runner->Initialize({std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(std::move(systems))}));
     _runner->Execute().Forget();
   }
@@ -158,7 +163,7 @@ class LevelScene : public PictureTest {
   Ref<Common::OptionsProvider<StarRules>> _rules =
       std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());
   Ref<Common::OptionsProvider<LevelCosts>> _costs =
-      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000});
+      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000, .WildCost = 900, .UndoCost = 300});
   TestTree _tree;
   Ref<Common::IAssetProvider> _assets;
   Ref<Common::AudioManager> _audio;

@@ -9,7 +9,7 @@ namespace Features::Playfield::Installers {
 
 void InstallLevelReport(Container& container) {
   using namespace Events;
-  container.Bind<LevelReporter>().As<LevelReporter, ILevelListener>().Single();
+  container.Bind<LevelReporter>().As<ILevelListener>().Single();
   Common::Ecs::Installer::BindEcsSystems<UpdateOpenedStackCardStatusSystem, CalculateUnplayableCardSequenceSystem,
                                          CollectLevelEndedEventDataSystem, UndoEventSystem, Plus5EventSystem,
                                          CornerWildEventSystem>(container);

@@ -1,0 +1,83 @@
+// Seconds: 30
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/finance/FinanceProcessor.h"
+#include "common/rewards/Transactions.h"
+#include "ecs/components/Boosters.h"
+#include "playfield/core/PlayfieldHistory.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "presentation/windows/info/InfoViews.h"
+#include "tests/LevelPlayer.h"
+
+namespace {
+using EventValues = OrderedMap<std::string, JsonText>;
+
+struct BoosterPlayer : LevelPlayer {
+  BoosterPlayer() : LevelPlayer({.Level = 12}) { WaitForLevel(); }
+  auto& Canvas() const { return *Screen.Scene.Root().GetBelow<Features::Playfield::Views::PlayfieldCanvas>(); }
+  auto Wallet() const { return Resolve<IRepository<IWalletDataPart>>()->Get(); }
+  void Grant(RewardSkuId kind, int amount) {
+    Resolve<IFinanceProcessor>()->Process(std::make_shared<RewardWithAmount>(kind, amount), SkuChangeSource::InLevel);
+  }
+  /// Fields of the events of this type that have reached the services.
+  std::vector<EventValues> Sent(std::string_view type, std::string_view stream = "client") {
+    Resolve<IAnalyticsStream>()->Flush();
+    Play(1);
+    std::vector<EventValues> events;
+    for (auto& event : Services.Noted().EventsOf(type)) {
+      if (event.Stream == stream) events.push_back(ParseJson<EventValues>(event.Json));
+    }
+    return events;
+  }
+};
+}  // namespace
+
+TEST_CASE("a wild card is bought and taken back, and quitting by the back key reports all of it") {
+  BoosterPlayer game;
+  game.Grant(RewardSkuId::Credits, 20000);
+  game.Grant(RewardSkuId::FreeWild, 1);
+  game.Draw();
+  game.Play(1.5);
+  game.WritePictures("boosters");
+  auto wilds = game.Wallet()->FreeWild;
+  game.TapAt(game.Canvas().ExtraWildCardHolder().Owner());
+  CHECK(game.World().trayCardEntity()->isCornerWildCard());
+  CHECK(game.Wallet()->FreeWild == wilds - 1);
+  game.TapAt(game.Canvas().UndoPrice().Button().Owner());
+  CHECK(game.World().trayCardEntity()->hasStackCard());
+  CHECK(game.Wallet()->FreeWild == wilds);
+  CHECK(game.Resolve<IRepository<Features::Playfield::Repository::PlayfieldHistoryData>>()->Get()->Level == 12);
+
+  game.Play(2);
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Press("Leave");
+  CHECK(game.Sent("level_wild").at(0)["free"].Text == "1");
+  CHECK(game.Sent("level_undo").size() == 1);
+  CHECK(game.Sent("level_quit").size() == 1);
+  auto ended = game.Sent("level_ended");
+  REQUIRE(ended.size() == 1);
+  CHECK(ended[0]["level_end_type"].Text == "\"quit\"");
+  CHECK(ended[0]["undo_free_wild"].Text == "1");
+  CHECK(ended[0]["wild_used_count"].Text == "0");
+  CHECK(ended[0]["event_uid"].Text == game.Sent("level_ended", "game").at(0)["event_uid"].Text);
+}
+
+TEST_CASE("a level won with wild cards is reported once, as won at the first try") {
+  BoosterPlayer game;
+  game.Grant(RewardSkuId::FreeWild, 60);
+  auto& world = game.World();
+  auto available = world.GetGroup(M::AvailableToPlay);
+  for (int moves = 0; !world.isRequestFinish(); ++moves) {
+    REQUIRE(moves < 400);
+    game.TapAt(available.IsEmpty() ? game.Canvas().ExtraWildCardHolder().Owner()
+                                   : available.First()->cardView().View->RootXY());
+    static bool shot = false; if (!shot && world.hasStreakCreditsReward()) { shot = true; game.Play(0.5); game.WritePictures("boosters_coins"); }
+  }
+  game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
+  auto ended = game.Sent("level_ended");
+  REQUIRE(ended.size() == 1);
+  CHECK(ended[0]["level_end_type"].Text == "\"won\"");
+  CHECK(ended[0]["first_try"].Text == "1");
+  CHECK(ended[0]["cards_remain_playfield"].Text == "0");
+  CHECK(game.Sent("level_won").at(0)["used_wilds"].Text == ended[0]["wild_used_count"].Text);
+  CHECK(game.Sent("level_up").at(0)["level"].Text == "12");
+}
