@@ -70,7 +70,6 @@ TEST_CASE("a level won with wild cards is reported once, as won at the first try
     REQUIRE(moves < 400);
     game.TapAt(available.IsEmpty() ? game.Canvas().ExtraWildCardHolder().Owner()
                                    : available.First()->cardView().View->RootXY());
-    static bool shot = false; if (!shot && world.hasStreakCreditsReward()) { shot = true; game.Play(0.5); game.WritePictures("boosters_coins"); }
   }
   game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
   auto ended = game.Sent("level_ended");
@@ -80,4 +79,29 @@ TEST_CASE("a level won with wild cards is reported once, as won at the first try
   CHECK(ended[0]["cards_remain_playfield"].Text == "0");
   CHECK(game.Sent("level_won").at(0)["used_wilds"].Text == ended[0]["wild_used_count"].Text);
   CHECK(game.Sent("level_up").at(0)["level"].Text == "12");
+}
+
+TEST_CASE("with the stack used up, five free cards are reported as free, and a draw can still be undone") {
+  BoosterPlayer game;
+  auto& world = game.World();
+  for (int draws = 0; !world.isProposeLoose(); ++draws) {
+    REQUIRE(draws < 100);
+    game.Draw();
+  }
+  game.Grant(RewardSkuId::FreePlus5, 1);
+  game.Play(1.5);
+  game.WritePictures("boosters_out_of_moves");
+  game.TapAt(game.Canvas().UndoPrice().Button().Owner());
+  CHECK(!world.isProposeLoose());
+  game.Play(1);
+  game.Draw();
+  game.Play(1.5);
+  game.TapAt(game.Canvas().Plus5Price().Button().Owner());
+  CHECK(game.Sent("level_plus5").at(0)["free"].Text == "1");
+  game.Play(2);
+  game.PlayLevel(LevelPlayer::Way::OnlyDraw);
+  game.PlayUntil("the loss", [&] { return game.FindButton("Retry"); });
+  game.Play(1); game.WritePictures("TMP");
+  CHECK(game.Sent("level_lost").at(0)["used_plus5"].Text == "1");
+  CHECK(game.Sent("level_ended").at(0)["level_end_type"].Text == "\"lost\"");
 }

@@ -10,7 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
-#include "ecs/ContextsExtensions.h"
+#include "playfield/core/EntitiesWithId.h"
 #include "ecs/components/CardAddons.h"
 #include "ecs/components/Infrastructure.h"
 #include "engine/ui/CanvasGroup.h"
@@ -74,11 +74,11 @@ void TriggerAddNCardAnimationViewSystem::Execute() {
 }
 bool TriggerAddNCardAnimationViewSystem::IsStillCovered(const PlayFieldEntity& card) const {
   if (!card.hasLockedByCards()) return false;
-  return std::ranges::any_of(card.lockedByCards().EntitiesCreationIndex, [this](int id) {
-    auto& above = *GetEntityWithId(*_playField, id);
-    auto* partner = above.hasConnectedCardId() ? GetEntityWithId(*_playField, above.connectedCardId().Value) : nullptr;
-    return above.isPresentVisuallyOnPlayfield() || (partner && partner->isPresentVisuallyOnPlayfield());
-  });
+  for (auto* above : Extensions::GetEntitiesWithId(*_playField, card.lockedByCards().EntitiesCreationIndex)) {
+    auto* partner = above->hasConnectedCardId() ? GetEntityWithId(*_playField, above->connectedCardId().Value) : nullptr;
+    if (above->isPresentVisuallyOnPlayfield() || (partner && partner->isPresentVisuallyOnPlayfield())) return true;
+  }
+  return false;
 }
 
 // ---- the sequence
