@@ -1,8 +1,9 @@
 // Seconds: 30
+#include "ecs/components/Boosters.h"
+
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/rewards/Transactions.h"
-#include "ecs/components/Boosters.h"
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "presentation/windows/info/InfoViews.h"
@@ -101,7 +102,6 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   game.Play(2);
   game.PlayLevel(LevelPlayer::Way::OnlyDraw);
   game.PlayUntil("the loss", [&] { return game.FindButton("Retry"); });
-  game.Play(1); game.WritePictures("TMP");
   CHECK(game.Sent("level_lost").at(0)["used_plus5"].Text == "1");
   CHECK(game.Sent("level_ended").at(0)["level_end_type"].Text == "\"lost\"");
 }

@@ -108,7 +108,8 @@ class LevelScene : public PictureTest {
     RunToEnd(picture->Initialize());
     _runner = _tree.Children().Create(Factory<Common::Ecs::RunEcsSystemsController>(Services));
     using enum EcsFeatures::PlayfieldFeature;
-    auto features = EcsFeatures::GetFeatures({CoreFeature, UnfoldVisualFeature, SetCardVisualFeature, MissStepVisualEcsFeature,
+    auto features =
+        EcsFeatures::GetFeatures({CoreFeature, UnfoldVisualFeature, SetCardVisualFeature, MissStepVisualEcsFeature,
                                   PlayfieldMusicFeature, WildCardFeature, StarsFeature, RewardFeature});
     for (auto feature : more) features.push_back(&EcsFeatures::GetFeature(feature));
     auto systems = OnlyFeatures(PlayfieldSystemsOrder::Root(), features);
@@ -162,8 +163,8 @@ class LevelScene : public PictureTest {
   using LevelCosts = LevelFixture::LevelCosts;
   Ref<Common::OptionsProvider<StarRules>> _rules =
       std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());
-  Ref<Common::OptionsProvider<LevelCosts>> _costs =
-      std::make_shared<Common::OptionsProvider<LevelCosts>>(LevelCosts{.LevelStartCost = 4000, .WildCost = 900, .UndoCost = 300});
+  Ref<Common::OptionsProvider<LevelCosts>> _costs = std::make_shared<Common::OptionsProvider<LevelCosts>>(
+      LevelCosts{.LevelStartCost = 4000, .WildCost = 900, .UndoCost = 300});
   TestTree _tree;
   Ref<Common::IAssetProvider> _assets;
   Ref<Common::AudioManager> _audio;

@@ -115,7 +115,7 @@ TEST_CASE("the highest card that a board may have lies below the meters, and sta
   for (Engine::vec2 size : {Engine::vec2(2340, 1080), {2160, 1080}, {2048, 1536}, {1280, 720}}) {
     CAPTURE(size.x);
     Data::LevelPropertyBase deal;
-  using enum CardFaceType;
+    using enum CardFaceType;
     deal.Playfield = {MakeCard(SIX, {-700, 410}), MakeCard(KING, {0, 0})};
     deal.Stack = {MakeCard(FIVE), MakeCard(FIVE)};
     LevelScene level(deal, size);

@@ -91,7 +91,10 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice) {
     if (i < 0) return false;
     cards[i].Is = what;
     constexpr int kCardsToAdd[] = {1, 1, 2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 6, 7, 8, 9};
-    cards[i].Amount = what == Kind::AddCards ? kCardsToAdd[dice(16)] : what == Kind::Bomb ? 14 + dice(8) : what == Kind::Changer ? dice(2) * 2 - 1 : 1 + dice(2);
+    cards[i].Amount = what == Kind::AddCards  ? kCardsToAdd[dice(16)]
+                      : what == Kind::Bomb    ? 14 + dice(8)
+                      : what == Kind::Changer ? dice(2) * 2 - 1
+                                              : 1 + dice(2);
     if (what == Kind::Big) cards[i].Value2 = dice(52), board.Pile();
   }
   return true;

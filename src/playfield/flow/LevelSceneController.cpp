@@ -1,10 +1,10 @@
 #include "playfield/flow/LevelSceneController.h"
 
 #include "engine/scene/Scene.h"
-#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
-#include "presentation/windows/info/InfoViews.h"
+#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/finish/LeaveViews.h"
+#include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield {
 

@@ -1,6 +1,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 
 #include "playfield/boosters/BoosterSystems.h"
+#include "playfield/boosters/presentation/BoosterPresentation.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/finish/presentation/FinishPresentation.h"
 #include "playfield/finish/report/LevelReportInstaller.h"
@@ -20,7 +21,6 @@
 #include "playfield/flow/WinFinishPlayfieldState.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
-#include "playfield/boosters/presentation/BoosterPresentation.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield::Installers {

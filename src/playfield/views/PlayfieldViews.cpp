@@ -1,5 +1,8 @@
 #include "playfield/views/PlayfieldViews.h"
 
+#include "playfield/views/boosters/AddNCardView.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/CanvasScalers.h"
 #include "playfield/views/canvas/PlayfieldBackgroundView.h"
@@ -12,9 +15,6 @@
 #include "playfield/views/finish/WinParticles.h"
 #include "playfield/views/finish/WinStars.h"
 #include "playfield/views/meters/CreditsTextView.h"
-#include "playfield/views/boosters/AddNCardView.h"
-#include "playfield/views/boosters/ExtraWildCardHolderView.h"
-#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/meters/StarMeterView.h"
 
 namespace Features::Playfield {
@@ -25,7 +25,8 @@ void Views::RegisterPlayfieldComponents() {
                              AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
                              ScrollingViews, ExtraCardParticleView, StarMeterView, CreditsTextView,
                              ProposeFinishLevelView, Plus5View, PopupBonesRewardsView>();
-  Engine::RegisterComponents<StreakMeterView, StreakIndicatorItemView, StreakRewardViewItem, ExtraWildCardHolderView, AddNCardView, AddNCardSpeedUp>();
+  Engine::RegisterComponents<StreakMeterView, StreakIndicatorItemView, StreakRewardViewItem, ExtraWildCardHolderView,
+                             AddNCardView, AddNCardSpeedUp>();
   using namespace FinishLevel;
   Engine::RegisterComponents<FinishLevelWithWinView, FinishLevelStarsView, FinishLevelCongratsTextView,
                              FinishLevelParticles::FinishLevelWithWinParticleView,

@@ -10,8 +10,8 @@
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/WindowTest.h"
-#include "presentation/windows/info/InfoViews.h"
 #include "presentation/windows/WindowsInstaller.h"
+#include "presentation/windows/info/InfoViews.h"
 
 using namespace Features::Playfield::Views;
 using Engine::vec3;

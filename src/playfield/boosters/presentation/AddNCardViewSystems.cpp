@@ -5,18 +5,18 @@
 #include "base/WhenAll.h"
 #include "common/animation/DravEase.h"
 #include "ecs/components/Boosters.h"
+#include "ecs/components/CardAddons.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
-#include "engine/motion/Tween.h"
-#include "playfield/views/cards/CardTurning.h"
-#include "playfield/views/cards/CardView.h"
-#include "playfield/core/EntitiesWithId.h"
-#include "ecs/components/CardAddons.h"
 #include "ecs/components/Infrastructure.h"
+#include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "playfield/card-generator/ExtraStackCards.h"
+#include "playfield/core/EntitiesWithId.h"
 #include "playfield/presentation/PlayPart.h"
 #include "playfield/presentation/timeline/Timelines.h"
+#include "playfield/views/cards/CardTurning.h"
+#include "playfield/views/cards/CardView.h"
 
 using M = PlayFieldMatcher;
 
@@ -75,7 +75,8 @@ void TriggerAddNCardAnimationViewSystem::Execute() {
 bool TriggerAddNCardAnimationViewSystem::IsStillCovered(const PlayFieldEntity& card) const {
   if (!card.hasLockedByCards()) return false;
   for (auto* above : Extensions::GetEntitiesWithId(*_playField, card.lockedByCards().EntitiesCreationIndex)) {
-    auto* partner = above->hasConnectedCardId() ? GetEntityWithId(*_playField, above->connectedCardId().Value) : nullptr;
+    auto* partner =
+        above->hasConnectedCardId() ? GetEntityWithId(*_playField, above->connectedCardId().Value) : nullptr;
     if (above->isPresentVisuallyOnPlayfield() || (partner && partner->isPresentVisuallyOnPlayfield())) return true;
   }
   return false;
@@ -141,14 +142,16 @@ Task<> ProcessAddNCardViewSystem::MoveToCenter(Views::CardView& view, Cancellati
   vec3 angle = view.VirtualRealAngle(), tilted = angle / 2.f + vec3(0, -1, 0.25f);
   co_await WhenAll(TaskList(Pooled(MoveWorldTo(node, middle, kHalf).By(Ease::InSine), token),
                             Pooled(RotateInRadLikeInDravSpaceXYZ(view, angle, tilted, kHalf).By(Ease::Linear), token)));
-  co_await WhenAll(TaskList(Pooled(MoveWorldTo(node, center, kHalf).By(Ease::OutSine), token),
-                            Pooled(RotateInRadLikeInDravSpaceXYZ(view, tilted, vec3(0), kHalf).By(Ease::Linear), token)));
+  co_await WhenAll(
+      TaskList(Pooled(MoveWorldTo(node, center, kHalf).By(Ease::OutSine), token),
+               Pooled(RotateInRadLikeInDravSpaceXYZ(view, tilted, vec3(0), kHalf).By(Ease::Linear), token)));
 }
 
 Task<> ProcessAddNCardViewSystem::Bump(PlayFieldEntity& card, int index, CancellationToken token) {
   auto& node = card.cardView().View->Owner();
   vec3 center = node.WorldPosition(), out = center + vec3(0, 0, _isSpeedUp ? 0 : -300);
-  co_await Pooled(MoveWorldTo(node, out, BumpDuration() / 2).By(Common::DravEase::INTERPOLATION_SMOOTHERSTEP_IN), token);
+  co_await Pooled(MoveWorldTo(node, out, BumpDuration() / 2).By(Common::DravEase::INTERPOLATION_SMOOTHERSTEP_IN),
+                  token);
   _plusCard->PlayClip(_cardCount - index - 1, DisposeCancellation());
   if (auto* added = Extensions::TryGetExtraStackCard(*_use.PlayField, card, index, Extensions::ExtraCards::All)) {
     added->ReplaceRequestPlayAddNCardExtraCardAnimation(index, center);
@@ -166,7 +169,8 @@ Task<> ProcessAddNCardViewSystem::MoveAway(Views::CardView& view, CancellationTo
   return WhenAll(TaskList(
       Pooled(MoveWorldTo(node, node.WorldPosition() + vec3(0, 0, 1500), kDuration).By(Ease::Linear), token),
       Pooled(FadeTo(view.CanvasGroup(), 0, kDuration).By(Ease::Linear), token),
-      Pooled(TurnTo(node, vec3(0, 0, _isSpeedUp ? 0 : -180), kDuration, Engine::Turning::Full).By(Ease::OutSine), token)));
+      Pooled(TurnTo(node, vec3(0, 0, _isSpeedUp ? 0 : -180), kDuration, Engine::Turning::Full).By(Ease::OutSine),
+             token)));
 }
 
 /// The card waits above the screen, for an undo to bring it back from there.

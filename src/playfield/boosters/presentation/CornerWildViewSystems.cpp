@@ -4,17 +4,17 @@
 
 #include "base/WhenAll.h"
 #include "common/animation/DravEase.h"
+#include "ecs/ContextsExtensions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "engine/motion/Tween.h"
-#include "playfield/views/cards/CardTurning.h"
-#include "playfield/views/cards/CardView.h"
-#include "ecs/ContextsExtensions.h"
 #include "playfield/boosters/CornerWildSystems.h"
 #include "playfield/boosters/Streaks.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/cards/CardTurning.h"
+#include "playfield/views/cards/CardView.h"
 
 using M = PlayFieldMatcher;
 
@@ -85,15 +85,15 @@ Task<> Views::MoveCornerWildCardToTrayViewSystem::Fly(EntityRef<PlayFieldEntity>
   node.SetParent(_use.Canvas->TrayTransform());
   vec3 tray = _use.Canvas->TrayTransform().WorldPosition();
   vec3 spun = view->VirtualRealAngle() - vec3(0, 0, 2 * std::numbers::pi_v<float>);
-  co_await WhenAll(
-      TaskList(MoveWorldTo(node, Along::X, tray.x, kDuration).By(Ease::OutSine).Await(token),
-               MoveWorldTo(node, Along::Y, kHeight, kHalf).By(Ease::OutSine).Await(token),
-               MoveWorldTo(node, Along::Y, tray.y, kHalf).By(Ease::InSine).After(kHalf).Await(token),
-               MoveWorldTo(node, Along::Z, tray.z - kNearer, kHalf).By(Ease::OutSine).Await(token),
-               MoveWorldTo(node, Along::Z, tray.z, kHalf).By(Ease::InSine).After(kHalf).Await(token),
-               RotateInRadLikeInDravSpaceZ(*view, spun, vec3(0), kDuration).By(Ease::OutSine).Await(token),
-               RotateInRadLikeInDravSpaceXY(*view, spun, kTilted, kHalf).By(Ease::OutSine).Await(token),
-               RotateInRadLikeInDravSpaceXY(*view, kTilted, vec3(0), kHalf).By(Ease::InSine).After(kHalf).Await(token)));
+  co_await WhenAll(TaskList(
+      MoveWorldTo(node, Along::X, tray.x, kDuration).By(Ease::OutSine).Await(token),
+      MoveWorldTo(node, Along::Y, kHeight, kHalf).By(Ease::OutSine).Await(token),
+      MoveWorldTo(node, Along::Y, tray.y, kHalf).By(Ease::InSine).After(kHalf).Await(token),
+      MoveWorldTo(node, Along::Z, tray.z - kNearer, kHalf).By(Ease::OutSine).Await(token),
+      MoveWorldTo(node, Along::Z, tray.z, kHalf).By(Ease::InSine).After(kHalf).Await(token),
+      RotateInRadLikeInDravSpaceZ(*view, spun, vec3(0), kDuration).By(Ease::OutSine).Await(token),
+      RotateInRadLikeInDravSpaceXY(*view, spun, kTilted, kHalf).By(Ease::OutSine).Await(token),
+      RotateInRadLikeInDravSpaceXY(*view, kTilted, vec3(0), kHalf).By(Ease::InSine).After(kHalf).Await(token)));
   token.ThrowIfCancelled();
   card->isPlacedOnCurrentTrayPos(true);
   view->Settle();
@@ -125,7 +125,8 @@ Task<> UseMe::UseMeWildCardViewSystem::OnInitialize(CancellationToken token) {
 }
 void UseMe::UseMeWildCardViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
   std::exchange(_waiting, CancellationSource::Linked({DisposeCancellation()})).Cancel();
-  if (_use.PlayField->isCornerWildCardUseMe() && !_inHolder.IsEmpty()) Jump(_inHolder.First(), _waiting.Token()).Forget();
+  if (_use.PlayField->isCornerWildCardUseMe() && !_inHolder.IsEmpty())
+    Jump(_inHolder.First(), _waiting.Token()).Forget();
 }
 
 Task<> UseMe::UseMeWildCardViewSystem::Jump(EntityRef<PlayFieldEntity> card, CancellationToken waiting) {

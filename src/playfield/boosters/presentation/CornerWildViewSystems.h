@@ -23,7 +23,9 @@ class ShowNextCornerWildCardViewSystem : public ReactiveEcsSystemController<Play
   ShowNextCornerWildCardViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas);
 
  protected:
-  bool Filter(PlayFieldEntity& card) override { return card.hasCardView() && !card.hasUndoMove() && !card.hasPlayedCard(); }
+  bool Filter(PlayFieldEntity& card) override {
+    return card.hasCardView() && !card.hasUndoMove() && !card.hasPlayedCard();
+  }
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
 
  private:

@@ -78,7 +78,8 @@ void ReactOnUndoStreakCompletedViewSystem::Execute(EntitySpan<PlayFieldEntity>) 
 void ReactOnUndoStreakCompletedViewSystem::UpdatePreviousReward() {
   auto* current = GetStreakDataByStreaksCountVisual(*_playField);
   auto* next = GetStreakDataByNextStreaksCountVisual(*_playField);
-  if (!current || !next) return Logger().Information("There is no current or next streak property. Streaks won`t work.");
+  if (!current || !next)
+    return Logger().Information("There is no current or next streak property. Streaks won`t work.");
   auto& meter = _canvas->StreakMeter();
   meter.NextReward().SetIcon(*next);
   meter.NextReward().SetAsNext();
@@ -145,8 +146,9 @@ Task<> ReactOnStreakCompletedViewSystem::ChangingToNextStreakRewardState(Cancell
   meter.CurrentReward().SetAsNone();
   meter.SwapRewards();
   meter.NextReward().SetIcon(*GetStreakDataByNextStreaksCountVisual(*_playField));
-  return WhenAll(TaskList(meter.CurrentReward().MoveFromNextToCurrent(token), meter.NextReward().MoveFromNoneToNext(token),
-                          meter.UpdateStreakCountAsync(current, token), meter.UpdateViewLayoutAsync(current, token)));
+  return WhenAll(TaskList(meter.CurrentReward().MoveFromNextToCurrent(token),
+                          meter.NextReward().MoveFromNoneToNext(token), meter.UpdateStreakCountAsync(current, token),
+                          meter.UpdateViewLayoutAsync(current, token)));
 }
 
 // ---- the tone of a played card

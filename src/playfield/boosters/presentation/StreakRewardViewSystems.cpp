@@ -4,14 +4,12 @@
 
 #include "base/WhenAll.h"
 #include "common/animation/DravEase.h"
+#include "common/finance/meters/TransactionAnimation.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
-#include "engine/motion/Tween.h"
-#include "playfield/views/cards/CardTurning.h"
-#include "playfield/views/cards/CardView.h"
-#include "common/finance/meters/TransactionAnimation.h"
 #include "ecs/components/Finish.h"
+#include "engine/motion/Tween.h"
 #include "playfield/boosters/Streaks.h"
 #include "playfield/boosters/presentation/StreakMeterSystems.h"
 #include "playfield/card-generator/ExtraStackCards.h"
@@ -21,6 +19,8 @@
 #include "playfield/presentation/timeline/Timelines.h"
 #include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/cards/CardParts.h"
+#include "playfield/views/cards/CardTurning.h"
+#include "playfield/views/cards/CardView.h"
 #include "playfield/views/meters/CreditsTextView.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "presentation/graphics/ScreenComponents.h"
@@ -112,7 +112,8 @@ Task<> ReactOnCreditsRewardViewSystem::PlaySound() {
 }
 
 Task<> ReactOnCreditsRewardViewSystem::PlayCoinsParticleAnimation(int credits) {
-  auto targets = _use.Particles ? _use.Particles->GetParticleTarget(RewardSkuId::Credits) : std::vector<Engine::Node*>();
+  auto targets =
+      _use.Particles ? _use.Particles->GetParticleTarget(RewardSkuId::Credits) : std::vector<Engine::Node*>();
   if (targets.empty()) co_return _use.Meters->AddAmount(RewardSkuId::Credits, credits, {.Deceleration = 0});
   auto& meter = _use.Level.Canvas->StreakMeter();
   Engine::Link<Common::MeterParticles> coins(meter.CoinsMeterParticles());
@@ -144,7 +145,8 @@ ProcessStreakCardRewardViewSystem::ProcessStreakCardRewardViewSystem(BoosterView
 Task<> ProcessStreakCardRewardViewSystem::OnInitialize(CancellationToken token) {
   Resources().Attach(_use.Assets);
   _won = co_await LoadLevelSound(_use, "StreakMeterWinCardAudioConfig", "StreakMeterWinCardChannel", token);
-  _impact = co_await LoadLevelSound(_use, "StreakMeterWinCardImpactAudioConfig", "StreakMeterWinCardImpactChannel", token);
+  _impact =
+      co_await LoadLevelSound(_use, "StreakMeterWinCardImpactAudioConfig", "StreakMeterWinCardImpactChannel", token);
 }
 
 void ProcessStreakCardRewardViewSystem::Execute(EntitySpan<PlayFieldEntity> rewards) {
@@ -219,7 +221,10 @@ Task<> ProcessStreakCardRewardViewSystem::DoRotate(PlayFieldEntity& card, float 
   SetAngle(view, from);
   return WhenAll(TaskList(
       RotateInRadLikeInDravSpaceXYZ(view, from, middle, kRewardRise).By(Ease::InSine).After(start).Await(token),
-      RotateInRadLikeInDravSpaceXYZ(view, middle, end, kRewardFall).By(Ease::OutSine).After(start + kRewardRise).Await(token)));
+      RotateInRadLikeInDravSpaceXYZ(view, middle, end, kRewardFall)
+          .By(Ease::OutSine)
+          .After(start + kRewardRise)
+          .Await(token)));
 }
 
 void CancelStreakCardCancellationTokenSourceSystem::TearDown() {

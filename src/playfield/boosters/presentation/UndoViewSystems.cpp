@@ -8,14 +8,14 @@
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "engine/motion/Tween.h"
-#include "playfield/views/cards/CardTurning.h"
-#include "playfield/views/cards/CardView.h"
 #include "playfield/boosters/undo/PlayfieldUndoExtension.h"
 #include "playfield/card-generator/ExtraStackCards.h"
 #include "playfield/core/StackPlaces.h"
 #include "playfield/presentation/timeline/Timelines.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/boosters/StreakMeterView.h"
+#include "playfield/views/cards/CardTurning.h"
+#include "playfield/views/cards/CardView.h"
 #include "presentation/windows/UIView.h"
 #include "presentation/windows/info/InfoViews.h"
 
@@ -51,7 +51,8 @@ void Views::AddUndoStep::SetUndoStepToAddNCardVisualSystem::Record(PlayFieldEnti
 void Views::AddUndoStep::SetUndoStepToStreakCardVisualSystem::Record(PlayFieldEntity& reward) {
   constexpr vec3 kOffset(200, 300, 0);
   if (!IsMove(reward) || reward.isHiddenCard() || !reward.hasStreakCardReward()) return;
-  auto cards = Extensions::TryGetExtraStackCards(World(), reward, reward.streakCardReward().Multiplier, ExtraCards::All);
+  auto cards =
+      Extensions::TryGetExtraStackCards(World(), reward, reward.streakCardReward().Multiplier, ExtraCards::All);
   if (cards.empty()) Logger().Error("There is no extraStackCards for SetUndoStepToStackCardVisualSystem");
   SendBackTo(World(), cards, _canvas->StreakMeter().CardHolder().WorldPosition() + kOffset);
 }
@@ -92,7 +93,8 @@ void Views::AvailableUndoViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
 namespace Actions::Views {
 
 UndoMoveCardSystem::UndoMoveCardSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas)
-    : _canvas(std::move(canvas)), _restored(playField->GetGroup(M::AllOf(M::UndoMove, M::ApplyUndoAction, M::CardView))) {}
+    : _canvas(std::move(canvas)),
+      _restored(playField->GetGroup(M::AllOf(M::UndoMove, M::ApplyUndoAction, M::CardView))) {}
 
 void UndoMoveCardSystem::Execute() {
   for (auto& card : _restored) {
@@ -147,9 +149,11 @@ Task<> MoveToStackUndoSystem::Fly(EntityRef<PlayFieldEntity> card) {
   vec3 end = Extensions::GetStackCardPositionRelativeToStack(*card, *_playField, _canvas->StackTransform());
   vec3 middle = (view.Owner().WorldPosition() + end) / 2.f + kLift;
   Timeline::ApplyTimelinePosition(
-      *card, view.Owner(), {{Timeline::FromHere}, {kHalf, middle, Ease::InSine}, {kDuration, end, Ease::OutSine}}, token);
+      *card, view.Owner(), {{Timeline::FromHere}, {kHalf, middle, Ease::InSine}, {kDuration, end, Ease::OutSine}},
+      token);
   vec3 angle(0, card->isAlwaysShowFront() ? 0 : kFaceDown, 0);
-  auto turning = RotateInRadLikeInDravSpaceXYZ(view, view.VirtualRealAngle(), angle, kDuration).By(Ease::Linear).Await(token);
+  auto turning =
+      RotateInRadLikeInDravSpaceXYZ(view, view.VirtualRealAngle(), angle, kDuration).By(Ease::Linear).Await(token);
 
   co_await Timeline::WaitForTimelineKeyIndexEnd(*_playField, *card, M::TimelinePosition, 1, token);
   card->isStackLayout(true);

@@ -97,7 +97,9 @@ class DisableCardViewAfterUndoMoveSystem : public ReactiveEcsSystemController<Pl
   explicit DisableCardViewAfterUndoMoveSystem(Ref<PlayFieldContext> playField);
 
  protected:
-  bool Filter(PlayFieldEntity& card) override { return !card.hasUndoMove() && card.isHiddenCard() && card.hasCardView(); }
+  bool Filter(PlayFieldEntity& card) override {
+    return !card.hasUndoMove() && card.isHiddenCard() && card.hasCardView();
+  }
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
 };
 }  // namespace Actions::Views

@@ -17,8 +17,7 @@ void InstallLevelEndPresentation(Container& container) {
   Common::Ecs::Installer::BindEcsSystems<Finish::AfterGamePlayfieldSystem, Finish::FinishWaitAllAnimationSystem,
                                          Finish::FinishPlayfieldFadeSystem, Explode::ExplodePlayfieldSystem,
                                          Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem,
-                                         Plus5::Views::PlayAudioOnUsePlus5System>(
-      container);
+                                         Plus5::Views::PlayAudioOnUsePlus5System>(container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -5,7 +5,6 @@
 #include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/requests/InterruptedMission.h"
 
-
 namespace Features::Playfield {
 namespace Views {
 class PlayfieldCanvas;

@@ -18,7 +18,8 @@ void BoosterEventSystem::Initialize() {
   });
 }
 
-UndoEventSystem::UndoEventSystem(Needs needs) : BoosterEventSystem(std::move(needs), "level_undo", M::AllOf(M::UsingUndo)) {}
+UndoEventSystem::UndoEventSystem(Needs needs)
+    : BoosterEventSystem(std::move(needs), "level_undo", M::AllOf(M::UsingUndo)) {}
 void UndoEventSystem::AddFields(EventStream::Event& event, PlayFieldContext& playField, const PlayFieldEntity&) {
   event.With("free", int(playField.isLastSpentFreeUndo()));
 }
@@ -29,8 +30,7 @@ void Plus5EventSystem::AddFields(EventStream::Event& event, PlayFieldContext& pl
   // Not by the price: paying with the last free one has turned that into credits already.
   int freeSpent = Extensions::Counted(playField, M::Plus5FreeSpent);
   bool isFree = std::exchange(_freeSpent, freeSpent) < freeSpent;
-  event.With("cards_pf", playField.GetGroup(kBoardCardsLeft).Count())
-      .With("free", int(isFree));
+  event.With("cards_pf", playField.GetGroup(kBoardCardsLeft).Count()).With("free", int(isFree));
 }
 
 CornerWildEventSystem::CornerWildEventSystem(Needs needs)

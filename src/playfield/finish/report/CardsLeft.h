@@ -5,8 +5,9 @@
 
 namespace Features::Playfield::Events {
 
-inline constexpr auto kBoardCardsLeft = PlayFieldMatcher::AllOf(PlayFieldMatcher::PlayfieldCard).NoneOf(PlayFieldMatcher::PlayedCard);
-inline constexpr auto kStackCardsLeft =
-    PlayFieldMatcher::AllOf(PlayFieldMatcher::StackCard).NoneOf(PlayFieldMatcher::PlayedCard, PlayFieldMatcher::HiddenCard);
+inline constexpr auto kBoardCardsLeft =
+    PlayFieldMatcher::AllOf(PlayFieldMatcher::PlayfieldCard).NoneOf(PlayFieldMatcher::PlayedCard);
+inline constexpr auto kStackCardsLeft = PlayFieldMatcher::AllOf(PlayFieldMatcher::StackCard)
+                                            .NoneOf(PlayFieldMatcher::PlayedCard, PlayFieldMatcher::HiddenCard);
 
 }  // namespace Features::Playfield::Events

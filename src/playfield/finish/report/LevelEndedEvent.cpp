@@ -51,7 +51,9 @@ static void AddPowerUpsAndCards(EventStream::Event& event, const LevelEndFacts& 
       .With("booster_remove_code_breaker_used", int(start.PowerUpRemoveCodeBreaker))
       .With("booster_remove_suicide_used", int(start.PowerUpRemoveSuicide))
       .With("booster_value_changer_used", int(start.PowerUpRemoveValueChanger))
-      .With("boosters_count", start.PowerUpWildDrop + start.PowerUpClearPlayables + start.PowerUpRemoveCardsAtStart + start.PowerUpRemoveCodeBreaker + start.PowerUpRemoveSuicide + start.PowerUpRemoveValueChanger)
+      .With("boosters_count", start.PowerUpWildDrop + start.PowerUpClearPlayables + start.PowerUpRemoveCardsAtStart +
+                                  start.PowerUpRemoveCodeBreaker + start.PowerUpRemoveSuicide +
+                                  start.PowerUpRemoveValueChanger)
       .With("has_zav", int(Data::Extensions::HasBones(deal)))
       .With("amount_of_zav_streak_completed", level.BoneRewardsCount)
       .With("score", level.StarPoints)
@@ -101,8 +103,8 @@ static void AddBoosters(EventStream::Event& event, const LevelEndFacts& facts) {
       .With("undo_wild_spent", level.UndoWildSpent)
       .With("is_tutorial_level", int(level.IsTutorialLevel));
   if (level.IsTutorialLevel) {
-  event.With("playfield_constraint", int(deal.SimulateBoundPlayfield))
-      .With("deck_constraint", int(deal.SimulateBoundStack));
+    event.With("playfield_constraint", int(deal.SimulateBoundPlayfield))
+        .With("deck_constraint", int(deal.SimulateBoundStack));
   }
   event.With("remained_cards_on_playfield_first_oom", level.PlayfieldCardsFirstOOM)
       .With("wilds_used_after_oom", level.WildsUsedAfterOOM)
@@ -156,7 +158,8 @@ static void AddBalances(EventStream::Event& event, const LevelEndFacts& facts) {
       .With("balance_undo", wallet.FreeUndo)
       .With("balance_free_rounds", wallet.FreeRounds)
       .With("balance_vip_points", wallet.VipPoints)
-      .With("balance_turbo_harvest", std::max<std::int64_t>(0, std::int64_t((player.DoubleHarvestEndTime - facts.Now) / 60)));
+      .With("balance_turbo_harvest",
+            std::max<std::int64_t>(0, std::int64_t((player.DoubleHarvestEndTime - facts.Now) / 60)));
 }
 
 static void AddMetaFeatures(EventStream::Event& event, const LevelEndFacts& facts) {
@@ -168,18 +171,18 @@ static void AddMetaFeatures(EventStream::Event& event, const LevelEndFacts& fact
       .With("tournament_time_to_end", level.TournamentTimeToEnd)
       .With("lucky_cards", level.TournamentLuckyCardsCollected);
   if (deal.HasLootCard) {
-  event.With("gems_balance_start", level.GemsBalanceStart)
-      .With("gems_balance_finish", level.GemsBalanceFinish)
-      .With("gems_collected_from_loot", level.GemsCollectedFromLoot)
-      .With("gems_level_won", level.GemsLevelWon)
-      .With("credits_collected_from_loot", level.CreditsCollectedFromLoot)
-      .With("loot_cards_collected", level.LootCardsCollected)
-      .With("gems_multiplier", level.GemsMultiplier);
+    event.With("gems_balance_start", level.GemsBalanceStart)
+        .With("gems_balance_finish", level.GemsBalanceFinish)
+        .With("gems_collected_from_loot", level.GemsCollectedFromLoot)
+        .With("gems_level_won", level.GemsLevelWon)
+        .With("credits_collected_from_loot", level.CreditsCollectedFromLoot)
+        .With("loot_cards_collected", level.LootCardsCollected)
+        .With("gems_multiplier", level.GemsMultiplier);
   }
   if (level.HasDecoCurrency) {
-  event.With("decocurrency_start_amount", level.DecoCurrencyStartAmount)
-      .With("decocurrency_amonut", level.DecoCurrencyAmount)
-      .With("decocurrency_end_amount", level.DecoCurrencyEndAmount);
+    event.With("decocurrency_start_amount", level.DecoCurrencyStartAmount)
+        .With("decocurrency_amonut", level.DecoCurrencyAmount)
+        .With("decocurrency_end_amount", level.DecoCurrencyEndAmount);
   }
   event.With("carrot_cards_received", level.ReceivedCarrotCards)
       .With("carrot_cards_used", level.UsedCarrotCards)
@@ -191,7 +194,8 @@ static void AddMetaFeatures(EventStream::Event& event, const LevelEndFacts& fact
 }
 
 void AddLevelEndedFields(EventStream::Event& event, const LevelEndFacts& facts) {
-  for (auto add : {AddBoardAndRewards, AddPowerUpsAndCards, AddBoosters, AddTotalsAndCardKinds, AddBalances, AddMetaFeatures}) {
+  for (auto add :
+       {AddBoardAndRewards, AddPowerUpsAndCards, AddBoosters, AddTotalsAndCardKinds, AddBalances, AddMetaFeatures}) {
     add(event, facts);
   }
 }

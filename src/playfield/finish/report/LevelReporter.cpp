@@ -52,7 +52,8 @@ void LevelReporter::OnLevelWon(const FinishPlayfieldEvent&) {
 void LevelReporter::SendLevelWonEvent() {
   auto& record = *_use.Record;
   if (_use.Start->CurrentValue()->LevelType == GameLevelType::MastersLeague) {
-    return _use.GameEvents->SendAuthorized(_use.EventFactory->Create("masters_league_won").With("stars", record.CountStars));
+    return _use.GameEvents->SendAuthorized(
+        _use.EventFactory->Create("masters_league_won").With("stars", record.CountStars));
   }
   auto event = Create("level_won").With("duration", record.Duration).With("stars", record.CountStars);
   AddDeal(event);
@@ -67,7 +68,8 @@ void LevelReporter::SendLevelUpEvents() {
   _use.Analytics->SendAuthorized(Create("level_up"));
   if (!_use.Marketing) return;
   _use.Marketing->SendEventLevelCompleted(Common::GetCurrentLevel(*player).Number());
-  if (next.CropIndex != player->LevelIndex.CropIndex) _use.Marketing->SendEventCropCompleted(player->LevelIndex.CropIndex);
+  if (next.CropIndex != player->LevelIndex.CropIndex)
+    _use.Marketing->SendEventCropCompleted(player->LevelIndex.CropIndex);
 }
 
 void LevelReporter::OnLevelLost(const FinishPlayfieldEvent&) {
@@ -82,7 +84,8 @@ void LevelReporter::OnLevelQuit() {
   bool isAsGoodAsLost = record.StackCardsCount == 0 && record.PlayfieldCardsCount > 0;
   auto event = Create(isAsGoodAsLost ? "level_lostquit" : "level_quit").With("duration", record.Duration);
   AddDeal(event);
-  SendWithBoosters(std::move(event).With("cards_pf", record.PlayfieldCardsCount).With("cards_st", record.StackCardsCount));
+  SendWithBoosters(
+      std::move(event).With("cards_pf", record.PlayfieldCardsCount).With("cards_st", record.StackCardsCount));
   SendLevelEndedEvents();
 }
 

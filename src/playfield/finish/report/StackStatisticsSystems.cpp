@@ -49,7 +49,8 @@ void CalculateUnplayableCardSequenceSystem::CalculateUnplayableCardsInRow() {
     run = status == Unplayable ? run + 1 : 0;
     longest = std::max(longest, run);
   }
-  _playField->ReplacePercentageOfPlayableCardsInStack(int(std::nearbyint(float(playable) * 100 / float(_opened.Count()))));
+  _playField->ReplacePercentageOfPlayableCardsInStack(
+      int(std::nearbyint(float(playable) * 100 / float(_opened.Count()))));
   _playField->ReplaceHighestUnplayableCardsInRow(longest);
 }
 

@@ -6,7 +6,10 @@
 
 namespace Features::Playfield::Events {
 
-class UpdateOpenedStackCardStatusSystem : public EcsSystemController, public IInitializeSystem, public IExecuteSystem, public ITearDownSystem {
+class UpdateOpenedStackCardStatusSystem : public EcsSystemController,
+                                          public IInitializeSystem,
+                                          public IExecuteSystem,
+                                          public ITearDownSystem {
  public:
   explicit UpdateOpenedStackCardStatusSystem(Ref<PlayFieldContext> playField);
   void Initialize() override;
@@ -21,7 +24,9 @@ class UpdateOpenedStackCardStatusSystem : public EcsSystemController, public IIn
 };
 
 /// Keeps the share of playable cards and the longest run of unplayable ones.
-class CalculateUnplayableCardSequenceSystem : public EcsSystemController, public IInitializeSystem, public ITearDownSystem {
+class CalculateUnplayableCardSequenceSystem : public EcsSystemController,
+                                              public IInitializeSystem,
+                                              public ITearDownSystem {
  public:
   explicit CalculateUnplayableCardSequenceSystem(Ref<PlayFieldContext> playField);
   void Initialize() override;

@@ -128,7 +128,7 @@ Task<> Stack::Views::MovePlayfieldCardToTrayViewSystem::PlayAnim(PlayFieldEntity
   node.SetParent(_canvas->TrayTransform());
   vec3 place = node.WorldPosition(), angle = view.VirtualRealAngle();
   // The lower it lies, the higher it rises; but the spinning card stays on the screen, also as it comes nearer.
-  constexpr float kRoomAbove = 0.75f * kHeight;
+  constexpr float kRoomAbove = 0.85f * kHeight;
   auto& screen = _canvas->Owner();
   float highest = screen.ToWorld({0, screen.Bounds().Max.y - kRoomAbove, 0}).y;
   float top = place.y + kHeight + (350 - place.y) * 0.0014285714f * kHeight;

@@ -38,7 +38,8 @@ void StreakMeterView::OnCreated() {
 }
 
 Engine::Node& StreakMeterView::CardHolder() const {
-  return _panelLayoutGroup->Padding().Right == kPanelPaddingRightWithBones ? *_cardHolderWithBones : *_cardHolderNoBones;
+  return _panelLayoutGroup->Padding().Right == kPanelPaddingRightWithBones ? *_cardHolderWithBones
+                                                                           : *_cardHolderNoBones;
 }
 
 Task<> StreakMeterView::PlayStarsParticleEffect(CancellationToken token) {

@@ -7,8 +7,8 @@
 #include "engine/scene/VectorFields.h"
 #include "engine/ui/Canvas.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
-#include "presentation/windows/info/InfoViews.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {
 using Engine::vec2;

@@ -6,14 +6,14 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "playfield/views/boosters/AddNCardView.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldBackgroundView.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/meters/StarMeterView.h"
-#include "playfield/views/boosters/AddNCardView.h"
-#include "playfield/views/boosters/ExtraWildCardHolderView.h"
-#include "playfield/views/boosters/StreakMeterView.h"
 #include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {
