@@ -1,9 +1,7 @@
 // Whole games of a plain level by a simple player, with all of its rules and without a view.
 #include <benchmark/benchmark.h>
 
-#include "playfield/boosters/BoosterSystems.h"
-#include "playfield/card-generator/PlayfieldCardGenerator.h"
-#include "playfield/core/LevelFixture.h"
+#include "playfield/boosters/BoosterFixture.h"
 #include "playfield/data/CardQueries.h"
 #include "playfield/finish/LevelEndSystems.h"
 
@@ -25,13 +23,16 @@ Data::LevelPropertyBase Pyramid() {
   return deal;
 }
 
-void PlainGame(benchmark::State& state) {
+/// The simulator plays without the boosters.
+void PlainGame(benchmark::State& state, bool hasBoosters) {
   SetMinimumLogLevel(LogLevel::Warning);
-  LevelFixture level(Pyramid());
-  Installers::InstallBoosterSystems(*level.Services);
+  BoosterFixture level(Pyramid());
   Installers::InstallLevelEndSystems(*level.Services);
-  level.Services->Bind<CardGenerator::PlayfieldCardGenerator>().As<CardGenerator::ICardGenerator>().Single();
-  level.Start({CoreFeature, StreakFeature, WildCardFeature, FinishFeature});
+  if (hasBoosters) {
+    level.Start({CoreFeature, StreakFeature, WildCardFeature, FinishFeature, UndoFeature, CornerWildCardFeature});
+  } else {
+    level.Start({CoreFeature, StreakFeature, WildCardFeature, FinishFeature});
+  }
   Random random(1);
   auto& world = level.World();
   auto available = world.GetGroup(M::AvailableToPlay);
@@ -49,5 +50,6 @@ void PlainGame(benchmark::State& state) {
   state.counters["games/s"] = benchmark::Counter(double(state.iterations()), benchmark::Counter::kIsRate);
   state.counters["ticks"] = benchmark::Counter(double(ticks) / double(state.iterations()));
 }
-BENCHMARK(PlainGame)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PlainGame, as_simulated, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(PlainGame, with_boosters, true)->Unit(benchmark::kMicrosecond);
 }  // namespace
