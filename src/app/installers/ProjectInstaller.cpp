@@ -27,6 +27,7 @@
 #include "map/hub/decorators/ForceUpdateInstaller.h"
 #include "map/level-start/costs/LevelCostInstaller.h"
 #include "map/level-start/modes/ModesInstaller.h"
+#include "map/level-start/popup/LevelProposalInstaller.h"
 #include "map/level-start/power-ups/PowerUpsInstaller.h"
 #include "net/flags/ApptimLogger.h"
 #include "net/http/HttpInstallers.h"
@@ -91,8 +92,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"MapLevelLoadInstaller"},
     {"DailyGoodiesInstaller"},
     {"MppInstaller"},
-    {"LevelProposalInstaller"},
-    {"ForceUpdateInstaller", InstallForceUpdate},
+    {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
+    {"ForceUpdateInstaller"},
     {"HarvestInstaller"},
     {"MapViewModelInstaller"},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},

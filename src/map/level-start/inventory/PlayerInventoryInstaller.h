@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::PlayerInventory {
+
+void InstallPlayerInventory(Container& container);
+
+}  // namespace Features::PlayerInventory

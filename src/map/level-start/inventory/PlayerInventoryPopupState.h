@@ -1,0 +1,36 @@
+#pragma once
+#include "map/level-start/api/PlayerInventoryState.h"
+#include "map/level-start/inventory/PlayerInventoryView.h"
+#include "map/level-start/power-ups/PowerUpPurchaseState.h"
+#include "map/scene/api/MapQuestions.h"
+#include "map/scene/canvas/MapCanvas.h"
+
+namespace Features::PlayerInventory {
+
+class PlayerInventoryPopupState : public Common::WindowBehind<PlayerInventoryState, PlayerInventoryView> {
+ public:
+  struct Needs {
+    PlayerProgressNeeds Progress;
+    Ref<Common::IRepository<Common::IWalletDataPart>> Wallet;
+    Ref<PowerUps::IPowerUpsController> PowerUps;
+    Optional<Map::IFacebookPictureService> Picture;
+    Ref<Map::Views::MapCanvas> Canvas;
+    Factory<Common::StoreRootState> Store;
+    Factory<PowerUps::PowerUpPurchaseState> Purchase;
+  };
+  explicit PlayerInventoryPopupState(Needs needs) : _use(std::move(needs)) {}
+
+ protected:
+  Task<> OnOpen(CancellationToken token) override;
+
+ private:
+  Task<> ShowProgress(CancellationToken token);
+  Task<> ShowPicture(CancellationToken token);
+  void ShowPowerUps();
+  void OnShopClicked();
+  void OnPowerUpPurchaseClicked(PowerUps::PowerUpsType type);
+
+  Needs _use;
+};
+
+}  // namespace Features::PlayerInventory

@@ -1,0 +1,39 @@
+#include "map/level-start/popup/LevelProposalInstaller.h"
+
+#include "framework/states/Door.h"
+#include "map/level-start/inventory/PlayerInventoryInstaller.h"
+#include "map/level-start/popup/LevelProposalChoice.h"
+#include "map/level-start/popup/LevelProposalPrewarm.h"
+#include "map/level-start/popup/MainMapLevelProposalBehaviour.h"
+#include "map/level-start/popup/ModeUnlockPart.h"
+
+namespace Features::LevelProposal {
+
+void InstallLevelProposal(Container& container) {
+  Engine::RegisterComponents<LevelProposalStructureView, BackGroundConstructPopupView, StarsLevelProposalView,
+                             PlayLevelProposalView, LevelProposalCostView, AdOfferBadgeLevelProposalView,
+                             ObstacleLevelProposalView, PowerUpLevelProposalView, ModeLevelProposalView,
+                             LevelProposalModePartView, LevelProposalModeDescriptionView, LevelProposalDynamicPartView,
+                             LevelProposalModeInfoView>();
+
+  container.Bind<MainMapLevelProposalGameEventSpecificBehaviour>()
+      .As<ILevelProposalGameEventSpecificBehaviour>()
+      .Single();
+  container.Bind<LevelStarter>().Single();
+
+  container.Bind<LevelProposalPrewarm<LevelProposalPrewarmController>>().As<LevelProposalPrewarmController>();
+  container.Bind<LevelProposalPrewarm<MasterLeagueLevelProposalPrewarmController>>()
+      .As<MasterLeagueLevelProposalPrewarmController>();
+  container.Bind<ModeInfoPopupController>();
+  container.Bind<ModeUnlockPart>().Joins<LevelProposalParts>();
+
+  container.Bind<LevelProposalChoiceStateImplementation>().As<LevelProposalChoiceState>();
+  container.Bind<LevelProposalObstacleState>();
+  container.Bind<LevelProposalPowerUpState>();
+  container.Bind<LevelProposalModeState>();
+  BindDoors<Common::StoreRootState>(container);
+
+  PlayerInventory::InstallPlayerInventory(container);
+}
+
+}  // namespace Features::LevelProposal

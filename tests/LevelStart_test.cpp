@@ -1,0 +1,384 @@
+#include <doctest/doctest.h>
+
+#include <numeric>
+
+#include "base/LogCapture.h"
+#include "common/configurations/SegmentedOptions.h"
+#include "common/flags/FeaturesID.h"
+#include "common/player/PlayerFixture.h"
+#include "common/player/queries/LevelNumbers.h"
+#include "common/player/queries/SetToLevel.h"
+#include "common/player/records/TutorialRecords.h"
+#include "common/player/world/GameConstants.h"
+#include "engine/ui/Canvas.h"
+#include "map/data/MapLevelDataExtension.h"
+#include "map/level-start/api/LevelCostLoaders.h"
+#include "map/level-start/modes/ModesFixture.h"
+#include "map/level-start/popup/LevelProposalChoice.h"
+#include "playfield/flow/RootPlayFieldState.h"
+#include "tests/StateTest.h"
+
+// The level-start popup by touches, between a store and a level that only note what they are given.
+
+using namespace Common;
+using namespace Features::LevelProposal;
+using Features::Playfield::RequestPlayfieldStatePayload;
+using Features::Playfield::Data::LevelPropertyBase;
+
+namespace {
+constexpr auto kPlay = "PlayLevelProposalView/_playBtn", kClose = "BackGroundLevelProposalView/_closeBtn";
+constexpr auto kPlus = "_plusButton", kMinus = "_minusButton", kBuy = "_buyButton";
+
+struct Notes : Object {
+  std::vector<RequestStoreStateEvent> Stores;
+  std::vector<RequestPlayfieldStatePayload> Levels;
+  bool FailsToPrepare = false;
+};
+struct NotingStore : StoreRootState {
+  explicit NotingStore(Ref<Notes> notes) : Noted(std::move(notes)) {}
+  Task<> OnInitialize(RequestStoreStateEvent request, CancellationToken) override {
+    Noted->Stores.push_back(request);
+    return GoToPreviousState(), Task<>();
+  }
+  Ref<Notes> Noted;
+};
+struct NotingPreparer : Object, ILevelRequestPreparer {
+  explicit NotingPreparer(Ref<Notes> notes) : Noted(std::move(notes)) {}
+  void Prepare(RequestPlayfieldStatePayload& level) override {
+    if (Noted->FailsToPrepare) throw Error("A feature fails.");
+    Noted->Levels.push_back(level);
+  }
+  Ref<Notes> Noted;
+};
+
+struct Doubles {
+  void Install(Container& container) const {
+    container.Unbind<ISegmentationProvider>();
+    container.Bind(Flags).As<ISegmentationProvider>();
+    container.Unbind<IAnalyticsStream>();
+    container.Bind(Analytics).As<IAnalyticsStream>();
+    container.Bind(Noted);
+    container.Unbind<StoreRootState>();
+    container.Bind<NotingStore>().As<StoreRootState>();
+    container.Bind<NotingPreparer>().Joins<LevelRequestPreparers>().Single();
+    container.Bind(std::make_shared<OptionsProvider<Features::Modes::ModesConfigData>>(Features::Modes::ServersModes()))
+        .As<IOptionsRegistrator>();
+  }
+  Ref<FeatureList> Flags = std::make_shared<FeatureList>();
+  Ref<EventLog> Analytics = std::make_shared<EventLog>();
+  Ref<Notes> Noted = std::make_shared<Notes>();
+};
+
+struct Popup : Doubles, StateTest {
+  /// The player stands on this level of the first map, which costs 1,500 from level 8 on and 2,000 from 19.
+  explicit Popup(int level, std::vector<std::string_view> flags = {})
+      : StateTest([this](Container& container) { Install(container); }) {
+    Flags->Active.assign(flags.begin(), flags.end());
+    SetProgressToLevel(Player(), Player(), MainMapLevelNumber(level), 2);
+    Player().LevelIndex = GetCropLevelIndex(MainMapLevelNumber(level));
+    Player().Credits = 10'000;
+    Player().TutorialPowerUpRemoveCardsAtStartShown = Player().TutorialPowerUpClearPlayablesShown = true;
+    Player().TutorialPowerUpWildDropShown = true;
+
+    for (int count : GameConstants::ProgressLevelsPerCrop().first(8)) {
+      Levels->CropFields.emplace_back().Levels.resize(size_t(count));
+    }
+    Deal().Playfield.resize(10);
+    Hold(Levels);
+    Hold(std::make_shared<Features::Map::Data::TutorialLevelData>());
+    Hold(std::make_shared<Features::Map::Data::TutorialWinStreakLevelData>());
+    Hold(std::make_shared<Features::LevelCost::ProgressLevelCostData>());
+    Run<Features::LevelCost::SetUpProgressLevelCostDataController>({0, "FirstMapLevelsCost"});
+    Run<LevelProposalPrewarmController>(Canvas());
+  }
+  ~Popup() { Noted->Levels.clear(); }
+
+  template <class T>
+  void Hold(Ref<T> value) {
+    Tree.Root->Resources().Attach(Resolve<ObjectHolderAcrossControllersChildren<T>>()->GetDisposableFromBindObject(value));
+  }
+  template <class T>
+  void Run(typename T::ArgsType args) {
+    RunToEnd(Tree.Children().Run(Factory<T>(Runner->Game()), args));
+  }
+  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
+  LevelPropertyBase& Deal() const {
+    auto& index = Player().LevelIndex;
+    return Levels->CropFields.at(size_t(index.CropIndex)).Levels.at(size_t(index.Index)).Original;
+  }
+  void KnowModes() const {
+    Player().TutorialFlags->TutorialMode2InfoComplete = true;
+    Player().TutorialFlags->TutorialMode3InfoComplete = GetLatestLevel(Player(), Player()).Number() >= 30;
+  }
+
+  void Propose(bool skip = false, bool refreshSkip = false, int stars = 0) {
+    Open<LevelProposalChoiceState>(std::make_shared<MainMapLevelProposalStateEvent>(
+        Player().LevelIndex, stars, Engine::vec2(0), Canvas(), nullptr, skip, refreshSkip));
+  }
+  /// A finger on the middle of the node that is shown under this name.
+  void Touch(std::string_view path, double seconds = 1) {
+    auto* node = Shown(path);
+    REQUIRE_MESSAGE(node, "Nothing is shown as ", std::string(path));
+    Input.Tap(ScreenPointOf(*node));
+    Play(seconds);
+  }
+  static Engine::vec2 ScreenPointOf(const Engine::Node& node) {
+    auto* camera = node.GetAbove<Engine::Canvas>()->ViewCamera();
+    return Engine::vec2(camera ? camera->WorldToScreen(node.WorldPosition()) : node.WorldPosition());
+  }
+  Engine::Node* Shown(std::string_view path) const {
+    auto first = path.substr(0, path.find('/'));
+    auto search = [&](this auto& self, Engine::Node& node) -> Engine::Node* {
+      if (!node.IsActive()) return nullptr;
+      if (node.Name() == first) return first == path ? &node : node.FindBelow(path.substr(first.size() + 1));
+      for (auto& child : node.Children()) {
+        if (auto* found = self(*child)) return found;
+      }
+      return nullptr;
+    };
+    auto* found = search(*Canvas());
+    return found && found->IsActiveInTree() ? found : nullptr;
+  }
+  std::string TextOf(std::string_view path) const { return Shown(path)->Get<Engine::Text>()->Get(); }
+  bool HasStarted() const { return ExitedTo() && ExitedTo()->ControllerType.Is<Features::Playfield::RootPlayFieldState>(); }
+
+  Ref<Features::Map::Data::MapLevelData> Levels = std::make_shared<Features::Map::Data::MapLevelData>();
+  TestTree Tree;
+};
+
+const std::vector<std::string_view> kPowerUps{FeaturesID::PowerUpFeature};
+const std::vector<std::string_view> kModes{FeaturesID::PowerUpFeature, FeaturesID::NewGamePriceModesOpening,
+                                           FeaturesID::LevelCostWithFreeRoundDiscountEnabled};
+}  // namespace
+
+TEST_CASE("the plain popup shows the level and takes its price once") {
+  Popup game(12);
+  game.Deal().Playfield[0].AddonType = Features::Playfield::Data::Cards::CardAddonType::SUICIDE;
+  game.Player().CreditsMultiplierRounds = 2;
+  game.Propose(false, false, 2);
+  game.WritePictures("level_start_plain");
+  CHECK(game.TextOf("_levelNumberText") == "12");
+  CHECK(game.TextOf("_levelCostText").ends_with("1,500"));
+  CHECK(game.Shown("_bombObject"));
+  CHECK(!game.Shown("_ladderObject"));
+  CHECK(game.Shown("_activeStars_1"));
+  CHECK(!game.Shown("_activeStars_2"));
+
+  auto& play = *game.Shown(kPlay)->Get<Engine::Button>();
+  game.Input.Tap(game.ScreenPointOf(play.Owner()));
+  game.Touch(kPlay, 0.05);
+  play.Clicked();
+  game.Play(1);
+  CHECK(game.HasStarted());
+  CHECK(game.Player().Credits == 8500);
+  CHECK(game.Player().CreditsMultiplierRounds == 1);
+  CHECK(GetPlayerLevelProperty(game.Player(), game.Player().LevelIndex)->NumStarted == 1);
+  REQUIRE(game.Noted->Levels.size() == 1);
+  CHECK(game.Noted->Levels[0].StartLevelConfig.CreditsMultiplierFactor == 2);
+  CHECK(game.Resolve<Features::Playfield::Data::LevelEndedData>()->ActualLevelCost == 1500);
+}
+
+TEST_CASE("a closed popup costs nothing and can be opened again") {
+  Popup game(12);
+  std::function<void()> ways[] = {[&] { game.Touch(kClose); }, [&] { game.PressBack(); },
+                                  [&] { game.Input.Tap({2, 2}), game.Play(1); }};
+  for (auto& close : ways) {
+    game.Propose();
+    REQUIRE(game.Shown(kPlay));
+    close();
+    CHECK(game.HasGoneBack());
+    CHECK(!game.Shown("LevelProposalStructureView"));
+  }
+  CHECK(game.Player().Credits == 10'000);
+}
+
+TEST_CASE("a level is paid with a free round, credits, both, or not at all") {
+  const struct {
+    GamePriceMode Mode;
+    int Credits, FirstRounds, SecondRounds;
+    int CreditsLeft, FirstRoundsLeft, SecondRoundsLeft;
+    bool Starts;
+  } cases[] = {
+      {GamePriceMode::Mode1, 5000, 2, 2, 5000, 1, 2, true}, {GamePriceMode::Mode1, 1999, 0, 2, 1999, 0, 2, false},
+      {GamePriceMode::Mode2, 5000, 2, 2, 5000, 2, 1, true}, {GamePriceMode::Mode2, 4000, 0, 0, 0, 0, 0, true},
+      {GamePriceMode::Mode2, 5000, 2, 0, 3000, 1, 0, true}, {GamePriceMode::Mode2, 1999, 2, 0, 1999, 2, 0, false},
+  };
+  Popup game(26, kModes);
+  game.KnowModes();
+  auto& player = game.Player();
+  for (auto& c : cases) {
+    for (bool skip : {false, true}) {
+      INFO("case ", &c - cases, skip ? ", skipped" : "");
+      game.Resolve<Features::Modes::IModesFacade>()->SetMode(c.Mode);
+      player.Credits = c.Credits, player.FreeRounds = c.FirstRounds, player.FreeRoundsMode2 = c.SecondRounds;
+      game.Noted->Stores.clear();
+      game.Propose(skip);
+      if (!skip) game.Touch(kPlay);
+      CHECK(game.HasStarted() == c.Starts);
+      CHECK(player.Credits == c.CreditsLeft);
+      CHECK(player.FreeRounds == c.FirstRoundsLeft);
+      CHECK(player.FreeRoundsMode2 == c.SecondRoundsLeft);
+      REQUIRE(game.Noted->Stores.size() == (c.Starts ? 0 : 1));
+      if (c.Starts) continue;
+      CHECK(game.Noted->Stores[0].PersonalOfferTriggerBeforeOpen == PersonalOfferTrigger::OutOfCreditsOnLevelStart);
+      CHECK(game.HasGoneBack());
+    }
+  }
+}
+
+TEST_CASE("a level that doesn't start gives back all that it took") {
+  Popup game(22, kPowerUps);
+  auto& player = game.Player();
+  player.CreditsMultiplierRounds = 1;
+  game.Propose();
+  game.Touch("_firstPowerUpView/_powerUpBtn");
+
+  SUBCASE("when its request can't be made") {
+    LogCapture log;
+    game.Noted->FailsToPrepare = true;
+    game.Touch(kPlay);
+    CHECK(game.HasGoneBack());
+  }
+  SUBCASE("when the level itself fails") {
+    game.Touch(kPlay);
+    CHECK(player.PowerUpRemoveCardsAtStart == 2);
+    game.Noted->Levels.at(0).OnFailedToStart();
+    game.Noted->Levels.at(0).OnFailedToStart();
+  }
+  CHECK(player.Credits == 10'000);
+  CHECK(player.CreditsMultiplierRounds == 1);
+  CHECK(player.PowerUpRemoveCardsAtStart == 3);
+  CHECK(std::ranges::count(game.Analytics->Names(), "balance_update") > 0);
+}
+
+TEST_CASE("a request that can't be served goes back") {
+  Popup game(12);
+  LogCapture log;
+  SUBCASE("its skipping no longer holds") { game.Propose(true, true); }
+  SUBCASE("the level has no deal") {
+    game.Levels->CropFields.clear();
+    game.Propose(true);
+  }
+  SUBCASE("the level lies on another map") {
+    game.Player().MapIndex = 1;
+    game.Propose();
+  }
+  SUBCASE("the map has no costs") {
+    game.Player().MapIndex = 1;
+    game.Propose(true);
+  }
+  CHECK(game.HasGoneBack());
+  CHECK(game.Player().Credits == 10'000);
+}
+
+TEST_CASE("power-ups are picked, explained and bought in the popup") {
+  Popup game(32, kPowerUps);
+  auto& player = game.Player();
+  player.PowerUpClearPlayables = 0;
+  game.Propose();
+  game.Touch("_firstPowerUpView/_powerUpBtn");
+  game.WritePictures("level_start_power_ups");
+  game.Touch("_infoButton");
+  game.WritePictures("level_start_power_ups_described");
+  game.Touch("_infoButton");
+
+  game.Touch("_wildDropPowerUpView/_powerUpBtn");
+  CHECK(game.IsIn<PowerUpGenericPopupState>());
+  game.PressBack();
+
+  game.Touch("_windmillPowerUpView/_powerUpBtn");
+  game.WritePictures("power_up_purchase");
+  player.Credits = 2999;
+  game.Touch(kBuy);
+  CHECK(int(game.Noted->Stores.at(0).PurchaseSourceType) == 41);
+  game.Touch("PowerUpPurchasePopup/_closeButton");
+  player.Credits = 10'000;
+  game.Touch("_windmillPowerUpView/_powerUpBtn");
+  auto& buy = *game.Shown(kBuy)->Get<Engine::Button>();
+  game.Touch(kBuy, 0.05);
+  buy.Clicked();
+  game.Play(1);
+  CHECK(player.Credits == 7000);
+  CHECK(std::ranges::count(game.Analytics->Names(), "booster_purchased") == 1);
+
+  game.Touch(kPlay);
+  auto& start = game.Noted->Levels.at(0).StartLevelConfig;
+  CHECK((start.PowerUpRemoveCardsAtStart && start.PowerUpClearPlayables && !start.PowerUpWildDrop));
+  CHECK(player.PowerUpRemoveCardsAtStart == 2);
+  CHECK(player.PowerUpClearPlayables == 2);
+}
+
+TEST_CASE("changing the mode changes the price and gives bought packs back") {
+  Popup game(26, kModes);
+  game.KnowModes();
+  auto& player = game.Player();
+  player.PowerUpRemoveCardsAtStart = 0;
+  game.Propose(false, false, 2);
+  game.Touch("_firstPowerUpView/_powerUpBtn");
+  game.Touch(kBuy);
+  CHECK(player.Credits == 7000);
+  CHECK(game.Shown("_firstPowerUpView/_powerUpCheckMark"));
+  game.WritePictures("level_start_classic");
+
+  game.Touch(kPlus);
+  CHECK(game.TextOf("_modeNameText") == "Silver");
+  CHECK(game.TextOf("_levelCostText").ends_with("4,000"));
+  CHECK(player.Credits == 10'000);
+  CHECK(!game.Shown("_firstPowerUpView/_powerUpCheckMark"));
+
+  game.Touch(kPlus);
+  CHECK(game.TextOf("_descriptionText") == "Opens at level 30");
+  game.WritePictures("level_start_silver");
+  game.Touch("_wildDropPowerUpView/_powerUpBtn");
+  CHECK(!game.Shown("_descriptionText"));
+
+  game.Touch("ModePowerUpsLevelProposalView/_infoButton");
+  game.WritePictures("power_ups_info");
+  game.PressBack();
+  game.Touch("ModeLevelProposalView/_infoButton");
+  game.WritePictures("modes_info");
+  game.Touch("InfoModesPopup/_closeButton");
+  CHECK(!game.Shown("InfoModesPopup"));
+
+  game.Touch(kMinus, 0.05);
+  game.Touch(kPlus, 0.05);
+  game.Touch(kPlay);
+  CHECK(game.Noted->Levels.at(0).LevelCostByMode.Mode == GamePriceMode::Mode2);
+  CHECK(player.Credits == 6000);
+}
+
+TEST_CASE("a mode that the player has reached is unlocked once, with its bonus") {
+  Popup game(30, {FeaturesID::NewGamePriceModesOpening, FeaturesID::LevelCostWithFreeRoundDiscountEnabled});
+  game.Player().FreeRounds = 1;
+  for (auto name : {"modes_info_two", "modes_info_three"}) {
+    game.Propose();
+    game.Touch(kPlay, 3);
+    CHECK(!game.HasStarted());
+    game.WritePictures(name);
+    game.Touch("InfoModesPopup/_closeButton");
+    game.Touch(kPlus);
+    game.WritePictures(std::string("level_start_after_") + name);
+    game.Touch(kClose);
+  }
+  game.Propose();
+  game.Play(3);
+  CHECK(!game.Shown("InfoModesPopup"));
+  CHECK(game.TextOf("_modeNameText") == "Gold");
+  CHECK(game.Player().FreeRoundsMode2 == 2);
+}
+
+TEST_CASE("the line below a level tells how far its crop is") {
+  Popup game(16);
+  auto behaviour = game.Resolve<ILevelProposalGameEventSpecificBehaviour>();
+  auto lineOf = [&](int level) {
+    auto pieces = RunToEnd(behaviour->GetProgressInfo(std::make_shared<MainMapLevelProposalStateEvent>(
+        GetCropLevelIndex(MainMapLevelNumber(level)), 0, Engine::vec2(0), nullptr, nullptr)));
+    return std::accumulate(pieces.begin(), pieces.end(), std::string());
+  };
+  CHECK(lineOf(15) == "You have already won 1 level from here on.");
+  CHECK(lineOf(16) == "Win this level to open the next one.");
+  CHECK(lineOf(5) == "Play again for more stars.");
+  SetProgressToLevel(game.Player(), game.Player(), MainMapLevelNumber(4), 3);
+  CHECK(lineOf(3) == "Three stars! Nobody could do better.");
+  CHECK(lineOf(4) == "Win this level and watch the crop grow.");
+}
