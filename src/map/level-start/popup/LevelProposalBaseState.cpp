@@ -165,18 +165,18 @@ void LevelProposalBaseState::OpenPowerUpPurchasePopup(PowerUpsType type) {
 
 void LevelProposalBaseState::ExitBackFromLevelProposalState() { Complete(GoBackTo<ICoreState>()); }
 
-Task<> LevelProposalBaseState::OnStop(bool) {
-  HideAndReturn().Forget();  // the next state doesn't wait for the motion
+Task<> LevelProposalBaseState::OnStop(bool isForced) {
+  HideAndReturn(isForced).Forget();  // the next state doesn't wait for the motion
   return {};
 }
 
-Task<> LevelProposalBaseState::HideAndReturn() {
+Task<> LevelProposalBaseState::HideAndReturn(bool atOnce) {
   auto structureInUse = std::exchange(_structureInUse, nullptr);
   if (!structureInUse) co_return;
   if (_view) {
     _view->SetInteractable(false);
     _view->Destroy();  // the structure's node stays for the next popup
-    co_await _view->Hide();
+    if (!atOnce) co_await _view->Hide();
   }
   structureInUse->Dispose();
 }

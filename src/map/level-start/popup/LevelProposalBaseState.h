@@ -48,7 +48,7 @@ class LevelProposalBaseState : public State<LevelProposalRequest>, public ILevel
   Task<> OnInitialize(LevelProposalRequest request, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
-  void OnDispose() override { HideAndReturn().Forget(); }
+  void OnDispose() override { HideAndReturn(true).Forget(); }
   bool HandleEvent(const ControllerEvent& event) override;
 
   template <class T>
@@ -65,7 +65,7 @@ class LevelProposalBaseState : public State<LevelProposalRequest>, public ILevel
   Task<> LevelProposalViewInit(CancellationToken token);
   Task<> InitPowerUpView(CancellationToken token);
   Task<> InitLevelProposalCostView();
-  Task<> HideAndReturn();
+  Task<> HideAndReturn(bool atOnce);
 
   void TryGoToPlayfieldState();
   void OpenShop();

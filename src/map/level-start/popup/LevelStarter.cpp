@@ -26,7 +26,8 @@ StackEntry LevelStarter::PayAndStart(const LevelPrice& price, RequestPlayfieldSt
 
   auto taken = std::make_shared<RewardList>();
   auto noting = _use.Finance->TransactionProcessed.Subscribe([taken](const ITransaction& transaction) {
-    if (auto* paid = dynamic_cast<const PriceWithAmount*>(&transaction)) taken->push_back(ToReward(*paid));
+    auto* paid = dynamic_cast<const PriceWithAmount*>(&transaction);
+    if (paid) taken->push_back(std::make_shared<RewardWithAmount>(paid->Kind, paid->Amount));
   });
   level.OnFailedToStart = [self = Self(this), taken] { self->GiveBack(*taken); };
   try {
