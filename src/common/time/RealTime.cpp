@@ -151,6 +151,6 @@ double GetCurrentUtcOffsetInSeconds() {
   return double(clock.LocalOffset(clock.UtcNow()).count());
 }
 
-double GetNextMidnight(double time) { return kSecondsInDay * std::ceil(float(time / kSecondsInDay)); }
+double GetNextMidnight(double time) { return kSecondsInDay * std::ceil(time / kSecondsInDay); }
 
 }  // namespace Common

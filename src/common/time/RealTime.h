@@ -24,8 +24,7 @@ inline double GetRemainingTime(double time, double now) { return time > now ? ti
 
 /// Seconds that the device's zone is ahead of UTC now.
 double GetCurrentUtcOffsetInSeconds();
-/// The first midnight at or after the time. Counts days in single precision: in the first minute and a half after a
-/// midnight it is still that one.
+/// The first midnight at or after the time.
 double GetNextMidnight(double time);
 
 }  // namespace Common

@@ -42,7 +42,7 @@ TEST_CASE("the next midnight") {
   CHECK(GetNextMidnight(86400) == 86400);
   CHECK(GetNextMidnight(86401) == 2 * 86400);
   constexpr double kMidnight = 19600 * 86400.;  // in 2023
-  CHECK(GetNextMidnight(kMidnight + 30) == kMidnight);
+  CHECK(GetNextMidnight(kMidnight + 30) == kMidnight + 86400);
   CHECK(GetNextMidnight(kMidnight + 600) == kMidnight + 86400);
 }
 

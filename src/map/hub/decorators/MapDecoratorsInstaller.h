@@ -3,7 +3,7 @@ class Container;
 
 namespace Common {
 
-/// Binds the decorators of the map's machine.
+/// Joins those of the hub's own decorators whose services and states are bound. After all other installers.
 void InstallMapDecorators(Container& container);
 
 }  // namespace Common

@@ -4,7 +4,6 @@
 #include "map/hub/decorators/FacebookFirstLoginStateMachineDecorator.h"
 #include "map/hub/decorators/ForceLinkStateMachineDecorator.h"
 #include "map/hub/decorators/ForceUpdateStateMachineDecorator.h"
-#include "map/hub/decorators/MapDecoratorsInstaller.h"
 #include "map/hub/decorators/PurchaseRestoreStateMachineDecorator.h"
 #include "map/hub/decorators/SyncStateMachineDecorator.h"
 #include "presentation/flows/DecoratorFixture.h"
@@ -28,7 +27,11 @@ struct FlowWithPopups : Flow {
   LogCapture Log;
   FlowWithPopups() {
     Engine::StringTables::Current().Open({"en"}, [](std::string) -> Task<std::string> { co_return "{}"; });
-    InstallMapDecorators(*In);
+    In->Bind<SyncStateMachineDecorator>();
+    In->Bind<FacebookFirstLoginStateMachineDecorator>();
+    In->Bind<PurchaseRestoreStateMachineDecorator>();
+    In->Bind<ForceUpdateStateMachineDecorator>();
+    In->Bind<ForceLinkStateMachineDecorator>();
     In->Bind<ShownPlain<UpdatePopup>>().As<UpdatePopup>();
     In->Bind<ShownPlain<ReloadPopup>>().As<ReloadPopup>();
     In->Bind<Popups>().As<IStockPopups>().Single();

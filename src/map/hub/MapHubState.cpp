@@ -1,0 +1,102 @@
+#include "map/hub/MapHubState.h"
+
+#include "map/hub/ChangeLevelState.h"
+#include "map/hub/MapMenuState.h"
+#include "map/scene/download/MapAssetStatusState.h"
+#include "map/scene/canvas/MapArrowViews.h"
+#include "map/scene/canvas/MapCanvasScrollView.h"
+#include "map/scene/marker/MapPlayerMarkerView.h"
+
+// LATER(account): a HubPart for the two sign-in buttons and for the journey's bonuses at each run.
+// LATER(shop): a HubPart for the recovery of free purchases at each run.
+// LATER(piggy): a HubPart for RequestPiggyState and the badge of the coupons.
+// LATER(gifts): a HubPart for DailyGoodiesEvent.
+// LATER(offers): a HubPart that opens the messages after IHarvestNotifier::EndHarvest.
+// LATER(carrots-gems): a HubPart for the win streak's badge.
+// LATER(pass): a HubPart for the missions popup, its automatic tutorial and its watcher.
+// LATER(farm): a HubPart for the farm's request (with InAppMoment::BackToMap), its tooltip and the season's end.
+// LATER(hall): a HubPart for the request to open the second farm.
+// LATER(deco): a HubPart for the deco store's two requests, its tooltip and its watcher.
+// LATER(hall): a HubPart for the badge of the Hall of Farms.
+// LATER(glade): a HubPart for the request to load the glade.
+// LATER(tournaments): a HubPart for the badge and the three automatic popups.
+// LATER(leagues): a HubPart for the leagues' request and the badge's information.
+// LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
+// LATER(album): a HubPart for the album's badge.
+// LATER(crop-master): a HubPart for RequestMineStateEvent.
+// LATER(narrative): a HubPart for the narrative's request.
+
+namespace Features::Hub {
+
+Task<> MapHubState::OnInitialize(CancellationToken) {
+  auto& canvas = *_use.Canvas;
+  Listen(_use.Field->PlayerMarkerView->OnClick, [this] { Complete(GoTo(_use.Inventory).WithoutPayload()); });
+  Listen(canvas.OnMenuClick, [this] {
+    Complete(GoTo(_use.Menu).WithPayload(Common::RequestMenuStateEvent::QuitFromApplicationRequest(Canvas())));
+  });
+  Listen(canvas.Arrows->NextMap, [this] { OpenNeighbouringMap(+1); });
+  Listen(canvas.Arrows->PrevMap, [this] { OpenNeighbouringMap(-1); });
+  _parts.Initialize(Canvas());
+  canvas.ScrollView->UnlockScroll();
+  Subscriptions().Attach([scroll = canvas.ScrollView] {
+    if (scroll) scroll->LockScroll();
+  });
+  _use.PowerUps->ResetSelectedPowerUpList();
+  return {};
+}
+
+Task<StackInstruction> MapHubState::RunningForResult(CancellationToken token) {
+  _parts.Run();
+  if (_use.Resume->IsMapResumeRequested()) {
+    GoToMapResumeState();
+  } else {
+    Listen(_use.Resume->MapResumeRequested, &MapHubState::GoToMapResumeState);
+    Listen(_use.Canvas->CreditsClicked, [this] {
+      Complete(GoTo(_use.Store).WithPayload(
+          {Common::PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_ON_PROGRESSION_MAP, Canvas()}));
+    });
+    _parts.Watch();
+  }
+  return CoreMapState::RunningForResult(std::move(token));
+}
+
+bool MapHubState::HandleEvent(const ControllerEvent& event) {
+  auto answer = AnswerTo(event);
+  if (!answer.HasValue()) return _parts.HandleEvent(event);
+  Complete(std::move(answer));
+  return true;
+}
+
+StackInstruction MapHubState::AnswerTo(const ControllerEvent& event) {
+  if (auto* level = event.As<LevelProposal::MainMapLevelProposalStateEvent>()) {
+    return ManyStates().GoTo(_use.Marker).WithPayload(*level).GoTo(_use.Proposal).WithPayload(level->Copy()).Done();
+  }
+  if (auto* change = event.As<Common::ChangeStateEvent>()) return change->StackedControllerInfo;
+  if (auto* map = event.As<Common::GoToMapEvent>()) return ToMap(map->RootMapStatePayload);
+  if (auto* status = event.As<Common::RequestMapAssetStatusStateEvent>()) {
+    return GoTo(_use.AssetStatus).WithPayload(status->Payload);
+  }
+  if (auto* level = event.As<Common::RequestChangeLevelStateEvent>()) return GoTo(_use.ChangeLevel).WithPayload(*level);
+  return {};
+}
+
+StackInstruction MapHubState::ToMap(Ref<Common::RootMapStatePayload> payload) {
+  return GoTo(_use.AssetStatus).WithPayload({Common::MapSwitchType::Button, std::move(payload)});
+}
+
+void MapHubState::OpenNeighbouringMap(int step) {
+  using Payload = Common::RootMapStatePayload;
+  auto make = step > 0 ? &Payload::ToNextMap : &Payload::ToPrevMap;
+  int map = int(_use.Player->Get()->MapIndex) + step;
+  Complete(ToMap(std::make_shared<Payload>(make(map, Common::GoToMapFlowType::Default))));
+}
+
+void MapHubState::GoToMapResumeState() {
+  if (Answer.IsDone()) return;  // the request waits for the next hub
+  _use.Resume->ProcessResumeRequest();
+  Complete(GoTo(_use.ResumeState).WithoutPayload());
+}
+
+void MapHubState::OnBackKeyPressed() { Complete(_use.Quit->Ask(Canvas())); }
+
+}  // namespace Features::Hub

@@ -1,0 +1,41 @@
+#include "map/hub/MarkerStates.h"
+
+#include "common/player/queries/CropQueries.h"
+
+namespace Features::Hub {
+
+Task<> FinishLevelMapState::OnInitialize(Ref<Common::RootMapStatePayload> payload, CancellationToken) {
+  if (payload->OldStarsCount == -1) return {};
+  auto played = Common::TryGetPlayerLevelProperty(*_crops->Get(), payload->OldCropLevelIndex);
+  if (played) _newStars = int(played->NumStars) - payload->OldStarsCount;
+  return {};
+}
+
+Task<StackInstruction> FinishLevelMapState::RunningForResult(CancellationToken token) {
+  constexpr double kSecondsPerStar = 0.5;
+  if (_newStars > 0) co_await Delay(_newStars * kSecondsPerStar, token);
+  co_return GoBack();
+}
+
+Task<> MarkerJumpState::OnInitialize(LevelProposal::MainMapLevelProposalStateEvent level, CancellationToken) {
+  _level = std::move(level);
+  return {};
+}
+
+Task<StackInstruction> MarkerJumpState::RunningForResult(CancellationToken token) {
+  if (_badge && _badge->HasPlayerReachedBadge()) {
+    co_await _badge->MoveFromBadge(Children(), *_level, token);
+  } else if (_level->CropLevelIndex.CropIndex <= Common::GameConstants::GetLastIntegratedCrop()) {
+    co_await Children().Run(_jump, _level->LevelPosition, {.Token = token});
+  }
+  co_return GoBack();
+}
+
+Task<> LatestLevelProposalState::OnInitialize(CancellationToken) {
+  auto level = _places->GetLevelProposal(_places->LatestLevel(), false);
+  level.NeedSkipProposalPopup = false;
+  Complete(ManyStates().GoTo(_marker).WithPayload(level).GoTo(_proposal).WithPayload(level.Copy()).Done());
+  return {};
+}
+
+}  // namespace Features::Hub
