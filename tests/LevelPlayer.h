@@ -4,10 +4,16 @@
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/components/CardViews.h"
+#include "ecs/Map.h"
+#include "ecs/components/Map.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "framework/controllers/RootController.h"
 #include "framework/systems/RunEcsSystemsController.h"
+#include "map/hub/api/MapMachine.h"
+#include "map/scene/api/RootMapState.h"
+#include "map/scene/stones/LevelStoneView.h"
+#include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
 #include "tests/GameTest.h"
@@ -28,10 +34,14 @@ Ref<T> FindRunning(const ControllerBase& parent) {
 struct LevelPlayer : GameTest {
   using GameTest::GameTest;
 
-  Ref<Common::Ecs::RunEcsSystemsController> LevelRunner() const {
+  template <class TRootState>
+  static Ref<Common::Ecs::RunEcsSystemsController> RunnerOf() {
     auto root = RootController::Instance();
-    return root ? FindRunning<Common::Ecs::RunEcsSystemsController>(*root) : nullptr;
+    auto state = root ? FindRunning<TRootState>(*root) : nullptr;
+    return state ? FindRunning<Common::Ecs::RunEcsSystemsController>(*state) : nullptr;
   }
+  auto LevelRunner() const { return RunnerOf<Features::Playfield::RootPlayFieldState>(); }
+  MapContext& MapWorld() const { return *RunnerOf<RootMapState>()->Contexts().Map; }
   PlayFieldContext& World() const { return *LevelRunner()->Contexts().PlayField; }
   bool IsReady() const {
     if (!LevelRunner()) return false;
@@ -46,12 +56,38 @@ struct LevelPlayer : GameTest {
       Play(0.1);
     }
   }
-  void WaitForLevel() {
-    PlayUntil("a level", [this] { return IsReady(); });
+  /// The map is shown, with nothing in front of it.
+  bool IsOnMap() const {
+    auto root = RootController::Instance();
+    auto hub = root ? FindRunning<CoreMapState>(*root) : nullptr;
+    return hub && hub->CurrentState() == ControllerState::Running && !Find("SplashScreen");
+  }
+  void WaitForMap() {
+    PlayUntil("the map", [this] { return IsOnMap(); });
     Play(0.5);
   }
-  void TapAt(const Engine::Node& node) {
-    auto& camera = *Find("Cameras/Playfield")->Get<Engine::Camera>();
+  MapEntity* Stone(const CropLevelIndex& level) const {
+    for (auto& stone : MapWorld().GetGroup(MapMatcher::LevelView)) {
+      if (*stone.crop().CropLevelIndex == level) return &stone;
+    }
+    return nullptr;
+  }
+  void TapStone(const CropLevelIndex& level) {
+    auto* stone = Stone(level);
+    REQUIRE(stone);
+    TapAt(stone->levelView().View->Owner(), "Cameras/Map");
+  }
+  /// On the map it taps the stone of the player's level, and in the level's popup its button.
+  void WaitForLevel() {
+    PlayUntil("a level", [this] {
+      if (IsOnMap()) TapStone(CurrentLevel());
+      if (auto* play = Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
+      return IsReady();
+    });
+    Play(0.5);
+  }
+  void TapAt(const Engine::Node& node, std::string_view seenBy = "Cameras/Playfield") {
+    auto& camera = *Find(seenBy)->Get<Engine::Camera>();
     Input.Tap(Engine::vec2(camera.WorldToScreen(node.WorldPosition())));
     Play(0.3);
   }

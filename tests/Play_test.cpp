@@ -28,7 +28,7 @@ TEST_CASE("levels are played by touches, won and lost, and a restart goes on whe
     reached = game.CurrentLevel();
     game.Input.KeyDown(Engine::Key::Back);
     game.Press("Leave");
-    game.Press("Play");
+    game.WaitForMap();
     game.WaitForLevel();
     CHECK(game.CurrentLevel() == reached);
     CHECK(!game.PlayLevel(LevelPlayer::Way::OnlyDraw));
@@ -50,14 +50,15 @@ TEST_CASE("a level that can't start is explained, and the game goes on") {
     }
   };
   LevelPlayer game;
-  game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+  game.WaitForMap();
   {
     LogCapture log;
     game.Runner->Game()->Bind(std::make_shared<Broken>()).As<Features::Playfield::ILevelListener>();
+    game.TapStone({0, 0});
+    game.Press("Play");
     game.Press("OK");
     CHECK(log.Lines(LogLevel::Error).size() == 1);
   }
-  game.Press("Play");
   game.WaitForLevel();
 }
 

@@ -6,7 +6,7 @@ TEST_CASE("the game can be closed at every frame of its start") {
   constexpr int kRuns = 4;
   constexpr double kFrame = 1 / 60.;
   int frames = 0;
-  for (LevelPlayer game; !game.LevelRunner() || game.Find("SplashScreen"); ++frames) {
+  for (LevelPlayer game; !game.IsOnMap(); ++frames) {
     REQUIRE(frames < 1200);
     game.Play(kFrame);
   }

@@ -18,7 +18,7 @@ TEST_CASE("the game starts behind its splash screen, runs and ends") {
   CHECK(game.Find("SplashScreen/_hintContainer")->IsActive());
   game.Play(4);
   CHECK(!game.Find("SplashScreen"));
-  CHECK(game.Resolve<IRootStateTracker>()->Current() == "Game");  // the map isn't there yet
+  CHECK(game.Resolve<IRootStateTracker>()->Current() == "Map");
 }
 
 TEST_CASE("each start is counted, also after a restart of the program") {

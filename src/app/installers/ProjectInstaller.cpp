@@ -7,7 +7,6 @@
 #include "app/root/GameRootInstaller.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"
-#include "app/standins/MapStandIn.h"
 #include "app/states/RootStatesInstaller.h"
 #include "app/steps/LoadingStepsInstaller.h"
 #include "assets/download/ShadowPreloadAssetsController.h"
@@ -25,6 +24,9 @@
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
 #include "map/hub/decorators/ForceUpdateInstaller.h"
+#include "map/harvest/HarvestInstaller.h"
+#include "map/hub/HubInstaller.h"
+#include "map/hub/decorators/MapDecoratorsInstaller.h"
 #include "map/level-start/costs/LevelCostInstaller.h"
 #include "map/level-start/modes/ModesInstaller.h"
 #include "map/level-start/popup/LevelProposalInstaller.h"
@@ -33,6 +35,8 @@
 #include "net/http/HttpInstallers.h"
 #include "net/platform/PlatformInstallers.h"
 #include "net/stream/StreamInstallers.h"
+#include "map/levels/MapLevelsInstaller.h"
+#include "map/scene/MapInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/simulator/SimulatorInstaller.h"
@@ -49,6 +53,12 @@ namespace Common {
 static void BoundElsewhere(Container&) {}
 /// The part is built and does without bindings.
 static void NothingToBind(Container&) {}
+
+static void InstallMap(Container& container) {
+  Features::Map::InstallMapControllers(container);
+  Features::Map::InstallMapLevels(container);
+  Features::Hub::InstallMapHub(container);
+}
 
 // A part that lands puts its installer behind its name. A name alone means that the part is not built.
 static constexpr InstallerPosition kPositions[] = {
@@ -75,11 +85,11 @@ static constexpr InstallerPosition kPositions[] = {
     {"EncodingInstaller", InstallEncoders},
     {"SerializationInstaller", NothingToBind},
     {"DataProviderInstaller", BoundElsewhere},
-    {"MapDataInstaller"},
+    {"MapDataInstaller", Features::Map::InstallMapData},
     {"SimulatorConstraintsInstaller"},
-    {"MapControllersInstaller"},
-    {"MapBadgesInstaller"},
-    {"UpdateEachOnEnterRootMapStateInstaller"},
+    {"MapControllersInstaller", InstallMap},
+    {"MapBadgesInstaller", BoundElsewhere},
+    {"UpdateEachOnEnterRootMapStateInstaller", BoundElsewhere},
     {"PlayfieldControllersInstaller", Features::Playfield::Installers::InstallPlayfieldSystems},
     {"PlayfieldSimulatorInstaller", Features::Playfield::Installers::InstallPlayfieldSimulator},
     {"PlayfieldExitStatesInstaller", BoundElsewhere},
@@ -89,12 +99,12 @@ static constexpr InstallerPosition kPositions[] = {
     {"PlayfieldOptionsInstaller", BoundElsewhere},
     {"PlayfieldWinLevelBehaviourInstaller", BoundElsewhere},
     {"SegmentConfigsInstaller", InstallSegmentConfigs},
-    {"MapLevelLoadInstaller"},
+    {"MapLevelLoadInstaller", BoundElsewhere},
     {"DailyGoodiesInstaller"},
     {"MppInstaller"},
     {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
     {"ForceUpdateInstaller"},
-    {"HarvestInstaller"},
+    {"HarvestInstaller", Features::Harvest::InstallHarvest},
     {"MapViewModelInstaller"},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},
     {"AnimalInstaller"},
@@ -181,7 +191,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ModesInstaller", Features::Modes::InstallModes},
     {"FarmInstaller"},
     {"FarmV2Installer"},
-    {"DailyHarvestInstaller"},
+    {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller"},
     {"DecoCollectionInstaller"},
     {"WhatsNewInstaller"},
@@ -215,7 +225,7 @@ void InstallProject(Container& container) {
   for (auto& position : kPositions) {
     if (position.Install) position.Install(container);
   }
-  InstallMapStandIn(container);
+  InstallMapDecorators(container);
   container.CreateEager();
 }
 

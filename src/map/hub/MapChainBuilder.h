@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/player/world/MapIndex.h"
 #include "map/data/MapViewData.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapMachine.h"

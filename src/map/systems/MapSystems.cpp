@@ -41,6 +41,8 @@ const std::vector<SystemType>& MapSystems::MapSystemTypes() {
   return types;
 }
 
+Ref<Common::Ecs::EcsFeatureSetup> MapSystems::MapSystemsSetupByAllEnabled() { return GetSystemSetups(true, true).front(); }
+
 std::vector<Ref<Common::Ecs::EcsFeatureSetup>> MapSystems::GetSystemSetups(bool isLuckyWheel, bool isHarvest) {
   EcsBusinessFeatures unused;
   if (!isHarvest) unused.push_back(&GetFeature(MapFeature::HarvestFeature));

@@ -11,6 +11,7 @@ const Common::Ecs::FeaturePresets::EcsBusinessFeature& GetFeature(MapFeature fea
 struct MapSystems {
   /// All of them, in their order.
   static const std::vector<Common::Ecs::SystemType>& MapSystemTypes();
+  static Ref<Common::Ecs::EcsFeatureSetup> MapSystemsSetupByAllEnabled();
   /// The set-ups of one map's world.
   static std::vector<Ref<Common::Ecs::EcsFeatureSetup>> GetSystemSetups(bool isLuckyWheel, bool isHarvest);
 };

@@ -11,4 +11,5 @@ TEST_CASE("a map has the systems of the harvest and of the lucky wheels only whe
   CHECK(count(true, true) == 60);
   CHECK(count(true, false) == 44);
   CHECK(count(false, true) == 52);
+  CHECK(MapSystems::MapSystemsSetupByAllEnabled()->GetSystemsTypes().size() == 60);
 }

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "common/player/queries/CropQueries.h"
+#include "farm/glade/api/GladeProgress.h"
 
 namespace Features::Map {
 
@@ -93,7 +94,7 @@ Task<> MapAssetDownloadState::AfterPackage(Common::MapDownloadData package, Canc
 }
 
 Task<> GladeAssetDownloadState::AfterPackage(Common::DownloadData, CancellationToken token) {
-  int gladeMap = 0;  // LATER(map): the latest glade map
+  int gladeMap = GoldenGlade::GetLatestGladeMapIndex(GetLatestLevel(*_glade.Crops->Get(), *_glade.Player->Get()));
   UpdateView();
   auto costs = co_await LevelCost::UpdateGladeLevelCost(Children(), _glade.CostLoader, gladeMap, token);
   if (!costs) LevelCost::ThrowUpdateLevelCostException(token);

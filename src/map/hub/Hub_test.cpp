@@ -1,0 +1,62 @@
+#include <doctest/doctest.h>
+
+#include "base/LogCapture.h"
+#include "framework/controllers/TestTree.h"
+#include "map/hub/api/HubPart.h"
+#include "map/hub/api/MapChain.h"
+
+using namespace Features::Hub;
+using Flow = Common::GoToMapFlowType;
+
+/// From the bottom of the stack.
+static std::vector<std::string_view> ChainFor(Flow flow) {
+  std::vector<std::string_view> names;
+  for (auto& row : MapChain::Rows) {
+    if (row.Chains & ChainOf(flow)) names.push_back(row.Name);
+  }
+  return names;
+}
+
+TEST_CASE("each way onto the map has its chain, from the privacy check down to the hub") {
+  const std::pair<Flow, size_t> lengths[] = {
+      {Flow::Default, 33}, {Flow::SignIn, 34}, {Flow::ExitFromPlayfield, 31},     {Flow::GoToMap, 31},
+      {Flow::Retry, 38},   {Flow::Next, 38},   {Flow::ExitFromFarmOutOfGems, 38}, {Flow::ExitFromDecoStoreInfo, 38},
+      {Flow(77), 38}};
+  for (auto [flow, length] : lengths) {
+    CAPTURE(int(flow));
+    auto chain = ChainFor(flow);
+    CHECK(chain.size() == length);
+    CHECK(chain.front() == "CoreMapState");
+    CHECK(chain.back() == "CheckPrivacyPolicyState");
+  }
+  auto toStore = ChainFor(Flow::GoToMap);
+  toStore.push_back("StoreRootState");
+  CHECK(ChainFor(Flow::ExitFromAlbumToStore) == toStore);
+
+  auto next = ChainFor(Flow::Next);
+  const std::pair<size_t, std::string_view> places[] = {{31, "FinishLevelMapState"}, {20, "UnlockCropState"},
+                                                        {13, "MapTutorialState"},    {8, "PlayerMarkerState"},
+                                                        {3, "LevelProposalChoiceState"}};
+  for (auto [place, name] : places) CHECK(next[place] == name);
+}
+
+TEST_CASE("the first automatic popup wins, also after a part that fails") {
+  struct Part : HubPart {
+    std::function<StackInstruction()> Popup;
+    StackInstruction AutomaticPopup() override { return Popup(); }
+  };
+  auto part = [](std::function<StackInstruction()> popup) -> Ref<HubPart> {
+    auto made = std::make_shared<Part>();
+    made->Popup = std::move(popup);
+    return made;
+  };
+  TestTree tree;
+  LogCapture log;
+  StateAnswer answer;
+  HubParts parts(*tree.Root, answer,
+                 {part([] { return StackInstruction(); }), part([]() -> StackInstruction { throw Error("broken"); }),
+                  part([] { return StateMachineTools::Exit(); }), part([] { return StateMachineTools::GoBack(); })});
+  parts.Watch();
+  CHECK(RunToEnd(WaitForAnswer(answer, {})).Entry->IsFinalState);
+  CHECK(log.Lines(LogLevel::Error).size() == 1);
+}

@@ -1,0 +1,62 @@
+// Seconds: 200
+#include "common/player/world/MapIndex.h"
+#include "map/scene/api/MapRequests.h"
+#include "map/scene/canvas/MapArrowViews.h"
+#include "map/scene/canvas/MapCanvas.h"
+#include "map/scene/canvas/MapCanvasScrollView.h"
+#include "presentation/flows/CommonRequests.h"
+#include "tests/LevelPlayer.h"
+#include "tests/Progress.h"
+
+using Features::Map::Views::MapCanvas;
+
+namespace {
+struct MapPlayer : LevelPlayer {
+  explicit MapPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) { WaitForMap(); }
+
+  int ShownMap() const { return int(Resolve<IRepository<IUnmappedPlayerDataPart>>()->Get()->MapIndex); }
+  auto& Scroll() const { return *Resolve<MapCanvas>()->ScrollView; }
+  void Enter(int map) {
+    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(map));
+    FindRunning<CoreMapState>(*RootController::Instance())
+        ->DispatchEvent(
+            ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
+    Play(0.1);
+    WaitForMap();
+  }
+  void StandAtCrop(int crop) {
+    FinishCropsBefore(*this, crop, true);
+    Enter(GetMapIndexByCropIndex(crop));
+  }
+};
+}  // namespace
+
+// With MAP_PICTURES set it writes the start, the middle and the end of each map to build/pictures.
+TEST_CASE("every map loads, with a stone for each of its levels from left to right") {
+  MapPlayer game;
+  for (int map = 0; map <= int(kLastMapIndex); ++map) {
+    CAPTURE(map);
+    int first = GetStartCropIndex(MapIndex(map)), last = GetEndCropIndexFromAssets(MapIndex(map));
+    game.StandAtCrop((first + last + 1) / 2);
+    REQUIRE(game.ShownMap() == map);
+    float reached = -1000;
+    for (int crop = first; crop <= last; ++crop) {
+      for (int index = 0; index < GameConstants::ProgressLevelsPerCrop()[size_t(crop)]; ++index) {
+        auto* stone = game.Stone({crop, index});
+        REQUIRE(stone);
+        REQUIRE(stone->levelPosition().Position.x > reached - 300);
+        reached = std::max(reached, stone->levelPosition().Position.x);
+        REQUIRE(stone->isClosed() == (game.CurrentLevel() < CropLevelIndex(crop, index)));
+      }
+    }
+    CHECK(reached < game.Scroll().Width());
+    if (!std::getenv("MAP_PICTURES")) continue;
+    auto name = "map" + std::to_string(map + 1);
+    game.WritePictures(name + "_middle");
+    for (auto [place, x] : {std::pair("_start", 0.f), {"_end", game.Scroll().Width()}}) {
+      game.Scroll().JumpTo(x);
+      game.Play(0.5);
+      game.WritePictures(name + place);
+    }
+  }
+}
