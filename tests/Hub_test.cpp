@@ -14,18 +14,8 @@ using namespace Features::Harvest;
 
 namespace {
 struct HubPlayer : LevelPlayer {
-  explicit HubPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) {
-    WaitForHub();
-    PlayUntil("the end of the splash screen", [this] { return !IsShown("SplashScreen"); });
-  }
-  Ref<CoreMapState> Hub() const {
-    auto root = RootController::Instance();
-    auto hub = root ? FindRunning<CoreMapState>(*root) : nullptr;
-    return hub && hub->CurrentState() == ControllerState::Running ? hub : nullptr;
-  }
-  void WaitForHub() {
-    PlayUntil("the hub", [this] { return Hub(); });
-  }
+  explicit HubPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) { WaitForMap(); }
+  Ref<CoreMapState> Hub() const { return FindRunning<CoreMapState>(*RootController::Instance()); }
   bool IsShown(std::string_view path) const { return Find(path) && Find(path)->IsActiveInTree(); }
   void WaitFor(std::string_view popup) {
     PlayUntil("a popup", [&] { return IsShown(popup); });
@@ -50,7 +40,7 @@ struct HubPlayer : LevelPlayer {
     Tap("_normalHarvestButton");
     Play(1);
     for (int taps = 0; taps < 2 && Find("HarvestBonusPopup"); ++taps) Tap("_collectButton");
-    WaitForHub();
+    WaitForMap();
     return Credits() - before;
   }
   std::int64_t Credits() const { return Resolve<IRepository<IWalletDataPart>>()->Get()->Credits; }
@@ -78,7 +68,7 @@ TEST_CASE("a finished crop, a harvest, a skipped hour and a restart: each reward
     game.Tap("CropUnlockedPopup/_fadeButton");
     game.Play(1.6);
     game.WritePictures("crop_handed_over");
-    game.WaitForHub();
+    game.WaitForMap();
     CHECK(game.IsUnlockShown(2));
     game.Play(1.5);
     game.WritePictures("harvest_ready");
@@ -128,7 +118,7 @@ TEST_CASE("the last crop of a map leads to the next map, where the harvest is ha
   CHECK(!game.IsUnlockShown(10));
   SUBCASE("by its button") { game.Tap("_okButton"); }
   SUBCASE("by the back key") { game.PressBack(); }
-  game.WaitForHub();
+  game.WaitForMap();
   CHECK(game.Player()->MapIndex == 1);
   CHECK(game.IsUnlockShown(10));
   CHECK(!game.Player()->WaitingForHarvestClockOnNewMap);
@@ -146,13 +136,13 @@ TEST_CASE("the idle map opens its menu, asks before it quits, resumes, and start
   game.PressBack();
   game.WaitFor("MenuPopup");
   game.PressBack();
-  game.WaitForHub();
+  game.WaitForMap();
 
   auto former = game.Hub();
   Engine::Lifecycle::Current().SetPaused(true);
   Engine::Lifecycle::Current().SetPaused(false);
   game.Play(0.3);
-  game.WaitForHub();
+  game.WaitForMap();
   CHECK(game.Hub() != former);
 
   SUBCASE("a level that doesn't exist") {

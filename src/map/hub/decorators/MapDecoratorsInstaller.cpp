@@ -19,7 +19,7 @@ void InstallMapDecorators(Container& container) {
   JoinWhenBound<FacebookFirstLoginStateMachineDecorator, IFacebookFirstLoginBonusController, AddCreditsPopupState>(
       container, "FacebookFirstLogin");
   JoinWhenBound<PurchaseRestoreStateMachineDecorator, PurchaseRestoredState>(container, "PurchaseRestore");
-  JoinWhenBound<ForceUpdateStateMachineDecorator>(container, "ForceUpdate");
+  // LATER(services): JoinWhenBound<ForceUpdateStateMachineDecorator>(container, "ForceUpdate"), with its options.
   JoinWhenBound<ForceLinkStateMachineDecorator, ForceLinkController, LogoutController, LoginFailedState,
                 ISyncServiceNotifier, ISyncServiceFailNotifier>(container, "ForceLink");
 }
