@@ -21,7 +21,7 @@ struct MapPlayer : LevelPlayer {
     FindRunning<CoreMapState>(*RootController::Instance())
         ->DispatchEvent(
             ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
-    Play(0.1);
+    PlayUntil("the map's end", [this] { return !IsOnMap(); });
     WaitForMap();
   }
   void StandAtCrop(int crop) {

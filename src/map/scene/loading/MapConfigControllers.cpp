@@ -36,9 +36,12 @@ Task<> ConfigLoaderController::OnInitialize(int mapIndex, CancellationToken) {
 }
 
 Task<MapConfigContainer> ConfigLoaderController::RunningForResult(CancellationToken token) {
+  auto stopped = GetCancellationToken(token);
   MapConfigContainer configs;
   configs.Levels = co_await Children().RunToDisposeForResult(_use.Levels, _mapIndex + 1, {.Token = token});
+  stopped.ThrowIfCancelled();
   configs.Tutorials = co_await Children().RunToDisposeForResult(_use.Tutorials);
+  stopped.ThrowIfCancelled();
   configs.WinStreakTutorials = co_await Children().RunToDisposeForResult(_use.WinStreakTutorials);
   _use.Progress->FinishSegment(Common::LoadingSegment::LoadingMapConfigs);
   co_return configs;

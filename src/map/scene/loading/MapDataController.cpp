@@ -20,6 +20,7 @@ Task<> MapDataController::OnInitialize(Ref<Common::RootMapStatePayload> payload,
 
   _use.Funnel->StartNode(FunnelNodes::LoadingMapLevelConfig, FunnelNodes::InstallMap);
   auto configs = co_await Children().RunToDisposeForResult(_use.ConfigLoader, payload->MapIndex, {.Token = token});
+  GetCancellationToken(token).ThrowIfCancelled();
   _use.Funnel->FinishNode(FunnelNodes::LoadingMapLevelConfig);
   auto costs = co_await LoadProgressLevelsCost(payload->MapIndex, token);
 
