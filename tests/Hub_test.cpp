@@ -3,7 +3,10 @@
 #include "common/numbers/ScientificNotation.h"
 #include "common/time/ITimeService.h"
 #include "map/harvest/api/Harvest.h"
+#include "map/harvest/api/HarvestStates.h"
+#include "map/hub/api/GiftCouponBonusEventSender.h"
 #include "map/hub/api/MapMachine.h"
+#include "map/hub/api/OutOfCreditsEvent.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/api/RootMapState.h"
 #include "presentation/flows/CommonRequests.h"
@@ -42,6 +45,17 @@ struct HubPlayer : LevelPlayer {
     for (int taps = 0; taps < 2 && Find("HarvestBonusPopup"); ++taps) Tap("_collectButton");
     WaitForMap();
     return Credits() - before;
+  }
+  /// What the services have got by now.
+  auto EventsOf(std::string_view type) {
+    Resolve<IAnalyticsStream>()->Flush();
+    Play(1);
+    return Services.Noted().EventsOf(type);
+  }
+  template <class TState>
+  void GoTo(typename TState::ArgsType payload = NoArgs<typename TState::ArgsType>()) {
+    Hub()->DispatchEvent(ChangeStateEvent(StateMachineTools::GoTo(Factory<TState>(Runner->Game())).WithPayload(payload)));
+    Play(0.1);
   }
   std::int64_t Credits() const { return Resolve<IRepository<IWalletDataPart>>()->Get()->Credits; }
   Ref<IUnmappedPlayerDataPart> Player() const { return Resolve<IRepository<IUnmappedPlayerDataPart>>()->Get(); }
@@ -96,6 +110,11 @@ TEST_CASE("a finished crop, a harvest, a skipped hour and a restart: each reward
     game.PressBack();
     CHECK(game.Harvest() == game.Prize());
 
+    auto bonuses = game.EventsOf("bonus");
+    REQUIRE(bonuses.size() == 2);
+    CHECK(bonuses[0].Json.contains(R"("credits_gained":)" + std::to_string(game.Prize())));
+    CHECK(game.EventsOf("harvest_impression").back().Json.contains(R"("trigger":"enter_map")"));
+
     // The next game begins with the real clock.
     game.Resolve<ITimeService>()->ResetForwardTime();
     game.Resolve<IHarvestTimerController>()->SetHarvestReady();
@@ -106,6 +125,72 @@ TEST_CASE("a finished crop, a harvest, a skipped hour and a restart: each reward
   HubPlayer game(folder.Path);
   CHECK(game.Credits() == credits);
   CHECK(game.Harvest() == 0);
+}
+
+TEST_CASE("a video's reward is shown on the map, and its turbo harvest begins whether the player stays or not") {
+  HubPlayer game;
+  game.ComeBackFromFinishing(1);
+  game.WaitFor("CropUnlockedPopup");
+  game.WritePictures("first_crop_unlocked");
+  game.Press("HARVEST NOW");
+  game.WaitForMap();
+  auto collectWith = [&](SkuId sku) {
+    auto rewards = std::make_shared<RewardsDto>();
+    auto& data = rewards->Rewards[std::int32_t(sku)].SkuData;
+    data.Amount = 1;
+    data.Duration = 2 * 3'600'000;
+    game.GoTo<HarvestCollectState>(RequestHarvestStateEvent(rewards));
+  };
+  auto timer = game.Resolve<IHarvestTimerController>();
+
+  collectWith(SkuId::DoubleHarvest);
+  game.Play(1.5);
+  CHECK(game.IsShown("DoubleHarvestFX"));
+  game.WritePictures("harvest_doubled");
+  game.Play(5);
+  CHECK(!game.Find("DoubleHarvestFX"));
+
+  collectWith(SkuId::TurboHarvest);
+  game.Play(1);
+  CHECK(timer->GetHarvestTimeLeft() > 3000);
+  SUBCASE("the player stays") {
+    game.Play(8);
+    collectWith(SkuId::TurboHarvest);
+    game.PlayUntil("the added time", [&] { return game.IsShown("_durationText"); });
+    game.Play(0.4);
+    game.WritePictures("harvest_turbo");
+  game.Play(3);
+  CHECK(timer->GetHarvestTimeLeft() < 1800);
+  CHECK(game.IsShown("_turboHarvestStaticIcon"));
+  game.Resolve<ITimeService>()->AddForwardTime(4 * 3600);
+  game.Play(0.1);
+  CHECK(!game.IsShown("_turboHarvestStaticIcon"));
+  }
+  SUBCASE("the player leaves") {
+    game.GoTo<PlayerMarkerAndLevelProposalState>();
+    game.WaitForLevel();
+    CHECK(game.Player()->DoubleHarvestTimeActive);
+  }
+}
+
+TEST_CASE("running out of credits is reported once; a gift coupon with its credits") {
+  HubPlayer game;
+  auto outOfCredits = game.Resolve<Features::Hub::OutOfCreditsEvent>();
+  CHECK(game.EventsOf("outofcredits_first").empty());
+  Update(*game.Resolve<IRepository<IWalletDataPart>>(), [](auto& wallet) { wallet.Credits = 0; });
+  outOfCredits->TrySendEvent();
+  outOfCredits->TrySendEvent();
+  CHECK(game.EventsOf("outofcredits_first").size() == 1);
+
+  RunToEnd(game.Hub()->Children().RunToDispose(
+      Factory<Features::Hub::GiftCouponBonusEventSenderController>(game.Runner->Game()),
+      {.Token = "abc",
+       .SkuId = SkuId::CreditsFactor,
+       .CouponReward = std::make_shared<RewardWithAmount>(RewardSkuId::Credits, 4321)}));
+  auto bonuses = game.EventsOf("bonus");
+  REQUIRE(bonuses.size() == 1);
+  CHECK(bonuses[0].Json.contains(R"("coupon_token":"abc")"));
+  CHECK(bonuses[0].Json.contains(":4321"));
 }
 
 TEST_CASE("the last crop of a map leads to the next map, where the harvest is handed over") {

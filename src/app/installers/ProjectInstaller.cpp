@@ -103,7 +103,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"DailyGoodiesInstaller"},
     {"MppInstaller"},
     {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
-    {"ForceUpdateInstaller"},
+    {"ForceUpdateInstaller", InstallForceUpdate},
     {"HarvestInstaller", Features::Harvest::InstallHarvest},
     {"MapViewModelInstaller"},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},

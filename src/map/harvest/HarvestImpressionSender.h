@@ -1,4 +1,5 @@
 #pragma once
+#include "common/analytics/IZebEventStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/session/Session.h"
@@ -11,7 +12,7 @@ class HarvestImpressionSender : public HarvestEventSenderController {
  public:
   struct Needs {
     Ref<Common::CommonEventFactory> Events;
-    Ref<Common::IAnalyticsStream> Analytics;
+    Ref<EventStream::IZebEventStream> Stream;
     Ref<Common::IApplicationLifecycleNotifier> Lifecycle;
     Ref<Common::IUserSessionNotifier> Session;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;

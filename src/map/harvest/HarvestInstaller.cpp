@@ -14,6 +14,7 @@
 // LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
 // LATER(lessons): the tutorials of the daily harvest and of the two videos as HarvestPopupParts.
 // LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
+// LATER(login): call IDailyHarvestService::Init with the start of the game's services.
 // LATER(farm): bind IDailyHarvestFarm.
 
 namespace Features::Harvest {

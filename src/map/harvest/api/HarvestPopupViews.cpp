@@ -67,7 +67,9 @@ void BaseHarvestPopupView::OnShow() {
   }).After(0.15f);
 }
 
-void BaseHarvestPopupView::SetupHarvestRewards(std::int64_t totalPrize) { WriteTotal(_totalPrize = totalPrize); }
+void BaseHarvestPopupView::SetupHarvestRewards(std::int64_t totalPrize) {
+  if (std::exchange(_totalPrize, totalPrize) != totalPrize) WriteTotal(totalPrize);
+}
 
 void BaseHarvestPopupView::WriteTotal(std::int64_t credits) {
   _totalBonusText->Set(Common::ScientificNotation::SetScientificNotationString(credits));

@@ -19,7 +19,7 @@ void InstallMapDecorators(Container& container) {
   JoinWhenBound<FacebookFirstLoginStateMachineDecorator, IFacebookFirstLoginBonusController, AddCreditsPopupState>(
       container, "FacebookFirstLogin");
   JoinWhenBound<PurchaseRestoreStateMachineDecorator, PurchaseRestoredState>(container, "PurchaseRestore");
-  // LATER(services): JoinWhenBound<ForceUpdateStateMachineDecorator>(container, "ForceUpdate"), with its options.
+  JoinWhenBound<ForceUpdateStateMachineDecorator>(container, "ForceUpdate");
   JoinWhenBound<ForceLinkStateMachineDecorator, ForceLinkController, LogoutController, LoginFailedState,
                 ISyncServiceNotifier, ISyncServiceFailNotifier>(container, "ForceLink");
 }
