@@ -139,7 +139,10 @@ struct Popup : Doubles, StateTest {
     auto* found = search(*Canvas());
     return found && found->IsActiveInTree() ? found : nullptr;
   }
-  std::string TextOf(std::string_view path) const { return Shown(path)->Get<Engine::Text>()->Get(); }
+  std::string TextOf(std::string_view path) const {
+    auto* node = Shown(path);
+    return node ? node->Get<Engine::Text>()->Get() : "(not shown)";
+  }
   bool HasStarted() const { return ExitedTo() && ExitedTo()->ControllerType.Is<Features::Playfield::RootPlayFieldState>(); }
 
   Ref<Features::Map::Data::MapLevelData> Levels = std::make_shared<Features::Map::Data::MapLevelData>();
@@ -248,7 +251,10 @@ TEST_CASE("a level that doesn't start gives back all that it took") {
   CHECK(player.Credits == 10'000);
   CHECK(player.CreditsMultiplierRounds == 1);
   CHECK(player.PowerUpRemoveCardsAtStart == 3);
-  CHECK(std::ranges::count(game.Analytics->Names(), "balance_update") > 0);
+  game.Analytics->Events.clear();
+  game.Resolve<IFinanceProcessor>()->Process(std::make_shared<RewardWithAmount>(RewardSkuId::Credits, 1),
+                                             SkuChangeSource::Harvest);
+  CHECK(game.Analytics->Names() == std::vector<std::string>{"balance_update"});  // no longer held back
 }
 
 TEST_CASE("a request that can't be served goes back") {

@@ -71,9 +71,10 @@ void PowerUpView::InitAvailabilityPowerUpWithModes(bool isAvailable) {
   _canvasGroupInputLocker->SetInteractable(isAvailable);
   _powerUpLockIcon->SetActive(!isAvailable);
   _imageGroupColorChanger->SetTinted(!isAvailable);
+  if (!isAvailable) HideMarks();
 }
 
-void PowerUpView::SetTutorialView() {
+void PowerUpView::HideMarks() {
   for (auto& mark : {_powerUpAmountBadge, _powerUpGetMark, _powerUpCheckMark}) mark->SetActive(false);
 }
 

@@ -71,8 +71,8 @@ class PowerUpView : public PowerUpViewBase {
   void InitAvailabilityPowerUpWithoutModes(bool isAvailable);
   /// A closed power-up is locked and takes no taps.
   void InitAvailabilityPowerUpWithModes(bool isAvailable);
-  /// While its tutorial is due a button has no marks.
-  void SetTutorialView();
+  /// Also for a button whose tutorial is due.
+  void HideMarks();
   static void Describe(Fields<PowerUpView>& f);
 
  private:

@@ -16,7 +16,7 @@ Task<> PowerUpsViewController::OnInitialize(PowerUpButtonsRequest request, Cance
       button->InitAvailabilityPowerUpWithoutModes(IsOpen(type));
     }
     button->InitRecommendationBadge(IsOpen(type) && type == recommended);
-    if (InfoOf(type).Tutorial && _use.PowerUps->IsEnabledTutorial(type) && !IsSelected(type)) button->SetTutorialView();
+    if (InfoOf(type).Tutorial && _use.PowerUps->IsEnabledTutorial(type) && !IsSelected(type)) button->HideMarks();
     Listen(button->PowerUpClickEvent, &PowerUpsViewController::OnTap);
   }
   Listen(_use.Refunds->Refunded, &PowerUpsViewController::UpdatePowerUpAmountView);
@@ -24,7 +24,9 @@ Task<> PowerUpsViewController::OnInitialize(PowerUpButtonsRequest request, Cance
 }
 
 void PowerUpsViewController::UpdatePowerUpAmountView() {
-  for (auto* button : _container->CurrentLevelPowerUps()) ShowAmount(*button);
+  for (auto* button : _container->CurrentLevelPowerUps()) {
+    if (IsOpen(button->PowerUpType)) ShowAmount(*button);
+  }
 }
 
 void PowerUpsViewController::ShowAmount(PowerUpView& button) {
