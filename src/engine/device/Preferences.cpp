@@ -10,8 +10,11 @@
 namespace Engine {
 
 Preferences& Preferences::Current() {
-  static Preferences preferences(Folders::Persistent() / "preferences.json");
-  return preferences;
+  static std::mutex lock;
+  static std::map<std::filesystem::path, Preferences> byFile;  // tests run many games, each in its own folder
+  auto file = Folders::Persistent() / "preferences.json";
+  std::lock_guard hold(lock);
+  return byFile.try_emplace(file, file).first->second;
 }
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
