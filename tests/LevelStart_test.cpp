@@ -51,12 +51,22 @@ struct NotingPreparer : Object, ILevelRequestPreparer {
   Ref<Notes> Noted;
 };
 
+struct BalanceReports : Object, IFinanceAnalytics {
+  void BalanceUpdate(const SkuChangeInfo&, const SkuAmounts&) override {}
+  void BalanceUpdate(const SkuChangeInfo&, const LevelCostDiscountData&, const LevelCostDiscountData&) override {}
+  void EnableSendingAnalytics() override { AreHeldBack = false; }
+  void DisableSendingAnalytics() override { AreHeldBack = true; }
+  bool AreHeldBack = false;
+};
+
 struct Doubles {
   void Install(Container& container) const {
     container.Unbind<ISegmentationProvider>();
     container.Bind(Flags).As<ISegmentationProvider>();
     container.Unbind<IAnalyticsStream>();
     container.Bind(Analytics).As<IAnalyticsStream>();
+    container.Unbind<IFinanceAnalytics>();
+    container.Bind(Balances).As<IFinanceAnalytics>();
     container.Bind(Noted);
     container.Unbind<StoreRootState>();
     container.Bind<NotingStore>().As<StoreRootState>();
@@ -66,12 +76,13 @@ struct Doubles {
   }
   Ref<FeatureList> Flags = std::make_shared<FeatureList>();
   Ref<EventLog> Analytics = std::make_shared<EventLog>();
+  Ref<BalanceReports> Balances = std::make_shared<BalanceReports>();
   Ref<Notes> Noted = std::make_shared<Notes>();
 };
 
 struct Popup : Doubles, StateTest {
   /// The player stands on this level of the first map, which costs 1,500 from level 8 on and 2,000 from 19.
-  explicit Popup(int level, std::vector<std::string_view> flags = {})
+  explicit Popup(int level, std::vector<std::string_view> flags = {}, bool isLeague = false)
       : StateTest([this](Container& container) { Install(container); }) {
     Flags->Active.assign(flags.begin(), flags.end());
     SetProgressToLevel(Player(), Player(), MainMapLevelNumber(level), 2);
@@ -89,7 +100,7 @@ struct Popup : Doubles, StateTest {
     Hold(std::make_shared<Features::Map::Data::TutorialWinStreakLevelData>());
     Hold(std::make_shared<Features::LevelCost::ProgressLevelCostData>());
     Run<Features::LevelCost::SetUpProgressLevelCostDataController>({0, "FirstMapLevelsCost"});
-    Run<LevelProposalPrewarmController>(Canvas());
+    isLeague ? Run<MasterLeagueLevelProposalPrewarmController>(Canvas()) : Run<LevelProposalPrewarmController>(Canvas());
   }
   ~Popup() { Noted->Levels.clear(); }
 
@@ -163,6 +174,7 @@ TEST_CASE("the plain popup shows the level and takes its price once") {
   CHECK(game.TextOf("_levelNumberText") == "12");
   CHECK(game.TextOf("_levelCostText").ends_with("1,500"));
   CHECK(game.Shown("_bombObject"));
+  CHECK(!game.Shown("AdOfferBadgeLevelProposalView"));
   CHECK(!game.Shown("_ladderObject"));
   CHECK(game.Shown("_activeStars_1"));
   CHECK(!game.Shown("_activeStars_2"));
@@ -215,9 +227,11 @@ TEST_CASE("a level is paid with a free round, credits, both, or not at all") {
       game.Resolve<Features::Modes::IModesFacade>()->SetMode(c.Mode);
       player.Credits = c.Credits, player.FreeRounds = c.FirstRounds, player.FreeRoundsMode2 = c.SecondRounds;
       game.Noted->Stores.clear();
+      game.Balances->AreHeldBack = false;
       game.Propose(skip);
       if (!skip) game.Touch(kPlay);
       CHECK(game.HasStarted() == c.Starts);
+      CHECK(game.Balances->AreHeldBack == c.Starts);
       CHECK(player.Credits == c.CreditsLeft);
       CHECK(player.FreeRounds == c.FirstRoundsLeft);
       CHECK(player.FreeRoundsMode2 == c.SecondRoundsLeft);
@@ -251,10 +265,7 @@ TEST_CASE("a level that doesn't start gives back all that it took") {
   CHECK(player.Credits == 10'000);
   CHECK(player.CreditsMultiplierRounds == 1);
   CHECK(player.PowerUpRemoveCardsAtStart == 3);
-  game.Analytics->Events.clear();
-  game.Resolve<IFinanceProcessor>()->Process(std::make_shared<RewardWithAmount>(RewardSkuId::Credits, 1),
-                                             SkuChangeSource::Harvest);
-  CHECK(game.Analytics->Names() == std::vector<std::string>{"balance_update"});  // no longer held back
+  CHECK(!game.Balances->AreHeldBack);
 }
 
 TEST_CASE("a request that can't be served goes back") {
@@ -371,6 +382,34 @@ TEST_CASE("a mode that the player has reached is unlocked once, with its bonus")
   CHECK(!game.Shown("InfoModesPopup"));
   CHECK(game.TextOf("_modeNameText") == "Gold");
   CHECK(game.Player().FreeRoundsMode2 == 2);
+}
+
+TEST_CASE("a feature's part dresses the popup, also that of the leagues") {
+  struct Dresser : LevelProposalPart {
+    Task<> OnInitialize(ILevelProposalPopup* popup, CancellationToken) override {
+      using enum DynamicAreaFeatureType;
+      auto& modes = *popup->Content().ModeRequest;
+      modes.WinStreakType = WinStreakType::CRM;
+      modes.EnabledFeaturesList = {DynamicDecoCurrency, DynamicAreaDice, DynamicAreaTournaments, DynamicAreaMyFarm};
+      auto& view = dynamic_cast<LevelProposalModeView&>(popup->View());
+      view.EnableDynamicArea();
+      view.AdOfferBadge().Show();
+      view.CostView().ShowLevelDiscount("-30%");
+      view.CostView().UpdateDiscountTimer(3725);
+      return {};
+    }
+    Task<> Running(CancellationToken) override { return {}; }
+  };
+  Popup game(26, kModes, true);
+  game.KnowModes();
+  game.Runner->Game()->Bind<Dresser>().Joins<LevelProposalParts>();
+  game.Propose();
+  game.WritePictures("level_start_dressed");
+  CHECK(game.Shown("MasterLeaguesBackGroundLevelProposalView"));
+  CHECK(game.Shown("_winStreakPartView"));
+  CHECK(game.Shown("DynamicAreaDice"));
+  CHECK(!game.Shown("DynamicDecoCurrency"));
+  CHECK(game.TextOf("_levelDiscountTimerText") == "62m5s");
 }
 
 TEST_CASE("the line below a level tells how far its crop is") {

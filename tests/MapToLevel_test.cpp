@@ -1,0 +1,89 @@
+#include <doctest/doctest.h>
+
+#include "common/player/records/TutorialRecords.h"
+#include "engine/ui/Image.h"
+#include "map/level-start/api/IModesFacade.h"
+#include "map/level-start/api/LevelCostLoaders.h"
+#include "map/scene/api/MapRequests.h"
+#include "playfield/data/StartLevelConfig.h"
+#include "tests/LevelPlayer.h"
+
+// Costs, the level-start popup and the inventory in the whole game, with the local services.
+
+using namespace Features::LevelCost;
+
+namespace {
+struct MapVisitor : LevelPlayer {
+  explicit MapVisitor(const LocalServices::Options& options) : LevelPlayer(options) {
+    WaitForMap();
+    Play(2);
+  }
+  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
+  void TapAndWait(std::string_view path) {
+    Tap(path);
+    Play(1);
+  }
+};
+}  // namespace
+
+TEST_CASE("a stone leads through the popup into a level of the chosen mode, with its power-up") {
+  MapVisitor game({.Level = 27});
+  auto& player = game.Player();
+  player.TutorialFlags->TutorialMode2InfoComplete = true;
+  auto credits = player.Credits;
+  game.TapStone(game.CurrentLevel());
+  game.Play(2);
+  game.WritePictures("map_level_start_classic");
+  game.TapAndWait("_plusButton");
+  game.TapAndWait("ModePowerUpsLevelProposalView/Panel/_firstPowerUpView/_powerUpBtn");
+  game.WritePictures("map_level_start_silver");
+  game.WaitForLevel();
+
+  CHECK(player.Credits == credits - 4000);
+  CHECK(player.PowerUpRemoveCardsAtStart == 2);
+  CHECK(game.Resolve<Features::Playfield::Data::StartLevelConfig>()->PowerUpRemoveCardsAtStart);
+  CHECK(game.Find("_plus5View/_cards")->Get<Engine::Image>()->Picture().Name() == "silver");
+}
+
+TEST_CASE("a player who can't pay stays on the map") {
+  MapVisitor game({.Level = 12});
+  game.Player().Credits = 1499;
+  game.TapStone(game.CurrentLevel());
+  game.Play(2);
+  game.WritePictures("map_level_start_plain");
+  game.TapAndWait("_playBtn");
+  game.WaitForMap();
+  CHECK(game.Player().Credits == 1499);
+}
+
+TEST_CASE("the inventory shows what the player has and sells the power-ups that are open") {
+  MapVisitor game({.Level = 45});
+  auto credits = game.Player().Credits;
+  FindRunning<CoreMapState>(*RootController::Instance())->DispatchEvent(PlayerInventoryEvent());
+  game.Play(1);
+  game.WritePictures("inventory");
+  CHECK(game.Find("_levelText")->Get<Engine::Text>()->Get() == "Level 45");
+  game.TapAndWait("_powerUps_3/_powerUpBtn");
+  CHECK(!game.Find("PowerUpPurchasePopup"));
+
+  game.TapAndWait("_powerUps_2/_powerUpBtn");
+  game.TapAndWait("_buyButton");
+  CHECK(game.Player().Credits == credits - 6000);
+  CHECK(game.Find("_powerUps_2")->GetBelow<Engine::Text>()->Get() == "6");
+  game.TapAndWait("PlayerInventoryPopup/_window/_closeButton");
+  CHECK(game.IsOnMap());
+}
+
+TEST_CASE("the services have costs for a later map and for the glades") {
+  MapVisitor game({.Level = 400});
+  CHECK(game.Player().MapIndex > 0);
+  auto modes = game.Resolve<Features::Modes::IModesFacade>();
+  CHECK(modes->GetLevelModeCost(game.CurrentLevel()).LevelStartCost == 5000);
+
+  auto loading = UpdateGladeLevelCost(RootController::Instance()->Children(),
+                                      Factory<GetGladeLevelCostDataController>(game.Runner->Game()), 1, {});
+  game.Play(1);
+  REQUIRE(RunToEnd(std::move(loading)));
+  CHECK(modes->GetGladeLevelModeCost({12, 14}).LevelStartCost == 8000);
+  CHECK(modes->GetGladeRowPrizes({12, 14}).size() == 3);
+}
