@@ -17,7 +17,10 @@ using namespace Features::Harvest;
 
 namespace {
 struct HubPlayer : LevelPlayer {
-  explicit HubPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) { WaitForMap(); }
+  explicit HubPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) {
+    Screen.Resize({2340, 1080});
+    WaitForMap();
+  }
   Ref<CoreMapState> Hub() const { return FindRunning<CoreMapState>(*RootController::Instance()); }
   bool IsShown(std::string_view path) const { return Find(path) && Find(path)->IsActiveInTree(); }
   void WaitFor(std::string_view popup) {

@@ -100,7 +100,8 @@ void ParticleMoving::OnLateUpdate() {
       continue;
     }
     // At this speed it arrives just as its life ends.
-    float blend = _targetMovingOverLifetime.At(1 - particle.Remaining / particle.Lifetime);
+    float age = 1 - particle.Remaining / particle.Lifetime;
+    float blend = _targetMovingOverLifetime.Keys.empty() ? 1 : _targetMovingOverLifetime.At(age);
     particle.Velocity = glm::mix(particle.Velocity, way / particle.Remaining, blend);
   }
 }

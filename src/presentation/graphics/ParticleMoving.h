@@ -74,7 +74,8 @@ class ParticleMoving : public Engine::Component {
   Space _targetSpace = Space::World;
   bool _keepZ = true;
   float _destroyDistance = 0.1f;                              // in the world: nearer than this a particle has arrived
-  Engine::Curve _targetMovingOverLifetime{{{0, 1}, {1, 1}}};  // how far the way to the target replaces their own
+  // How far the way to the target replaces their own: wholly, without keys. A template's keys are added to those here.
+  Engine::Curve _targetMovingOverLifetime;
   EmissionMode _emissionMode = EmissionMode::Constant;
   EmitSettings _default;
   EmitCurveSettings _defaultCurve;
