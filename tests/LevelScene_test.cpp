@@ -112,6 +112,7 @@ TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro 
 }
 
 TEST_CASE("the highest card that a board may have lies below the meters, and stays on the screen on its way") {
+  using enum CardFaceType;
   for (Engine::vec2 size : {Engine::vec2(2340, 1080), {2160, 1080}, {2048, 1536}, {1280, 720}}) {
     CAPTURE(size.x);
     Data::LevelPropertyBase deal;
