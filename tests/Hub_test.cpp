@@ -57,7 +57,8 @@ struct HubPlayer : LevelPlayer {
   }
   template <class TState>
   void GoTo(typename TState::ArgsType payload = NoArgs<typename TState::ArgsType>()) {
-    Hub()->DispatchEvent(ChangeStateEvent(StateMachineTools::GoTo(Factory<TState>(Runner->Game())).WithPayload(payload)));
+    Hub()->DispatchEvent(
+        ChangeStateEvent(StateMachineTools::GoTo(Factory<TState>(Runner->Game())).WithPayload(payload)));
     Play(0.1);
   }
   std::int64_t Credits() const { return Resolve<IRepository<IWalletDataPart>>()->Get()->Credits; }
@@ -162,12 +163,12 @@ TEST_CASE("a video's reward is shown on the map, and its turbo harvest begins wh
     game.PlayUntil("the added time", [&] { return game.IsShown("_durationText"); });
     game.Play(0.4);
     game.WritePictures("harvest_turbo");
-  game.Play(3);
-  CHECK(timer->GetHarvestTimeLeft() < 1800);
-  CHECK(game.IsShown("_turboHarvestStaticIcon"));
-  game.Resolve<ITimeService>()->AddForwardTime(4 * 3600);
-  game.Play(0.1);
-  CHECK(!game.IsShown("_turboHarvestStaticIcon"));
+    game.Play(3);
+    CHECK(timer->GetHarvestTimeLeft() < 1800);
+    CHECK(game.IsShown("_turboHarvestStaticIcon"));
+    game.Resolve<ITimeService>()->AddForwardTime(4 * 3600);
+    game.Play(0.1);
+    CHECK(!game.IsShown("_turboHarvestStaticIcon"));
   }
   SUBCASE("the player leaves") {
     game.GoTo<PlayerMarkerAndLevelProposalState>();

@@ -100,7 +100,8 @@ struct Popup : Doubles, StateTest {
     Hold(std::make_shared<Features::Map::Data::TutorialWinStreakLevelData>());
     Hold(std::make_shared<Features::LevelCost::ProgressLevelCostData>());
     Run<Features::LevelCost::SetUpProgressLevelCostDataController>({0, "FirstMapLevelsCost"});
-    isLeague ? Run<MasterLeagueLevelProposalPrewarmController>(Canvas()) : Run<LevelProposalPrewarmController>(Canvas());
+    isLeague ? Run<MasterLeagueLevelProposalPrewarmController>(Canvas())
+             : Run<LevelProposalPrewarmController>(Canvas());
   }
   ~Popup() { Noted->Levels.clear(); }
 
@@ -154,7 +155,9 @@ struct Popup : Doubles, StateTest {
     auto* node = Shown(path);
     return node ? node->Get<Engine::Text>()->Get() : "(not shown)";
   }
-  bool HasStarted() const { return ExitedTo() && ExitedTo()->ControllerType.Is<Features::Playfield::RootPlayFieldState>(); }
+  bool HasStarted() const {
+    return ExitedTo() && ExitedTo()->ControllerType.Is<Features::Playfield::RootPlayFieldState>();
+  }
 
   Ref<Features::Map::Data::MapLevelData> Levels = std::make_shared<Features::Map::Data::MapLevelData>();
   TestTree Tree;

@@ -92,11 +92,12 @@ std::int64_t CollectHarvestState::ProcessDailyHarvestReward(int completedCropsCo
 
 void CollectHarvestState::SendHarvestBonusEvent(std::int64_t harvestReward, std::int64_t dailyHarvestReward) {
   auto player = _use.Player->Get();
-  _use.Analytics->SendAuthorized(Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "harvest")
-                                     .With("level", Common::GetLatestLevel(*_use.Crops->Get(), *player).Number())
-                                     .With("credits_gained", harvestReward)
-                                     .With("daily_extra", dailyHarvestReward)
-                                     .With("is_turbo", int(player->DoubleHarvestTimeActive)));
+  _use.Analytics->SendAuthorized(
+      Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "harvest")
+          .With("level", Common::GetLatestLevel(*_use.Crops->Get(), *player).Number())
+          .With("credits_gained", harvestReward)
+          .With("daily_extra", dailyHarvestReward)
+          .With("is_turbo", int(player->DoubleHarvestTimeActive)));
 }
 
 }  // namespace Features::Harvest

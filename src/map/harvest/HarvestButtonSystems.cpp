@@ -97,8 +97,8 @@ void DoubleHarvestVideoAdRewardViewSystem::Execute(MapEntities) {
 
 Task<> DoubleHarvestVideoAdRewardViewSystem::PlayEffect(float duration) {
   auto token = DisposeCancellation();
-  auto view =
-      co_await OpenView<Harvest::DoubleHarvestParticlesView>("DoubleHarvestFX", _canvas->DoubleHarvestParticlesRoot, token);
+  auto view = co_await OpenView<Harvest::DoubleHarvestParticlesView>("DoubleHarvestFX",
+                                                                     _canvas->DoubleHarvestParticlesRoot, token);
   co_await view->Play(duration, token);
   view->Owner().Destroy();
 }

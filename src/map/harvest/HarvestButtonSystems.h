@@ -32,8 +32,7 @@ class UpdateHarvestButtonViewStateSystem : public HarvestViewSystem {
 };
 
 /// The countdown.
-class UpdateHarvestButtonViewSystem : public MapSystem,
-                                      public IExecuteSystem {
+class UpdateHarvestButtonViewSystem : public MapSystem, public IExecuteSystem {
  public:
   UpdateHarvestButtonViewSystem(Ref<MapContext> map, Ref<Harvest::HarvestAreaViewModel> area)
       : _map(std::move(map)), _area(std::move(area)) {}

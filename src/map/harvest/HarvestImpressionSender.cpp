@@ -24,10 +24,10 @@ Task<> HarvestImpressionSender::SendHarvestImpressionEvent(const char* trigger) 
   if (CurrentState() == ControllerState::Disposed) co_return;
   double untilHarvest = std::max(0., _use.Timer->GetHarvestTimeLeft());
   _use.Stream->SendAsync(_use.Events->Create(Map::Data::Events::MapEventNames::HarvestImpression)
-                                .With(Impression::IsHarvestAvailable, int(untilHarvest == 0))
-                                .With(Impression::DurationOfTurboLeft, std::int64_t(_use.Turbo->GetTimeLeft() * 1000))
-                                .With(Impression::DurationNextHarvest, std::int64_t(untilHarvest * 1000))
-                                .With(Impression::Trigger, trigger));
+                             .With(Impression::IsHarvestAvailable, int(untilHarvest == 0))
+                             .With(Impression::DurationOfTurboLeft, std::int64_t(_use.Turbo->GetTimeLeft() * 1000))
+                             .With(Impression::DurationNextHarvest, std::int64_t(untilHarvest * 1000))
+                             .With(Impression::Trigger, trigger));
 }
 
 }  // namespace Features::Harvest

@@ -83,14 +83,14 @@ void BindHarvestSystems(Container& container) {
   using Common::Ecs::Installer::BindEcsSystems;
   using namespace Features::Map;
   BindEcsSystems<CheckHarvestReadySystem, CheckDailyHarvestReadySystem, CheckTurboHarvestActiveSystem,
-              UpdateHarvestTimeLeftSystem, UpdateDailyHarvestBonusSystem>(container);
+                 UpdateHarvestTimeLeftSystem, UpdateDailyHarvestBonusSystem>(container);
   BindEcsSystems<UpdateHarvestButtonViewSystem, UpdateHarvestButtonViewStateSystem, UpdateTurboHarvestViewSystem,
-              UpdateHarvestButtonParticlesViewSystem, TurboHarvestVideoAdRewardViewSystem,
-              DoubleHarvestVideoAdRewardViewSystem>(container);
+                 UpdateHarvestButtonParticlesViewSystem, TurboHarvestVideoAdRewardViewSystem,
+                 DoubleHarvestVideoAdRewardViewSystem>(container);
   BindEcsSystems<StartHarvestAnimationSystem, StartTurboHarvestVideoAdRewardAnimationSystem,
-              CalculateHarvestDurationSystem, SetHarvestAnimationReadyViewSystem,
-              PlayCurrentMapCropsHarvestAnimationViewSystem, PlayHarvestAudioViewSystem,
-              CleanUpRequestHarvestAnimationSystem, CleanUpTurboHarvestVideoAdRewardSystem>(container);
+                 CalculateHarvestDurationSystem, SetHarvestAnimationReadyViewSystem,
+                 PlayCurrentMapCropsHarvestAnimationViewSystem, PlayHarvestAudioViewSystem,
+                 CleanUpRequestHarvestAnimationSystem, CleanUpTurboHarvestVideoAdRewardSystem>(container);
   BindEcsSystems<PlayOutOfScreenParticlesAnimationViewSystem, PlayHarvestCreditsTextAnimationViewSystem>(container);
 }
 }  // namespace

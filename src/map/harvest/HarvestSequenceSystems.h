@@ -9,9 +9,7 @@
 namespace Features::Map {
 
 /// Hears the requests of the harvest's states for as long as the world runs.
-class HarvestRequestSystem : public MapSystem,
-                             public IInitializeSystem,
-                             public ITearDownSystem {
+class HarvestRequestSystem : public MapSystem, public IInitializeSystem, public ITearDownSystem {
  public:
   HarvestRequestSystem(Ref<MapContext> map, Ref<Harvest::IHarvestDispatcher> dispatcher)
       : _map(std::move(map)), _dispatcher(std::move(dispatcher)) {}
@@ -55,8 +53,7 @@ class CalculateHarvestDurationSystem : public ReactiveMapSystem {
 };
 
 /// Lets the crops grow full a second before the harvest is ready.
-class SetHarvestAnimationReadyViewSystem : public MapSystem,
-                                           public IExecuteSystem {
+class SetHarvestAnimationReadyViewSystem : public MapSystem, public IExecuteSystem {
  public:
   explicit SetHarvestAnimationReadyViewSystem(Ref<MapContext> map) : _map(std::move(map)) {}
   void Execute() override;
@@ -95,8 +92,7 @@ class PlayHarvestAudioViewSystem : public ReactiveMapSystem {
   Ref<const Common::AudioConfig> _start, _coins, _swoosh;
 };
 
-class CleanUpRequestHarvestAnimationSystem : public MapSystem,
-                                             public ICleanupSystem {
+class CleanUpRequestHarvestAnimationSystem : public MapSystem, public ICleanupSystem {
  public:
   explicit CleanUpRequestHarvestAnimationSystem(Ref<MapContext> map) : _map(std::move(map)) {}
   void Cleanup() override {
@@ -107,8 +103,7 @@ class CleanUpRequestHarvestAnimationSystem : public MapSystem,
   Ref<MapContext> _map;
 };
 
-class CleanUpTurboHarvestVideoAdRewardSystem : public MapSystem,
-                                               public ICleanupSystem {
+class CleanUpTurboHarvestVideoAdRewardSystem : public MapSystem, public ICleanupSystem {
  public:
   explicit CleanUpTurboHarvestVideoAdRewardSystem(Ref<MapContext> map) : _map(std::move(map)) {}
   void Cleanup() override {

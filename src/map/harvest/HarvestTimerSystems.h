@@ -1,15 +1,13 @@
 #pragma once
-#include "map/levels/MapWorld.h"
 #include "map/harvest/DailyHarvestService.h"
+#include "map/levels/MapWorld.h"
 
 // Copy how the harvest stands into the map's world.
 
 namespace Features::Map {
 
 /// Runs before the first tick too, so that the views begin with the right look.
-class HarvestStatusSystem : public MapSystem,
-                            public IInitializeSystem,
-                            public IExecuteSystem {
+class HarvestStatusSystem : public MapSystem, public IInitializeSystem, public IExecuteSystem {
  public:
   void Initialize() final { static_cast<IExecuteSystem*>(this)->Execute(); }
 };
@@ -72,7 +70,8 @@ class UpdateDailyHarvestBonusSystem : public HarvestStatusSystem {
       : _map(std::move(map)), _multiplier(std::move(multiplier)) {}
   void Execute() override {
     double bonus = _multiplier->Get()->Multiplier;
-    if (!_map->hasDailyHarvestBonus() || _map->dailyHarvestBonus().Value != bonus) _map->ReplaceDailyHarvestBonus(bonus);
+    if (!_map->hasDailyHarvestBonus() || _map->dailyHarvestBonus().Value != bonus)
+      _map->ReplaceDailyHarvestBonus(bonus);
   }
 
  private:

@@ -52,7 +52,8 @@ void HarvestWindowState::CollectWith(Ref<Common::RewardsDto> videoAdRewards) {
 std::int64_t HarvestWindowState::TotalPrize(int regularTimes) const {
   using enum HarvestRewardCalculationStrategy;
   int crops = int(_use.Crops->Get()->CropsPlayed.size());
-  auto bonus = _use.Daily->IsDailyHarvestReady() ? _use.Rewards->GetTotalHarvestReward(crops, MyFarmMultiplierBonus) : 0;
+  auto bonus =
+      _use.Daily->IsDailyHarvestReady() ? _use.Rewards->GetTotalHarvestReward(crops, MyFarmMultiplierBonus) : 0;
   return regularTimes * _use.Rewards->GetTotalHarvestReward(crops, Regular) + bonus;
 }
 

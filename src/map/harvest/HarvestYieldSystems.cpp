@@ -80,8 +80,9 @@ Task<> PlayHarvestCreditsTextAnimationViewSystem::ShowLines(bool hasDailyBonus, 
   int last = Common::GetLatestLevelIndex(*crops, *_use.Player->Get()).CropIndex - 1;
   int first = Common::GetStartCropIndex(Common::MapIndex(Common::GetMapIndexByCropIndex(last)));
 
-  co_await ShowNextLine(first > 0 ? Common::GetTranslation(Terms::CommonTerms::Common_Crops_GeneralPrevCropsText, {first})
-                                  : Common::GetTranslation(Terms::CommonTerms::Common_Crops_GeneralFarmText),
+  co_await ShowNextLine(first > 0
+                            ? Common::GetTranslation(Terms::CommonTerms::Common_Crops_GeneralPrevCropsText, {first})
+                            : Common::GetTranslation(Terms::CommonTerms::Common_Crops_GeneralFarmText),
                         rewards.GetTotalHarvestReward(first, Regular), token);
   if (hasDailyBonus) {
     co_await ShowNextLine(Common::GetTranslation(Terms::Map::HarvestDailyBonusAnimation_FarmBonusText),

@@ -69,9 +69,9 @@ class UnlockCropPrefabPoolController : public Controller<>, public Common::Opens
 void JoinOwnRows(Container& container) {
   auto places = [&container] { return container.Resolve<MapPlaces>(); };
   JoinMapChain<Common::CoreMapState>(container, "CoreMapState");
-  JoinMapChain<LevelProposal::LevelProposalChoiceState>(
-      container, "LevelProposalChoiceState",
-      [places](auto& arrival) { return places()->GetLevelProposal(arrival.Payload->CropLevelIndex, true).Copy(); });
+  JoinMapChain<LevelProposal::LevelProposalChoiceState>(container, "LevelProposalChoiceState", [places](auto& arrival) {
+    return places()->GetLevelProposal(arrival.Payload->CropLevelIndex, true).Copy();
+  });
   JoinMapChain<PlayerMarkerState>(container, "PlayerMarkerState", [places](auto& arrival) {
     return places()->GetLevelProposal(arrival.Payload->CropLevelIndex, false);
   });

@@ -34,8 +34,10 @@ TEST_CASE("each way onto the map has its chain, from the privacy check down to t
   CHECK(ChainFor(Flow::ExitFromAlbumToStore) == toStore);
 
   auto next = ChainFor(Flow::Next);
-  const std::pair<size_t, std::string_view> places[] = {{31, "FinishLevelMapState"}, {20, "UnlockCropState"},
-                                                        {13, "MapTutorialState"},    {8, "PlayerMarkerState"},
+  const std::pair<size_t, std::string_view> places[] = {{31, "FinishLevelMapState"},
+                                                        {20, "UnlockCropState"},
+                                                        {13, "MapTutorialState"},
+                                                        {8, "PlayerMarkerState"},
                                                         {3, "LevelProposalChoiceState"}};
   for (auto [place, name] : places) CHECK(next[place] == name);
 }

@@ -2,9 +2,9 @@
 
 #include "map/hub/ChangeLevelState.h"
 #include "map/hub/MapMenuState.h"
-#include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/canvas/MapArrowViews.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
+#include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
 // LATER(account): a HubPart for the two sign-in buttons and for the journey's bonuses at each run.
@@ -52,8 +52,9 @@ Task<StackInstruction> MapHubState::RunningForResult(CancellationToken token) {
   } else {
     Listen(_use.Resume->MapResumeRequested, &MapHubState::GoToMapResumeState);
     Listen(_use.Canvas->CreditsClicked, [this] {
-      Complete(GoTo(_use.Store).WithPayload(
-          {Common::PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_ON_PROGRESSION_MAP, Canvas()}));
+      Complete(
+          GoTo(_use.Store)
+              .WithPayload({Common::PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_ON_PROGRESSION_MAP, Canvas()}));
     });
     _parts.Watch();
   }

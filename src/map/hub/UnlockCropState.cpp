@@ -115,7 +115,8 @@ Task<> UnlockCropState::MoveHarvestIconToButton() {
   auto icon = canvas.FirstLevelStoneWithHarvest->Harvest.View;
   if (!icon) co_return;
   // From the world to the canvas, at the same place of the screen.
-  auto place = Common::SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(icon->Owner(), *_use.Camera, *canvas.UICamera());
+  auto place = Common::SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(icon->Owner(), *_use.Camera,
+                                                                                    *canvas.UICamera());
   icon->Owner().SetParent(*canvas.HarvestArea);
   icon->Owner().SetWorldPosition(place);
   icon->HarvestIconGO().Layer = Engine::LayerNumber(Common::LayerConsts::UI);

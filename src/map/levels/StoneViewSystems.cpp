@@ -17,9 +17,10 @@ void CreateLevelViewSystem::Initialize() {
     if (stone.hasLevel()) view.Owner().SetName("LevelStone_" + std::to_string(stone.level().NumberLevel));
     stone.AddLevelView(Engine::Link(view));
   }
-  Subscriptions().Attach(_map->GetGroup(M::LevelView).OnRemoved([this](MapEntity&, const Common::Ecs::GroupChange& change) {
-    if (auto view = change.As<::Ecs::Components::Map::Visual::LevelViewComponent>().View) _stones->Return(view);
-  }));
+  Subscriptions().Attach(
+      _map->GetGroup(M::LevelView).OnRemoved([this](MapEntity&, const Common::Ecs::GroupChange& change) {
+        if (auto view = change.As<::Ecs::Components::Map::Visual::LevelViewComponent>().View) _stones->Return(view);
+      }));
 }
 
 Task<> SetupLevelSimpleViewSystem::OnInitialize(CancellationToken token) {

@@ -43,7 +43,8 @@ struct MapMusicPosition {
 /// The music goes on where it faded out at the last visit.
 class PlayMapMusicSystem : public MapSystem, public IInitializeSystem, public ITearDownSystem {
  public:
-  PlayMapMusicSystem(Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio, Ref<MapMusicPosition> position)
+  PlayMapMusicSystem(Ref<Common::IAssetProvider> assets, Ref<Common::AudioManager> audio,
+                     Ref<MapMusicPosition> position)
       : _assets(std::move(assets)), _audio(std::move(audio)), _position(std::move(position)) {}
   void Initialize() override;
   void TearDown() override;

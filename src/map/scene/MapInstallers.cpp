@@ -52,7 +52,8 @@ void RegisterMapComponents() {
   RegisterComponents<MapFieldView, MapViewHolder, BackgroundOnTheMapHolder, LandLayerView, DownloadView>();
   RegisterComponents<LevelStoneOnTheMapHolder, LuckyWheelOnTheMapHolder, ZavOnTheMapHolder, PiggyOnTheMapHolder>();
   RegisterComponents<MapPlayerMarkerView, MapOutOfScreenPlayerMarkerView, MapOutOfScreenPlayerMarkerContainerView>();
-  RegisterComponents<CropsView, CropsSproutsView, CropsFullView, CropPiesView, CropParticlesView, CropGoldenGladeView>();
+  RegisterComponents<CropsView, CropsSproutsView, CropsFullView, CropPiesView, CropParticlesView,
+                     CropGoldenGladeView>();
   RegisterComponents<LevelStoneView, LevelStoneBackgroundView, LevelStoneStarContainerView, LevelStoneHarvestView>();
   RegisterComponents<LevelStoneNumberTextView, LevelStoneNumberMillenniumTextView, LevelStoneComingSoonTextView>();
   RegisterComponents<LevelStoneBoneView, LevelStoneNutView, LevelStoneLilyView, LevelStoneCheeseView>();
@@ -78,7 +79,8 @@ void InstallMapControllers(Container& container) {
           MapPlayerSwitchIndicatorController>(container);
   BindAll<MapAssetStatusState, MapAssetDownloadState, GladeAssetDownloadState, DefaultDownloadState>(container);
   container.Bind<MapLoadedResourcesValidator>().Single();
-  BindDoors<LevelProposal::LevelProposalPrewarmController, PlayerInventory::InventoryPopupsPrewarmController>(container);
+  BindDoors<LevelProposal::LevelProposalPrewarmController, PlayerInventory::InventoryPopupsPrewarmController>(
+      container);
 }
 
 void InstallMapData(Container& container) {

@@ -41,7 +41,9 @@ const std::vector<SystemType>& MapSystems::MapSystemTypes() {
   return types;
 }
 
-Ref<Common::Ecs::EcsFeatureSetup> MapSystems::MapSystemsSetupByAllEnabled() { return GetSystemSetups(true, true).front(); }
+Ref<Common::Ecs::EcsFeatureSetup> MapSystems::MapSystemsSetupByAllEnabled() {
+  return GetSystemSetups(true, true).front();
+}
 
 std::vector<Ref<Common::Ecs::EcsFeatureSetup>> MapSystems::GetSystemSetups(bool isLuckyWheel, bool isHarvest) {
   EcsBusinessFeatures unused;

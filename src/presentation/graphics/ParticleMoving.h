@@ -73,7 +73,7 @@ class ParticleMoving : public Engine::Component {
   TargetType _targetType = TargetType::Point;
   Space _targetSpace = Space::World;
   bool _keepZ = true;
-  float _destroyDistance = 0.1f;                              // in the world: nearer than this a particle has arrived
+  float _destroyDistance = 0.1f;  // in the world: nearer than this a particle has arrived
   // How far the way to the target replaces their own: wholly, without keys. A template's keys are added to those here.
   Engine::Curve _targetMovingOverLifetime;
   EmissionMode _emissionMode = EmissionMode::Constant;

@@ -11,7 +11,8 @@ void OutOfCreditsEvent::TrySendEvent() {
   auto player = _use.Player->Get();
   if (player->OutOfCreditsFirstEvent || !_use.Costs->HasValue()) return;
   auto level = Common::GetLatestLevel(*_use.Crops->Get(), *player);
-  auto costs = TryGetLevelCost(_use.Costs->CurrentValue()->ProgressLevelCost, level, Common::GamePriceMode::Mode1, false);
+  auto costs =
+      TryGetLevelCost(_use.Costs->CurrentValue()->ProgressLevelCost, level, Common::GamePriceMode::Mode1, false);
   if (!costs || _use.Wallet->Get()->Credits >= costs->LevelStartCost) return;
   _use.Analytics->SendAuthorized(
       _use.Events->Create(MapEventNames::OutOfCreditsFirstEvent).With(MapEventFields::Level, level.Number()));

@@ -1,8 +1,8 @@
 #pragma once
 #include "base/NextOf.h"
 #include "framework/controllers/Controller.h"
-#include "presentation/windows/OpensViews.h"
 #include "presentation/windows/ClosableWindow.h"
+#include "presentation/windows/OpensViews.h"
 
 namespace Features::LevelProposal {
 

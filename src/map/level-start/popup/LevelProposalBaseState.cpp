@@ -84,8 +84,8 @@ Task<> LevelProposalBaseState::InitPowerUpView(CancellationToken token) {
 
 Task<> LevelProposalBaseState::InitLevelProposalCostView() {
   auto crops = _use.Crops->Get();
-  auto credits = GetLabel(PriceWithAmount(RewardSkuId::Credits, _price.Credits), *crops,
-                          {.IsShortPriceString = _price.TakesBoth});
+  auto credits =
+      GetLabel(PriceWithAmount(RewardSkuId::Credits, _price.Credits), *crops, {.IsShortPriceString = _price.TakesBoth});
   auto freeRound = GetLabel(*_price.FreeRound, *crops);
   if (!_price.TakesBoth) return _view->CostView().SetLevelCost(credits, freeRound, _use.Modes->GetFreeRounds());
   _view->CostView().SetLevelCostWithFreeRoundDiscount(
@@ -148,11 +148,11 @@ void LevelProposalBaseState::OpenShop() {
                     ? PurchaseSourceType::OUT_OF_CREDITS_WHEN_LEVEL_START_IN_MASTER_LEAGUE
                     : PurchaseSourceType::OUT_OF_CREDITS_WHEN_LEVEL_START_ON_PROGRESSION_MAP;
   _use.Selection->ResetSelectedPowerUpList();
-  Complete(GoTo(_use.Store)
-               .Forward()
-               .WithPayload(RequestStoreStateEvent::WithPersonalOfferPreview(
-                   source, _request->PopupParent, PersonalOfferTrigger::OutOfCreditsOnLevelStart,
-                   GoBackTo<ICoreState>())));
+  Complete(
+      GoTo(_use.Store)
+          .Forward()
+          .WithPayload(RequestStoreStateEvent::WithPersonalOfferPreview(
+              source, _request->PopupParent, PersonalOfferTrigger::OutOfCreditsOnLevelStart, GoBackTo<ICoreState>())));
 }
 
 void LevelProposalBaseState::OpenPowerUpPurchasePopup(PowerUpsType type) {

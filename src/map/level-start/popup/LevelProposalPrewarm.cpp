@@ -8,15 +8,16 @@ template <class TDoor>
 Task<> LevelProposalPrewarm<TDoor>::OnInitialize(Link<Engine::Node> canvas, CancellationToken token) {
   constexpr bool kIsLeague = std::is_same_v<TDoor, MasterLeagueLevelProposalPrewarmController>;
   auto make = [&](auto section, const char* key) { return Make(std::move(section), key, canvas, token); };
-  return WhenAll(TaskList(
-      make(Section<LevelProposalStructureView>(_sections.Structure), "LevelProposalStructureView"),
-      make(_sections.BackGround, kIsLeague ? "MasterLeaguesBackGroundLevelProposalView" : "BackGroundLevelProposalView"),
-      make(_sections.Play, "PlayLevelProposalView"), make(_sections.Stars, "StarsLevelProposalView"),
-      make(_sections.PowerUp, "PowerUpLevelProposalView"), make(_sections.Mode, "ModeLevelProposalView"),
-      make(_sections.ModePowerUps,
-           kIsLeague ? "MasterLeagueModePowerUpsLevelProposalView" : "ModePowerUpsLevelProposalView"),
-      make(_sections.Obstacle, "ObstacleLevelProposalView"),
-      make(_sections.AdOfferBadge, "AdOfferBadgeLevelProposalView")));
+  return WhenAll(
+      TaskList(make(Section<LevelProposalStructureView>(_sections.Structure), "LevelProposalStructureView"),
+               make(_sections.BackGround,
+                    kIsLeague ? "MasterLeaguesBackGroundLevelProposalView" : "BackGroundLevelProposalView"),
+               make(_sections.Play, "PlayLevelProposalView"), make(_sections.Stars, "StarsLevelProposalView"),
+               make(_sections.PowerUp, "PowerUpLevelProposalView"), make(_sections.Mode, "ModeLevelProposalView"),
+               make(_sections.ModePowerUps,
+                    kIsLeague ? "MasterLeagueModePowerUpsLevelProposalView" : "ModePowerUpsLevelProposalView"),
+               make(_sections.Obstacle, "ObstacleLevelProposalView"),
+               make(_sections.AdOfferBadge, "AdOfferBadgeLevelProposalView")));
 }
 
 template <class TDoor>

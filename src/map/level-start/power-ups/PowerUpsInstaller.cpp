@@ -18,9 +18,7 @@ void InstallPowerUps(Container& container) {
 
   container.Bind<SegmentedOptionProvider<PowerUpsConfigData>>().As<IOptionsRegistrator>().Single();
   container.Bind<PowerUpsController>().As<IPowerUpsController, IBootstrapInitialize>().Single();
-  container.Bind<PowerUpRecommendationController>()
-      .As<PowerUpRecommendationController, Playfield::ILevelListener>()
-      .Single();
+  container.Bind<PowerUpRecommendationController>().As<Playfield::ILevelListener>().Single();
   container.Bind<RefundPowerUpController>().Single();
   container.Bind<SelectPowerUpsForLevelProposal>().As<ISelectPowerUpsForLevelProposal>().Single();
   container.Bind<SelectPurchasedPowerUp>().As<ISelectPurchasedPowerUp>().Single();

@@ -80,7 +80,8 @@ void MapPlayerIndicatorsController::PlaceMarkerOnLevel(const Common::CropLevelIn
 
 void MapPlayerIndicatorsController::PlaceMarkerOnLeagueBadge() {
   _marker->SwitchBadgeStateToMasterLeagues();
-  _marker->Owner().SetPosition({GetBadgePosition(*_use.ViewData) + _use.LeagueBadge->GetMarkerOnBadgeOffsetPosition(), 0});
+  _marker->Owner().SetPosition(
+      {GetBadgePosition(*_use.ViewData) + _use.LeagueBadge->GetMarkerOnBadgeOffsetPosition(), 0});
   _use.LeagueBadge->SetPinOnMastersLeagueBadge(true);
 }
 
@@ -103,7 +104,8 @@ void MapPlayerIndicatorsController::GoToPlayerMarker() {
   }
   using Common::RootMapStatePayload;
   auto target = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(levelsMap));
-  BubbleEvent(StateMirrorEvent(*this, Common::RequestMapAssetStatusStateEvent({Common::MapSwitchType::PlayerMarker, target})));
+  BubbleEvent(
+      StateMirrorEvent(*this, Common::RequestMapAssetStatusStateEvent({Common::MapSwitchType::PlayerMarker, target})));
 }
 
 }  // namespace Features::Map

@@ -18,7 +18,9 @@ class LevelProposalBaseView : public Engine::Component {
   Event<> PlayClick, CloseClick;  ///< only while it is interactable
 
   void SetSections(Sections sections);
-  void SetLevelView(const std::string& levelTitle, int levelNumber) const { Middle().SetLevel(levelTitle, levelNumber); }
+  void SetLevelView(const std::string& levelTitle, int levelNumber) const {
+    Middle().SetLevel(levelTitle, levelNumber);
+  }
   void SetStarsView(int starsCount) const { _sections.Stars->SetStars(starsCount); }
   virtual void InitView(const LevelProposalViewRequest& request) = 0;
   /// The mode request has changed.

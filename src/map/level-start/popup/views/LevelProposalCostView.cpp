@@ -22,9 +22,9 @@ void LevelProposalCostView::Describe(Fields<LevelProposalCostView>& f) {
 Task<> LevelProposalCostView::SetLevelCost(std::string originalCreditsCost, std::string originalFreeRoundCost,
                                            std::int64_t freeCount) {
   _freeRoundsDiscount->SetActive(false);
-  auto translating = freeCount != 0
-                         ? GetTranslation(Localization::LevelProposal::LevelCostFree, {originalFreeRoundCost, freeCount})
-                         : GetTranslation(Localization::LevelProposal::LevelCost, {originalCreditsCost});
+  auto translating =
+      freeCount != 0 ? GetTranslation(Localization::LevelProposal::LevelCostFree, {originalFreeRoundCost, freeCount})
+                     : GetTranslation(Localization::LevelProposal::LevelCost, {originalCreditsCost});
   auto text = co_await std::move(translating);
   _levelCostText->Set(text);
 }

@@ -33,9 +33,9 @@ void LevelProposalModeDescriptionView::Show(const GameModeData& mode) {
 Task<> LevelProposalModeDescriptionView::ShowLockInfo(MainMapLevelNumber level) {
   if (_state != LockState::Hidden) co_return;
   _state = LockState::Showing;
-  auto text = co_await GetTranslation(
-      Localization::Map::Popups_LevelStartModsPopup_ElementsContainerMods_TutorialBubbleText,
-      {std::int64_t(level.Number())});
+  auto text =
+      co_await GetTranslation(Localization::Map::Popups_LevelStartModsPopup_ElementsContainerMods_TutorialBubbleText,
+                              {std::int64_t(level.Number())});
   if (_state != LockState::Showing) co_return;  // the popup has gone meanwhile
   _descriptionText->Set(text);
   _state = LockState::Shown;

@@ -7,9 +7,9 @@ namespace Features::LevelProposal {
 struct ModeLevelProposalView : LevelProposalView {
   Link<LevelProposalModePartView> Selector;
   Link<Engine::Button> InfoButton;
-  Link<Engine::Node> WinStreakPart;       ///< the carrots of a win-streak campaign
+  Link<Engine::Node> WinStreakPart;        ///< the carrots of a win-streak campaign
   Engine::vec2 WindowSizeWithoutPanel{0};  ///< where the level has no power-ups
-  float SelectorShift = 0;  ///< from the middle, to make room for the power-ups
+  float SelectorShift = 0;                 ///< from the middle, to make room for the power-ups
   static void Describe(Fields<ModeLevelProposalView>& f);
 };
 
