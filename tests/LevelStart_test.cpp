@@ -107,11 +107,11 @@ struct Popup : Doubles, StateTest {
 
   template <class T>
   void Hold(Ref<T> value) {
-    Tree.Root->Resources().Attach(Resolve<ObjectHolderAcrossControllersChildren<T>>()->GetDisposableFromBindObject(value));
+    Top().Resources().Attach(Resolve<ObjectHolderAcrossControllersChildren<T>>()->GetDisposableFromBindObject(value));
   }
   template <class T>
   void Run(typename T::ArgsType args) {
-    RunToEnd(Tree.Children().Run(Factory<T>(Runner->Game()), args));
+    RunToEnd(Top().Children().Run(Factory<T>(Runner->Game()), args));
   }
   PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   LevelPropertyBase& Deal() const {
@@ -160,7 +160,6 @@ struct Popup : Doubles, StateTest {
   }
 
   Ref<Features::Map::Data::MapLevelData> Levels = std::make_shared<Features::Map::Data::MapLevelData>();
-  TestTree Tree;
 };
 
 const std::vector<std::string_view> kPowerUps{FeaturesID::PowerUpFeature};
@@ -226,7 +225,7 @@ TEST_CASE("a level is paid with a free round, credits, both, or not at all") {
   auto& player = game.Player();
   for (auto& c : cases) {
     for (bool skip : {false, true}) {
-      INFO("case ", &c - cases, skip ? ", skipped" : "");
+      INFO("case ", &c - cases, ", skipped: ", skip);
       game.Resolve<Features::Modes::IModesFacade>()->SetMode(c.Mode);
       player.Credits = c.Credits, player.FreeRounds = c.FirstRounds, player.FreeRoundsMode2 = c.SecondRounds;
       game.Noted->Stores.clear();
@@ -427,6 +426,7 @@ TEST_CASE("the line below a level tells how far its crop is") {
   CHECK(lineOf(16) == "Win this level to open the next one.");
   CHECK(lineOf(5) == "Play again for more stars.");
   SetProgressToLevel(game.Player(), game.Player(), MainMapLevelNumber(4), 3);
+  GetPlayerLevelProperty(game.Player(), GetCropLevelIndex(MainMapLevelNumber(3)))->NumStars = 3;
   CHECK(lineOf(3) == "Three stars! Nobody could do better.");
   CHECK(lineOf(4) == "Win this level and watch the crop grow.");
 }

@@ -39,6 +39,9 @@ class StateTest : public GameTest {
   /// The parent for the state's window.
   Engine::Link<Engine::Node> Canvas() const { return _canvas->OwnerLink(); }
 
+  /// For what the state's screen would keep running or hold.
+  ControllerBase& Top() const { return *_root; }
+
   /// Starts the state in place of what ran before, and plays until its window has come.
   template <class TState>
   void Open(typename TState::ArgsType payload = NoArgs<typename TState::ArgsType>(), double seconds = 1) {

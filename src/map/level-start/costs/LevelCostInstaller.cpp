@@ -13,6 +13,7 @@ class DiscountLevelListener : public Object, public Playfield::ILevelListener {
  public:
   explicit DiscountLevelListener(Ref<ILevelDiscount> discount) : _discount(std::move(discount)) {}
   void OnLevelFinished(const Playfield::FinishPlayfieldEvent&) override { _discount->TryToActivateLevelDiscount(); }
+  void OnLevelAbandoned(const Playfield::FinishPlayfieldEvent&) override {}
 
  private:
   Ref<ILevelDiscount> _discount;
