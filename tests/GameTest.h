@@ -57,11 +57,23 @@ class GameTest {
       FrameLoop::Main().Step(kFrame);
     }
   }
-  /// A node by the end of its path, anywhere in the scene; none when there is none.
+  /// A node by the end of its path, anywhere in the scene; none when there is none. An active node comes before one
+  /// that is switched off, such as a copy in a pool.
   Engine::Node* Find(std::string_view path) const {
     auto first = path.substr(0, path.find('/'));
-    auto* top = Screen.Scene.Root().FindBelow(first);
+    auto* top = FindActive(Screen.Scene.Root(), first);
+    if (!top) top = Screen.Scene.Root().FindBelow(first);
     return !top || first == path ? top : top->Find(path.substr(first.size() + 1));
+  }
+  static Engine::Node* FindActive(const Engine::Node& parent, std::string_view name) {
+    auto active = parent.Children() | std::views::filter(&Engine::Node::IsActive);
+    for (auto& child : active) {
+      if (child->Name() == name) return child.get();
+    }
+    for (auto& child : active) {
+      if (auto* found = FindActive(*child, name)) return found;
+    }
+    return nullptr;
   }
   void Tap(std::string_view path) {
     auto* node = Find(path);

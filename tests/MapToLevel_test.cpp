@@ -42,7 +42,7 @@ TEST_CASE("a stone leads through the popup into a level of the chosen mode, with
   CHECK(player.Credits == credits - 4000);
   CHECK(player.PowerUpRemoveCardsAtStart == 2);
   CHECK(game.Resolve<Features::Playfield::Data::StartLevelConfig>()->PowerUpRemoveCardsAtStart);
-  CHECK(game.Find("_plus5View/_cards")->Get<Engine::Image>()->Picture().Name() == "silver");
+  CHECK(game.Find("_plus5View/_spriteRenderer")->Get<Engine::Image>()->Picture().Name() == "back_card_mode_2");
 }
 
 TEST_CASE("a player who can't pay stays on the map") {

@@ -1,6 +1,7 @@
 #include "app/saves/SaveTroublesController.h"
 
 #include "app/saves/SavesTerms.h"
+#include "base/FrameLoop.h"
 
 namespace Common {
 

@@ -1,5 +1,6 @@
 #include "map/harvest/api/HarvestVideoAdViews.h"
 
+#include "base/FrameLoop.h"
 #include "common/localization/Localization.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/text/Text.h"

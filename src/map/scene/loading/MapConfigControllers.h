@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/provider/IAssetProvider.h"
+#include "base/Container.h"
 #include "common/startup/LoadingProgress.h"
 #include "framework/controllers/Controller.h"
 #include "map/data/MapLevelDataExtension.h"

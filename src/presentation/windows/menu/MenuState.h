@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/menu/MenuViews.h"
