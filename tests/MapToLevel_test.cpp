@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/api/LevelCostLoaders.h"
-#include "map/scene/api/MapRequests.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "tests/LevelPlayer.h"
 
@@ -59,7 +58,7 @@ TEST_CASE("a player who can't pay stays on the map") {
 TEST_CASE("the inventory shows what the player has and sells the power-ups that are open") {
   MapVisitor game({.Level = 45});
   auto credits = game.Player().Credits;
-  FindRunning<CoreMapState>(*RootController::Instance())->DispatchEvent(PlayerInventoryEvent());
+  game.Tap("PlayerMarker");
   game.Play(1);
   game.WritePictures("inventory");
   CHECK(game.Find("_levelText")->Get<Engine::Text>()->Get() == "Level 45");
