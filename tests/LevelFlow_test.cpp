@@ -2,6 +2,7 @@
 #include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "ecs/components/LevelViews.h"
+#include "map/scene/api/RootMapState.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/flow/LevelEndChain.h"
@@ -144,4 +145,17 @@ TEST_CASE("the start of a level reports every power-up, also those that weren't 
   auto start = std::ranges::find_if(stream->Sent, hasPowerUps);
   REQUIRE(start != stream->Sent.end());
   CHECK(start->Fields.Find("booster_remove_value_changer")->Text == "0");
+}
+
+TEST_CASE("a game without a root state to go to says so and begins anew") {
+  WatchedLevel game;
+  LogCapture log;
+  game.Runner->Game()->Unbind<RootMapState>();
+  game.Win();
+  game.Press("Next");
+  game.PlayUntil("the popup", [&] { return game.FindButton("OK"); });
+  auto session = RootController::Instance()->Children().Controllers().front();
+  game.Press("OK");
+  game.Play(1);
+  CHECK(session->CurrentState() == ControllerState::Disposed);
 }

@@ -16,7 +16,7 @@
 #include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
-#include "tests/GameTest.h"
+#include "tests/Prompts.h"
 
 using namespace Common;
 using M = PlayFieldMatcher;
@@ -98,10 +98,14 @@ struct LevelPlayer : GameTest {
   bool PlayLevel(Way way = Way::TryToWin) {
     auto& world = World();
     auto available = world.GetGroup(M::AvailableToPlay);
+    // The first levels would take back every draw that misses a move.
+    if (way == Way::OnlyDraw) Resolve<IRepository<ITutorialDataPart>>()->Get()->TutorialForcedUndoUsed = true;
     for (int moves = 0; !world.isRequestFinish(); ++moves) {
       REQUIRE(moves < 300);
       bool isStackEmpty = world.isProposeLoose();
-      if (isStackEmpty && (available.IsEmpty() || way == Way::OnlyDraw)) {
+      if (IsPrompting(*this)) {
+        AnswerPrompt(*this);
+      } else if (isStackEmpty && (available.IsEmpty() || way == Way::OnlyDraw)) {
         Press("End level");
       } else if (available.IsEmpty() || way == Way::OnlyDraw) {
         Draw();

@@ -27,6 +27,7 @@
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
+#include "tutorials/core/TutorialCanvas.h"
 
 namespace Common {
 
@@ -34,7 +35,7 @@ static constexpr double kShortestSplash = 0.5;
 
 /// The general components, which the splash screen and the scene may use. A feature's installer registers its own.
 static void RegisterComponents() {
-  Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView>();
+  Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView, Tutorial::TutorialCanvas>();
   RegisterPresentationComponents();
   RegisterAnimationComponents();
   RegisterAudioComponents();

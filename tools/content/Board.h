@@ -61,6 +61,12 @@ struct Shape {
   std::string Name;
   std::vector<Card> Cards;  // a later card lies above an earlier one
   int Effort = 0;           // stack cards that an even game takes
+  // Of a deal that is made by hand, whose cards have their values.
+  int Level = 0;           // the level that it is,
+  std::string Lesson;      // or the feature that it teaches, by its record
+  std::vector<int> Stack;  // values; the first one lies on the tray
+  bool HasStreaks = true;
+  bool IsMadeByHand() const { return !Stack.empty(); }
 };
 
 using Mask = std::uint64_t;  // a set of board cards, at most 64

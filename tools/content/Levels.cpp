@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 #include <numeric>
+#include <sstream>
 #include <stdexcept>
 
 #include "Features.h"
@@ -129,8 +130,8 @@ void PutCard(Json& json, const Card& card, int uid) {
   if (HasFace(card.Is)) json.Put("GroupIndex", 0);
   if (card.Value >= 0) json.Put("Generated", true), PutValue(json, card.Value);
   if (card.Is < Kind::Wild && *addons[int(card.Is)]) json.Put("AddonType", addons[int(card.Is)]);
-  if (card.Is == Kind::Big) {  // the first value is drawn anew
-    PutValue(json, (card.Value2 + 20) % 52);
+  if (card.Is == Kind::Big) {
+    if (card.Value < 0) PutValue(json, (card.Value2 + 20) % 52);  // drawn anew
     PutValue(json, card.Value2, "2");
   }
   if (card.Is == Kind::Bomb) json.Put("NumberOfMoves", card.Amount);
@@ -163,6 +164,21 @@ void PutCode(Json& json, const Lock& code) {
   json.EndList();
 }
 
+void PutStreaks(Json& json, bool bones) {
+  json.List("Streaks");
+  json.BeginObject();
+  json.List("StreakPropertiesList");
+  for (auto reward : {"CARD", "COINS_SMALL", "CARD", "COINS_MEDIUM", "WILD", "COINS_LARGE"}) {
+    json.BeginObject();
+    json.Put("StreakType", reward);
+    json.Ready("BoneProperty", bones ? R"({"Type":"ON","Count":1})" : R"({"Type":"OFF","Count":0})");
+    json.EndObject();
+  }
+  json.EndList();
+  json.EndObject();
+  json.EndList();
+}
+
 void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice,
              const char* knownId = nullptr) {
   auto& board = deal.On;
@@ -183,23 +199,13 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
     json.BeginObject();
     json.Put("UID", ++uid);
     json.Put("GroupIndex", 1);
+    if (board.IsMadeByHand()) json.Put("Generated", true), PutValue(json, board.Stack[deal.Stack - 1 - i]);
     json.EndObject();
   }
   json.EndList();
   if (!board.Code.Faces.empty()) PutCode(json, board.Code);
   json.Ready("Groups", R"([{"DrawType":"CARD","GroupIndex":0},{"DrawType":"CARD","GroupIndex":1}])");
-  json.List("Streaks");
-  json.BeginObject();
-  json.List("StreakPropertiesList");
-  for (auto reward : {"CARD", "COINS_SMALL", "CARD", "COINS_MEDIUM", "WILD", "COINS_LARGE"}) {
-    json.BeginObject();
-    json.Put("StreakType", reward);
-    json.Ready("BoneProperty", board.Bones ? R"({"Type":"ON","Count":1})" : R"({"Type":"OFF","Count":0})");
-    json.EndObject();
-  }
-  json.EndList();
-  json.EndObject();
-  json.EndList();
+  if (board.HasStreaks) PutStreaks(json, board.Bones);
   json.Put("BoundStack", deal.BoundStack);
   json.Put("BoundPlayfield", deal.BoundBoard);
   auto has = [&](Kind kind) { return std::ranges::count(board.Cards, kind, &Card::Is) > 0; };
@@ -213,14 +219,50 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   json.EndObject();
 }
 
+/// "10H" is the ten of hearts.
+int ReadValue(const std::string& word) {
+  auto suit = std::ranges::find(kSuits, word.back(), [](auto name) { return name[0]; });
+  auto rank = word.substr(0, word.size() - 1);
+  auto face = std::ranges::find_if(kFaces, [&](std::string_view name) { return name.starts_with(rank); });
+  if (rank.empty() || suit == kSuits.end() || face == kFaces.end()) throw std::runtime_error(word + " is no card");
+  return int(suit - kSuits.begin()) * 13 + int(face - kFaces.begin());
+}
+
+void GiveValues(Shape& shape, const std::string& values, const std::string& stack) {
+  std::istringstream onBoard(values), inStack(stack);
+  std::string word;
+  for (auto& card : shape.Cards) {
+    if (!(onBoard >> word)) throw std::runtime_error(shape.Name + ": every card needs a value");
+    if (word == "black" || word == "red") {
+      card.Is = Kind::Color, card.Amount = word == "black" ? 1 : 2;
+      continue;
+    }
+    auto second = word.find('/');
+    card.Value = ReadValue(word.substr(0, second));
+    if (second != std::string::npos) card.Is = Kind::Big, card.Value2 = ReadValue(word.substr(second + 1));
+  }
+  while (inStack >> word) shape.Stack.push_back(ReadValue(word));
+}
+
+/// The game takes it as it is: it has no bounds.
+template <class Member, class Value>
+std::optional<Deal> FindMadeDeal(const std::vector<Shape>& all, Member member, const Value& value) {
+  auto found = std::ranges::find(all, value, member);
+  if (found == all.end() || !found->IsMadeByHand()) return std::nullopt;
+  return Deal{Board(*found), int(found->Stack.size()), -1, -1};
+}
+
+/// The shapes that all other deals are made of.
+std::vector<Shape> RoundOf(std::vector<Shape> all) {
+  std::erase_if(all, [](auto& shape) { return shape.IsMadeByHand(); });
+  return all;
+}
+
 Deal MakeLesson(const std::vector<Shape>& shapes, FeatureRow row, Dice& dice) {
   row.Most = row.Least;
   auto shape = [&](const char* name) { return Board(*std::ranges::find(shapes, name, &Shape::Name)); };
   Deal deal;
-  if (row.What == Kind::Color) {  // ends with two cards, and a free colour card has to be one of them
-    deal.On = shape("rosette");
-    for (int i : {0, 1, 9}) deal.On.Cards[i].Is = Kind::Color, deal.On.Cards[i].Amount = 1 + i % 2;
-  } else if (row.What == Kind::Mouse) {  // begins with a card from the middle of a pile
+  if (row.What == Kind::Mouse) {  // begins with a card from the middle of a pile
     Place(deal.On = shape("waterfall"), row, dice);
   } else {
     return MakeDeal(shapes, row.First, {row}, dice);
@@ -252,8 +294,14 @@ std::vector<Shape> ReadShapes(const std::string& text) {
     file.Members([&](JsonReader& list, std::string_view) {
       list.Elements([&](JsonReader& entry) {
         Shape& shape = shapes.emplace_back();
+        std::string values, stack;
         entry.Members([&](JsonReader& member, std::string_view name) {
           if (name == "name") shape.Name = member.Text();
+          if (name == "level") shape.Level = int(member.Number());
+          if (name == "lesson") shape.Lesson = member.Text();
+          if (name == "streaks") shape.HasStreaks = member.Bool();
+          if (name == "values") values = member.Text();
+          if (name == "stack") stack = member.Text();
           if (name != "cards") return;
           member.Elements([&](JsonReader& numbers) {
             double all[3] = {};
@@ -264,19 +312,21 @@ std::vector<Shape> ReadShapes(const std::string& text) {
             if (ReachesMeters(shape.Cards.back())) throw std::runtime_error(shape.Name + " reaches under the meters");
           });
         });
+        if (!stack.empty()) GiveValues(shape, values, stack);
       });
     });
   });
   for (auto& shape : shapes) {
     Dice dice;
-    shape.Effort = PlayAll(Board(shape), dice)[kGames / 2];
+    if (!shape.IsMadeByHand()) shape.Effort = PlayAll(Board(shape), dice)[kGames / 2];
   }
-  if (shapes.size() < kEasyLevels) throw std::runtime_error("there are too few shapes");
+  if (RoundOf(shapes).size() < kEasyLevels) throw std::runtime_error("there are too few shapes");
   std::ranges::sort(shapes, {}, [](const Shape& shape) { return std::tie(shape.Effort, shape.Name); });
   return shapes;
 }
 
-std::string MakeMapConfig(const std::vector<Shape>& shapes, int map) {
+std::string MakeMapConfig(const std::vector<Shape>& all, int map) {
+  auto shapes = RoundOf(all);
   int level = FirstLevel(map);
   Json json;
   json.BeginObject();
@@ -290,7 +340,8 @@ std::string MakeMapConfig(const std::vector<Shape>& shapes, int map) {
     for (int i = 0; i < LevelsOf(crop); ++i, ++level) {
       Dice dice(level);
       Features features = FeaturesOf(level, dice);
-      PutDeal(json, MakeDeal(shapes, level, features, dice), std::to_string(level), i, dice);
+      auto made = FindMadeDeal(all, &Shape::Level, level);
+      PutDeal(json, made ? *made : MakeDeal(shapes, level, features, dice), std::to_string(level), i, dice);
     }
     json.EndList();
     json.EndObject();
@@ -301,7 +352,8 @@ std::string MakeMapConfig(const std::vector<Shape>& shapes, int map) {
   return json.Take();
 }
 
-std::string MakeTutorials(const std::vector<Shape>& shapes) {
+std::string MakeTutorials(const std::vector<Shape>& all) {
+  auto shapes = RoundOf(all);
   Json json;
   json.BeginObject();
   for (auto& row : kFeatures) {
@@ -315,14 +367,16 @@ std::string MakeTutorials(const std::vector<Shape>& shapes) {
       continue;
     }
     Dice dice(row->First);
-    PutDeal(json, MakeLesson(shapes, *row, dice), "Lesson", 0, dice);
+    auto made = *row->Record ? FindMadeDeal(all, &Shape::Lesson, std::string(row->Record)) : std::nullopt;
+    PutDeal(json, made ? *made : MakeLesson(shapes, *row, dice), "Lesson", 0, dice);
   }
   json.EndList();
   json.EndObject();
   return json.Take();
 }
 
-std::string MakeWinStreakLessons(const std::vector<Shape>& shapes) {
+std::string MakeWinStreakLessons(const std::vector<Shape>& all) {
+  auto shapes = RoundOf(all);
   Json json;
   json.BeginObject();
   json.Put("Version", 1);

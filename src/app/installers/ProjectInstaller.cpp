@@ -46,8 +46,15 @@
 #include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
 #include "session/availability/AvailabilityInstallers.h"
+#include "tutorials/core/TutorialInstaller.h"
+#include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
 namespace Common {
+
+static void InstallAllTutorials(Container& container) {
+  Tutorial::InstallTutorials(container);
+  Tutorial::InstallPlayfieldTutorials(container);
+}
 
 /// The part is built, and the installer of a larger part binds it.
 static void BoundElsewhere(Container&) {}
@@ -208,7 +215,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ZebInstaller", InstallServicesPlatform},
     {"AssetServiceInstaller"},
     {"GoldenGladeInstallers"},
-    {"TutorialInstaller"},
+    {"TutorialInstaller", InstallAllTutorials},
     {"DevSettingsProvider", BoundElsewhere},
     {"OverrideControllerSystem", InstallControllerSystem},
     {"ActivityMonitor", InstallActivityMonitor},

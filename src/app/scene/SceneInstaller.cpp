@@ -7,6 +7,7 @@
 #include "presentation/graphics/CameraSwitch.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/UIWindow.h"
+#include "tutorials/core/TutorialCanvas.h"
 
 namespace Common {
 
@@ -28,6 +29,7 @@ void InstallScene(Container& container, Engine::Node& scene) {
   container.Bind<CameraSwitchViewModel>(cameras).As<ICameraSwitchViewModel>();
   container.Bind<OverlayCanvas>(Self(scene.GetBelow<OverlayCanvas>())).As<IOverlayCanvas>();
   container.Bind<Engine::Gestures>(Self(scene.GetBelow<Engine::Gestures>()));
+  container.Bind(Self(scene.GetBelow<Tutorial::TutorialCanvas>()));
   container.Bind<CanvasLocker>(Self(scene.GetBelow<CanvasLocker>()));
 }
 

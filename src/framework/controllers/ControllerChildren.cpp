@@ -75,6 +75,7 @@ Task<Ref<ControllerBase>> ControllerChildren::RunChild(ControllerBase& parent, C
   options.Token.ThrowIfCancelled();
   co_await initialize(*child, options.Token);
   options.Token.ThrowIfCancelled();
+  if (child->CurrentState() != ControllerState::Initialized) parent.GetCancellationToken().ThrowIfCancelled();
   co_await child->Execute(options.Token);
   co_return child;
 }

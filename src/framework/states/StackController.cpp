@@ -105,14 +105,15 @@ Task<std::optional<ControllerResult<StackInstruction>>> StackController::HandleS
   std::exception_ptr failure;
   try {
     if (_currentController->CurrentState() == ControllerState::None) {
-      co_await entry->Props.Initialize(*_currentController, {});
+      co_await entry->Props.Initialize(*_currentController, GetCancellationToken());
     }
   } catch (...) {
     failure = std::current_exception();
   }
   co_await OnBeforeExecute(_currentController, _stacked);
   try {
-    if (!failure) co_await _currentController->Execute(_executeSource->Token());
+    bool isStopped = GetCancellationToken().IsCancelled();  // the machine, while the state was on its way
+    if (!failure && !isStopped) co_await _currentController->Execute(_executeSource->Token());
   } catch (...) {
     failure = std::current_exception();
   }

@@ -3,6 +3,7 @@
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/data/StartLevelConfig.h"
+#include "playfield/tutorial/TutorialsInitializeSystem.h"
 
 namespace Features::Playfield {
 
@@ -13,7 +14,8 @@ std::vector<Ref<EcsFeatureSetup>> UserPlayfieldSystems::GetSystemSetups(const Da
                                                                         const Data::AdditionalLevelFeatures& features) {
   auto removed = PlayfieldFeaturesByLevelProperty::GetByUnused(deal);
   std::ranges::copy(GetAdditionalUnusedFeatures(features, deal), std::back_inserter(removed));
-  return {std::make_shared<CustomEcsFeatureSetup>(DisableFeatures(PlayfieldSystemsOrder::Root(), removed))};
+  return {std::make_shared<CustomEcsFeatureSetup>(DisableFeatures(PlayfieldSystemsOrder::Root(), removed)),
+          std::make_shared<Tutorial::EcsFeatures::TutorialPlayfieldVisualFeature>()};
 }
 
 EcsBusinessFeatures UserPlayfieldSystems::GetAdditionalUnusedFeatures(const Data::AdditionalLevelFeatures& features,

@@ -8,6 +8,7 @@
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/finish/BoneRewards.h"
 #include "playfield/requests/LevelEndEvents.h"
+#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/meters/StarMeterView.h"
@@ -32,7 +33,9 @@ void Views::ProposeFinishLevelViewSystem::Initialize() {
 }
 
 void Views::ProposeFinishLevelViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
-  if (_playField->isProposeLoose()) {
+  // The very first level has no stack to run out of, and can't be lost.
+  bool hasStack = _playField->hasPlus5Price() || _canvas->StackClickArea().Owner().IsActive();
+  if (_playField->isProposeLoose() && hasStack) {
     _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
   } else {
     _canvas->HideProposeToLooseView();

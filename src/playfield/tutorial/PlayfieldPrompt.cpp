@@ -1,0 +1,91 @@
+#include "playfield/tutorial/PlayfieldPrompt.h"
+
+#include "base/WhenAll.h"
+#include "common/scene/DravSpace.h"
+#include "common/scene/ScreenRatio.h"
+
+namespace Common::Tutorial {
+using Engine::vec2;
+using Engine::vec3;
+
+PlayfieldPrompt::PlayfieldPrompt(PlayfieldTutorialStep& step, Engine::Node& anchor, Scale scale)
+    : TutorialPrompt(step), _lesson(step), _overlay(step._step.Overlay), _anchor(anchor) {
+  if (_overlay->OpenPrompts++ > 0) return;  // another scale would move what is shown already
+  _overlay->SetTutorialObjectsScale(scale == Scale::AsBoard ? CanvasExtension::GetPlayfieldScaleFactor() : vec3(1));
+}
+
+PlayfieldPrompt::~PlayfieldPrompt() {
+  [](Task<> killing, Engine::Link<TutorialCanvas> overlay) -> Task<> {
+    co_await std::move(killing);
+    if (--overlay->OpenPrompts == 0) overlay->SetTutorialObjectsScale(vec3(1));
+  }(Kill(), _overlay)
+                                                                  .Forget();
+}
+
+vec2 PlayfieldPrompt::Project(vec2 offset) const {
+  return SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(*_anchor, _overlay->Owner(), vec3(offset, 0),
+                                                                      _lesson._step.Canvas->Camera());
+}
+
+void PlayfieldPrompt::AddSound() { Add(_lesson.Actions().PlayAudio, {}); }
+
+void PlayfieldPrompt::AddHighlighter(float startSize, float endSize) {
+  Add(_lesson.Actions().Highlighter, {.TargetTransform = _overlay->HighlighterLocation(),
+                                      .TargetPosition = Project(),
+                                      .StartRectSize = vec2(startSize),
+                                      .EndRectSize = vec2(endSize)});
+}
+
+void PlayfieldPrompt::AddGlow(vec2 offset, vec2 scale) {
+  Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project(offset), vec3(scale, 1)});
+}
+
+void PlayfieldPrompt::AddText(vec2 offset, TutorialTextActionConfig text) {
+  text.TargetTransform = _overlay->ForegroundLocation();
+  text.TargetPosition = Project(offset);
+  Add(_lesson.Actions().Text, std::move(text));
+}
+
+void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationType animation) {
+  Add(_lesson.Actions().Hand, {_overlay->ForegroundLocation(), Project(offset), {0, 0, angle}, vec3(1), animation});
+}
+
+void PlayfieldPrompt::AddArrow(vec2 offset, vec3 rotation) {
+  Add(_lesson.Actions().StaticArrow, {_overlay->ForegroundLocation(), Project(offset), rotation});
+}
+
+void PlayfieldPrompt::AddThreeArrows(vec2 offset) {
+  Add(_lesson.Actions().ThreeArrows, {_overlay->ForegroundLocation(), Project(offset)});
+}
+
+void PlayfieldPrompt::AddScreenButton() {
+  AddButton(_lesson.Actions().ScreenButton, {_overlay->Owner()});
+  _taps.push_back(Tap::Screen);
+}
+
+void PlayfieldPrompt::AddCloneButton(vec2 size, Engine::Link<Engine::Button> target, vec2 offset) {
+  AddButton(_lesson.Actions().CloneButton, {_overlay->Owner(), Project(offset), size, target});
+  _taps.push_back(Tap::Clone);
+}
+
+Task<PlayfieldPrompt::Tap> PlayfieldPrompt::WaitForTapOrFinish(CancellationToken token) {
+  auto tapped = WaitForTap(token);
+  co_await WaitUntil([&] { return tapped.IsDone() || _lesson.World().isRequestFinish(); }, token);
+  if (!tapped.IsDone()) co_return Tap::None;
+  size_t button = co_await std::move(tapped);
+  co_return _taps[button];
+}
+
+Task<PlayfieldPrompt::Tap> PlayfieldPrompt::Present(CancellationToken token) {
+  co_await Show(token);
+  co_return co_await WaitForTapOrFinish(token);
+}
+
+Task<PlayfieldPrompt::Tap> PlayfieldPrompt::Run(CancellationToken token) {
+  co_await Initialize(token);
+  auto tap = co_await Present(token);
+  co_await Kill();
+  co_return tap;
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,52 @@
+#pragma once
+#include "playfield/tutorial/PlayfieldTutorialStep.h"
+#include "tutorials/core/TutorialPrompt.h"
+
+namespace Common::Tutorial {
+
+/// A prompt around one thing of a level. Offsets count from that anchor, in the units of the anchor's parent.
+///
+///   PlayfieldPrompt prompt(*this, NodeOf(card));
+///   prompt.AddHighlighter(1000, 500);
+///   prompt.AddHand({180, -100}, 50);
+///   prompt.AddCloneButton(NodeOf(card).Size());
+///   if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Clone) card.isTap(true);
+class PlayfieldPrompt : public TutorialPrompt {
+ public:
+  enum class Scale { AsBoard, AsMeters };  ///< of texts and pointers
+  enum class Tap { Screen, Clone, None };  ///< None: the level has ended meanwhile
+
+  PlayfieldPrompt(PlayfieldTutorialStep& step, Engine::Node& anchor, Scale scale = Scale::AsBoard);
+  ~PlayfieldPrompt();
+
+  /// In the world of the tutorial canvas.
+  Engine::vec2 Project(Engine::vec2 offset = {}) const;
+
+  void AddSound();
+  /// A round hole that shrinks from one diameter to the other. Touches don't get through from Initialize on.
+  void AddHighlighter(float startSize, float endSize);
+  void AddGlow(Engine::vec2 offset, Engine::vec2 scale);
+  /// The configuration needs neither parent nor position.
+  void AddText(Engine::vec2 offset, TutorialTextActionConfig text);
+  void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap);
+  void AddArrow(Engine::vec2 offset, Engine::vec3 rotation);
+  void AddThreeArrows(Engine::vec2 offset);
+  /// Before the clone, where there are both.
+  void AddScreenButton();
+  void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> target = {}, Engine::vec2 offset = {});
+
+  /// Shows everything and waits for the tap, after Initialize.
+  Task<Tap> Present(CancellationToken token);
+  /// Initializes, presents and kills.
+  Task<Tap> Run(CancellationToken token);
+  /// Only the wait for the tap, after Show.
+  Task<Tap> WaitForTapOrFinish(CancellationToken token);
+
+ private:
+  PlayfieldTutorialStep& _lesson;
+  Engine::Link<TutorialCanvas> _overlay;
+  Engine::Link<Engine::Node> _anchor;
+  std::vector<Tap> _taps;  // what each button stands for
+};
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,61 @@
+#include "tutorials/core/actions/HighlightActions.h"
+
+#include "base/WhenAll.h"
+#include "engine/motion/Tween.h"
+
+namespace Common::Tutorial {
+
+static constexpr float kHoleDuration = 0.5f;
+
+template <class TConfig>
+static Task<> ShrinkHole(Engine::Node& hole, Engine::vec2 from, const TConfig& config, CancellationToken token) {
+  hole.SetWorldPosition({from, 0});
+  hole.SetEuler(config.TargetRotation);
+  hole.SetSizeDelta(config.StartRectSize);
+  return ResizeTo(hole, config.EndRectSize, kHoleDuration).On(Clock::Unscaled).Await(std::move(token));
+}
+
+Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
+  auto& view = TakeView(*Config().TargetTransform);
+  view.CanvasGroup().SetBlocksTouches(Config().BlockRaycasts);
+  view.SetMaskType(Config().MaskType);
+  view.SetMaskImageType(Config().MaskImageType);
+  return {};
+}
+
+Task<> TutorialHighlighterAction::OnRunningAction(CancellationToken token) {
+  return WhenAll(TaskList(View().FadeTo(Config().TargetAlpha, TutorialView::ShowDuration),
+                          ShrinkHole(View().HighlightedAreaRectTransform(), Config().TargetPosition, Config(), token)));
+}
+
+Task<> TutorialGPURendererAction::OnInitializeAction(CancellationToken) {
+  _canvas->GPURenderView = TakeView(*Config().TargetTransform);
+  return {};
+}
+
+Task<> TutorialGPURendererAction::OnRunningAction(CancellationToken) {
+  return View().FadeTo(Config().TargetAlpha, TutorialView::ShowDuration);
+}
+
+Task<> TutorialGPURendererAction::HideView(bool isForced) {
+  Engine::Link shown(View());
+  co_await PooledTutorialAction::HideView(isForced);
+  if (_canvas->GPURenderView == shown) _canvas->GPURenderView = nullptr;
+}
+
+Task<> TutorialGPUHighlighterAction::OnRunningAction(CancellationToken token) {
+  if (!_canvas->GPURenderView) throw InvalidOperation("A highlight has no dark sheet to cut its hole in.");
+  auto& hole = TakeView(_canvas->GPURenderView->Owner()).HighlightedAreaRectTransform();
+  auto shrinking = ShrinkHole(hole, Config().SpawnPosition, Config(), token);
+  auto flying = MoveWorldTo(hole, {Config().TargetPosition, 0}, kHoleDuration).On(Clock::Unscaled).Await(token);
+  return WhenAll(TaskList(std::move(shrinking), std::move(flying)));
+}
+
+Task<> TutorialGlowAction::OnRunningAction(CancellationToken) {
+  auto& view = TakeView(*Config().TargetTransform);
+  view.Owner().SetScale(Config().TargetScale);
+  view.Place(Config().TargetPosition);
+  return view.FadeTo(1, TutorialView::ShowDuration);
+}
+
+}  // namespace Common::Tutorial

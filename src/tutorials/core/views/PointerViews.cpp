@@ -1,0 +1,48 @@
+#include "tutorials/core/views/PointerViews.h"
+
+#include <glm/geometric.hpp>
+
+#include "engine/motion/Tween.h"
+
+namespace Common::Tutorial {
+
+void TutorialAnimatedArrowView::AnimationConfig::Describe(Fields<AnimationConfig>& f) {
+  f("ShowDuration", &AnimationConfig::ShowDuration);
+  f("HideDuration", &AnimationConfig::HideDuration);
+  f("BounceDuration", &AnimationConfig::BounceDuration);
+  f("BounceOffsetX", &AnimationConfig::BounceOffsetX);
+  f("LoopsNum", &AnimationConfig::LoopsNum);
+  f("VisibleAlpha", &AnimationConfig::VisibleAlpha);
+  f("InvisibleAlpha", &AnimationConfig::InvisibleAlpha);
+}
+
+void TutorialAnimatedArrowView::Describe(Fields<TutorialAnimatedArrowView>& f) {
+  f("_animationConfig", &TutorialAnimatedArrowView::_animationConfig);
+}
+
+Task<> TutorialAnimatedArrowView::Show() {
+  Engine::KillTweens(Owner());
+  CanvasGroup().SetAlpha(float(_animationConfig.InvisibleAlpha));
+  return FadeTo(float(_animationConfig.VisibleAlpha), _animationConfig.ShowDuration);
+}
+
+void TutorialAnimatedArrowView::StartBounce() {
+  constexpr float kLeastTurn = 1e-3f;
+  bool isTurned = glm::length(Owner().WorldEuler()) > kLeastTurn;
+  float offset = float(isTurned ? -_animationConfig.BounceOffsetX : _animationConfig.BounceOffsetX);
+  MoveWorldTo(Owner(), Engine::Along::X, Owner().WorldPosition().x - offset, _animationConfig.BounceDuration)
+      .By(Engine::Ease::OutSine)
+      .Loop(_animationConfig.LoopsNum, Engine::LoopKind::Yoyo);
+}
+
+Task<> TutorialAnimatedArrowView::Hide(bool isForced) {
+  Engine::KillTweens(Owner());
+  if (isForced) CanvasGroup().SetAlpha(float(_animationConfig.InvisibleAlpha));
+  return FadeTo(float(_animationConfig.InvisibleAlpha), _animationConfig.HideDuration);
+}
+
+void TutorialStaticArrowView::Describe(Fields<TutorialStaticArrowView>& f) {
+  f("_arrowImage", &TutorialStaticArrowView::_arrowImage);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,40 @@
+#include "tutorials/playfield/TutorialBigCardIntroController.h"
+
+#include "playfield/data/LevelQueries.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialBigCardIntroController::IsEnabledTutorial() {
+  return _step.Start->IsProgressLevel() && !_step.Tutorials->Get()->TutorialBigCardShown &&
+         Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasBigCards;
+}
+
+void TutorialBigCardIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
+}
+
+/// Also a win after the explanation was given in an earlier try stores the flag, or the lesson's deal would stay.
+Task<> TutorialBigCardIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  auto bigCards = World().GetGroup(M::AllOf(M::BigCard, M::CardView).NoneOf(M::PlayedCard));
+  auto text = co_await GetTranslation(Localization::Tutorial::BigCardTutorialText);
+  co_await WaitForIntroEnd(token);
+  if (!bigCards.IsEmpty() && !_step.Session->WasShown<TutorialBigCardIntroController>()) {
+    PlayfieldPrompt prompt(*this, NodeOf(*bigCards.First()));
+    prompt.AddGlow({0, 310}, {6, 1.5f});
+    prompt.AddText({60, 190}, {.Text = text,
+                               .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Bottom,
+                               .LineSpacing = -30,
+                               .WordSpacing = 15,
+                               .PivotPreset = PivotPreset::BottomCenter});
+    prompt.AddArrow({-240, 95}, {0, -180, 20});
+    prompt.AddScreenButton();
+    co_await prompt.Run(token);
+    _step.Session->SetShown<TutorialBigCardIntroController>();
+  }
+  co_await StoreWhenWon(&ITutorialDataPart::TutorialBigCardShown, token);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,60 @@
+#include "tutorials/playfield/TutorialColorCardIntroController.h"
+
+#include "playfield/data/LevelQueries.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialColorCardIntroController::IsEnabledTutorial() {
+  return IsMainDealOfProgressLevel() && !_step.Tutorials->Get()->TutorialColorCardShown &&
+         Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasColorCards;
+}
+
+void TutorialColorCardIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Text, Actions().Highlighter, Actions().StaticArrow, Actions().Hand, Actions().CloneButton,
+          Actions().Glow, Actions().ScreenButton);
+}
+
+Task<> TutorialColorCardIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  namespace Texts = Localization::Tutorial;
+  auto colorCards =
+      World().GetGroup(M::AllOf(M::ColorCard, M::PlayfieldCard, M::Opened).NoneOf(M::HiddenCard, M::PlayedCard));
+  auto classicCards =
+      World().GetGroup(M::AllOf(M::ClassicCard, M::PlayfieldCard, M::Opened).NoneOf(M::HiddenCard, M::PlayedCard));
+  auto board = World().GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard));
+
+  co_await WaitForIntroEnd(token);
+  co_await PointAt(colorCards, Stage::PlayColorCard, Texts::ColorCardTutorialStepOneText, token);
+  co_await PointAt(classicCards, Stage::FollowWithClassicCard, Texts::ColorCardTutorialStepTwoText, token);
+  co_await WaitUntil([&] { return board.Count() <= 2; }, token);
+  if (board.Count() == 2) {
+    co_await PointAt(colorCards, Stage::FinishWithColorCard, Texts::ColorCardTutorialStepThreeText, token);
+  }
+  co_await StoreWhenWon(&ITutorialDataPart::TutorialColorCardShown, token);
+}
+
+Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage stage, LocalizationConstantData term,
+                                                 CancellationToken token) {
+  auto text = co_await GetTranslation(std::move(term));
+  if (cards.IsEmpty()) co_return;
+  Ecs::EntityRef<PlayFieldEntity> card(*cards.First());
+
+  PlayfieldPrompt prompt(*this, NodeOf(*card));
+  if (stage == Stage::FollowWithClassicCard) {
+    prompt.AddGlow({622, 350}, {6, 1.5f});
+    prompt.AddScreenButton();
+  } else {
+    prompt.AddHighlighter(1600, 400);
+  }
+  prompt.AddText({939, 354}, {.RectSize = {1600, 53}, .Text = text, .FontSize = 65});
+  prompt.AddArrow({37, 261}, {180, 0, 270});
+  if (stage == Stage::PlayColorCard) prompt.AddHand({-160, -200}, -45, TutorialHandAnimationType::Fade);
+  prompt.AddCloneButton(NodeOf(*card).Size());
+  co_await prompt.Initialize(token);
+  if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Clone) card->isTap(true);
+  co_await prompt.Kill();
+}
+
+}  // namespace Common::Tutorial

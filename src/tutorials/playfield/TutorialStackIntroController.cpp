@@ -1,0 +1,53 @@
+#include "tutorials/playfield/TutorialStackIntroController.h"
+
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "playfield/views/canvas/CanvasParts.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialStackIntroController::IsEnabledTutorial() {
+  return IsMainDealOfProgressLevel() && CurrentLevel() == TutorialLevelIndex::FirstStackIntroLevel;
+}
+
+void TutorialStackIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Highlighter, Actions().Text, Actions().Hand, Actions().StaticArrow, Actions().CloneButton);
+}
+
+Task<> TutorialStackIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  auto fitting = World().GetGroup(M::AvailableToPlay);
+  auto played = World().GetGroup(M::PlayedCard);
+  auto stack = World().GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard));
+  // With an empty stack the mask would only cover the offer to end the level.
+  auto mustDraw = [&] { return fitting.IsEmpty() && !stack.IsEmpty() && !World().isRequestFinish(); };
+  co_await WaitForTrayCardPlaced(token);
+  for (;;) {
+    co_await WaitUntil([&] { return mustDraw() && _step.Overlay->OpenPrompts == 0; }, token);
+    int count = played.Count();
+    CancellationSource pass;
+    RunStackIntroTutorial(GetLinkedToken(pass.Token(), token)).Forget();
+    co_await WaitUntil([&] { return played.Count() != count || !mustDraw(); }, token);
+    pass.Cancel();
+  }
+}
+
+Task<> TutorialStackIntroController::RunStackIntroTutorial(CancellationToken token) {
+  constexpr float kInitDelay = 3.5f;
+  co_await Delay(kInitDelay, token);
+  auto text = co_await GetTranslation(Localization::Tutorial::StackIntroTutorialText);
+  if (_step.Overlay->OpenPrompts > 0) co_return;
+  auto& area = _step.Canvas->StackClickArea().Owner();
+
+  PlayfieldPrompt prompt(*this, _step.Canvas->StackTransform());
+  prompt.AddSound();
+  prompt.AddHighlighter(1000, 500);
+  prompt.AddText({155, 370}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft});
+  prompt.AddHand({180, -100}, 50);
+  prompt.AddArrow({30, 280}, {180, 0, 270});
+  prompt.AddCloneButton(area.Size(), {}, area.Position());
+  co_await prompt.Initialize(token);
+  if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Clone) World().isRequiredNextStackCard(true);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,44 @@
+#include "tutorials/playfield/TutorialStreakPureIntroController.h"
+
+#include "ecs/components/Boosters.h"
+#include "presentation/localization/Terms.h"
+#include "tutorials/playfield/StreakMeterPrompt.h"
+
+namespace Common::Tutorial {
+
+bool TutorialStreakPureIntroController::IsEnabledTutorial() {
+  return !_step.Tutorials->Get()->TutorialStreakPureShown && !_step.Deal->Streaks.empty() &&
+         !_step.Deal->UsesAlternativeLevel;
+}
+
+void TutorialStreakPureIntroController::CreateTutorialActions() {
+  Prewarm(Actions().ScreenButton, Actions().StaticArrow, Actions().Glow, Actions().Text);
+}
+
+Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldContext> playField,
+                                                               CancellationToken token) {
+  Subscriptions().Attach(
+      playField->GetGroup(PlayFieldMatcher::StreakCardReward).OnAdded([this](PlayFieldEntity& reward, const auto&) {
+        if (reward.hasStreakCardReward() && reward.streakCardReward().Multiplier > 1) _isPureStreakCompleted = true;
+      }));
+  return PlayfieldTutorialStep::OnInitializeTutorial(std::move(playField), std::move(token));
+}
+
+Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken token) {
+  co_await WaitUntil([this] { return _isPureStreakCompleted; }, token);
+  if (World().isRequestFinish()) co_return;  // by the last card: the lesson waits for a level that goes on
+  auto text = co_await GetTranslation(Localization::Tutorial::StreakPureIntroTutorialText);
+
+  StreakMeterPrompt prompt(*this, _step.Canvas->StreakMeter(), text);
+  TutorialPrompt timeStop(*this);
+  timeStop.Add(Actions().TimeStop, {});
+  co_await prompt.Initialize(token);
+  co_await timeStop.Initialize(token);
+  co_await prompt.Show(token);
+  co_await WaitForTrayCardPlaced(token);  // or it would hang in the air behind the text
+  co_await timeStop.Show(token);
+  if (co_await prompt.WaitForTapOrFinish(token) == PlayfieldPrompt::Tap::None) co_return;
+  Store(&ITutorialDataPart::TutorialStreakPureShown);
+}
+
+}  // namespace Common::Tutorial

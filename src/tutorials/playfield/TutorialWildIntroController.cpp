@@ -1,0 +1,42 @@
+#include "tutorials/playfield/TutorialWildIntroController.h"
+
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+#include "presentation/windows/info/InfoViews.h"
+
+namespace Common::Tutorial {
+
+bool TutorialWildIntroController::IsEnabledTutorial() {
+  return IsMainDealOfProgressLevel() && CurrentLevel() == TutorialLevelIndex::FirstWildIntroLevel;
+}
+
+void TutorialWildIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Highlighter, Actions().Text, Actions().Hand, Actions().StaticArrow, Actions().CloneButton);
+}
+
+Task<> TutorialWildIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  constexpr int kPlayedPlayfieldCardsForTrigger = 4;
+  constexpr float kInitDelay = 0.5f;
+  auto played = World().GetGroup(M::AllOf(M::PlayedCard, M::PlayfieldCard));
+  auto wilds = World().GetGroup(M::AllOf(M::CornerWildCard, M::CardView).NoneOf(M::PlayedCard));
+  co_await WaitUntil([&] { return played.Count() >= kPlayedPlayfieldCardsForTrigger; }, token);
+  auto text = co_await GetTranslation(Localization::Tutorial::WildIntroTutorialText);
+  if (wilds.IsEmpty() || World().isRequestFinish()) co_return;
+  auto& card = NodeOf(*wilds.First());
+
+  PlayfieldPrompt prompt(*this, card);
+  prompt.AddSound();
+  prompt.AddHighlighter(1000, 600);
+  prompt.AddText({-225, 290}, {.Text = text,
+                               .TextAlignmentOptions = Engine::TextAlign::Right | Engine::TextAlign::Middle,
+                               .PivotPreset = PivotPreset::MiddleRight});
+  prompt.AddHand({-160, -70}, -60);
+  prompt.AddArrow({-70, 240}, {0, 0, 110});
+  prompt.AddCloneButton(card.Size(), _step.Canvas->ExtraWildCardPrice().Button());
+  co_await prompt.Initialize(token);
+  co_await Delay(kInitDelay, token);
+  co_await prompt.Present(token);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,29 @@
+// What a test sees of the lessons, and how it answers them.
+#pragma once
+#include "engine/ui/Canvas.h"
+#include "tests/GameTest.h"
+#include "tutorials/core/TutorialActions.h"
+
+/// The view of this kind that a lesson shows now; none when there is none.
+template <class TView>
+TView* ShownByLesson(const GameTest& game) {
+  for (auto* view : game.Screen.Scene.Root().template AllBelow<TView>(Engine::Search::ActiveOnly)) {
+    if (view->Owner().template GetAbove<Engine::Canvas>() && view->CanvasGroup().Alpha() > 0) return view;
+  }
+  return nullptr;
+}
+
+inline bool IsPrompting(const GameTest& game) {
+  return game.Resolve<Common::Tutorial::TutorialCanvas>()->OpenPrompts > 0;
+}
+
+/// Taps where the finger of the hand is, else on the area that the prompt lets through, else in a corner.
+inline void AnswerPrompt(GameTest& game) {
+  using namespace Common::Tutorial;
+  game.Play(1.2);
+  Engine::vec2 pixel(5);
+  if (auto* clone = ShownByLesson<TutorialCloneButtonView>(game)) pixel = clone->Owner().WorldPosition();
+  if (auto* hand = ShownByLesson<TutorialHandView>(game)) pixel = hand->Owner().Find("Ripple")->WorldPosition();
+  game.Input.Tap(pixel);
+  game.Play(0.7);
+}
