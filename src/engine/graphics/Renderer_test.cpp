@@ -216,3 +216,16 @@ TEST_CASE("a camera sees its layers, and its own canvas on every layer") {
   CHECK(!IsVisible(inWorld.Owner()));
   CHECK(IsVisible(onCanvas.Owner()));
 }
+
+TEST_CASE("a shape that masks has as soft an edge as the shape itself") {
+  SpriteTest test({200, 200});
+  auto& shape = test.Add(test.Scene.Root(), {0, 0}, {0, 0, 0, 1});
+  auto itself = test.Take();
+  shape.Owner().Add<Mask>().SetShowsGraphic(false);
+  shape.SetColor({1, 1, 1, 0.1f});
+  test.Add(shape.Owner(), {0, 0}, {0, 0, 0, 1}).Owner().SetScale(vec3(3));
+  auto masked = test.Take();
+  int largest = 0;
+  for (size_t i = 0; i < itself.Pixels.size(); ++i) largest = std::max(largest, std::abs(itself.Pixels[i] - masked.Pixels[i]));
+  CHECK(largest < 40);
+}

@@ -4,6 +4,7 @@
 #include "playfield/views/PlayfieldViews.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardParts.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/cards/CardVisibility.h"
@@ -126,4 +127,15 @@ TEST_CASE("a card that goes back to its pool forgets its touch and what it carri
   CHECK(!carried);
   CHECK(!test.Card->OnClick);
   CHECK(test.Card->CanvasGroup().Alpha() == 1);
+}
+
+TEST_CASE("a card's first flash is seen to its end") {
+  LevelTest test;
+  auto& flash = *test.Card->Owner().GetBelow<CardFlashFadeView>();
+  flash.SetToFadedIn();
+  auto fading = flash.DoFadeOut(0.5f, {});
+  test.Wait(0.3);
+  CHECK(flash.Owner().IsActive());
+  test.Wait(0.3);
+  CHECK(!flash.Owner().IsActive());
 }
