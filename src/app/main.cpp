@@ -7,6 +7,7 @@
 #include "engine/app/Application.h"
 #include "engine/app/LastMessage.h"
 #include "engine/content/Catalogue.h"
+#include "engine/content/ReadAhead.h"
 #include "engine/device/Device.h"
 #include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
@@ -60,6 +61,7 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
   Common::LogManager::Start(Engine::Folders::Persistent());
 
   Common::SortingLayers::Define();
+  Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
   Engine::Application application(kTitle, options);
   auto game = std::make_shared<Common::ProjectRunner>();
   auto host = Connect(game->Services, services);

@@ -35,11 +35,11 @@ struct Application::Parts {
 };
 
 // Buffers of meshes are large and come and go with each frame. Left to itself the allocator gives their pages back and
-// fetches them again, which costs more than filling them.
+// fetches them again, which costs more than filling them. Textures and sounds are larger still, and do go back.
 static void KeepLargeBlocks() {
   constexpr int kMegabyte = 1024 * 1024;
-  mallopt(M_MMAP_THRESHOLD, 32 * kMegabyte);
-  mallopt(M_TRIM_THRESHOLD, 64 * kMegabyte);
+  mallopt(M_MMAP_THRESHOLD, 4 * kMegabyte);
+  mallopt(M_TRIM_THRESHOLD, 8 * kMegabyte);
 }
 
 Application::Application(std::string title, LaunchOptions options) : _options(std::move(options)) {
@@ -76,13 +76,13 @@ void Application::TakeScreenshot() {
 }
 
 void Application::RunInWindow() {
-  SoundOutput::OpenAsync().Forget();
   auto silence = Lifecycle::Current().PauseChanged.Subscribe([](bool paused) { SoundOutput::SetPaused(paused); });
   using Time = std::chrono::steady_clock;
   auto seconds = [](Time::duration time) { return std::chrono::duration<double>(time).count(); };
   auto& loop = FrameLoop::Main();
   auto& lifecycle = Lifecycle::Current();
   double began = loop.Now(Clock::Real);
+  bool isSomethingSeen = false;
   for (auto last = Time::now(); !lifecycle.IsQuitting();) {
     _parts->Events.Take();
     auto now = Time::now();
@@ -99,11 +99,16 @@ void Application::RunInWindow() {
     int pictures = renderer.Pictures();
     loop.Step(std::min(passed, kLongest));
     if (renderer.Pictures() != pictures) _parts->Window.Present();  // without a new one the last one still stands
+    if (!isSomethingSeen && renderer.Last().Quads > 0) {
+      isSomethingSeen = true;
+      SoundOutput::OpenAsync().Forget();
+    }
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);
-    std::this_thread::sleep_until(
-        now + std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(0.98 / gFrameRate)));
+    // Each step of a load goes on in the next frame: until the first picture, frames follow each other at once.
+    std::chrono::duration<double> frame(isSomethingSeen ? 0.98 / gFrameRate : 0.001);
+    std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(frame));
   }
 }
 

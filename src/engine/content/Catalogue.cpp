@@ -4,6 +4,7 @@
 
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
+#include "engine/content/ReadAhead.h"
 
 namespace fs = std::filesystem;
 
@@ -139,7 +140,10 @@ Task<> Catalogue::Run(Ref<AssetOperation> operation, AssetMaker make) {
     if (asset == _assets.end()) throw ContentError("There is no asset " + operation->Key + ".");
     auto bundle = co_await Open(*asset->second);
     operation->Source = bundle;
-    operation->Result = co_await RunOnWorker([&] { return make(bundle->File->Read(operation->Key)); });
+    operation->Result = co_await RunOnWorker([&] {
+      auto early = TakeReadAhead(operation->Key);
+      return make(early ? *early : bundle->File->Read(operation->Key));
+    });
   } catch (...) {
     operation->Failure = std::current_exception();
     operation->Source = nullptr;

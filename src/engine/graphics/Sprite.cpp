@@ -46,7 +46,8 @@ Ref<Texture> Sprite::Page() const {
   auto& page = _image->Pages[size_t(_info->Page)];
   if (!page.Texture && Window::Current()) {
     TextureOptions options;
-    options.HasSmallForms = true;
+    constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
+    options.HasSmallForms = page.Width <= kLargestAtlas;
     page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height), options, page.Pixels);
     page.Pixels = {};
     page.Memory = nullptr;
