@@ -8,8 +8,10 @@ namespace Common {
 static NativeAlertConfig AlertOf(SaveTrouble trouble) {
   using namespace Localization::Saves;
   auto alert = [](LocalizationTerm title, LocalizationTerm body) {
-    return NativeAlertConfig{
-        .TitleKey = title, .MessageKey = body, .NeutralButtonKey = Localization::CommonTerms::Common_Uppercase_Ok};
+    return NativeAlertConfig{.TitleKey = title,
+                             .MessageKey = body,
+                             .NeutralButtonKey = Localization::CommonTerms::Common_Uppercase_Ok,
+                             .IsCancellable = true};
   };
   switch (trouble) {
     case SaveTrouble::Restored: return alert(Restored_Title, Restored_Body);

@@ -226,6 +226,7 @@ TEST_CASE("a shape that masks has as soft an edge as the shape itself") {
   test.Add(shape.Owner(), {0, 0}, {0, 0, 0, 1}).Owner().SetScale(vec3(3));
   auto masked = test.Take();
   int largest = 0;
-  for (size_t i = 0; i < itself.Pixels.size(); ++i) largest = std::max(largest, std::abs(itself.Pixels[i] - masked.Pixels[i]));
+  for (size_t i = 0; i < itself.Pixels.size(); ++i)
+    largest = std::max(largest, std::abs(itself.Pixels[i] - masked.Pixels[i]));
   CHECK(largest < 40);
 }

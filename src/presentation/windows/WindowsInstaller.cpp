@@ -57,7 +57,7 @@ void InstallWindows(Container& container) {
   RegisterPresentationComponents();
   RegisterRewardComponents();
 
-  BindPrewarm<MenuView>(container, "MenuPopup");
+  BindPrewarm<MenuView>(container, "MenuPopup", 0);  // OpenView makes its own copy: only the template is kept
   // LATER(settings), LATER(shop), LATER(offers): their popups and tiles are prewarmed too, each by its own installer.
 
   container.Bind<GenericPopupState>();
