@@ -56,7 +56,10 @@ TEST_CASE("the player hears of a damaged save and of a disk that takes nothing, 
   game.Play(4);
   CHECK(AlertTitle(game) == "Your farm is back");
   CHECK(game.Resolve<IRepository<PlayerData>>()->Get()->Credits > 700'000);
-  game.Tap("Alert/Window/Buttons/OK");
+  game.Input.KeyDown(Engine::Key::Back);  // closes the notice, and doesn't ask whether to quit
+  game.Play(1);
+  CHECK(AlertTitle(game) == "");
+  CHECK(!game.Find("GenericPopup"));
 
   std::filesystem::create_directories(save + ".unfinished");
   SaveCredits(game, 1);

@@ -59,12 +59,12 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
 
   auto& shade = AddFull(canvas, "Shade");
   shade.Add<Image>().SetColor(kShade);
-  if (text.CanBeCancelled) {
-    answers(shade, AlertAnswer::Cancelled);
-    subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer](Key key) {
-      if (key == Key::Back) answer.TrySetResult(AlertAnswer::Cancelled);
-    }));
-  }
+  if (text.CanBeCancelled) answers(shade, AlertAnswer::Cancelled);
+  subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer, cancels = text.CanBeCancelled](Key key) {
+    if (key != Key::Back) return;
+    Input::Current().Swallow(key);  // the screen below doesn't hear of it
+    if (cancels) answer.TrySetResult(AlertAnswer::Cancelled);
+  }));
 
   auto& window = canvas.Add("Window");
   window.SetSize({640, 0});

@@ -33,6 +33,8 @@ class Input {
 
   // ---- asked by the game
   bool WentDown(Key key) const;  ///< in this frame
+  /// For a handler of KeyPressed that covers everything else: WentDown no longer tells of the key.
+  void Swallow(Key key) { std::erase(_keysDown, key); }
   /// The mouse or the first finger went down in this frame, wherever that was.
   bool PointerWentDown() const { return _pointerWentDown; }
   bool IsPointerDown(int finger = 0) const;
