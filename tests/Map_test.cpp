@@ -1,35 +1,5 @@
 // Seconds: 200
-#include "common/player/world/MapIndex.h"
-#include "map/scene/api/MapRequests.h"
-#include "map/scene/canvas/MapArrowViews.h"
-#include "map/scene/canvas/MapCanvas.h"
-#include "map/scene/canvas/MapCanvasScrollView.h"
-#include "presentation/flows/CommonRequests.h"
-#include "tests/LevelPlayer.h"
-#include "tests/Progress.h"
-
-using Features::Map::Views::MapCanvas;
-
-namespace {
-struct MapPlayer : LevelPlayer {
-  explicit MapPlayer(const std::filesystem::path& folder = {}) : LevelPlayer(folder) { WaitForMap(); }
-
-  int ShownMap() const { return int(Resolve<IRepository<IUnmappedPlayerDataPart>>()->Get()->MapIndex); }
-  auto& Scroll() const { return *Resolve<MapCanvas>()->ScrollView; }
-  void Enter(int map) {
-    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(map));
-    FindRunning<CoreMapState>(*RootController::Instance())
-        ->DispatchEvent(
-            ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
-    PlayUntil("the map's end", [this] { return !IsOnMap(); });
-    WaitForMap();
-  }
-  void StandAtCrop(int crop) {
-    FinishCropsBefore(*this, crop, true);
-    Enter(GetMapIndexByCropIndex(crop));
-  }
-};
-}  // namespace
+#include "tests/MapPlayer.h"
 
 // With MAP_PICTURES set it writes the start, the middle and the end of each map to build/pictures.
 TEST_CASE("every map loads, with a stone for each of its levels from left to right") {

@@ -4,7 +4,6 @@
 #include "common/player/queries/CropQueries.h"
 #include "map/systems/MapSystems.h"
 #include "presentation/flows/CommonRequests.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Map {
 
@@ -19,6 +18,10 @@ Task<> MapScreenState::OnInitialize(Ref<Common::RootMapStatePayload> payload, Ca
     throw;
   } catch (...) {
     _startFailure = std::current_exception();
+    // The state runs, and tells the player, only when the splash screen has gone.
+    for (int segment = 0; segment < Common::kLoadingSegments; ++segment) {
+      _use.Progress->FinishSegment(LoadingSegment(segment));
+    }
   }
 }
 
@@ -111,22 +114,10 @@ Task<> MapScreenState::RunMachine(CancellationToken token) {
 }
 
 Task<> MapScreenState::Recover(std::string what, std::exception_ptr failure, int mapIndex) {
-  namespace Terms = Common::Localization::Farm;
   if (std::exchange(_isRecovering, true)) co_return;
   Logger().Error(what, failure);
-  for (auto segment : {LoadingSegment::LoadingMap, LoadingSegment::LoadingMapConfigs, LoadingSegment::MapControllers,
-                       LoadingSegment::InitializeStateMachines, LoadingSegment::InitializeParticles,
-                       LoadingSegment::InitializePools, LoadingSegment::FinishLoading}) {
-    _use.Progress->FinishSegment(segment);  // or the splash screen would hide the popup for ever
-  }
   if (_machine) co_await TryStop(_machine, true);
-  co_await Children().RunToDispose(_use.Popup,
-                                   {_use.Overlay->Transform(),
-                                    Common::GetTranslation(Terms::OopsPopup_Title),
-                                    Common::GetTranslation(Terms::OopsPopup_Text),
-                                    {Common::PopupButtonConfiguration::Ok()},
-                                    Common::PopupClosing::ButtonsOnly},
-                                   {.Token = GetCancellationToken()});
+  co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = GetCancellationToken()});
   EnterAgain(Common::RootMapStatePayload::ToPlayerMarkerMap(mapIndex));
 }
 

@@ -7,8 +7,7 @@
 #include "map/scene/loading/MapDataController.h"
 #include "map/scene/loading/MapEntrySteps.h"
 #include "presentation/badges/BadgeControllers.h"
-#include "presentation/flows/Loader.h"
-#include "presentation/windows/popups/GenericPopupController.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Features::Map {
 
@@ -22,7 +21,6 @@ class MapScreenState : public Common::RootMapState {
     Ref<Common::ILoadingFunnel> Funnel;
     Ref<Common::ILoadingProgressService> Progress;
     Ref<Common::IRequestSaveNotifier> Save;
-    Ref<Common::IOverlayCanvas> Overlay;
     Ref<ObjectHolderAcrossControllersChildren<Common::RootMapStatePayload>> Payload;
     Factory<MapDataController> Data;
     Factory<MapViewController> View;
@@ -32,7 +30,7 @@ class MapScreenState : public Common::RootMapState {
     Factory<Common::IMapInitializeStateMachineStack> Chain;
     Factory<MapAssetsShadowPreloadController> NextMap;
     Factory<Common::MapBadgesController> Badges;
-    Factory<Common::GenericPopupController> Popup;
+    Factory<Common::FailurePopupController> FailurePopup;
     Factory<Common::RootMapState> Again;
     Joined<MapEntry> Features;
   };

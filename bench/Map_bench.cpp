@@ -1,0 +1,46 @@
+// The map in the whole game. Run it in the project's folder. The screen is tiny, so that the time is our own work and
+// not that of the software rasteriser.
+#include <doctest/doctest.h>
+
+#include "tests/MapPlayer.h"
+
+namespace {
+double MillisecondsOf(auto work) {
+  auto start = std::chrono::steady_clock::now();
+  work();
+  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+}
+
+int LongestMap() {
+  return std::ranges::max(std::views::iota(0, int(kLastMapIndex) + 1), {},
+                          [](int map) { return GameConstants::CalculateProgressPerMap(MapIndex(map)); });
+}
+}  // namespace
+
+TEST_CASE("the longest map") {
+  constexpr int kFrames = 1200;
+  MapPlayer game;
+  game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));
+  game.Screen.Resize({78, 36});
+  game.Screen.Drawing().DrawsEachFrame = true;
+  game.Play(1);
+
+  double scrolling = MillisecondsOf([&] {
+    for (int frame = 0; frame < kFrames; ++frame) {
+      game.Scroll().JumpTo(game.Scroll().Width() * float(frame) / kFrames);
+      FrameLoop::Main().Step(1 / 60.);
+    }
+  });
+  std::printf("scrolling: %.2f ms a frame (goal: 2)\n", scrolling / kFrames);
+
+  game.Screen.Resize({1280, 720});
+  game.Screen.Drawing().DrawsEachFrame = false;
+  game.KnowAllModes();
+  game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));
+  game.WaitForLevel();
+  game.World().isPlayfieldCleared(true);
+  game.World().isRequestFinish(true);
+  game.Press("Next");
+  double entering = MillisecondsOf([&] { game.PlayUntil("the map", [&] { return FindRunning<MapStateMachine>(*RootController::Instance()); }); });
+  std::printf("coming back from a level: %.0f ms of work (goal: 300)\n", entering);
+}

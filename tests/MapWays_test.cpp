@@ -1,0 +1,117 @@
+// Moving about on the map and from map to map, by touches.
+// Seconds: 100
+#include "base/LogCapture.h"
+#include "map/scene/api/MapEntry.h"
+#include "tests/MapPlayer.h"
+
+namespace {
+struct Wanderer : MapPlayer {
+  using MapPlayer::MapPlayer;
+  float Position() const { return Scroll().CurrentPosition().x; }
+  /// Starts the player's level and has it count as won: these stories are about the map.
+  void WinLevel() {
+    KnowAllModes();
+    WaitForLevel();
+    World().isPlayfieldCleared(true);
+    World().isRequestFinish(true);
+    Press("Next");
+  }
+  void TapArrow(const char* arrow) {
+    Engine::Click(Find(arrow)->GetBelow<Engine::Button>()->Owner());
+    Play(0.2);
+  }
+};
+}  // namespace
+
+TEST_CASE("the map follows a finger and the wheel; a drag that begins on a stone opens nothing") {
+  Wanderer game({}, {.Level = 60});
+  float start = game.Position();
+  auto& stone = game.Stone(game.CurrentLevel())->levelView().View->Owner();
+  Engine::vec2 finger = game.Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(stone.WorldPosition());
+  game.Input.PointerDown(finger);
+  for (int moves = 0; moves < 20; ++moves) {
+    game.Play(1 / 30.);
+    game.Input.PointerMove(finger -= Engine::vec2(15, 0));
+  }
+  game.Input.PointerUp(finger);
+  game.Play(3);
+  CHECK(game.IsOnMap());
+  float dragged = game.Position();
+  CHECK(dragged > start + 300);
+
+  game.Input.Wheel(Engine::Screen::Size() / 2.f, {0, -30});
+  game.Play(2);
+  CHECK(std::abs(game.Position() - dragged) > 300);
+}
+
+TEST_CASE("the last level of a map leads on to the next map, where the player stands after a restart") {
+  TestFolder folder;
+  {
+    Wanderer game(folder.Path, {.Level = 186});
+    game.WinLevel();
+    game.Press("OK");
+    game.Press("Let’s go");
+    game.PlayUntil("the second map", [&] { return game.ShownMap() == 1; });
+    game.WaitForMap();
+  }
+  Wanderer game(folder.Path, {.Faults = {"offline"}});
+  CHECK(game.ShownMap() == 1);
+  CHECK(game.CurrentLevel() == CropLevelIndex(11, 0));
+  game.WaitForLevel();
+}
+
+TEST_CASE("the arrow to a map whose costs aren't known asks first, and needs the services") {
+  bool isOffline = false;
+  SUBCASE("online") {}
+  SUBCASE("offline") { isOffline = true; }
+  LocalServices::Options options{.Level = 12};
+  if (isOffline) options.Faults = {"offline"};
+  Wanderer game({}, options);
+  game.TapArrow("_rightMapArrowView");
+  game.Press("No");
+  game.WaitForMap();
+  CHECK(game.ShownMap() == 0);
+
+  game.TapArrow("_rightMapArrowView");
+  game.Press("Yes");
+  if (isOffline) {
+    game.Press("OK");
+  } else {
+    game.PlayUntil("the second map", [&] { return game.ShownMap() == 1; });
+  }
+  game.WaitForMap();
+  CHECK(game.ShownMap() == (isOffline ? 0 : 1));
+}
+
+TEST_CASE("after the very last level the map is still there, and its levels can be played again") {
+  Wanderer game({}, {.Level = 11'391});
+  REQUIRE(game.ShownMap() == int(kLastMapIndex));
+  auto last = game.CurrentLevel();
+  game.WinLevel();
+  game.PlayUntil("the map", [&] {
+    if (auto* ok = game.FindButton("OK")) Engine::Click(ok->Owner());
+    return game.IsOnMap();
+  });
+  game.Play(1);
+  game.TapStone(last);
+  game.PlayUntil("the level's popup", [&] { return game.FindButton("Play"); });
+}
+
+TEST_CASE("a map that can't be entered at the start says so, and is tried again") {
+  static int failures;
+  failures = 0;
+  struct FailsOnce : Controller<> {
+    Task<> OnInitialize(CancellationToken) override {
+      if (failures++ == 0) throw Error("broken");
+      return {};
+    }
+    Task<> Running(CancellationToken) override { return {}; }
+  };
+  LogCapture log;
+  LevelPlayer game;
+  game.Runner->Game()->Bind<FailsOnce>().Joins<Features::Map::MapEntry>("CrateOnMapController");
+  game.PlayUntil("the end of the splash screen", [&] { return failures && !game.Find("SplashScreen"); });
+  game.Press("OK");
+  game.WaitForMap();
+  CHECK(failures == 2);
+}
