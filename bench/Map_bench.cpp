@@ -1,7 +1,8 @@
-// The map in the whole game. Run it in the project's folder. The screen is tiny, so that the time is our own work and
-// not that of the software rasteriser.
+// The map in the whole game. Run it in the project's folder. The graphics driver is told to do nothing, so that the
+// time is our own work.
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "tests/MapPlayer.h"
 
 namespace {
@@ -19,9 +20,11 @@ int LongestMap() {
 
 TEST_CASE("the longest map") {
   constexpr int kFrames = 1200;
+  setenv("GALLIUM_NOOP", "1", 1);
+  LogCapture log;  // a deal that misses its bounds is of no concern here
   MapPlayer game;
   game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));
-  game.Screen.Resize({78, 36});
+  game.Screen.Resize({2340, 1080});
   game.Screen.Drawing().DrawsEachFrame = true;
   game.Play(1);
 
@@ -33,14 +36,13 @@ TEST_CASE("the longest map") {
   });
   std::printf("scrolling: %.2f ms a frame (goal: 2)\n", scrolling / kFrames);
 
-  game.Screen.Resize({1280, 720});
-  game.Screen.Drawing().DrawsEachFrame = false;
   game.KnowAllModes();
   game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));
   game.WaitForLevel();
   game.World().isPlayfieldCleared(true);
   game.World().isRequestFinish(true);
   game.Press("Next");
-  double entering = MillisecondsOf([&] { game.PlayUntil("the map", [&] { return FindRunning<MapStateMachine>(*RootController::Instance()); }); });
+  double entering = MillisecondsOf(
+      [&] { game.PlayUntil("the map", [&] { return FindRunning<MapStateMachine>(*RootController::Instance()); }); });
   std::printf("coming back from a level: %.0f ms of work (goal: 300)\n", entering);
 }

@@ -44,6 +44,23 @@ TEST_CASE("the map follows a finger and the wheel; a drag that begins on a stone
   CHECK(std::abs(game.Position() - dragged) > 300);
 }
 
+TEST_CASE("a closed stone opens nothing, and of two open ones that are tapped in one frame only the first") {
+  Wanderer game({}, {.Level = 14});
+  auto standing = game.CurrentLevel();
+  auto tap = [&](int step) { game.Stone({standing.CropIndex, standing.Index + step})->levelView().View->OnClick(); };
+  tap(+1);
+  game.Play(2);
+  CHECK(game.IsOnMap());
+  CHECK(game.CurrentLevel() == standing);
+
+  tap(-1), tap(-2);
+  game.Play(3);
+  CHECK(game.CurrentLevel().Index == standing.Index - 1);
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Play(3);
+  CHECK(game.IsOnMap());
+}
+
 TEST_CASE("the last level of a map leads on to the next map, where the player stands after a restart") {
   TestFolder folder;
   {

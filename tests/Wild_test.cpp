@@ -24,15 +24,16 @@ static void TouchSomething(LevelPlayer& game, Random& random) {
 
 // Twenty seeds, side by side. A player who quits the game starts it again.
 // Runs: 4
-// Seconds: 200
-TEST_CASE("five minutes of wild tapping harm nothing") {
-  constexpr double kFrame = 1 / 15., kLength = 300;  // coarse frames: it is about what happens, not how it looks
+// Seconds: 400
+TEST_CASE("ten minutes of wild tapping harm nothing") {
+  constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
   const char* given = std::getenv("TEST_RUN");
-  int first = given ? 5 * std::atoi(given) - 4 : 1, levels = 0;
+  int first = given ? 5 * std::atoi(given) - 4 : 1;
   for (int seed = first; seed < first + 5; ++seed) {
     CAPTURE(seed);
     Random random(seed);
     TestFolder folder;
+    int levels = 0;
     for (double time = 0; time < kLength;) {
       LevelPlayer game(folder.Path);
       game.Screen.Drawing().DrawsEachFrame = seed == 1;  // so that the drawing code meets every screen once
@@ -44,6 +45,6 @@ TEST_CASE("five minutes of wild tapping harm nothing") {
         if (random.Next(0, 4) == 0) TouchSomething(game, random);
       }
     }
+    CHECK(levels > 1);
   }
-  CHECK(levels > 5);
 }
