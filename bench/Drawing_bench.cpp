@@ -3,7 +3,6 @@
 //   bench_drawing pixels     the same with pixels, by the software rasteriser
 #include <SDL2/SDL.h>
 #include <epoxy/gl.h>
-#include <malloc.h>
 #include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -14,6 +13,7 @@
 #include <random>
 
 #include "base/FrameLoop.h"
+#include "engine/app/Application.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -286,8 +286,7 @@ int main(int count, char** arguments) {
   if (what == "first") return FirstPicture(), 0;
   if (what == "bare") return BareFirstPicture(), 0;
   if (what == "still") return setenv("GALLIUM_NOOP", "1", 1), Still(), 0;
-  mallopt(M_MMAP_THRESHOLD, 32 << 20);  // as the application does
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  Engine::Application::KeepLargeBlocks();
   if (what != "pixels") {
     Start();
     setenv("GALLIUM_NOOP", "1", 1);

@@ -3,6 +3,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "engine/app/Application.h"
 #include "tests/MapPlayer.h"
 
 namespace {
@@ -20,6 +21,7 @@ int LongestMap() {
 
 TEST_CASE("the longest map") {
   constexpr int kFrames = 1200;
+  Engine::Application::KeepLargeBlocks();
   setenv("GALLIUM_NOOP", "1", 1);
   LogCapture log;  // a deal that misses its bounds is of no concern here
   MapPlayer game;

@@ -1,12 +1,12 @@
 // Loading and saving the record of a player at level 5,000.
 #include <benchmark/benchmark.h>
-#include <malloc.h>
 #include <unistd.h>
 
 #include <filesystem>
 
 #include "common/player/queries/SetToLevel.h"
 #include "common/player/storage/DataStores.h"
+#include "engine/app/Application.h"
 
 using namespace Common;
 
@@ -39,7 +39,7 @@ void SavePlayer(benchmark::State& state) {
 }
 /// All that a save costs the main thread; a worker makes the text and frees the copy. It must stay under 1 ms.
 void SnapshotOnTheMainThread(benchmark::State& state) {
-  mallopt(M_TRIM_THRESHOLD, 64 * 1024 * 1024);  // as Application has it: freed pages stay with the process
+  Engine::Application::KeepLargeBlocks();  // freed pages stay with the process
   for (auto _ : state) {
     auto copy = std::make_shared<PlayerData>(DeepCopy(Sample()));
     state.PauseTiming();

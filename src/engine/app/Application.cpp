@@ -36,7 +36,7 @@ struct Application::Parts {
 
 // Buffers of meshes are large and come and go with each frame. Left to itself the allocator gives their pages back and
 // fetches them again, which costs more than filling them. Textures and sounds are larger still, and do go back.
-static void KeepLargeBlocks() {
+void Application::KeepLargeBlocks() {
   constexpr int kMegabyte = 1024 * 1024;
   mallopt(M_MMAP_THRESHOLD, 4 * kMegabyte);
   mallopt(M_TRIM_THRESHOLD, 8 * kMegabyte);

@@ -21,6 +21,8 @@ class Application {
   const LaunchOptions& Options() const { return _options; }
   /// Frames a second while it is in front.
   static void SetTargetFrameRate(int frames);
+  /// Tunes the allocator. The constructor does it; speed measurements without an application call it themselves.
+  static void KeepLargeBlocks();
   static int TargetFrameRate();
 
   /// Runs until the player or Lifecycle::Quit ends it. `end` then lets go of everything; frames go on until no task of
