@@ -1,6 +1,7 @@
 #include "session/availability/AvailabilityPopups.h"
 
 #include "base/NextOf.h"
+#include "engine/input/Input.h"
 
 namespace Common {
 
@@ -22,6 +23,9 @@ static Task<> TakeSessionBack(Ref<IAuthorizationFacade> authorization) {
 }
 
 Task<> MultipleTabsPopup::Running(CancellationToken token) {
+  Listen(Engine::Input::Current().KeyPressed, [](Engine::Key key) {
+    if (key == Engine::Key::Back) Engine::Input::Current().Swallow(key);  // the screen below doesn't hear of it
+  });
   auto view = co_await OpenView<MultipleTabsPopupView>("MultipleTabsPopup", _canvas->Transform(), token);
   view->Show().Forget();
   co_await NextOf(view->OnOk(), token);
