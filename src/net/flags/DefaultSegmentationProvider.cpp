@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "common/flags/FeaturesID.h"
+#include "net/http/NetworkPackage.h"
 
 namespace Common {
 
@@ -28,22 +29,34 @@ void DefaultSegmentationProvider::OnSessionChanged() {
   if (std::exchange(_lastUserId, userId) != userId) {
     _use.Store->Set(kFeaturesFileName, std::string());
     _isStored = false;
+  } else if (_requestsUnderWay) {
+    _isSessionNew = true;
+    return;
   }
   RequestFeatures().Forget();
 }
 
+// A request that is refused with 401 has the session renewed. If each renewal began a request, a service that refuses
+// every token would be called without a pause. So a new session waits for the requests that are under way.
 Task<> DefaultSegmentationProvider::RequestFeatures(std::vector<std::string> features) {
+  ++_requestsUnderWay;
+  bool isUnauthorized = false;
+  try {
+    co_await Evaluate(std::move(features));
+  } catch (const Http::ApiResponseError& error) {
+    isUnauthorized = error.Response.StatusCode == Http::NetworkHttpStatus::Unauthorized;
+  } catch (const std::exception&) {  // the flags stay
+  }
+  if (--_requestsUnderWay == 0 && std::exchange(_isSessionNew, false) && !isUnauthorized) RequestFeatures().Forget();
+}
+
+Task<> DefaultSegmentationProvider::Evaluate(std::vector<std::string> features) {
   if (features.empty()) {
     for (auto key : FeaturesID::AllFeatures()) features.emplace_back(key);
   }
   auto userId = _lastUserId;
-  Segmentation active;
-  try {
-    auto service = _use.Service.Get();
-    active = co_await service->EvaluateAsync({.FeatureIds = features}, {});
-  } catch (const std::exception&) {
-    co_return;
-  }
+  auto service = _use.Service.Get();
+  auto active = co_await service->EvaluateAsync({.FeatureIds = features}, {});
   if (userId == _lastUserId) UpdateFeatures(features, active.FeatureIds);
 }
 

@@ -29,12 +29,15 @@ class DefaultSegmentationProvider : public Object, public ISegmentationProvider,
 
  private:
   void OnSessionChanged();
+  Task<> Evaluate(std::vector<std::string> features);
   void UpdateFeatures(const std::vector<std::string>& sent, const std::vector<std::string>& received);
 
   Needs _use;
   std::vector<std::string> _activeFeatures;
   std::string _lastUserId;
   bool _isStored = true;  // the store holds these flags
+  int _requestsUnderWay = 0;
+  bool _isSessionNew = false;  // since those requests began
   Subscription _sessionChanged, _paused;
 };
 

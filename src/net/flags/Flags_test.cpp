@@ -62,6 +62,16 @@ TEST_CASE("flags change with an answer alone, and are stored for their user") {
   CHECK(changes == 2);
 }
 
+TEST_CASE("a session that begins during a request gets its own flags") {
+  FlagsTest test;
+  test.LogIn("1", {200, {}, "{}"});
+  test.Server->Answers = {{200, {}, "{}"}, kEchoIsOn};
+  test.Session->SessionChanged("second");
+  test.Session->SessionChanged("third");
+  RunToEnd(DelayFrames(6));
+  CHECK(test.Flags->IsActiveFeature(kEcho));
+}
+
 TEST_CASE("a span is stopped as often as it was started, and a mark waits for its flag") {
   LogCapture log;
   ApptimLogger marks(std::make_shared<FeatureList>());
