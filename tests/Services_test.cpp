@@ -2,7 +2,7 @@
 
 #include <fstream>
 
-#include "GameTest.h"
+#include "LevelPlayer.h"
 #include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
@@ -17,6 +17,7 @@
 #include "common/time/ITimeService.h"
 #include "common/time/RealTime.h"
 #include "net/http/INetworkHttpClient.h"
+#include "presentation/windows/popups/PopupStates.h"
 
 using namespace Common;
 using Fault = LocalServices::Fault;
@@ -58,6 +59,25 @@ TEST_CASE("flags and configurations come after the login, and are known at the n
   CHECK(IsOn(game, FeaturesID::Echo));
   CHECK(!game.Find("SplashScreen"));
   CHECK(game.Services.Noted().Calls.empty());
+}
+
+TEST_CASE("a service that refuses every token isn't called over and over") {
+  GameTest game;
+  game.Services.Faults = {
+      {.Path = "segmentation-api", .Count = Fault::kAlways, .Status = 401, .Body = R"({"resultCode":-1106})"}};
+  Connect(game);
+  game.Play(5);
+  CHECK(game.Services.Noted().CountCalls("segmentation-api") == 2);
+}
+
+TEST_CASE("the services ask for a newer version of the game") {
+  LevelPlayer game;
+  game.Services.Faults = {{.Path = "brm-segmented-configs", .Status = 200, .Body = R"({"simpleVariations":{
+      "version_force_update_v2":{"modified":true,"queueHash":"q","queue":[
+      {"value":{"min_version":"999.0.0"},"startTimestamp":0,"endTimestamp":0,"configHash":"c"}]}}})"}};
+  Connect(game);
+  game.Play(10);
+  CHECK(FindRunning<ForceUpdateGenericPopupState>(*RootController::Instance()));
 }
 
 TEST_CASE("a new player starts as quickly where the services are silent or broken") {
@@ -227,14 +247,21 @@ TEST_CASE("during maintenance a popup covers the game and no call leaves, until 
 }
 
 TEST_CASE("a session that another device has taken stops all calls, until the player takes it back") {
-  GameTest game({.Flags = {{"Echo", true}}, .Faults = {"other-device"}});
+  LevelPlayer game({.Flags = {{"Echo", true}}, .Faults = {"other-device"}});
   Connect(game);
   auto calls = game.Services.Noted().Calls.size();
   game.Play(12);
   REQUIRE(game.Find("MultipleTabsPopup"));
   CHECK(game.Services.Noted().Calls.size() == calls);
   game.WritePictures("multiple_tabs");
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Play(1);
+  CHECK(game.IsOnMap());  // the map below doesn't ask whether to quit
 
+  game.Services.Faults = {{.Path = "segmentation-api", .Status = 401, .Body = R"({"resultCode":-1101})"}};
+  game.Tap("MultipleTabsPopup/Window/_okButton");
+  game.Play(2);
+  REQUIRE(game.Find("MultipleTabsPopup"));  // the other device has taken it again
   game.Tap("MultipleTabsPopup/Window/_okButton");
   game.Play(2);
   CHECK(!game.Find("MultipleTabsPopup"));

@@ -31,6 +31,12 @@ void AddFlags(Backend& backend) {
     return {{"featureIds", active}, {"segmentIds", Json::array()}};
   });
 
+  // The end of a level is posted at once, but its "es_level_id" is still that of the level that was won.
+  backend.OnEvent(Stream::Client, "level_ended", [&backend](Call& call, const Json& event) {
+    if (event.value("level_end_type", Json()) != "won" || event.value("board_type", Json()) != "progress") return;
+    backend.RaiseLevel(call, event.at("level").get<int>() + 1);
+  });
+
   // A client asks for its flags only with a new token or after a pause.
   backend.LevelListeners.push_back([&backend, levels](Call& call, int from, int to) {
     auto isNew = [&](auto& flag) { return flag.second > from && flag.second <= to; };

@@ -100,6 +100,23 @@ TEST_CASE("a level that brings a new flag lets the token expire, and the next on
   CHECK(client.Flags("farm")["featureIds"] == Json{"farm"});
 }
 
+TEST_CASE("a won level of the map brings the flags of the next one") {
+  Folder content;
+  std::filesystem::copy("content/services", content.Path, std::filesystem::copy_options::recursive);
+  std::ofstream(content.Path / "flags.json") << R"({"Farm":{"key":"farm","from":8}})";
+  for (auto [end, board, isOn] :
+       {std::tuple{"won", "progress", true}, {"lost", "progress", false}, {"won", "glade", false}}) {
+    Client client({}, {}, content.Path);
+    Json event{{"eventType", "level_ended"}, {"level", 7}, {"level_end_type", end}, {"board_type", board}};
+    client.Send({"POST",
+                 "/client-event-stream/authenticated/events/file",
+                 {{"content-type", "application/octet-stream"}, {"request-id", "a"}},
+                 event.dump() + "\n"});
+    client.LogIn();
+    CHECK(client.Flags("farm")["featureIds"].size() == size_t(isOn));
+  }
+}
+
 TEST_CASE("a batch counts once, and a refused call leaves nothing behind") {
   Client client;
   bool isRefused = true;
