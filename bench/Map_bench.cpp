@@ -36,7 +36,8 @@ TEST_CASE("the longest map") {
       FrameLoop::Main().Step(1 / 60.);
     }
   });
-  std::printf("scrolling: %.2f ms a frame (goal: 2), %d quads\n", scrolling / kFrames, int(game.Screen.Drawing().Last().Quads));
+  std::printf("scrolling: %.2f ms a frame (goal: 2), %d quads\n", scrolling / kFrames,
+              int(game.Screen.Drawing().Last().Quads));
 
   game.KnowAllModes();
   game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));

@@ -105,3 +105,55 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   CHECK(game.Sent("level_lost").at(0)["used_plus5"].Text == "1");
   CHECK(game.Sent("level_ended").at(0)["level_end_type"].Text == "\"lost\"");
 }
+
+TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buys one wild card") {
+  BoosterPlayer game;
+  auto& world = game.World();
+  auto& corner = game.Canvas().ExtraWildCardHolder().Owner();
+  game.Draw();
+  game.Play(1.5);
+  game.Wallet()->Credits = 0;
+  for (auto [kind, owned] : {std::pair(RewardSkuId::FreeWild, game.Wallet()->FreeWild),
+                             std::pair(RewardSkuId::FreeUndo, game.Wallet()->FreeUndo)}) {
+    game.Resolve<IFinanceProcessor>()->Process(std::make_shared<PriceWithAmount>(kind, int(owned)),
+                                               SkuChangeSource::InLevel);
+  }
+  auto* tray = world.trayCardEntity();
+  for (auto* button : {&corner, &game.Canvas().UndoPrice().Button().Owner()}) {
+    game.TapAt(*button);
+    game.Play(2);
+    CHECK(world.trayCardEntity() == tray);
+    CHECK(game.Wallet()->Credits == 0);
+  }
+  game.Grant(RewardSkuId::FreeWild, 2);
+  game.Play(0.5);
+  for (int taps = 0; taps < 4; ++taps) game.TapAt(corner);
+  CHECK(world.trayCardEntity()->isCornerWildCard());
+  CHECK(game.Wallet()->FreeWild == 1);
+}
+
+TEST_CASE("credits of a streak are kept and shown when the level is left before they have flown") {
+  BoosterPlayer game;
+  game.Grant(RewardSkuId::FreeWild, 60);
+  auto& world = game.World();
+  auto available = world.GetGroup(M::AvailableToPlay);
+  for (int moves = 0; !world.hasStreakCreditsReward(); ++moves) {
+    REQUIRE(moves < 400);
+    REQUIRE(!world.isRequestFinish());
+    game.TapAt(available.IsEmpty() ? game.Canvas().ExtraWildCardHolder().Owner()
+                                   : available.First()->cardView().View->RootXY());
+  }
+  auto credits = game.Wallet()->Credits;
+  game.Input.KeyDown(Engine::Key::Back);
+  game.PlayUntil("the question", [&] { return game.FindButton("Leave"); });
+  Engine::Click(game.FindButton("Leave")->Owner());
+  game.WaitForMap();
+  game.Play(3);
+  CHECK(game.Wallet()->Credits == credits);
+  auto shows = [credits](Engine::Text* text) {
+    auto digits = text->Get();
+    std::erase(digits, ',');
+    return digits == std::to_string(credits);
+  };
+  CHECK(std::ranges::any_of(game.Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly), shows));
+}

@@ -200,3 +200,25 @@ TEST_CASE("a lesson that fails is left out, and the others go on") {
   CHECK(IsPrompting(game));
   CHECK(!log.Lines(LogLevel::Error).empty());
 }
+
+TEST_CASE("a player who opens the question whether to leave and stays can still answer the prompt") {
+  for (int level : {4, 5, 6}) {  // time stands still, an undo is forced, the wild card is offered
+    INFO(level);
+    LessonPlayer game;
+    game.Flags().TutorialStreakPureShown = level > 4;
+    game.Start(level);
+    for (int moves = 0; !IsPrompting(game); ++moves) {
+      REQUIRE(moves < 20);
+      if (level == 5 || !game.PlayFittingCard()) game.Draw();
+    }
+    game.Play(1.5);
+    game.PressBack();
+    game.TapPixel(game.Find("_noButton")->WorldPosition());
+    REQUIRE(IsPrompting(game));
+    AnswerPrompt(game);
+    CHECK(!IsPrompting(game));
+    CHECK(FrameLoop::Main().TimeScale == 1);
+    Follow(game);
+    CHECK(game.World().isPlayfieldCleared());
+  }
+}
