@@ -90,10 +90,15 @@ TEST_CASE("the arrow to a map whose costs aren't known asks first, and needs the
   CHECK(game.ShownMap() == 0);
 
   game.TapArrow("_rightMapArrowView");
+  game.Play(1.5);
+  if (isOffline) game.WritePictures("download_question");
   game.Press("Yes");
   if (isOffline) {
     game.Press("OK");
   } else {
+    game.PlayUntil("the download", [&] { return game.Find("DownloadPopup"); });
+    game.Play(0.3);
+    game.WritePictures("download");
     game.PlayUntil("the second map", [&] { return game.ShownMap() == 1; });
   }
   game.WaitForMap();

@@ -15,6 +15,7 @@ std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
                                                     {204, "NoContent"},
                                                     {205, "ResetContent"},
                                                     {206, "PartialContent"},
+                                                    {304, "NotModified"},
                                                     {400, "BadRequest"},
                                                     {401, "Unauthorized"},
                                                     {402, "PaymentRequired"},
