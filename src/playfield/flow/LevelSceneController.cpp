@@ -1,9 +1,11 @@
 #include "playfield/flow/LevelSceneController.h"
 
 #include "engine/scene/Scene.h"
+#include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/finish/LeaveViews.h"
+#include "playfield/views/finish/WinWindow.h"
 #include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield {
@@ -14,6 +16,15 @@ Task<> LevelSceneController::OnInitialize(LevelRequest request, CancellationToke
   co_await SpawnViews(token);
   DisableUnusedViews(*request->LevelProperty);
   Children().InitAndRun(_use.CreditsMeterController, {}, token).Forget();
+  co_await LoadEndWindows(request->StartLevelConfig.LevelType, token);
+}
+
+/// They stay loaded with the level, so that its end doesn't wait for them.
+Task<> LevelSceneController::LoadEndWindows(Common::GameLevelType level, CancellationToken token) {
+  co_await _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithWinView>(
+      Finish::GetFinishLevelWithWinPrefabKey(level), token);
+  co_await _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithLooseView>(
+      Finish::GetFinishLevelWithLosePrefabKey(level), token);
 }
 
 template <class T>

@@ -38,6 +38,7 @@ class LevelSceneController : public Controller<LevelRequest> {
   template <class T>
   Ref<T> Spawn(const Common::ViewTemplate<T>& view);
   Task<> SpawnViews(CancellationToken token);
+  Task<> LoadEndWindows(Common::GameLevelType level, CancellationToken token);
   void DisableUnusedViews(const Data::LevelPropertyBase& stored);
 
   Needs _use;
