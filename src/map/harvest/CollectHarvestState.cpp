@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/FrameLoop.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/PlayerQueries.h"

@@ -1,5 +1,6 @@
 #include "map/harvest/HarvestButtonSystems.h"
 
+#include "common/player/world/MapIndex.h"
 namespace Features::Map {
 
 static Common::Ecs::Trigger AnyChangeOf(Common::Ecs::Kind kind) { return MapMatcher::AllOf(kind).AddedOrRemoved(); }

@@ -1,5 +1,6 @@
 #include "map/harvest/HarvestEffectViews.h"
 
+#include "base/FrameLoop.h"
 #include "engine/text/Text.h"
 
 namespace Features::Harvest {

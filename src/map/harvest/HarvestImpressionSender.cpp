@@ -1,5 +1,6 @@
 #include "map/harvest/HarvestImpressionSender.h"
 
+#include "base/FrameLoop.h"
 #include "map/data/MapEvents.h"
 
 namespace Features::Harvest {

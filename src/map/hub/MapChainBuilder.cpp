@@ -1,6 +1,7 @@
 #include "map/hub/MapChainBuilder.h"
 
 #include "common/player/queries/CropQueries.h"
+#include "engine/graphics/Camera.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
 
 namespace Features::Hub {

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/startup/Initialize.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/CoreStateMachine.h"

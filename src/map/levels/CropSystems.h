@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/finance/meters/CreditsMeterView.h"
 #include "map/levels/MapWorld.h"
 #include "map/scene/api/MapQuestions.h"

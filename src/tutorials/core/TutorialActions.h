@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "tutorials/core/actions/ButtonActions.h"
 #include "tutorials/core/actions/HighlightActions.h"
 #include "tutorials/core/actions/PointerActions.h"

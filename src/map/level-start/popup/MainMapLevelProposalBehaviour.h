@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/controllers/ObjectHolder.h"
 #include "map/data/MapLevelDataExtension.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/costs/PlayerProgressNeeds.h"
