@@ -1,10 +1,12 @@
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "common/player/records/TutorialRecords.h"
 #include "engine/ui/Image.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/api/LevelCostLoaders.h"
 #include "playfield/data/StartLevelConfig.h"
+#include "playfield/flow/LevelSceneController.h"
 #include "tests/LevelPlayer.h"
 
 // Costs, the level-start popup and the inventory in the whole game, with the local services.
@@ -42,6 +44,27 @@ TEST_CASE("a stone leads through the popup into a level of the chosen mode, with
   CHECK(player.PowerUpRemoveCardsAtStart == 2);
   CHECK(game.Resolve<Features::Playfield::Data::StartLevelConfig>()->PowerUpRemoveCardsAtStart);
   CHECK(game.Find("_plus5View/_spriteRenderer")->Get<Engine::Image>()->Picture().Name() == "back_card_mode_2");
+}
+
+TEST_CASE("a level that fails to start gives back its price and its power-up") {
+  using Features::Playfield::LevelSceneController;
+  MapVisitor game({.Level = 27});
+  auto& player = game.Player();
+  player.TutorialFlags->TutorialMode2InfoComplete = true;
+  game.Runner->Game()->Unbind<LevelSceneController>();
+  game.Runner->Game()->Bind<LevelSceneController>(
+      [](InjectContext&) -> Ref<LevelSceneController> { throw Error("broken"); });
+  game.TapStone(game.CurrentLevel());
+  game.Play(2);
+  auto before = std::pair(player.Credits, player.PowerUpRemoveCardsAtStart);
+  game.TapAndWait("_plusButton");
+  game.TapAndWait("ModePowerUpsLevelProposalView/Panel/_firstPowerUpView/_powerUpBtn");
+  LogCapture log;
+  game.TapAndWait("_playBtn");
+  game.Press("OK");
+  game.WaitForMap();
+  CHECK(!log.Lines(LogLevel::Error).empty());
+  CHECK(std::pair(player.Credits, player.PowerUpRemoveCardsAtStart) == before);
 }
 
 TEST_CASE("a player who can't pay stays on the map") {
