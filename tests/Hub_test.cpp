@@ -1,3 +1,4 @@
+// Seconds: 70
 // The loop of the map: what happens when the player arrives, and what the idle map answers.
 #include "common/finance/meters/CreditsMeterView.h"
 #include "common/numbers/ScientificNotation.h"

@@ -33,7 +33,6 @@ const Room kRooms[] = {
     {"playfield/hooks/*", Floor::Feature},
     {"playfield/*", Floor::Stage, 0},
     {"map/systems", Floor::Stage, 1},
-    {"map/views", Floor::Stage, 1},
     {"map/scene", Floor::Stage, 1},
     {"map/levels", Floor::Stage, 1},
     {"map/level-start", Floor::Stage, 1},
@@ -74,9 +73,10 @@ Includes ReadIncludes() {
     auto& included = all[entry.path().lexically_relative(root).string()];
     std::ifstream text(entry.path());
     for (std::string line; std::getline(text, line);) {
-      if (!line.starts_with("#include \"")) continue;
-      auto file = line.substr(10, line.find('"', 10) - 10);
-      if (exists(root / file)) included.insert(file);
+      if (!line.starts_with("#include ")) continue;
+      auto file = line.substr(10, line.find_first_of("\">", 10) - 10);
+      if (file.contains("..")) FAIL_CHECK(entry.path().string() << " must name " << file << " from src/");
+      if (is_regular_file(root / file)) included.insert(file);
     }
   }
   return all;

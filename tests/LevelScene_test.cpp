@@ -1,3 +1,4 @@
+// Seconds: 70
 #include "tests/LevelScene.h"
 
 #include <doctest/doctest.h>

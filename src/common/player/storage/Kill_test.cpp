@@ -1,3 +1,4 @@
+// Seconds: 70
 #include <doctest/doctest.h>
 #include <signal.h>
 #include <sys/mman.h>
