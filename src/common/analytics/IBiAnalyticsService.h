@@ -1,14 +1,22 @@
 #pragma once
 
+#include <string>
+
 namespace Common {
 
 /// Milestones of the player, for marketing.
-// LATER(settings): nothing is bound under it yet, and it lacks the milestones of purchases and daily rewards.
+// LATER(shop): the first purchase calls SendEventIapFirst and SendEventFtdInFirstTwoDays.
+// LATER(gifts): the daily streak reports its reward day to both checks of retention.
 class IBiAnalyticsService {
  public:
   virtual ~IBiAnalyticsService() = default;
   virtual void SendEventLevelCompleted(int levelNumber) = 0;  ///< of the main map, from 1
   virtual void SendEventCropCompleted(int cropIndex) = 0;     ///< from 0
+  virtual void SendEventIapFirst(const std::string& packId) = 0;
+  virtual void SendEventFtdInFirstTwoDays() = 0;  ///< nothing after the second day
+  // Each of these two is settled once on a device.
+  virtual void SendEvent4007CampaignIfFullfilled(int rewardDayIndex) = 0;
+  virtual void SendEvent2NdDayRetentionCampaignIfFulfilled(int rewardDayIndex) = 0;
 };
 
 }  // namespace Common
