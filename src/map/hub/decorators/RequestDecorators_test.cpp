@@ -125,6 +125,9 @@ TEST_CASE("progress from the server interrupts the hub, other states only when t
     bool NeedReloadMainGameSession() const override { return Reload; }
     void ApplyServerPlayerData() override { gTrace.push_back("apply"); }
     void NotifyAccomplishSessionReloading() override { Reload = false; }
+    Task<> InitiateStartSession() override { return {}; }
+    std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {}; }
+    Task<bool> SetChooseFromSyncPopup(bool) override { co_return false; }
   };
   class Connect : public Popup, public IAccountChangingState {};
   FlowWithPopups flow;

@@ -2,6 +2,7 @@
 #include "base/Event.h"
 #include "framework/states/State.h"
 #include "presentation/flows/Background.h"
+#include "session/sync/api/PlayerMetaData.h"
 
 namespace Common {
 
@@ -17,6 +18,12 @@ struct ISyncService {
   /// It takes the place of the player's record here; the game has to begin anew.
   virtual void ApplyServerPlayerData() = 0;
   virtual void NotifyAccomplishSessionReloading() = 0;
+  /// For the start of the services, after the login. Later sessions are followed by the service itself.
+  virtual Task<> InitiateStartSession() = 0;
+  /// The summaries of the last session start: this device's and the server's.
+  virtual std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const = 0;
+  /// The player's choice; true when that side has won. Does nothing while no choice is asked for.
+  virtual Task<bool> SetChooseFromSyncPopup(bool useClient) = 0;
 };
 
 enum class SyncHint { NO_SYNC, USE_CLOUD, USE_CLIENT, SYNC_POPUP };
@@ -26,12 +33,17 @@ struct ISyncServiceNotifier {
   Event<> LoadPlayerDataFailed;
   Event<> StartSessionFailed;
   Event<SyncHint, bool> ProcessingHintCompleted;  ///< and whether it went well
+  // The player has chosen. The texts are the UUIDs of the local and of the server's summary.
+  Event<const std::string&, const std::string&> SelectedCloudPlayerData;
+  Event<bool, const std::string&, const std::string&> SelectedLocalPlayerData;  ///< first whether it was uploaded
+  Event<const PlayerMetaData&, const PlayerMetaData&> AppliedCloudPlayerData;   ///< local, server's
 };
 
 struct ISyncServiceFailNotifier {
   virtual ~ISyncServiceFailNotifier() = default;
   virtual bool AnyErrorsOccurs() const = 0;
   virtual void ResetErrors() = 0;
+  Event<> OnErrorOccurs;
 };
 
 /// Lets the player choose.
