@@ -20,6 +20,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
@@ -196,7 +197,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},
     {"ModesInstaller", Features::Modes::InstallModes},
-    {"FarmInstaller"},
+    {"FarmInstaller", Features::Farm::InstallFarm},
     {"FarmV2Installer"},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller"},

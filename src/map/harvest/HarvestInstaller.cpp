@@ -15,7 +15,6 @@
 // LATER(lessons): the tutorials of the daily harvest and of the two videos as HarvestPopupParts.
 // LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
 // LATER(login): call IDailyHarvestService::Init with the start of the game's services.
-// LATER(farm): bind IDailyHarvestFarm.
 
 namespace Features::Harvest {
 namespace {

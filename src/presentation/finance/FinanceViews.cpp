@@ -2,6 +2,7 @@
 
 #include "common/finance/meters/CreditsMeterView.h"
 #include "presentation/finance/CreditsMeterController.h"
+#include "presentation/finance/GemsMeter.h"
 #include "presentation/finance/ImageRewardGraphic.h"
 #include "presentation/finance/MeterViewNotifier.h"
 #include "presentation/finance/TransactionParticleProvider.h"
@@ -9,13 +10,15 @@
 namespace Common {
 
 void RegisterFinanceComponents() {
-  Engine::RegisterComponents<CreditsMeterView, CreditsMeterParticles, GemsMeterParticles, DecoCurrencyMeterParticles,
-                             ImageRewardGraphic>();
+  Engine::RegisterComponents<CreditsMeterView, GemsMeterView, CreditsMeterParticles, GemsMeterParticles,
+                             DecoCurrencyMeterParticles, ImageRewardGraphic>();
 }
 
 void InstallFinanceViews(Container& container) {
   RegisterFinanceComponents();
   container.Bind<CreditsMeterController>();
+  container.Bind<GemsMeterController>();
+  container.Bind<GemsMeterViewModel>().Single();
   container.Bind<TransactionParticleProvider>().As<ITransactionParticleProvider>().Single();
   container.Bind<ImageRewardSpriteProviderFacade>().Single();
 }

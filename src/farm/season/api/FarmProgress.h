@@ -1,0 +1,57 @@
+#pragma once
+#include "common/player/repositories/IRepository.h"
+#include "farm/season/api/FarmMessages.h"
+
+// What the device keeps of the farm, and what can be asked of it. Each record has an IRepository, whose Get gives none
+// while nothing is stored: the season's progress can vanish at any time, with a new season or another user.
+
+namespace Features::Farm {
+
+using SeasonProgress = Common::FarmSeasonProgressResponse;
+using SeasonProgressRepository = Common::IRepository<SeasonProgress>;
+
+/// A chapter's reward from before its claim until it is granted, so that an interrupted claim is paid later.
+struct FarmEndChapterRewardData : Common::JsonData {
+  std::int32_t SeasonId = 0, ChapterId = 0, RecompletionLoopCount = 0;
+  std::string BiEventSourceUuid;
+  std::vector<Common::RewardListData> CompleteRewards;
+  std::int32_t TotalTasks = 0;
+  static void Describe(Fields<FarmEndChapterRewardData>& f);
+};
+
+/// What the season's last gems were exchanged for, until it is granted.
+struct FarmExchangeData : Common::JsonData {
+  std::vector<Common::RewardListData> ExchangeRewards;
+  static void Describe(Fields<FarmExchangeData>& f);
+};
+
+// An answer replaces whole members of the progress.
+void Apply(SeasonProgress& response, const FarmCompleteTaskResponse& answer);
+void Apply(SeasonProgress& response, const FarmSetTaskSkinResponse& answer);
+void Apply(SeasonProgress& response, const FarmClaimChapterRewardsResponse& answer);
+void Apply(SeasonProgress& response, const FarmDecoPlaceResponse& answer);
+
+Common::DecorationData* GetDecoration(SeasonProgress& response, std::int32_t decoId);
+Common::DecorationData& AddDecoration(SeasonProgress& response, std::int32_t decoId);
+bool IsDecorationPlaced(const SeasonProgress& response, std::int32_t decoId);
+/// The last chapter is completed, so the season can be played again.
+bool IsRecompleteAvailable(const SeasonProgress& response);
+inline bool IsRecompleteState(const SeasonProgress& response) { return response.RecompletionLoopCount > 0; }
+inline bool HasProgress(SeasonProgressRepository& repository) { return repository.Get() != nullptr; }
+/// A task that waits for its skin counts as done.
+int GetCompletedTasksAmount(const Common::FarmChapterData& data);
+
+/// The credits of the season's big prize, for the texts of messages.
+// LATER(offers): bind it, transient, as an IDynamicFieldDataProvider.
+class MyFarmGrandPrizeDynamicFieldDataProvider : public Object {
+ public:
+  static constexpr auto Key = "MyFarmGrandPrize";
+  explicit MyFarmGrandPrizeDynamicFieldDataProvider(Ref<SeasonProgressRepository> progress)
+      : _progress(std::move(progress)) {}
+  std::string GetContent(const std::string& key) const;
+
+ private:
+  Ref<SeasonProgressRepository> _progress;
+};
+
+}  // namespace Features::Farm
