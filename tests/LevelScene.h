@@ -16,6 +16,7 @@
 #include "playfield/data/LevelQueries.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/finish/LevelEndSystems.h"
+#include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 #include "playfield/views/PlayfieldViews.h"
@@ -92,6 +93,7 @@ class LevelScene : public PictureTest {
     Common::Ecs::Installer::InstallEcs(services);
     Installers::InstallCoreSystems(services);
     Installers::InstallBoosterSystems(services);
+    Installers::InstallObstacleSystems(services);
     Installers::InstallLevelEndSystems(services);
     Installers::InstallPlayfieldPresentation(services);
     if (install) install(services);

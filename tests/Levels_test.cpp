@@ -10,6 +10,7 @@
 #include "playfield/finish/LevelEnd.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/simulator/PlayfieldSimulatorBase.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 
@@ -24,6 +25,7 @@ namespace {
 struct PlayedLevel : LevelFixture {
   PlayedLevel(const LevelPropertyBase& stored, int seed) : LevelFixture(stored) {
     Installers::InstallBoosterSystems(*Services);
+    Installers::InstallObstacleSystems(*Services);
     Installers::InstallLevelEndSystems(*Services);
     Installers::InstallHelpingHand(*Services);
     Installers::InstallPlayfieldSimulator(*Services);

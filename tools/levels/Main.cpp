@@ -9,6 +9,7 @@
 #include "playfield/data/LevelQueries.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/simulator/PlayfieldSimulatorEditor.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "playfield/simulator/SimulatorReport.h"
@@ -50,6 +51,7 @@ class Table {
     SetMinimumLogLevel(LogLevel::Warning);
     auto& services = *_game.Services;
     Installers::InstallBoosterSystems(services);
+    Installers::InstallObstacleSystems(services);
     Installers::InstallLevelEndSystems(services);
     Installers::InstallHelpingHand(services);
     Installers::InstallPlayfieldSimulator(services);

@@ -10,14 +10,6 @@
 
 namespace Features::Playfield {
 
-/// For tests: a record that is stored nowhere.
-template <class T>
-struct OneRecord : Object, Common::IRepository<T> {
-  Ref<T> Record = std::make_shared<T>();
-  Ref<T> Get() override { return Record; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason) override { Record = std::move(data); }
-};
-
 /// For tests: pays with what it has.
 struct CountedPurse : OpenPurse {
   bool IsEnough(const Common::IPrice& price) const override {

@@ -2,6 +2,8 @@
 #include "base/Random.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/options/Options.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/repositories/IRepository.h"
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"
@@ -31,6 +33,14 @@ struct OpenPurse : Object, Common::IFinanceProcessor {
   }
 };
 
+/// For tests: a record that is stored nowhere.
+template <class T>
+struct OneRecord : Object, Common::IRepository<T> {
+  Ref<T> Record = std::make_shared<T>();
+  Ref<T> Get() override { return Record; }
+  void Update(Ref<T> data, Common::RepositoryUpdateReason) override { Record = std::move(data); }
+};
+
 /// For tests: a level in play without anything to see. Its stack lies as PrepareLevel leaves it.
 class LevelFixture {
  public:
@@ -45,6 +55,7 @@ class LevelFixture {
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
     Services->Bind<Data::StartLevelConfig>(Config);
     Services->Bind<OpenPurse>(Purse).As<Common::IFinanceProcessor>();
+    Services->Bind<OneRecord<Common::ITutorialDataPart>>(Lessons).As<Common::IRepository<Common::ITutorialDataPart>>();
     auto options = std::make_shared<Common::OptionsRoot>();
     Rules->RegisterInRoot(*options);
     Costs->RegisterInRoot(*options);
@@ -103,6 +114,7 @@ class LevelFixture {
   const Ref<Container> Services = std::make_shared<Container>();
   const Ref<Data::LevelPropertyBase> Deal;
   const Ref<Data::StartLevelConfig> Config = std::make_shared<Data::StartLevelConfig>();
+  const Ref<OneRecord<Common::ITutorialDataPart>> Lessons = std::make_shared<OneRecord<Common::ITutorialDataPart>>();
   const Ref<OpenPurse> Purse = std::make_shared<OpenPurse>();
   const Ref<Common::OptionsProvider<StarRules>> Rules =
       std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());

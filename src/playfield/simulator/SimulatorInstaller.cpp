@@ -37,7 +37,6 @@ Ref<T> MakeSimulator(InjectContext& context) {
   own->Bind(std::make_shared<Random>(context.Resolve<IRandom>()->Next())).As<IRandom>();
   own->Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
   own->Bind(std::make_shared<HelpingHandSettings>(HelpingHandSettings::Default()));
-  own->Bind<Data::Scroll::BorderPlayfieldData>().Single();
   own->Bind<PlayMoney>().As<Common::IFinanceProcessor>().Single();
   own->Bind<Common::Ecs::EcsFeatureSetupsHolder>().Single();
   return std::make_shared<T>(
@@ -57,7 +56,6 @@ void Installers::InstallPlayfieldSimulator(Container& container) {
   container.Bind<Random>().As<IRandom>().Single().Fallback();  // tests and tools bring a seeded one
   container.Bind<Random, std::int32_t>().As<IRandom>();        // by seed
   container.Bind<PlayfieldCardGenerator>().As<ICardGenerator>().Single();
-  container.Bind<Data::Scroll::BorderPlayfieldData>().Single();
   container.Bind<PlayfieldSimulatorBase>(&MakeSimulator<PlayfieldSimulatorBase>).Transient();
   container.Bind<PlayfieldSimulatorEditor>(&MakeSimulator<PlayfieldSimulatorEditor>).Transient();
   Common::Ecs::Installer::BindEcsSystems<

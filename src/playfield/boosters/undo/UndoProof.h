@@ -4,6 +4,7 @@
 #include "ecs/components/Boosters.h"
 #include "ecs/components/CardAddons.h"
 #include "ecs/components/Finish.h"
+#include "ecs/components/Obstacles.h"
 #include "playfield/boosters/BoosterFixture.h"
 #include "playfield/core/Counters.h"
 #include "playfield/core/LevelRewards.h"
@@ -39,10 +40,14 @@ inline std::vector<std::string> DescribeForUndo(PlayFieldContext& world) {
       add("at", entity.playedCard().StackCardIndex, entity.playedCard().OrderOnCurrentTrayCard);
     if (entity.hasStreakCard()) add("streak", entity.streakCard().StreakCount);
     if (entity.hasBomb()) add("bomb", entity.bomb().LeftMovesToExplode);
+    if (entity.hasCodeBreaker()) {
+      for (int id : entity.codeBreakerElementBreakingCardsIds().Value) add("broken by", id);
+    }
     if (entity.hasLeftBlockCardSteps()) add("steps", entity.leftBlockCardSteps().Value);
   }
   auto& counters = lines[-1] = "stars " + std::to_string(Extensions::StarPoints(world));
-  for (auto kind : {M::StreaksCount, M::UsedCornerWildCardCount, M::BonesCollectedCount, M::NextUndoStepIndex}) {
+  for (auto kind : {M::StreaksCount, M::UsedCornerWildCardCount, M::BonesCollectedCount, M::NextUndoStepIndex,
+                    M::LeftPagesOnLadderScroll, M::LeftLaddersOnCurrentPage}) {
     counters += ", " + std::string(world.Kinds()[kind].Name) + " " + std::to_string(Extensions::Counted(world, kind));
   }
   std::vector<std::string> all;
@@ -61,6 +66,7 @@ inline int CheckUndoInRandomGame(BoosterFixture& level, int seed, int turns = 80
   for (int turn = 0; turn < turns && !world.isRequestFinish(); ++turn) {
     if (!before.empty() && random.Next(0, 3) == 0) {
       level.Undo();
+      level.Tick();  // a ladder counts its new page one tick later
       ++undos;
       auto now = DescribeForUndo(world);
       INFO("seed ", seed, ", turn ", turn);
@@ -81,6 +87,7 @@ inline int CheckUndoInRandomGame(BoosterFixture& level, int seed, int turns = 80
       level.Draw();
     }
     level.Settle();
+    level.Tick();
     if (world.nextUndoStepIndex().Index != step) before.push_back(std::move(state));
   }
   return undos;

@@ -6,7 +6,7 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 
-// Each use of a booster is reported at the moment at which it happens.
+// Each use of a booster, and a bomb that ends the level, is reported at the moment at which it happens.
 
 namespace Features::Playfield::Events {
 
@@ -58,6 +58,15 @@ class CornerWildEventSystem : public BoosterEventSystem {
 
  private:
   void AddFields(EventStream::Event& event, PlayFieldContext& playField, const PlayFieldEntity& card) override;
+};
+
+class BombExplodeEventSystem : public BoosterEventSystem {
+ public:
+  explicit BombExplodeEventSystem(Needs needs)
+      : BoosterEventSystem(std::move(needs), "level_suicide", PlayFieldMatcher::AllOf(PlayFieldMatcher::BombFinish)) {}
+
+ private:
+  void AddFields(EventStream::Event&, PlayFieldContext&, const PlayFieldEntity&) override {}
 };
 
 }  // namespace Features::Playfield::Events

@@ -12,7 +12,7 @@ void InstallLevelReport(Container& container) {
   container.Bind<LevelReporter>().As<ILevelListener>().Single();
   Common::Ecs::Installer::BindEcsSystems<UpdateOpenedStackCardStatusSystem, CalculateUnplayableCardSequenceSystem,
                                          CollectLevelEndedEventDataSystem, UndoEventSystem, Plus5EventSystem,
-                                         CornerWildEventSystem>(container);
+                                         CornerWildEventSystem, BombExplodeEventSystem>(container);
 }
 
 }  // namespace Features::Playfield::Installers

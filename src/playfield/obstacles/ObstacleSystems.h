@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::Playfield::Installers {
+/// The rules of bombs, ropes, code breakers, value changers, reflection and surprise cards, wide boards and ladders.
+/// After InstallBoosterSystems.
+void InstallObstacleSystems(Container& container);
+}  // namespace Features::Playfield::Installers
