@@ -1,0 +1,23 @@
+#include "store/purchase/api/PurchaseWithLoaderController.h"
+
+#include "base/Log.h"
+#include "presentation/windows/loaders/LoaderControllers.h"
+
+namespace Features::Payments {
+
+Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult(CancellationToken token) {
+  auto loader = Children().Create(_loader);
+  co_await loader->Initialize(_request.Loader, token);
+  auto result = PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedContactSupport,
+                                                    _request.Purchase.Product);
+  try {
+    result = co_await _payments->PurchaseShopProduct(_request.Purchase, token);
+  } catch (const Error&) {
+    Logger().Error("The purchase failed", std::current_exception());
+  }
+  token.ThrowIfCancelled();
+  co_await loader->Execute(token);
+  co_return result;
+}
+
+}  // namespace Features::Payments

@@ -1,0 +1,69 @@
+#pragma once
+#include "base/Container.h"
+#include "base/JoinTable.h"
+#include "common/data/StorePopupResult.h"
+#include "framework/states/StateMachineTools.h"
+#include "presentation/flows/CommonRequests.h"
+
+// The states of one visit to the store. Each decides by itself whether it has something to show, and goes back when it
+// is done. A feature's installer fills its rows:
+//
+//   JoinStoreChain<MppState>(container, "MppState", [](const StoreVisit& visit) { return MppStatePayload{...}; });
+namespace Features::Store {
+
+struct StoreVisit {
+  Common::RequestStoreStateEvent Request;
+  Ref<const Common::StorePopupResult> Result;  ///< set by the time the states below the shop run
+};
+
+struct IStoreChainEntry {
+  virtual ~IStoreChainEntry() = default;
+  virtual StackEntry Make(const StoreVisit& visit) = 0;
+};
+
+enum class StoreChainCondition { Always, OutsideOfLevels, WithOfferPreview };
+
+struct StoreChainRow {
+  std::string_view Name;
+  StoreChainCondition When = StoreChainCondition::Always;
+};
+
+/// From the bottom of the stack: the last row runs first. A state that exits ends the visit; where it exits to a
+/// state, the screen that opened the store exits there too.
+// LATER(gifts): the wheel comes here without a source; what it pays must be charged to whatever made the wheel due.
+struct StoreChain {
+  using Entry = IStoreChainEntry;
+  static constexpr StoreChainRow Rows[] = {
+      {"CommonPurchaseInApps", StoreChainCondition::OutsideOfLevels},
+      {"LuckyWheelState"},
+      {"MppState"},
+      {"ClosedPaymentPageOffer"},
+      {"StorePurchaseInApps", StoreChainCondition::OutsideOfLevels},
+      {"StorePopupState"},
+      {"OutOfCreditsOffer", StoreChainCondition::WithOfferPreview},
+  };
+};
+
+/// Fills a row with a state that is bound elsewhere.
+template <class TState>
+void JoinStoreChain(Container& container, JoinPlace<StoreChain> row,
+                    std::function<typename TState::ArgsType(const StoreVisit&)> makePayload) {
+  struct StateEntry : IStoreChainEntry {
+    Factory<TState> State;
+    std::function<typename TState::ArgsType(const StoreVisit&)> MakePayload;
+    StackEntry Make(const StoreVisit& visit) override {
+      return StateMachineTools::GoTo(State, "").WithPayload(MakePayload(visit));
+    }
+  };
+  container
+      .Bind<StateEntry>([makePayload](InjectContext& context) {
+        auto made = std::make_shared<StateEntry>();
+        made->State = Factory<TState>(context.In.weak_from_this());
+        made->MakePayload = makePayload;
+        return made;
+      })
+      .Transient()
+      .template Joins<StoreChain>(row);
+}
+
+}  // namespace Features::Store
