@@ -22,7 +22,8 @@ ProcessAddNCardSystem::ProcessAddNCardSystem(Ref<PlayFieldContext> playField, Re
     : _playField(std::move(playField)),
       _deal(std::move(deal)),
       _generator(std::move(generator)),
-      _requested(_playField->GetGroup(M::AllOf(M::AddNCard, M::RequestPlayCard).NoneOf(M::ApplyUndoAction))) {}
+      _requested(_playField->GetGroup(
+          M::AllOf(M::AddNCard, M::RequestPlayCard).NoneOf(M::ApplyUndoAction, M::SlicedCardByPowerUp))) {}
 
 void ProcessAddNCardSystem::Execute() {
   auto* card = _requested.First();

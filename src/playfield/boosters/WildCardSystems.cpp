@@ -19,7 +19,8 @@ void RequestAutoplayForPlayfieldWildCardsSystem::Execute() {
 }
 
 ProcessPlayWildCardToTrayToCornerSystem::ProcessPlayWildCardToTrayToCornerSystem(Ref<PlayFieldContext> playField)
-    : _requested(playField->GetGroup(M::AllOf(M::WildCard, M::RequestPlayCard).NoneOf(M::ApplyUndoAction))) {}
+    : _requested(playField->GetGroup(
+          M::AllOf(M::WildCard, M::RequestPlayCard).NoneOf(M::ApplyUndoAction, M::SlicedCardByPowerUp))) {}
 void ProcessPlayWildCardToTrayToCornerSystem::Execute() {
   auto* card = _requested.First();
   if (!card || card->isAvailableToPlay() || card->hasPlayedCard()) return;

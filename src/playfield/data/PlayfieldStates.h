@@ -83,6 +83,26 @@ enum class FrogAnimationType : int {
 };
 }  // namespace Frog
 
+namespace Mouse {
+enum class MouseAnimationState : int {
+  MOUSE_NONE,
+  MOUSE_LOOKING_TO_SIDES_IDLE,
+  MOUSE_SATISFIED_IDLE,
+  MOUSE_WASHING_IDLE,
+  MOUSE_SNIFFING_IDLE,
+  MOUSE_TURNING_AROUND_IDLE,
+  MOUSE_SAY_HI_IDLE,
+  MOUSE_CALM_IDLE,
+  MOUSE_HAPPY_CALM_IDLE,
+  MOUSE_SNIFFING_THE_CART_IDLE,
+  MOUSE_EXCITED_AND_JUMPING,
+  MOUSE_RUNNING_CYCLE_IN,
+  MOUSE_RUNNING_CYCLE_OUT,
+  MOUSE_JUMP_ON_RUN,
+  MOUSE_UNDO,
+};
+}  // namespace Mouse
+
 namespace SamsTreat {
 enum class BonesRewardPosition : int { Bottom, Middle, Top };
 }

@@ -23,9 +23,12 @@ void FinishLevelWithWinSystem::Execute() {
 ProposeLooseSystem::ProposeLooseSystem(Ref<PlayFieldContext> playField)
     : _playField(std::move(playField)),
       _stack(_playField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard, M::HiddenCard))),
-      _board(_playField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::StackCard))) {}
+      _board(_playField->GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::StackCard))),
+      _blownAway(_playField->GetGroup(M::AllOf(M::PlayfieldCard, M::PlayedByWindmillCard).NoneOf(M::PlayedCard))) {}
 void ProposeLooseSystem::Execute() {
-  bool isOutOfMoves = _stack.IsEmpty() && !_playField->isRequestFinish();
+  // A windmill that was the last card of the stack may still clear the board.
+  bool isWindmillAtWork = !_blownAway.IsEmpty() || _playField->isPowerUpAnimationProcess();
+  bool isOutOfMoves = _stack.IsEmpty() && !_playField->isRequestFinish() && !isWindmillAtWork;
   _playField->isProposeLoose(isOutOfMoves);
   if (!isOutOfMoves || _playField->isOutOfMovesTriggered()) return;
   _playField->isOutOfMovesTriggered(true);

@@ -26,7 +26,7 @@ class ProposeLooseSystem : public EcsSystemController, public IExecuteSystem {
 
  private:
   Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _stack, _board;
+  PlayFieldGroup _stack, _board, _blownAway;
 };
 
 /// Adds what is left in the stack and what clearing the board brings. Who bought help and came close to a star gets it.

@@ -43,6 +43,8 @@ inline std::vector<std::string> DescribeForUndo(PlayFieldContext& world) {
     if (entity.hasCodeBreaker()) {
       for (int id : entity.codeBreakerElementBreakingCardsIds().Value) add("broken by", id);
     }
+    if (entity.isFrog())
+      add("frog", entity.frogState().Value, entity.frogPoints().Current, entity.frogJumpsCount().Value);
     if (entity.hasLeftBlockCardSteps()) add("steps", entity.leftBlockCardSteps().Value);
   }
   auto& counters = lines[-1] = "stars " + std::to_string(Extensions::StarPoints(world));
