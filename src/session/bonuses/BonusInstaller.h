@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Common::Bonuses {
+void InstallBonuses(Container& container);
+}

@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Common::GiftCoupons {
+void InstallGiftCoupons(Container& container);
+}

@@ -1,0 +1,38 @@
+#pragma once
+#include "base/Container.h"
+#include "common/player/repositories/IRepository.h"
+#include "common/player/storage/DataProvider.h"
+#include "session/gift-coupons/CouponsApiService.h"
+
+namespace Common::GiftCoupons {
+
+struct GiftCouponsData {
+  std::string CouponCode;                 ///< waits to be collected on the server
+  std::optional<Coupon> CollectedCoupon;  ///< waits to be paid
+  static void Describe(Fields<GiftCouponsData>& f) {
+    f("CouponCode", &GiftCouponsData::CouponCode);
+    f("CollectedCoupon", &GiftCouponsData::CollectedCoupon);
+  }
+};
+
+/// A record of the device. Each update is on the disk before it is told.
+class GiftCouponsRepository : public Object, public IRepository<GiftCouponsData> {
+ public:
+  static constexpr auto Key = "gift_coupons";
+  explicit GiftCouponsRepository(Named<IDataProvider, DataProviderId::DravPlist> store)
+      : _store(std::move(store)),
+        _data(std::make_shared<GiftCouponsData>(_store->Get<GiftCouponsData>(Key).value_or(GiftCouponsData()))) {}
+
+  Ref<GiftCouponsData> Get() override { return _data; }
+  void Update(Ref<GiftCouponsData> data, RepositoryUpdateReason reason) override {
+    _data = std::move(data);
+    _store->Set(Key, *_data);
+    OnUpdated(reason);
+  }
+
+ private:
+  Ref<IDataProvider> _store;
+  Ref<GiftCouponsData> _data;
+};
+
+}  // namespace Common::GiftCoupons

@@ -1,0 +1,72 @@
+#include "session/gift-coupons/GiftCouponsService.h"
+
+#include "common/flags/FeaturesID.h"
+
+namespace Common::GiftCoupons {
+
+/// The server has judged the code itself; asking again would bring the same answer.
+static bool IsFinalAnswer(const std::exception_ptr& failure) {
+  using enum CouponServiceErrorCode;
+  if (auto* unreadable = As<Http::InvalidApiResponseError>(failure)) return unreadable->Response.StatusCode == 400;
+  auto* refusal = As<CouponServiceError>(failure);
+  if (!refusal) return false;
+  auto code = refusal->ErrorCode;
+  return code != Unspecified && code != InvalidResponseData && code != TechnicalIssues &&
+         code != SessionHeaderMissing && code != SessionHeaderInvalid;
+}
+
+Task<> GiftCouponsService::Initialize() {
+  if (_use.Links) _codes = _use.Links->CouponCodeChanged.Subscribe(this, &GiftCouponsService::OnCouponCodeChanged);
+  _flags = _use.Flags->OnUpdateFeatures.Subscribe(this, &GiftCouponsService::OnUpdateFeatures);
+  _frames = FrameLoop::Main().Attach(FramePoint::Update, [this] {
+    if (CanCollectCoupon()) ProcessCouponCode().Forget();
+  });
+  return {};
+}
+
+void GiftCouponsService::OnCouponCodeChanged(const std::string& couponCode) {
+  _logger->Debug("Coupon code '" + couponCode + "' is received");
+  _nextTry.reset();
+  Update(*_use.Coupons, [&](GiftCouponsData& data) { data.CouponCode = couponCode; });
+}
+
+void GiftCouponsService::OnUpdateFeatures() {
+  if (_use.Flags->IsActiveFeature(FeaturesID::CouponsService)) return;
+  Update(*_use.Coupons, [](GiftCouponsData& data) { data = {}; });
+}
+
+bool GiftCouponsService::CanCollectCoupon() const {
+  auto& data = *_use.Coupons->Get();
+  return !data.CouponCode.empty() && !data.CollectedCoupon && !_isCollecting && (!_nextTry || _nextTry->IsOver()) &&
+         _use.Flags->IsActiveFeature(FeaturesID::CouponsService) && _use.Online->IsOnline() && _use.Login->IsLoggedIn();
+}
+
+Task<> GiftCouponsService::ProcessCouponCode() {
+  auto code = _use.Coupons->Get()->CouponCode;
+  _logger->Debug("Collecting coupon with code '" + code + "'");
+  _isCollecting = true;
+  std::optional<Coupon> coupon;
+  std::exception_ptr failure;
+  try {
+    coupon = co_await _use.Api->CollectAsync(code, {});
+  } catch (const std::exception&) {
+    failure = std::current_exception();
+  }
+  _isCollecting = false;
+  if (failure && !IsFinalAnswer(failure)) {
+    _logger->Debug("The coupon's code waits for another try: " + MessageOf(failure));
+    _nextTry.emplace(kSecondsBetweenTries, Clock::Real);
+    co_return;
+  }
+  if (failure) {
+    _logger->Error("Collecting coupon with code '" + code + "' is failed: " + MessageOf(failure));
+  } else {
+    _logger->Debug("Coupon with code '" + code + "' was collected successfully");
+  }
+  Update(*_use.Coupons, [&](GiftCouponsData& data) {
+    if (data.CouponCode == code) data.CouponCode.clear();  // else another link has come meanwhile
+    data.CollectedCoupon = std::move(coupon);
+  });
+}
+
+}  // namespace Common::GiftCoupons

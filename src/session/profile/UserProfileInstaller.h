@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Common::Profile {
+void InstallUserProfile(Container& container);
+}

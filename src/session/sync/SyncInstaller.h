@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Common::Sync {
+void InstallSyncService(Container& container);
+}

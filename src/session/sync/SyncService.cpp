@@ -1,0 +1,207 @@
+#include "session/sync/SyncService.h"
+
+#include "base/EnumNames.h"
+
+namespace Common::Sync {
+
+Task<> SyncService::InitiateStartSession() {
+  if (!_sessions) SubscribeAllEvents();
+  return StartSession();
+}
+
+void SyncService::SubscribeAllEvents() {
+  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](auto&) { OnUserChanged(); }));
+  _sessions.emplace(*_use.Sessions, [this] { StartSession().Forget(); });
+  _subscriptions.push_back(_use.Player->OnUpdated.Subscribe(this, &SyncService::OnPlayerRepositoryUpdated));
+  _subscriptions.push_back(_use.Finance->TransactionProcessed.Subscribe(this, [this](const ITransaction& change) {
+    _isPlayerDataDirty |= change.Kind == RewardSkuId::Credits || change.Kind == RewardSkuId::Gems;
+  }));
+  _subscriptions.push_back(_use.Save->SaveRequested.Subscribe(this, [this](bool) { UploadChanges().Forget(); }));
+}
+
+void SyncService::OnUserChanged() {
+  Unsettle();
+  std::exchange(_user, {}).Cancel();
+}
+
+void SyncService::OnPlayerRepositoryUpdated(const RepositoryUpdateReason& reason) {
+  _isPlayerDataDirty = true;
+  if (reason.Sync == SyncBehaviourType::SyncImmediately) UploadChanges().Forget();
+}
+
+void SyncService::Unsettle() {
+  _phase = Phase::Unsettled;
+  _receivedPlayerData = nullptr;
+  _needReloadMainGameSession = false;
+}
+
+void SyncService::ReportError() {
+  _anyErrorOccurs = true;
+  OnErrorOccurs.SafeInvoke();
+}
+
+// ---- the start of a session
+
+Task<> SyncService::StartSession() {
+  if (std::exchange(_isStartWaiting, true)) co_return;
+  auto turn = co_await _turn.Enter();
+  _isStartWaiting = false;
+  co_await ProceedStartSession(_user.Token());
+}
+
+Task<> SyncService::ProceedStartSession(CancellationToken token) {
+  _anyErrorOccurs = false;
+  // Another device may have uploaded since. A question or a download that waits stays until the hint says otherwise.
+  if (_phase == Phase::InStep || _phase == Phase::LocalWon) _phase = Phase::Unsettled;
+  auto local = _use.Local->GetActualPlayerMetaData();
+  auto answer = co_await _use.Requests->SendStartSession(local, _use.Device->Get()->PlayerDataUserId, token);
+  auto hint = answer ? FromText<SyncHint>(answer->Hint) : std::nullopt;
+  if (!hint || *hint < SyncHint::NO_SYNC || *hint > SyncHint::SYNC_POPUP) {
+    if (answer) GetLogger<SyncService>()->Warning("The sync hint \"" + answer->Hint + "\" is unknown");
+    ReportError();
+    StartSessionFailed.SafeInvoke();
+    co_return;
+  }
+  _lastLocalMeta = std::move(local);
+  _lastServerMeta = answer->CloudMetadata.value_or(PlayerMetaData());
+  Unsettle();
+  switch (WithRegardToDoubt(*hint)) {
+    case SyncHint::NO_SYNC: ProceedNoSyncHint(); break;
+    case SyncHint::USE_CLIENT: co_await ProceedUseClientHint(token); break;
+    case SyncHint::USE_CLOUD: co_await ProceedUseCloudHint(token); break;
+    case SyncHint::SYNC_POPUP: _phase = Phase::Asking; OnChangeNeedShowSyncPopup.SafeInvoke();
+  }
+}
+
+SyncHint SyncService::WithRegardToDoubt(SyncHint hint) const {
+  bool wouldReplaceCopy = hint == SyncHint::NO_SYNC || (hint == SyncHint::USE_CLIENT && HasCloudCopy());
+  return wouldReplaceCopy && _use.Local->IsInDoubt() ? SyncHint::SYNC_POPUP : hint;
+}
+
+void SyncService::ProceedNoSyncHint() {
+  Update(*_use.Device, [](UnsyncedData& device) { device.PlayerDataUserId = device.UserID; });
+  // The last run may have ended before its last upload.
+  _isPlayerDataDirty |= HasCloudCopy() && _lastLocalMeta.Timestamp > _lastServerMeta.Timestamp;
+  _phase = Phase::InStep;
+  ProcessingHintCompleted.SafeInvoke(SyncHint::NO_SYNC, true);
+}
+
+Task<> SyncService::ProceedUseClientHint(CancellationToken token) {
+  _use.Local->EndDoubt();
+  bool isSent = co_await TrySendPlayerData(PushReason::UseClient, token);
+  if (isSent) _phase = Phase::InStep;
+  ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLIENT, isSent);
+}
+
+Task<> SyncService::ProceedUseCloudHint(CancellationToken token) {
+  auto record = co_await TryLoadPlayerData(token);
+  if (record) {
+    _receivedPlayerData = record;
+    _phase = Phase::Downloaded;
+    _needReloadMainGameSession = true;
+    OnChangeReloadMainGameSession.SafeInvoke();  // a listener may apply the record at once
+  }
+  ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLOUD, record != nullptr);
+}
+
+// ---- the player's choice
+
+Task<bool> SyncService::SetChooseFromSyncPopup(bool useClient) {
+  if (_phase != Phase::Asking) co_return false;
+  _phase = Phase::Choosing;
+  auto token = _user.Token();
+  try {
+    auto turn = co_await _turn.Enter(token);
+    // A session start that ran meanwhile may have asked again, or settled it.
+    if (_phase != Phase::Choosing && _phase != Phase::Asking) co_return false;
+    _phase = Phase::Choosing;
+    co_return co_await (useClient ? KeepLocal(token) : TakeCloud(token));
+  } catch (const OperationCanceled&) {
+    co_return false;
+  }
+}
+
+Task<bool> SyncService::KeepLocal(CancellationToken token) {
+  _use.Local->EndDoubt();
+  bool isSent = co_await TrySendPlayerData(PushReason::SyncPopup, token);
+  _phase = isSent ? Phase::InStep : Phase::LocalWon;
+  SelectedLocalPlayerData.SafeInvoke(isSent, _lastLocalMeta.UUID, _lastServerMeta.UUID);
+  ProcessingHintCompleted.SafeInvoke(SyncHint::SYNC_POPUP, isSent);
+  co_return isSent;
+}
+
+Task<bool> SyncService::TakeCloud(CancellationToken token) {
+  auto record = co_await TryLoadPlayerData(token);
+  if (!record) {
+    _phase = Phase::Asking;
+    co_return false;
+  }
+  _receivedPlayerData = record;
+  ApplyServerPlayerData();
+  SelectedCloudPlayerData.SafeInvoke(_lastLocalMeta.UUID, _lastServerMeta.UUID);
+  ProcessingHintCompleted.SafeInvoke(SyncHint::SYNC_POPUP, true);
+  co_return true;
+}
+
+// ---- the record's ways
+
+void SyncService::ApplyServerPlayerData() {
+  auto record = std::exchange(_receivedPlayerData, nullptr);
+  if (!record) return;
+  AppliedCloudPlayerData.SafeInvoke(_lastLocalMeta, _lastServerMeta);
+  // First the record: a device that names the user without holding the record would win the next session.
+  _use.Local->Replace(std::move(record));
+  Update(*_use.Device, [](UnsyncedData& device) {
+    device.PlayerDataCredentialType = device.CredentialType;
+    device.IsNewUser = false;
+    device.PlayerDataUserId = device.UserID;
+  });
+  _use.Save->RequestSave(true);
+  _phase = Phase::InStep;
+}
+
+Task<> SyncService::UploadChanges() {
+  auto isDue = [this] { return _isPlayerDataDirty && (_phase == Phase::InStep || _phase == Phase::LocalWon); };
+  if (!isDue() || std::exchange(_isUploadWaiting, true)) co_return;
+  auto turn = co_await _turn.Enter();
+  _isUploadWaiting = false;
+  if (!isDue()) co_return;
+  auto reason = _phase == Phase::LocalWon ? PushReason::SyncPopup : PushReason::Regular;
+  if (co_await TrySendPlayerData(reason, _user.Token())) _phase = Phase::InStep;
+}
+
+Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken token) {
+  _isPlayerDataDirty = false;
+  PlayerDataUploadRequest request{.Reason = ReasonToString(reason)};
+  request.PlayerMetadata = _use.Local->GetActualPlayerMetaData();
+  request.PlayerData = co_await _use.Local->Encode();
+  token.ThrowIfCancelled();
+  if (!co_await _use.Requests->SendPlayerData(std::move(request), token)) {
+    _isPlayerDataDirty = true;
+    co_return false;
+  }
+  Update(*_use.Device, [](UnsyncedData& device) {
+    device.PlayerDataCredentialType = device.CredentialType;
+    device.IsNewUser = false;
+  });
+  co_return true;
+}
+
+Task<Ref<PlayerData>> SyncService::TryLoadPlayerData(CancellationToken token) {
+  Ref<PlayerData> record;
+  if (auto encoded = co_await _use.Requests->GetPlayerData(token)) {
+    // A new user starts anew. The mark outlives a first upload whose answer was lost, so a copy goes before it.
+    bool isNewUser = _use.Device->Get()->IsNewUser && !HasCloudCopy();
+    try {
+      record = co_await (isNewUser ? _use.Defaults->GetOrCreatePlayerData("") : _use.Local->Decode(*encoded));
+    } catch (const Error& error) {
+      _use.Analytics->LogPlayerDataDownloadFailEvent(error.what());
+      GetLogger<SyncService>()->Warning("The downloaded player data can't be read", std::current_exception());
+    }
+  }
+  token.ThrowIfCancelled();
+  if (!record) ReportError();
+  co_return record;
+}
+
+}  // namespace Common::Sync

@@ -1,0 +1,80 @@
+#pragma once
+#include "base/AsyncSemaphore.h"
+#include "common/finance/FinanceProcessor.h"
+#include "common/session/SessionFollower.h"
+#include "session/sync/LocalProgress.h"
+#include "session/sync/SyncRequests.h"
+#include "session/sync/api/Sync.h"
+
+namespace Common::Sync {
+
+/// Keeps the player's record in step with the server's copy. Each session begins with the server's hint which side
+/// wins; once that is settled, changes are uploaded with each save. One exchange with the server runs at a time.
+class SyncService : public Object, public ISyncService, public ISyncServiceNotifier, public ISyncServiceFailNotifier {
+ public:
+  struct Needs {
+    Ref<IRepository<PlayerData>> Player;
+    Ref<IRepository<UnsyncedData>> Device;
+    Ref<LocalProgress> Local;
+    Ref<SyncRequestsController> Requests;
+    Ref<IDefaultPlayerDataProvider> Defaults;
+    Ref<IPlayerDataAnalytics> Analytics;
+    Ref<IFinanceProcessor> Finance;
+    Ref<IRequestSaveNotifier> Save;
+    Ref<IUserSessionNotifier> Sessions;
+  };
+  explicit SyncService(Needs needs) : _use(std::move(needs)) {}
+
+  Task<> InitiateStartSession() override;
+  bool NeedShowSyncPopup() const override { return _phase == Phase::Asking; }
+  bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
+  std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
+  Task<bool> SetChooseFromSyncPopup(bool useClient) override;
+  void ApplyServerPlayerData() override;
+  void NotifyAccomplishSessionReloading() override { _needReloadMainGameSession = false; }
+  bool AnyErrorsOccurs() const override { return _anyErrorOccurs; }
+  void ResetErrors() override { _anyErrorOccurs = false; }
+
+ private:
+  enum class Phase {
+    Unsettled,   // no hint yet, or one that couldn't be carried out: nothing is uploaded
+    Asking,      // the player has to choose
+    Choosing,    // the player's choice is being carried out
+    LocalWon,    // the player has kept the device's record, and the server doesn't have it yet
+    Downloaded,  // the server's record waits to be applied
+    InStep,
+  };
+
+  void SubscribeAllEvents();
+  void OnUserChanged();
+  void OnPlayerRepositoryUpdated(const RepositoryUpdateReason& reason);
+  void Unsettle();
+  void ReportError();
+
+  Task<> StartSession();
+  Task<> ProceedStartSession(CancellationToken token);
+  SyncHint WithRegardToDoubt(SyncHint hint) const;
+  void ProceedNoSyncHint();
+  Task<> ProceedUseClientHint(CancellationToken token);
+  Task<> ProceedUseCloudHint(CancellationToken token);
+  Task<bool> KeepLocal(CancellationToken token);
+  Task<bool> TakeCloud(CancellationToken token);
+
+  Task<> UploadChanges();
+  Task<bool> TrySendPlayerData(PushReason reason, CancellationToken token);
+  Task<Ref<PlayerData>> TryLoadPlayerData(CancellationToken token);
+  bool HasCloudCopy() const { return _lastServerMeta.Level >= 0; }
+
+  Needs _use;
+  Phase _phase = Phase::Unsettled;
+  bool _isPlayerDataDirty = false, _needReloadMainGameSession = false, _anyErrorOccurs = false;
+  bool _isStartWaiting = false, _isUploadWaiting = false;  // for their turn
+  PlayerMetaData _lastLocalMeta, _lastServerMeta;
+  Ref<PlayerData> _receivedPlayerData;
+  AsyncSemaphore _turn;
+  CancellationSource _user;  // what was begun for one user must not reach the next one's account
+  std::optional<SessionFollower> _sessions;
+  std::vector<Subscription> _subscriptions;
+};
+
+}  // namespace Common::Sync

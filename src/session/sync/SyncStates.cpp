@@ -1,0 +1,66 @@
+#include "session/sync/SyncStates.h"
+
+#include "common/numbers/ScientificNotation.h"
+#include "presentation/flows/CommonRequests.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Sync {
+
+Task<std::pair<std::string, std::string>> GenerateMetaText(PlayerMetaData localMeta, PlayerMetaData remoteMeta) {
+  namespace Terms = Localization::SyncPopup;
+  struct Line {
+    LocalizationTerm Term;
+    Engine::TextArgument Local, Remote;
+  };
+  std::vector<Line> lines{{Terms::Levels, std::int64_t(localMeta.Level) + 1, std::int64_t(remoteMeta.Level) + 1}};
+  auto addWhereReached = [&](LocalizationTerm term, std::int64_t local, std::int64_t remote) {
+    if (local < 1 && remote < 1) return;
+    lines.push_back({term, std::max<std::int64_t>(local, 0), std::max<std::int64_t>(remote, 0)});
+  };
+  addWhereReached(Terms::Glades, localMeta.Glade, remoteMeta.Glade);
+  addWhereReached(Terms::Vip, localMeta.Vip, remoteMeta.Vip);
+  addWhereReached(Terms::BenefitPoints, localMeta.BenefitPoints, remoteMeta.BenefitPoints);
+  addWhereReached(Terms::MastersLeague, localMeta.League, remoteMeta.League);
+  lines.push_back({Terms::Credits, ScientificNotation::SetScientificNotationString(localMeta.Credits),
+                   ScientificNotation::SetScientificNotationString(remoteMeta.Credits)});
+
+  std::pair<std::string, std::string> texts;
+  for (auto& line : lines) {
+    auto local = co_await GetTranslation(line.Term, {line.Local});
+    auto remote = co_await GetTranslation(line.Term, {line.Remote});
+    texts.first += local + "\n";
+    texts.second += remote + "\n";
+  }
+  co_return texts;
+}
+
+Task<> SyncPopupState::OnOpen(CancellationToken token) {
+  if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
+  co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
+  co_await View().SetRemoteText(_use.Device->Get()->CredentialType == "appleId");
+  auto [local, remote] = _use.Service->GetPlayerMeta();
+  auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
+  View().SetMetaInfo(deviceText, cloudText);
+  OnTap(View().OnUseDevice, &SyncPopupState::ChooseLocalData);
+  OnTap(View().OnUseCloud, &SyncPopupState::ChooseRemoteData);
+}
+
+void SyncPopupState::ChooseLocalData() {
+  _use.Service->SetChooseFromSyncPopup(true).Forget();
+  GoToPreviousState();
+}
+
+void SyncPopupState::ChooseRemoteData() {
+  // Going back from the loader opens this popup again.
+  Complete(GoTo(_use.Loader)
+               .WithPayload({GoTo(_use.Reload).WithoutPayload(), GoBack(), _use.Service->SetChooseFromSyncPopup(false),
+                             LoaderType::Connecting()}));
+}
+
+Task<StackInstruction> MapReloadState::RunningForResult(CancellationToken token) {
+  Complete(StateMachineTools::Exit());
+  BubbleEvent(MainGameSessionRestartEvent());
+  return SyncReloadState::RunningForResult(std::move(token));
+}
+
+}  // namespace Common::Sync
