@@ -20,6 +20,7 @@ static constexpr auto kServicesUsage = R"(Of the services:
   --services PLACE      the "https://" address of real services, or the folder of the local ones' store
   --level 12            moves the player to that level
   --flags MyFarm=on,... switches features on or off for this run
+  --give restore        grants that bonus of content/services/bonuses.json
   --days 3              puts the services' clock ahead, for good
   --fault NAME          offline, maintenance or other-device
 )";

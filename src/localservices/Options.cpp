@@ -50,6 +50,8 @@ Options Options::TakeFrom(std::vector<const char*>& arguments) {
       ReadFlags(value(), options.Flags);
     } else if (name == "--days") {
       options.Days = NumberOf(name, value(), 3650);
+    } else if (name == "--give") {
+      options.Give.emplace_back(value());
     } else if (name == "--fault") {
       options.Faults.insert(FaultOf(value()));
     } else {
@@ -60,8 +62,9 @@ Options Options::TakeFrom(std::vector<const char*>& arguments) {
 
   if (!options.UsesRealServices()) {
     if (options.Services.contains("://")) throw std::invalid_argument("--services takes https://... or a folder.");
-  } else if (options.Level || options.Days || !options.Flags.empty() || !options.Faults.empty()) {
-    throw std::invalid_argument("--level, --flags, --days and --fault work only with the local services.");
+  } else if (options.Level || options.Days || !options.Flags.empty() || !options.Faults.empty() ||
+             !options.Give.empty()) {
+    throw std::invalid_argument("--level, --flags, --days, --give and --fault work only with the local services.");
   } else if (!options.Services.ends_with('/')) {
     options.Services += '/';
   }

@@ -15,7 +15,7 @@ struct Options {
   std::map<std::string, bool> Flags;  ///< --flags MyFarm=off,MyFarmV2=on: for this run, by the names in flags.json
   int Days = 0;                       ///< --days 3: the services' clock goes ahead, for good
   std::set<std::string> Faults;       ///< --fault offline, maintenance, other-device
-  // LATER(account): --give NAME grants a bonus of bonuses.json, --link URL is the link that opened the game.
+  std::vector<std::string> Give;      ///< --give restore: grants that bonus of bonuses.json
 
   bool UsesRealServices() const { return Services.starts_with("https://"); }
   /// Takes these options out of a command line. Throws std::invalid_argument, with what is wrong.

@@ -47,6 +47,10 @@
 #include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
 #include "session/availability/AvailabilityInstallers.h"
+#include "session/bonuses/BonusInstaller.h"
+#include "session/friends/FriendsService.h"
+#include "session/gift-coupons/GiftCouponsInstaller.h"
+#include "session/profile/UserProfileInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
@@ -146,7 +150,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"AddressableLoadInfoAggregationInstaller", InstallBundleTelemetry},
     {"QuitFromPlayfieldInstaller", BoundElsewhere},
     {"LevelPropertyInstaller", BoundElsewhere},
-    {"BonusInstaller"},
+    {"BonusInstaller", Bonuses::InstallBonuses},
     {"MessagingInstaller"},
     {"FacebookFirstLoginInstaller"},
     {"FacebookLoginInstaller"},
@@ -160,8 +164,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller"},
-    {"UserProfileInstaller"},
-    {"FriendsServiceInstaller"},
+    {"UserProfileInstaller", Profile::InstallUserProfile},
+    {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller"},
     {"TournamentsInstaller"},
     {"MasterLeaguesInstaller"},
@@ -170,7 +174,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"AccountSwitchInstaller"},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller"},
-    {"GiftCouponsServiceInstaller"},
+    {"GiftCouponsServiceInstaller", GiftCoupons::InstallGiftCoupons},
     {"TickerInstaller", InstallTicker},
     {"PersonalOfferInstaller"},
     {"RecognitionInstaller"},

@@ -5,11 +5,12 @@
 #include "net/http/HttpInstallers.h"
 #include "net/platform/PlatformInstallers.h"
 #include "net/stream/StreamInstallers.h"
+#include "session/sync/SyncInstaller.h"
 
 void Common::InstallServicesPlatform(Container& container) {
   Http::InstallHttpChain(container);
   InstallTimeService(container);
-  // LATER(account): the sync service.
+  Sync::InstallSyncService(container);
   InstallInterimLogin(container);  // LATER(login): the user service and the login's controllers, in its place.
   InstallEventStreams(container);
   InstallOnlineStatus(container);

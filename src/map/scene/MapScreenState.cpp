@@ -44,7 +44,6 @@ Task<> MapScreenState::Start(CancellationToken token) {
   _use.Progress->FinishSegment(LoadingSegment::LoadingMap);
 
   Children().Run(_use.Updates, {}, {.Token = token}).Forget();
-  _use.Progress->FinishSegment(LoadingSegment::UpdateBonuses);  // LATER(account): the bonus service's update does it
   co_await InitializeEcs(token);
   co_await InitializeStateMachine(token);
   _use.Save->RequestSave();

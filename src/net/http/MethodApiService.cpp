@@ -6,10 +6,10 @@ namespace Http {
 
 MethodApiError::MethodApiError(const std::string& methodName, const NetworkServerError& error,
                                const HttpResponse& response)
-    : ApiResponseError(response, fmt::format("API response status code: {}, endpoint method name: {}, error code: {}, "
-                                             "error description: {}, incident id: {}",
-                                             response.StatusCode, methodName, error.Code, error.Message,
-                                             error.IncidentId)),
+    : ApiResponseError(response,
+                       fmt::format("API response status code: {}, endpoint method name: {}, error code: {}, "
+                                   "error description: {}, incident id: {}",
+                                   response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
       MethodName(methodName),
       ErrorDescription(error.Message),
       IncidentId(error.IncidentId),

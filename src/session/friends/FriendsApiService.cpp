@@ -60,8 +60,8 @@ Task<std::optional<FriendProfile>> FriendsApiService::GetFriendProfile(const std
 }
 
 Task<std::vector<VipFriendData>> FriendsApiService::GetFriendsForVip(CancellationToken token) {
-  auto response =
-      co_await Call<std::optional<FriendsResponse>>("GetFriendsForVip", Http::HttpMethod::Get, CompleteUrl("vip"), token);
+  auto response = co_await Call<std::optional<FriendsResponse>>("GetFriendsForVip", Http::HttpMethod::Get,
+                                                                CompleteUrl("vip"), token);
   std::vector<VipFriendData> friends;
   for (auto& entry : EntriesOf(std::move(response))) {
     auto tier = entry.Tiers.empty() ? VipTierDto() : entry.Tiers.front();

@@ -9,8 +9,9 @@ std::optional<EventStream::Event> FriendsService::VerifyCountLimit(std::vector<T
   int count = int(friends.size());
   if (friends.size() <= FriendsLimit) return std::nullopt;
   friends.resize(FriendsLimit);
-  _logger->Warning(fmt::format("Get friends for map received count ({}) of friends for {} is bigger than the limit ({})",
-                               count, listName, FriendsLimit));
+  _logger->Warning(
+      fmt::format("Get friends for map received count ({}) of friends for {} is bigger than the limit ({})", count,
+                  listName, FriendsLimit));
   return _events->Create("fom_limit_exceeded").With("count", count);
 }
 
@@ -43,7 +44,8 @@ Task<FriendsResult<std::vector<VipFriendData>>> FriendsService::GetFriendsForVip
 
 Task<FriendsResult<std::vector<MapFriendData>>> FriendsService::GetFriendsForMap(int mapIndex, bool isMasterLeague,
                                                                                  CancellationToken token) {
-  _logger->Debug(fmt::format("Get friends for map with mapIndex '{}' and isMasterLeague '{}'", mapIndex, isMasterLeague));
+  _logger->Debug(
+      fmt::format("Get friends for map with mapIndex '{}' and isMasterLeague '{}'", mapIndex, isMasterLeague));
   auto send = [&](EventStream::Event event) {
     _analytics->SendAuthorized(event.With("map_idx", mapIndex).With("master_league", isMasterLeague));
   };

@@ -19,9 +19,19 @@ std::optional<SkuId> GetSkuId(const Coupon& coupon) {
 
 Ref<RewardWithAmount> GetReward(const Coupon& coupon, std::int32_t lastLevelCost) {
   using enum SkuId;
-  constexpr SkuId kCountedKinds[] = {Credits, FreeWild, FreeUndo, FreeRound, FreePlus5, PowerUpRemoveCards,
-                                     PowerUpClearPlayables, PowerUpWildDrop, PowerUpRemoveValueChangers,
-                                     PowerUpRemoveCodeBreakers, PowerUpRemoveBombs, CropMasterExtraPicks, DiceQuestDice};
+  constexpr SkuId kCountedKinds[] = {Credits,
+                                     FreeWild,
+                                     FreeUndo,
+                                     FreeRound,
+                                     FreePlus5,
+                                     PowerUpRemoveCards,
+                                     PowerUpClearPlayables,
+                                     PowerUpWildDrop,
+                                     PowerUpRemoveValueChangers,
+                                     PowerUpRemoveCodeBreakers,
+                                     PowerUpRemoveBombs,
+                                     CropMasterExtraPicks,
+                                     DiceQuestDice};
   constexpr RoundingDescription kRounding{.Threshold = 30'000, .RoundByUnder = 1000, .RoundByOver = 5000};
   constexpr std::int64_t kMillisecondsAnHour = 3'600'000, kMostCredits = 2'000'000'000;
 

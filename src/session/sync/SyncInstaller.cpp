@@ -12,5 +12,6 @@ void Common::Sync::InstallSyncService(Container& container) {
   container.Bind<SyncServiceAnalytics>().As<IBootstrapInitialize>().Single();
   container.Bind<SyncPopupState>().As<SyncState>();
   container.Bind<MapReloadState>().As<SyncReloadState>();
-  //START
+  JoinServicesStart<ISyncService>(container, "Sync",
+                                  [](ISyncService& sync, auto) { return sync.InitiateStartSession(); });
 }

@@ -3,6 +3,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "presentation/flows/CommonRequests.h"
 #include "presentation/localization/Terms.h"
+#include "session/login/api/UserService.h"
 
 namespace Common::Sync {
 
@@ -37,7 +38,7 @@ Task<std::pair<std::string, std::string>> GenerateMetaText(PlayerMetaData localM
 Task<> SyncPopupState::OnOpen(CancellationToken token) {
   if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
   co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
-  co_await View().SetRemoteText(_use.Device->Get()->CredentialType == "appleId");
+  co_await View().SetRemoteText(_use.Device->Get()->CredentialType == CredentialTypes::Apple);
   auto [local, remote] = _use.Service->GetPlayerMeta();
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);

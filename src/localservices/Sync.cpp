@@ -1,0 +1,103 @@
+#include "localservices/Backend.h"
+
+namespace LocalServices {
+namespace {
+
+// A user's documents: "sync/save", the text as it came; "sync/copy", its summary and revision; "sync/device/UUID", what
+// the service knows of each device.
+
+constexpr auto kSyncPath = "brm-sync-service/public/";
+
+Json CheckedSummary(const Json& summary) {
+  if (summary.at("UUID").get<std::string>().empty()) throw Refusal::Complaint("a summary without a UUID");
+  for (auto* name : {"time", "credits", "Gems", "level", "league", "pc"}) {
+    if (!summary.at(name).is_number()) throw Refusal::Complaint(std::string(name) + " is no number");
+  }
+  return summary;
+}
+
+std::string DeviceDocument(const Json& summary) { return "sync/device/" + summary.at("UUID").get<std::string>(); }
+
+bool IsSameProgress(const Json& a, const Json& b) {
+  return a.at("level") == b.at("level") && a.at("credits") == b.at("credits") && a.at("pc") == b.at("pc");
+}
+
+/// `holder` is the user whose progress the device says it holds; null on a device that hasn't been told yet.
+const char* ChooseHint(const Call& call, const Json& copy, const Json& device, const Json& local, const Json& holder) {
+  if (copy.is_null()) return "USE_CLIENT";
+  int level = local.at("level"), cloudLevel = copy["summary"].at("level");
+  bool isOwn = holder == call.UserId;
+
+  // An upload doesn't change the holder that a device names; the next NO_SYNC does.
+  bool isLastUploader = copy["summary"].at("UUID") == local.at("UUID");
+  if (isLastUploader && (isOwn || holder == device.value("holderAtUpload", Json()))) {
+    return level < cloudLevel ? "SYNC_POPUP" : "NO_SYNC";  // a device that has fallen back has lost its save
+  }
+  if (!isOwn) return level <= 0 ? "USE_CLOUD" : "SYNC_POPUP";
+
+  if (device.contains("summary")) {
+    if (IsSameProgress(local, device["summary"])) return "USE_CLOUD";
+    // Both sides have changed. A level must not overrule what the player has chosen on another device since.
+    if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
+  }
+  return level > cloudLevel ? "USE_CLIENT" : "USE_CLOUD";
+}
+
+Json StartSyncSession(Backend& backend, Call& call) {
+  auto local = CheckedSummary(call.Body().at("metadata"));
+  auto& holder = call.Body().at("clientUserId");
+  if (!holder.is_null() && !holder.is_string()) throw Refusal::Complaint("clientUserId is no text");
+
+  auto copy = call.Load("sync/copy");
+  auto device = call.Load(DeviceDocument(local), Json::object());
+  auto hint = ChooseHint(call, copy, device, local, holder);
+  device["holder"] = holder;
+  if (holder == call.UserId) device["holderAtUpload"] = holder;
+  call.Save(DeviceDocument(local), device);
+  if (hint == std::string_view("NO_SYNC")) backend.RaiseLevel(call, local["level"].get<int>() + 1);
+  return {{"data", {{"cloudMetadata", copy.is_null() ? Json::object() : copy["summary"]}, {"hint", hint}}}};
+}
+
+Json KeepUpload(Backend& backend, Call& call) {
+  auto summary = CheckedSummary(call.Body().at("playerMetadata"));
+  auto save = call.Body().at("playerData").get<std::string>();
+  auto reason = call.Body().at("reason").get<std::string>();
+  if (save.empty()) throw Refusal::Complaint("playerData is empty");
+  if (reason != "REGULAR" && reason != "USE_CLIENT" && reason != "SYNC_POPUP") {
+    throw Refusal::Complaint("an unknown reason: " + reason);
+  }
+  auto device = call.Load(DeviceDocument(summary));
+  if (device.is_null()) throw Refusal::Complaint("an upload before any startSession of this device and user");
+
+  auto copy = call.Load("sync/copy", {{"revision", 0}, {"chosenAt", 0}});
+  int revision = copy["revision"].get<int>() + 1;
+  copy["revision"] = device["revision"] = revision;
+  copy["summary"] = device["summary"] = summary;
+  if (reason == "SYNC_POPUP") copy["chosenAt"] = revision;
+  device["holderAtUpload"] = Json(device["holder"]);
+  call.Save("sync/save", save);
+  call.Save("sync/copy", copy);
+  call.Save(DeviceDocument(summary), device);
+  backend.RaiseLevel(call, summary["level"].get<int>() + 1);
+  return nullptr;
+}
+
+Json GiveDownload(Call& call) {
+  auto save = call.Load("sync/save");
+  if (save.is_null()) throw Refusal::Of(404, "The user has no player data");
+  return {{"data", save}};
+}
+
+}  // namespace
+
+void AddSync(Backend& backend) {
+  std::string root = kSyncPath;
+  backend.Post(root + "v1/legacy/startSession", [&backend](Call& call) { return StartSyncSession(backend, call); });
+  for (auto* version : {"v1", "v3"}) {
+    auto path = root + version + "/legacy/playerData";
+    backend.Post(path, [&backend](Call& call) { return KeepUpload(backend, call); });
+    backend.Get(path + "/data", GiveDownload);
+  }
+}
+
+}  // namespace LocalServices
