@@ -53,7 +53,7 @@ Task<StackInstruction> GiftCouponPopupState::RunningForResult(CancellationToken 
   if (_reward->Kind == RewardSkuId::Credits) {
     auto& rewards = _view->RewardsView();
     auto* start = rewards.GetParticlesStartPositionBySkuId(SkuId::Credits);
-    FlyCreditsToMeter(_use.Coins, _reward->Amount, start ? *start : rewards.Owner(), _use.Canvas->Owner());
+    _use.Particles->AnimateParticles({{_reward}, RewardSkuId::Credits, start ? *start : rewards.Owner()}, _use.Canvas->Owner()).Forget();
   } else {
     co_await _view->TakeRewards();
     if (_reward->Kind == RewardSkuId::TurboHarvest) AnimateTurboHarvestReward();
@@ -73,7 +73,7 @@ void GiftCouponPopupState::AnimateTurboHarvestReward() {
 
 void GiftCouponPopupState::OnDispose() {
   if (!_reward || _isHandedOver) return;
-  if (_reward->Kind == RewardSkuId::Credits) _use.Coins.Meters->Update(RewardSkuId::Credits, {});
+  if (_reward->Kind == RewardSkuId::Credits) _use.Meters->Update(RewardSkuId::Credits, {});
   if (_reward->Kind == RewardSkuId::TurboHarvest) _use.HarvestTimer->SetHarvestReady();
 }
 

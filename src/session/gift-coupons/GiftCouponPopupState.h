@@ -2,6 +2,7 @@
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardConversion.h"
 #include "common/finance/RewardFormats.h"
+#include "common/finance/meters/TransactionAnimation.h"
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"
 #include "common/player/repositories/SaveNotifier.h"
@@ -11,7 +12,7 @@
 #include "map/hub/api/GiftCouponBonusEventSender.h"
 #include "map/hub/api/GiftCouponPopupView.h"
 #include "map/scene/canvas/MapCanvas.h"
-#include "presentation/finance/CreditsFlight.h"
+#include "presentation/finance/TransactionParticleProvider.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/OpensViews.h"
 #include "session/device/api/Attribution.h"
@@ -38,7 +39,8 @@ class GiftCouponPopupState : public State<>, public OpensViews, public UseBackgr
     Ref<IRewardFormatConverterFacade> Formats;
     Ref<IOptionsMonitor<GiftCouponLabelsConfig>> Labels;
     Ref<Features::Map::Views::MapCanvas> Canvas;
-    CreditsFlightNeeds Coins;
+    Ref<ITransactionParticleProvider> Particles;
+    Ref<ITransactionAnimationController> Meters;
     Ref<Features::Harvest::HarvestAreaViewModel> HarvestArea;
     Ref<Features::Harvest::IHarvestTimerController> HarvestTimer;
     Factory<Features::Hub::GiftCouponBonusEventSenderController> EventSender;
