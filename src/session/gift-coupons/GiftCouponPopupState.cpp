@@ -53,7 +53,9 @@ Task<StackInstruction> GiftCouponPopupState::RunningForResult(CancellationToken 
   if (_reward->Kind == RewardSkuId::Credits) {
     auto& rewards = _view->RewardsView();
     auto* start = rewards.GetParticlesStartPositionBySkuId(SkuId::Credits);
-    _use.Particles->AnimateParticles({{_reward}, RewardSkuId::Credits, start ? *start : rewards.Owner()}, _use.Canvas->Owner()).Forget();
+    _use.Particles
+        ->AnimateParticles({{_reward}, RewardSkuId::Credits, start ? *start : rewards.Owner()}, _use.Canvas->Owner())
+        .Forget();
   } else {
     co_await _view->TakeRewards();
     if (_reward->Kind == RewardSkuId::TurboHarvest) AnimateTurboHarvestReward();
