@@ -86,7 +86,7 @@ class TestServices : public LocalServices::Services {
    private:
     static LocalServices::Request OnWire(Request request) {
       auto target = request.Url.substr(request.Url.find('/', request.Url.find("://") + 3));
-      LocalServices::Request wire{request.Method, target};
+      LocalServices::Request wire{request.Method, target, {{"host", "127.0.0.1:1"}}};
       for (size_t i = 0; i < request.HeaderKeys.size(); ++i) {
         wire.Headers[Http::ToLowerAscii(request.HeaderKeys[i])] = request.HeaderValues[i];
       }

@@ -7,6 +7,7 @@
 #include "app/scene/SceneInstaller.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "app/steps/StartAtLevel.h"
+#include "assets/download/ServedContent.h"
 #include "base/WhenAll.h"
 #include "base/Workers.h"
 #include "common/numbers/ScientificNotation.h"
@@ -93,7 +94,7 @@ Task<> ProjectRunner::WriteGreyBox(std::string key) {
 Task<> ProjectRunner::OpenContent() {
   Engine::Device().Facts.ApplicationVersion = ProjectConstants::Version;
   RegisterComponents();
-  _content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
+  _content = std::make_shared<Engine::Catalogue>(ServedContentPlaces(Services.BaseUrl, _game));
   _game->Bind<Engine::Catalogue>(_content);
   co_await _content->Initialize();
   _templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::ContentTemplates>(_content));

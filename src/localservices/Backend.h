@@ -37,6 +37,8 @@ class Backend {
   Json Content(const std::string& name) const;
   /// The names of the files in one of its folders.
   std::vector<std::string> ContentNames(const std::string& folder) const;
+  /// Where the bundles lie that aren't delivered with the game.
+  std::filesystem::path RemoteBundles() const { return _content.parent_path() / "content" / "remote"; }
   bool HasFault(const std::string& name) const { return Options.Faults.contains(name); }
 
   /// Hears each event of a logged-in player once, inside the call that brings it.

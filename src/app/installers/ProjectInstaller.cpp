@@ -10,6 +10,7 @@
 #include "app/states/RootStatesInstaller.h"
 #include "app/steps/LoadingStepsInstaller.h"
 #include "assets/download/ShadowPreloadAssetsController.h"
+#include "assets/features/AssetServiceInstaller.h"
 #include "assets/images/ImageCacheService.h"
 #include "assets/pools/PrefabsPool.h"
 #include "assets/provider/AssetProviderInstaller.h"
@@ -44,6 +45,7 @@
 #include "presentation/badges/BadgesInstaller.h"
 #include "presentation/finance/FinanceViews.h"
 #include "presentation/graphics/RewardSprites.h"
+#include "presentation/skins/IDynamicAssetsFacade.h"
 #include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
 #include "session/availability/AvailabilityInstallers.h"
@@ -180,7 +182,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RecognitionInstaller"},
     {"BadgeAlignerInstaller", InstallBadges},
     {"BoosterDiscountInstaller"},
-    {"DynamicAssetsInstaller"},
+    {"DynamicAssetsInstaller", DynamicAssets::InstallDynamicAssets},
     {"VideoAdServiceInstaller"},
     {"NarrativeInstaller"},
     {"NarrativeControllersInstaller"},
@@ -218,7 +220,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FeatureProviderInstaller", InstallFeatureProvider},
     {"PlayfieldRepositoriesInstaller", BoundElsewhere},
     {"ZebInstaller", InstallServicesPlatform},
-    {"AssetServiceInstaller"},
+    {"AssetServiceInstaller", AssetService::InstallAssetService},
     {"GoldenGladeInstallers"},
     {"TutorialInstaller", InstallAllTutorials},
     {"DevSettingsProvider", BoundElsewhere},

@@ -10,6 +10,6 @@ void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
   container.Bind<SaveTroublesController>();
-  BindDoors<SessionRestartController, ApplicationMetricsController, FeaturesPreloadStartController>(container);
+  BindDoors<SessionRestartController, ApplicationMetricsController>(container);
   InstallSessionFallbacks(container);
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include "app/root/GameSessionController.h"
 #include "app/states/RootStateMachine.h"
-#include "assets/download/FeaturesPreloadStartController.h"
+#include "assets/features/FeaturePreload.h"
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/records/UnsyncedData.h"
@@ -35,7 +35,7 @@ class MainGameSessionController : public GameSessionController {
     Factory<SessionRestartController> SessionRestart;
     Factory<ApplicationMetricsController> ApplicationMetrics;
     Factory<InitializeLoadingStepsController> LoadingSteps;
-    Factory<FeaturesPreloadStartController> FeaturesPreload;
+    Factory<AssetService::FeaturesPreloadStartController> FeaturesPreload;
     Ref<ILoadingProgressService> LoadingProgress;
     Ref<ILoadingFunnel> LoadingFunnel;
     Factory<GlobalPrewarmPrefabsController> Prewarm;

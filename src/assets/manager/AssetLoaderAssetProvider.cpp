@@ -25,7 +25,7 @@ Task<AssetResult> AssetLoaderAssetProvider::DownloadOne(std::string key, Cancell
     if (auto path = _assetCache->TryGetPathToAsset(loaderKey)) {
       result.PathOnDisk = *path;
     } else {
-      if (loaderKey.IgnoreHash) throw Error("The asset is not on the device: " + loaderKey.ToString());
+      if (loaderKey.IgnoreHash) throw AssetNotFound("The asset is not on the device: " + loaderKey.ToString());
       if (progress) progress({loaderKey.Url});
       result.PathOnDisk = co_await _downloadManager->LoadAsset(
           {loaderKey.Url, loaderKey.Priority, _assetCache->GeneratePathToFile(loaderKey)}, token);

@@ -25,6 +25,11 @@ enum class AssetStatus {
   Failed,
 };
 
+/// The assets service, or the device, has no such item.
+class AssetNotFound : public Error {
+  using Error::Error;
+};
+
 /// What became of one key.
 struct AssetResult {
   explicit AssetResult(std::string key) : Key(std::move(key)) {}

@@ -21,12 +21,12 @@ static std::string AddressOf(const std::map<std::string, AssetDto>& assets, cons
     auto& items = asset->second.data;
     auto item = std::ranges::find(items, key.ItemId, &AssetDataDto::name);
     if (item != items.end()) {
-      if (item->data == JsonText()) throw Error("data of " + key.AssetId + "/" + key.ItemId + " is null");
+      if (item->data == JsonText()) throw AssetNotFound("data of " + key.AssetId + "/" + key.ItemId + " is null");
       if (!item->data.Text.starts_with('"')) throw InvalidCast("The address of " + key.ToString() + " is no text.");
       return ParseJson<std::string>(item->data.Text);
     }
   }
-  throw Error("The assets service has no " + key.ToString());
+  throw AssetNotFound("The assets service has no " + key.ToString());
 }
 
 Task<> AssetsServiceAssetProvider::FindAddresses(std::vector<Item*> items, CancellationToken token) {

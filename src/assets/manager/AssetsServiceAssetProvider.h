@@ -24,6 +24,7 @@ struct AssetDto {
 struct AssetsServiceAssetProviderOptions {
   std::optional<std::int32_t> PlatformId, Resolution;
   std::string Language;
+  std::optional<double> AspectRatio = {};
 };
 
 /// The catalogue on the server: which items an asset has and where they are.

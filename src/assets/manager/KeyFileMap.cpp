@@ -61,10 +61,13 @@ std::optional<std::string> KeyFileMap::TryGet(const std::string& key) {
 
 std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
   if (!_cleanupStrategy) return {};
-  std::map<std::string, std::int64_t> latest;
-  for (auto& entry : _entries.GetAll()) latest[entry.Value] = std::max(latest[entry.Value], entry.AccessTime);
   std::vector<FileCleanupInfo> infos;
-  for (auto& [path, time] : latest) infos.push_back({path, FromTicks(time)});
+  for (auto& entry : _entries.GetAll()) {
+    auto known = std::ranges::find(infos, entry.Value, &FileCleanupInfo::Path);
+    auto& file = known == infos.end() ? infos.emplace_back(entry.Value) : *known;
+    file.LastAccessTime = std::max(file.LastAccessTime, FromTicks(entry.AccessTime));
+    file.Keys.push_back(entry.Id);
+  }
   return _cleanupStrategy->GetFiles(infos);
 }
 

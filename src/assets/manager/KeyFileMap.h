@@ -20,6 +20,7 @@ IWallClock::Moment FromTicks(std::int64_t ticks);
 struct FileCleanupInfo {
   std::string Path;
   IWallClock::Moment LastAccessTime;  ///< by any key that has it
+  std::vector<std::string> Keys = {};
 };
 
 /// Decides which files nobody needs any more.

@@ -60,9 +60,9 @@ void MissionDto::Describe(Fields<MissionDto>& f) {
   f("completed", &MissionDto::Completed);
   f("rewardClaimed", &MissionDto::RewardClaimed);
   f("group", &MissionDto::GroupType, Write::NotNull);
-  f.Memory(&MissionDto::WasUnsupportedEventSend);
-  f.Memory(&MissionDto::WasResourcesRequested);
-  f.Memory(&MissionDto::IsSupported);
+  f("WasUnsupportedEventSend", &MissionDto::WasUnsupportedEventSend);
+  f("WasResourcesRequested", &MissionDto::WasResourcesRequested);
+  f("IsSupported", &MissionDto::IsSupported);
   f.Memory(&MissionDto::RewardsList);
 }
 void RegularMissionDto::Describe(Fields<RegularMissionDto>& f) {
@@ -77,8 +77,8 @@ void RegularMissionDto::Describe(Fields<RegularMissionDto>& f) {
   f("configBiPropGroupIndex", &RegularMissionDto::IndexInGroup);
   f("configId", &RegularMissionDto::ConfigId, Write::NotNull);
   f("dynamicEnergyIconUrl", &RegularMissionDto::DynamicEnergyIconUrl, Write::NotNull);
-  f.Memory(&RegularMissionDto::StoredProgress);
-  f.Memory(&RegularMissionDto::LastDisplayedProgress);
+  f("StoredProgress", &RegularMissionDto::StoredProgress);
+  f("LastDisplayedProgress", &RegularMissionDto::LastDisplayedProgress);
 }
 void RegularPromoMissionDto::Describe(Fields<RegularPromoMissionDto>& f) {
   f.Base<RegularMissionDto>();

@@ -32,8 +32,6 @@ void InstallModes(Container& container) {
   container.Bind<SegmentedOptionProvider<ModesConfigData>>().As<IOptionsRegistrator>().Single();
   container.Bind<ModesFacade>().As<IModesFacade, IBootstrapInitialize>().Single();
   container.Bind<ModeBonusEventSender>().As<TutorialBonusEventSenderController>();
-  // LATER(missions): ModeDynamicAreaAssets, the popup's re-skin "LEVEL_START_POPUP_RESKIN" (offline mode, cached for 50
-  // days), with a LevelProposalPart that applies its "skin" and calls LevelProposalModeView::EnableDynamicArea.
 }
 
 }  // namespace Features::Modes

@@ -5,6 +5,7 @@
 #include "map/level-start/popup/LevelProposalChoice.h"
 #include "map/level-start/popup/LevelProposalPrewarm.h"
 #include "map/level-start/popup/MainMapLevelProposalBehaviour.h"
+#include "map/level-start/popup/ModeDynamicArea.h"
 #include "map/level-start/popup/ModeUnlockPart.h"
 
 namespace Features::LevelProposal {
@@ -25,6 +26,7 @@ void InstallLevelProposal(Container& container) {
   container.Bind<LevelProposalPrewarm<MasterLeagueLevelProposalPrewarmController>>()
       .As<MasterLeagueLevelProposalPrewarmController>();
   container.Bind<ModeInfoPopupController>();
+  InstallModeDynamicArea(container);
   container.Bind<ModeUnlockPart>().Joins<LevelProposalParts>();
 
   container.Bind<LevelProposalChoiceStateImplementation>().As<LevelProposalChoiceState>();

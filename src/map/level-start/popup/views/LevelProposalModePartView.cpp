@@ -128,7 +128,7 @@ void LevelProposalModePartView::SetupModes(Ref<LevelProposalModeRequest> request
   _request = std::move(request);
   _shownMode = _request->CurrentGamePriceMode;
   _shouldClicksBeLocked = false;
-  _dynamicPartView->Owner().SetActive(false);
+  _isDynamicAreaEnabled = false;
   _animator->Play(LookOfMode(_shownMode));
   OnTextFieldChanged();
   UpdateModes();
@@ -140,6 +140,8 @@ void LevelProposalModePartView::UpdateModes() {
   _plusButton->SetInteractable(_request->CanIncreaseGamePriceMode && !LockedNextMode());
   _minusButton->SetInteractable(_request->CanDecreaseGamePriceMode);
   _lockButtonOverPlus->Owner().SetActive(LockedNextMode().has_value());
+  // Without a live feature to show, the area would only hide the mode's hint.
+  _dynamicPartView->Owner().SetActive(_isDynamicAreaEnabled && !_request->EnabledFeaturesList.empty());
   _dynamicPartView->SetActiveMode(_shownMode, _request->EnabledFeaturesList);
 }
 
@@ -171,7 +173,10 @@ void LevelProposalModePartView::HideExtraInfo() const {
   for (auto& view : _modes) view->HideLockInfo().Forget();
 }
 
-void LevelProposalModePartView::EnableDynamicArea() { _dynamicPartView->Owner().SetActive(true); }
+void LevelProposalModePartView::EnableDynamicArea() {
+  _isDynamicAreaEnabled = true;
+  UpdateModes();
+}
 
 Task<> LevelProposalModePartView::PlayUnlockAnimation(GamePriceMode mode, CancellationToken token) const {
   return _modes.at(size_t(mode))->PlayUnlockAnimation(_currentLockTransform, std::move(token));

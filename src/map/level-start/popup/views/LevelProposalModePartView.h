@@ -97,7 +97,7 @@ class LevelProposalModePartView : public Engine::Component {
 
   Ref<LevelProposalModeRequest> _request;
   Common::GamePriceMode _shownMode{};
-  bool _shouldClicksBeLocked = false;
+  bool _shouldClicksBeLocked = false, _isDynamicAreaEnabled = false;
   std::vector<Subscription> _subscriptions;
 };
 

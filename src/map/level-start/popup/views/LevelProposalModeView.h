@@ -23,6 +23,8 @@ class LevelProposalModeView : public LevelProposalBaseView {
   void UpdateData() override;
   PowerUps::LevelProposalPowerUpContainerView* PowerUpContainer() const override { return &*_powerUps; }
   LevelProposalModePartView& Selector() const { return *_section->Selector; }
+  /// The top of all that a skin may change.
+  Engine::Node& SkinnedSection() const { return _section->Owner(); }
   void EnableDynamicArea() const { Selector().EnableDynamicArea(); }
 
   // ---- for the introduction of a mode

@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Common::AssetService {
+
+void InstallAssetService(Container& container);
+
+}  // namespace Common::AssetService
