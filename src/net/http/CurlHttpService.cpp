@@ -41,8 +41,9 @@ class Transfer {
     long status = 0;
     curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
     if (*_result != CURLE_OK) {
-      throw NoResponseError(status ? "Failed to get response content." : "Failed to send http request.",
-                            std::make_exception_ptr(Error(curl_easy_strerror(*_result))));
+      auto cause = std::make_exception_ptr(Error(curl_easy_strerror(*_result)));
+      if (status) throw NoContentError("Failed to get response content.", cause);
+      throw NoResponseError("Failed to send http request.", cause);
     }
     if (_response.Headers.empty()) {
       throw NoResponseError("Incomplete and invalid response (Possibly due to connection interruption).");

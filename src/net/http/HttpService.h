@@ -78,6 +78,11 @@ class NoResponseError : public Error {
   using Error::Error;
 };
 
+/// An answer began, but its content could not be read.
+class NoContentError : public NoResponseError {
+  using NoResponseError::NoResponseError;
+};
+
 /// What every call to a server goes through. Decorators stand around the service that sends. An answer is read to its
 /// end before the caller gets it. Main thread only.
 class IHttpService {

@@ -1,0 +1,11 @@
+#pragma once
+#include "net/http/HttpServiceBuilder.h"
+#include "net/realtime/sockets/Stream.h"
+
+namespace Corvane::Sockets {
+
+/// Sockets that never block: the frame loop looks after them once a frame while any of them waits. Of the configuration
+/// it heeds the trusted certificate and PacesFrames.
+Ref<INetwork> MakeAsioNetwork(const ::Http::BuildConfiguration& configuration);
+
+}  // namespace Corvane::Sockets
