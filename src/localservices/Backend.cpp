@@ -111,14 +111,14 @@ Response Backend::Answer(const Request& request, Time now) {
     refusal = Refusal::Complaint(error.what(), 500);
   }
   if (refusal.IsComplaint) {
-    auto complaint = request.Method + " " + std::string(PathOf(request)) + ": " + refusal.Body.value("message", "");
-    if (IsTest) {
-      Noted.Complaints.push_back(complaint);
-    } else {
-      std::fprintf(stderr, "local services: %s\n", complaint.c_str());
-    }
+    Complain(request.Method + " " + std::string(PathOf(request)) + ": " + refusal.Body.value("message", ""));
   }
   return Dated({refusal.Status, {}, refusal.Body.dump(-1, ' ', false, Json::error_handler_t::replace)}, now);
+}
+
+void Backend::Complain(const std::string& complaint) {
+  if (IsTest) return Noted.Complaints.push_back(complaint);
+  std::fprintf(stderr, "local services: %s\n", complaint.c_str());
 }
 
 Response Backend::Dated(Response response, Time now) const {

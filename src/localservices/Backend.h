@@ -1,4 +1,5 @@
 #pragma once
+#include "localservices/Pushes.h"
 #include "localservices/Services.h"
 #include "localservices/Sessions.h"
 
@@ -55,11 +56,15 @@ class Backend {
 
   Response Answer(const Request& request, Time now);
   Response Dated(Response response, Time now) const;
+  /// The caller's time on the services' calendar.
+  Time OnCalendar(Time now) const { return now + _ahead; }
+  void Complain(const std::string& complaint);
 
   const LocalServices::Options Options;
   const bool IsTest;
   LocalServices::Store Store;
   LocalServices::Sessions Sessions;
+  LocalServices::Pushes Pushes{*this};
   Journal Noted;
 
  private:

@@ -46,18 +46,31 @@ void Services::Handle(const Request& request, Time now, Reply reply) {
   auto path = PathOf(request);
   if (_backend->IsTest) Noted().Calls.push_back(request.Method + " " + std::string(path));
   auto fault = TakeFault(path);
-  if (!fault) return reply(_backend->Answer(request, now));
+  if (!fault) return Serve(request, now, std::move(reply));
   switch (fault->Is) {
     case Fault::Kind::Answer: return reply(_backend->Dated({fault->Status, {}, fault->Body}, now));
     case Fault::Kind::NoAnswer: return reply(std::nullopt);
-    case Fault::Kind::AnswerLost: _backend->Answer(request, now); return reply(std::nullopt);
+    case Fault::Kind::AnswerLost: return Serve(request, now, [reply](auto) { reply(std::nullopt); });
     case Fault::Kind::Delay:
-      _delayed.emplace(now + fault->Delay, [this, reply, answer = _backend->Answer(request, now),
-                                            at = now + fault->Delay] { reply(_backend->Dated(answer, at)); });
+      Serve(request, now, [this, reply, at = now + fault->Delay](std::optional<Response> answer) {
+        _delayed.emplace(at, [=, this] { reply(answer ? _backend->Dated(*answer, at) : answer); });
+      });
   }
 }
 
+void Services::Serve(const Request& request, Time now, Reply reply) {
+  if (PathOf(request) != Pushes::kLinePath) return reply(_backend->Answer(request, now));
+  _backend->Pushes.HandlePolling(request, now, std::move(reply));
+}
+
+Opening Services::Open(const Request& upgrade, Time now, LineEnd client) {
+  if (_backend->IsTest) Noted().Calls.push_back("UPGRADE " + std::string(PathOf(upgrade)));
+  if (auto fault = TakeFault(PathOf(upgrade))) return {.Refusal = fault->Is == Fault::Kind::Answer ? fault->Status : 0};
+  return _backend->Pushes.Open(upgrade, now, std::move(client));
+}
+
 void Services::Tick(Time now) {
+  _backend->Pushes.Tick(now);
   while (!_delayed.empty() && _delayed.begin()->first <= now) _delayed.extract(_delayed.begin()).mapped()();
 }
 

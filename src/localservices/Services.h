@@ -59,9 +59,11 @@ class Services {
   explicit Services(const Setup& setup);
   ~Services();
 
-  /// Replies at once, unless a fault delays it.
+  /// Replies at once, unless it is a poll of the push line or a fault delays it.
   void Handle(const Request& request, Time now, Reply reply);
-  /// Sends the replies whose time has come.
+  /// A request for a WebSocket. A fault that fits it refuses it, with its status or by breaking the connection.
+  Opening Open(const Request& upgrade, Time now, LineEnd client);
+  /// Sends the replies, pushes and heartbeats whose time has come.
   void Tick(Time now);
 
   /// The first one that fits a call acts.
@@ -72,6 +74,7 @@ class Services {
 
  private:
   std::optional<Fault> TakeFault(std::string_view path);
+  void Serve(const Request& request, Time now, Reply reply);
 
   std::unique_ptr<Backend> _backend;
   std::multimap<Time, std::function<void()>> _delayed;

@@ -2,8 +2,10 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 // What goes over the wire between a client and the local services.
 
@@ -28,5 +30,26 @@ struct Response {
 
 /// Called once for a request. Without a response the connection breaks.
 using Reply = std::function<void(std::optional<Response>)>;
+
+/// The client's end of a line that stays open, such as a WebSocket.
+struct LineEnd {
+  enum class How { Clean, Failed, Cut };
+  std::function<void(std::string message)> Send;
+  std::function<void(How)> Close;  ///< unless it is cut, what was sent before still arrives
+};
+
+/// The server's end. The line is over when its carrier lets go of it.
+class PushLine {
+ public:
+  virtual ~PushLine() = default;
+  virtual void Receive(std::string_view message, Time now) = 0;
+};
+
+/// What becomes of a request for a WebSocket.
+struct Opening {
+  std::shared_ptr<PushLine> Line;
+  std::string SubProtocol;
+  int Refusal = 0;  ///< without a line: the status of the answer; 0: the connection breaks
+};
 
 }  // namespace LocalServices

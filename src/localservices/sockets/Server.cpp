@@ -3,6 +3,7 @@
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
 
+#include <deque>
 #include <fstream>
 #include <thread>
 #include <utility>
@@ -14,13 +15,17 @@
 #include <boost/beast/core/flat_buffer.hpp>
 #include <boost/beast/http.hpp>
 #include <boost/beast/ssl/ssl_stream.hpp>
+#include <boost/beast/websocket.hpp>
+#include <boost/beast/websocket/ssl.hpp>
 
 namespace LocalServices {
 namespace {
 
 namespace asio = boost::asio;
 namespace http = boost::beast::http;
+namespace websocket = boost::beast::websocket;
 using asio::ip::tcp;
+using TlsStream = boost::beast::ssl_stream<tcp::socket>;
 using Failure = boost::system::error_code;
 
 Time Now() {
@@ -53,6 +58,80 @@ std::string UseNewCertificate(asio::ssl::context& tls) {
   return {text, size_t(length)};
 }
 
+/// A connection that has become a WebSocket, with the library's own habits.
+class WebSocketLine : public std::enable_shared_from_this<WebSocketLine> {
+ public:
+  LineEnd End() {
+    return {.Send =
+                [weak = weak_from_this()](std::string message) {
+                  if (auto self = weak.lock()) self->Send(std::move(message));
+                },
+            .Close =
+                [weak = weak_from_this()](LineEnd::How how) {
+                  if (auto self = weak.lock()) self->Close(how);
+                }};
+  }
+
+  void Accept(TlsStream stream, const http::request<http::string_body>& upgrade, Opening opening) {
+    _line = std::move(opening.Line);
+    _socket.emplace(std::move(stream));
+    websocket::permessage_deflate deflate;
+    deflate.server_enable = true;
+    _socket->set_option(deflate);
+    _socket->set_option(
+        websocket::stream_base::decorator([name = opening.SubProtocol](websocket::response_type& answer) {
+          if (!name.empty()) answer.set(http::field::sec_websocket_protocol, name);
+        }));
+    _socket->binary(true);
+    _socket->async_accept(upgrade, [self = shared_from_this()](Failure failure) {
+      if (failure) return;
+      self->Read();
+      self->WriteNext();
+    });
+  }
+
+ private:
+  void Read() {
+    _socket->async_read(_received, [self = shared_from_this()](Failure failure, size_t count) {
+      if (failure) return self->_line.reset();
+      self->_line->Receive({static_cast<const char*>(self->_received.data().data()), count}, Now());
+      self->_received.clear();
+      self->Read();
+    });
+  }
+
+  void Send(std::string message) {
+    _unsent.push_back(std::move(message));
+    if (!_isBusy) WriteNext();
+  }
+
+  void Close(LineEnd::How how) {
+    Failure ignored;
+    if (how == LineEnd::How::Cut && _socket) return void(_socket->next_layer().next_layer().close(ignored));
+    _closeCode = how == LineEnd::How::Clean ? websocket::close_code::normal : websocket::close_code::internal_error;
+    if (!_isBusy) WriteNext();
+  }
+
+  void WriteNext() {
+    _isBusy = !_unsent.empty() || _closeCode;
+    if (!_unsent.empty()) {
+      _socket->async_write(asio::buffer(_unsent.front()), [self = shared_from_this()](Failure failure, size_t) {
+        self->_unsent.pop_front();
+        if (!failure) self->WriteNext();
+      });
+    } else if (_closeCode) {
+      _socket->async_close(*_closeCode, [self = shared_from_this()](Failure) {});
+    }
+  }
+
+  std::optional<websocket::stream<TlsStream>> _socket;
+  std::shared_ptr<PushLine> _line;
+  boost::beast::flat_buffer _received;
+  std::deque<std::string> _unsent;
+  std::optional<websocket::close_code> _closeCode;
+  bool _isBusy = true;  // with the handshake, a message or the close
+};
+
 /// Reads a request, writes its answer, and so on until either side lets go.
 class Connection : public std::enable_shared_from_this<Connection> {
  public:
@@ -81,6 +160,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
       for (char& c : name) c = char(std::tolower(static_cast<unsigned char>(c)));
       request.Headers[name] = std::string(field.value());
     }
+    if (_handlers.Open && websocket::is_upgrade(message)) return Upgrade(request, message);
     // The loop holds the connection until the answer comes, so that a reply that is never given outlives neither.
     _waiting.expires_at(asio::steady_timer::time_point::max());
     _waiting.async_wait([self = shared_from_this()](Failure) {});
@@ -90,6 +170,13 @@ class Connection : public std::enable_shared_from_this<Connection> {
       self->_waiting.cancel();
       if (response) self->Write(std::move(*response));
     });
+  }
+
+  void Upgrade(const Request& request, const http::request<http::string_body>& message) {
+    auto line = std::make_shared<WebSocketLine>();
+    auto opening = _handlers.Open(request, Now(), line->End());
+    if (opening.Line) return line->Accept(std::move(_stream), message, std::move(opening));
+    if (opening.Refusal) Write({opening.Refusal});
   }
 
   void Write(Response response) {
@@ -103,7 +190,7 @@ class Connection : public std::enable_shared_from_this<Connection> {
     });
   }
 
-  boost::beast::ssl_stream<tcp::socket> _stream;
+  TlsStream _stream;
   asio::steady_timer _waiting{_stream.get_executor()};
   const Server::Handlers& _handlers;
   boost::beast::flat_buffer _buffer;

@@ -7,13 +7,14 @@
 
 namespace LocalServices {
 
-/// Carries requests over HTTPS, on a thread of its own and on 127.0.0.1 alone. The handlers run on that thread.
-// LATER(transport): upgrades to WebSocket, for the push line.
+/// Carries requests over HTTPS and lines over WebSocket, on a thread of its own and on 127.0.0.1 alone. The handlers
+/// run on that thread.
 class Server {
  public:
   struct Handlers {
     std::function<void(const Request&, Time now, Reply)> Handle;
     std::function<void(Time now)> Tick;  ///< ten times a second
+    std::function<Opening(const Request& upgrade, Time now, LineEnd client)> Open;
   };
 
   /// Listens on the port that the file names where that is free, and notes its port there: a client keeps its downloads

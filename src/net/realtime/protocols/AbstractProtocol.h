@@ -95,9 +95,8 @@ class AbstractProtocol : public Object, public IProtocol<TMessage> {
   Task<TMessage> WaitFor(Match match, CancellationToken token) {
     CompletionSource<TMessage> found;
     auto cancelled = token.Register([&] { found.TrySetCanceled(); });
-    auto ended = _receivingEnded.Token().Register([&] {
-      found.TrySetException(std::make_exception_ptr(CommunicationException("The connection has ended.")));
-    });
+    auto ended = _receivingEnded.Token().Register(
+        [&] { found.TrySetException(std::make_exception_ptr(CommunicationException("The connection has ended."))); });
     auto received = _internalReceived.Subscribe([&](MessageReceivedArgs<TMessage>& args) {
       if (match(args.Message) && found.TrySetResult(args.Message)) args.Handled = true;
     });

@@ -7,9 +7,9 @@
 namespace Stomp::StompFrameConverter {
 
 // In the order of StompCommand, from Heartbeat on.
-constexpr std::string_view kCommandTexts[] = {
-    "HEARTBEAT", "SEND",       "SUBSCRIBE", "UNSUBSCRIBE", "BEGIN",     "COMMIT",  "ABORT",   "ACK",
-    "NACK",      "DISCONNECT", "CONNECT",   "STOMP",       "CONNECTED", "MESSAGE", "RECEIPT", "ERROR"};
+constexpr std::string_view kCommandTexts[] = {"HEARTBEAT", "SEND",    "SUBSCRIBE", "UNSUBSCRIBE", "BEGIN",   "COMMIT",
+                                              "ABORT",     "ACK",     "NACK",      "DISCONNECT",  "CONNECT", "STOMP",
+                                              "CONNECTED", "MESSAGE", "RECEIPT",   "ERROR"};
 // The characters that a header can't hold, and what follows the backslash in their place.
 constexpr std::string_view kSpecial = "\\\n:", kEscapes = "\\nc";
 
@@ -56,7 +56,8 @@ static StompFrameBase ParseHead(std::string_view head) {
   StompFrameBase frame(StompCommand(command - kCommandTexts - 1));
   if (frame.Command == StompCommand::Heartbeat) return frame;
   for (auto line : std::span(lines).subspan(1)) {
-    if (std::ranges::count(line, ':') != 1) throw StompValidationException("Invalid header format: " + std::string(line));
+    if (std::ranges::count(line, ':') != 1)
+      throw StompValidationException("Invalid header format: " + std::string(line));
     auto name = Unescape(line.substr(0, line.find(':')));
     if (!frame.Headers.ContainsKey(name)) frame.Headers.Add(name, Unescape(line.substr(line.find(':') + 1)));
   }

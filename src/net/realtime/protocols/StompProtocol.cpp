@@ -196,8 +196,8 @@ StompProtocolFactory::StompProtocolFactory(CorvaneClientSettings clientSettings,
 Ref<IProtocol<Message>> StompProtocolFactory::Create(ProtocolChannel channel, const ConnectionRequest& request) {
   float tolerance = _clientSettings.HeartbeatTolerance;
   if (!(tolerance > 0 && tolerance < 1)) {
-    _log.Warn("Invalid heartbeat tolerance value {}. Value should be in (0, 1) range. Defaulting value to {}", tolerance,
-              StompProtocolSettings::DefaultHeartbeatTolerance);
+    _log.Warn("Invalid heartbeat tolerance value {}. Value should be in (0, 1) range. Defaulting value to {}",
+              tolerance, StompProtocolSettings::DefaultHeartbeatTolerance);
     tolerance = StompProtocolSettings::DefaultHeartbeatTolerance;
   }
   StompProtocolSettings settings{

@@ -24,7 +24,8 @@ static std::string AsciiHostOf(std::string_view name) {
     UErrorCode status = U_ZERO_ERROR;
     UIDNAInfo info = UIDNA_INFO_INITIALIZER;
     char ascii[256];
-    std::unique_ptr<UIDNA, void (*)(UIDNA*)> idna(uidna_openUTS46(UIDNA_NONTRANSITIONAL_TO_ASCII, &status), uidna_close);
+    std::unique_ptr<UIDNA, void (*)(UIDNA*)> idna(uidna_openUTS46(UIDNA_NONTRANSITIONAL_TO_ASCII, &status),
+                                                  uidna_close);
     int length = uidna_nameToASCII_UTF8(idna.get(), name.data(), int(name.size()), ascii, sizeof ascii, &info, &status);
     if (U_FAILURE(status) || info.errors) return {};
     host.assign(ascii, size_t(length));

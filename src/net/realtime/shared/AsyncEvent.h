@@ -16,9 +16,8 @@ class AsyncEvent {
   /// Holds the owner weakly.
   template <class O, class C>
   Subscription Subscribe(O* owner, Task<> (C::*operation)(T)) {
-    return _gather.Subscribe(owner, [=](std::vector<Handler>& list) {
-      list.push_back(std::bind_front(operation, Self(owner)));
-    });
+    return _gather.Subscribe(
+        owner, [=](std::vector<Handler>& list) { list.push_back(std::bind_front(operation, Self(owner))); });
   }
   bool HasSubscribers() const { return _gather.HasSubscribers(); }
 

@@ -36,7 +36,8 @@ DefaultConnectionEndpoint::DefaultConnectionEndpoint(const std::string& address,
       _authPath(std::move(authPath)),
       _extraParams(std::move(extraParams)) {
   if (!_accessToken && !_sessionId) {
-    throw ArgumentError(R"(Only one of the arguments "accessToken" or "sessionId" must be null, not both)", "sessionId");
+    throw ArgumentError(R"(Only one of the arguments "accessToken" or "sessionId" must be null, not both)",
+                        "sessionId");
   }
   if (_accessToken && _sessionId) {
     throw ArgumentError("Expected only of the parameters specified: accessToken or sessionId", "sessionId");

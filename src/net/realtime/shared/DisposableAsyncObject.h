@@ -13,8 +13,8 @@ class IDisposableAsync {
 /// Disposes its target once. Every caller of DisposeAsync ends as that one disposal does.
 class DisposableAsyncObject {
  public:
-  DisposableAsyncObject(std::function<Task<>()> disposeTarget, std::string contextName,
-                        Logger log) : _disposeTarget(std::move(disposeTarget)), _contextName(std::move(contextName)), _log(std::move(log)) {}
+  DisposableAsyncObject(std::function<Task<>()> disposeTarget, std::string contextName, Logger log)
+      : _disposeTarget(std::move(disposeTarget)), _contextName(std::move(contextName)), _log(std::move(log)) {}
 
   /// The caller keeps this object until the task has ended.
   Task<> DisposeAsync();

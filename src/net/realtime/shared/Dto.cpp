@@ -5,8 +5,8 @@
 namespace Corvane {
 
 std::string ClientInfo::ToString() const {
-  return Format(R"(HVL Client SDK. Version {}. Corvane version {} [runtime="{}", osName="{}", osVersion="{}"])", Version,
-                CorvaneVersion, Runtime, OsName, OsVersion);
+  return Format(R"(HVL Client SDK. Version {}. Corvane version {} [runtime="{}", osName="{}", osVersion="{}"])",
+                Version, CorvaneVersion, Runtime, OsName, OsVersion);
 }
 
 void ClientInfo::Describe(Fields<ClientInfo>& f) {

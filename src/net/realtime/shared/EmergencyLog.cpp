@@ -19,8 +19,8 @@ bool EmergencyLogManager::HasStorage() { return gEmergencyStorage != nullptr; }
 void EmergencyLogManager::AddLog(LogLevel level, const LogContext& context, std::string_view tag,
                                  std::string_view message, const std::exception_ptr& failure) {
   if (!gEmergencyStorage) return;
-  gEmergencyStorage->AddLog(
-      {LocalNow(), level, context, std::string(tag), std::string(message), failure, gettid(), FrameLoop::IsMainThread()});
+  gEmergencyStorage->AddLog({LocalNow(), level, context, std::string(tag), std::string(message), failure, gettid(),
+                             FrameLoop::IsMainThread()});
 }
 
 std::vector<EmergencyLogItem> EmergencyLogManager::GetLogs() {

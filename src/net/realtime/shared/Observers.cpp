@@ -11,15 +11,17 @@ CorvaneEvent BuildStep(CorvaneEventType type, TransportType transport) {
 }
 
 CorvaneEvent BuildPreferredFailed(const std::exception_ptr& failure, TransportType transport) {
-  return {CorvaneEventLevel::Warn,
-          CorvaneEventType::PreferredFailed,
-          {{MetadataKey("reason"), BuildTransportFailedReason(failure)}, {MetadataKey("transport"), ToText(transport)}}};
+  return {
+      CorvaneEventLevel::Warn,
+      CorvaneEventType::PreferredFailed,
+      {{MetadataKey("reason"), BuildTransportFailedReason(failure)}, {MetadataKey("transport"), ToText(transport)}}};
 }
 
 CorvaneEvent BuildFallbackFailed(const std::exception_ptr& failure, TransportType transport) {
-  return {CorvaneEventLevel::Warn,
-          CorvaneEventType::FallbackFailed,
-          {{MetadataKey("transport"), ToText(transport)}, {MetadataKey("reason"), BuildTransportFailedReason(failure)}}};
+  return {
+      CorvaneEventLevel::Warn,
+      CorvaneEventType::FallbackFailed,
+      {{MetadataKey("transport"), ToText(transport)}, {MetadataKey("reason"), BuildTransportFailedReason(failure)}}};
 }
 
 std::string BuildTransportFailedReason(const std::exception_ptr& failure) {

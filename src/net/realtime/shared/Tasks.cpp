@@ -28,7 +28,8 @@ Task<std::exception_ptr> FailureOf(Task<> task) {
 }
 
 static void LogFault(const std::exception_ptr& failure, const LogContext& logContext) {
-  if (failure && !IsCancellation(failure)) Logger("InternalTaskExtensions", logContext).Warn(failure, "Task is faulted");
+  if (failure && !IsCancellation(failure))
+    Logger("InternalTaskExtensions", logContext).Warn(failure, "Task is faulted");
 }
 
 Task<> WithAvoidUnobserved(Task<> task, LogContext logContext) {
@@ -60,9 +61,8 @@ Task<> TimeoutHelpers::Detail::RunWithTimeout(Action producer, int timeoutMs, Ca
   log.Debug("Set timeout in token to {} ms", timeoutMs);
   CancelAfterMs(limit, timeoutMs);
   log.Debug("Crete producer task");
-  auto producing = [](Action& start, CancellationToken limited) -> Task<> {
-    co_await start(limited);
-  }(producer, limit.Token());
+  auto producing = [](Action& start, CancellationToken limited) -> Task<> { co_await start(limited); }(producer,
+                                                                                                       limit.Token());
   CancellationSource patience;
   log.Debug("Create delay task with {} ms timeout", timeoutMs + kExceptionThrowWindowMs);
   if (timeoutMs != kInfinite) CancelAfterMs(patience, timeoutMs + kExceptionThrowWindowMs);

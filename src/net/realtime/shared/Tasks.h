@@ -75,8 +75,8 @@ namespace Detail {
 Task<> RunWithTimeout(Action producer, int timeoutMs, CancellationToken token);
 }
 
-/// Cancels the action when the time is over and fails with TimeoutException, a second later also when the action ignores
-/// its token. A cancellation that nobody asked for becomes UnexpectedCancellationException.
+/// Cancels the action when the time is over and fails with TimeoutException, a second later also when the action
+/// ignores its token. A cancellation that nobody asked for becomes UnexpectedCancellationException.
 Task<> ExecuteWithTimeout(Action action, int timeoutMs, CancellationToken token);
 
 template <class T>

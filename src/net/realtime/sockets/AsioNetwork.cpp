@@ -169,9 +169,9 @@ class AsioSocket : public Object, public ISocket {
     ThrowIfDisposed();
     if (_unread.empty()) {
       auto space = asio::buffer(_received);
-      size_t count = co_await Operation{*_network, [&](auto done) {
-                                          _tls ? _tls->async_read_some(space, done) : _socket.async_read_some(space, done);
-                                        }};
+      size_t count = co_await Operation{
+          *_network,
+          [&](auto done) { _tls ? _tls->async_read_some(space, done) : _socket.async_read_some(space, done); }};
       _network->ExpectAnswer(false);
       ThrowIfDisposed();
       _unread = {_received.data(), count};
@@ -185,9 +185,9 @@ class AsioSocket : public Object, public ISocket {
     ThrowIfDisposed();
     auto data = asio::buffer(bytes);
     _network->ExpectAnswer(true);
-    size_t count = co_await Operation{*_network, [&](auto done) {
-                                        _tls ? asio::async_write(*_tls, data, done) : asio::async_write(_socket, data, done);
-                                      }};
+    size_t count = co_await Operation{
+        *_network,
+        [&](auto done) { _tls ? asio::async_write(*_tls, data, done) : asio::async_write(_socket, data, done); }};
     if (count < bytes.size()) throw IOException("The server has closed the connection.");
   }
 

@@ -9,6 +9,8 @@
 namespace Corvane::Transports {
 
 constexpr int kRawDeflate = -MAX_WBITS;  // no header, no checksum
+/// The end of the empty block that a flush writes. The sender takes it off, and the receiver puts it back.
+constexpr std::string_view kFrameTail("\x00\x00\xFF\xFF", 4);
 
 static void SetInput(z_stream& stream, std::string_view bytes) {
   stream.next_in = reinterpret_cast<const Bytef*>(bytes.data());
@@ -25,23 +27,22 @@ std::string DeflateSettings::ToString() const {
 }
 
 std::optional<std::string> DeflateMessageEncoder::Encode(std::string_view bytes) const {
-  constexpr int kMemoryLevel = 8;
+  constexpr int kMemoryLevel = 8, kRoomToFlush = 16;
   if (_policy && !_policy(bytes)) return std::nullopt;
   z_stream stream{};
   if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, kRawDeflate, kMemoryLevel, Z_DEFAULT_STRATEGY) != Z_OK) {
     throw std::bad_alloc();
   }
-  std::string compressed(deflateBound(&stream, bytes.size()), '\0');
+  std::string compressed(deflateBound(&stream, bytes.size()) + kRoomToFlush, '\0');
   SetInput(stream, bytes);
   SetOutput(stream, compressed);
-  deflate(&stream, Z_FINISH);
-  compressed.resize(stream.total_out);
+  deflate(&stream, Z_SYNC_FLUSH);  // no final block: some servers take that for the end of the connection
+  compressed.resize(stream.total_out - kFrameTail.size());
   deflateEnd(&stream);
-  return compressed + '\0';  // begins the empty block that the receiver's tail ends (RFC 7692, section 7.2.3.4)
+  return compressed;
 }
 
 std::string DeflateMessageAccumulator::GetNextMessage() {
-  constexpr std::string_view kFrameTail("\x00\x00\xFF\xFF", 4);
   if (!_inflater) {
     _inflater.reset(new z_stream{}, [](z_stream* stream) {
       inflateEnd(stream);

@@ -13,7 +13,7 @@ namespace Corvane::Transports {
 /// Of one direction.
 struct DeflateSettings {
   bool Enabled = false;
-  bool ContextTakeover = false;  ///< a message may refer back to those before it
+  bool ContextTakeover = false;                           ///< a message may refer back to those before it
   CompressionPolicy CompressionSettingsPolicy = nullptr;  ///< none: every message is compressed
 
   std::string ToString() const;

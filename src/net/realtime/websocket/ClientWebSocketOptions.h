@@ -15,7 +15,8 @@ void ValidateKeepAliveInterval(int intervalMs, const std::string& argument);
 
 using HeaderCollection = OrderedTexts;
 
-/// What a client asks for when it connects. Once it has begun to, every change fails, but for the negotiated extensions.
+/// What a client asks for when it connects. Once it has begun to, every change fails, but for the negotiated
+/// extensions.
 class CustomClientWebSocketOptions {
  public:
   void SetClientCertificates(std::vector<Sockets::ClientCertificate> certificates);

@@ -50,7 +50,8 @@ std::string EncodeFrame(FrameHeader header, std::string_view payload) {
   std::string frame;
   frame.reserve(FrameHeader::kLongest + payload.size());
   unsigned mark = LengthMarkOf(payload.size());
-  frame += char(unsigned(header.Opcode) | (header.IsFinal ? kFinalBit : 0) | (header.IsCompressed ? kCompressedBit : 0));
+  frame +=
+      char(unsigned(header.Opcode) | (header.IsFinal ? kFinalBit : 0) | (header.IsCompressed ? kCompressedBit : 0));
   frame += char(mark | (header.IsMasked ? kMaskBit : 0));
   AppendBigEndian(frame, payload.size(), int(LengthSizeOf(mark)));
   if (header.IsMasked) {

@@ -25,7 +25,8 @@ struct FrameHeader {
   bool IsMasked = false;
   std::uint64_t Length = 0;
   std::array<char, 4> Mask = {};
-  /// As read: no unknown opcode or reserved bit, the length in its shortest form, a control frame short, whole and plain.
+  /// As read: no unknown opcode or reserved bit, the length in its shortest form, a control frame short, whole and
+  /// plain.
   bool IsWellFormed = true;
 
   bool IsControl() const { return Opcode >= Opcode::Close; }
@@ -48,7 +49,7 @@ class Utf8Check {
   bool Accepts(std::string_view piece, bool isLast);
 
  private:
-  int _missing = 0;                              // bytes of the present character
+  int _missing = 0;                               // bytes of the present character
   unsigned char _lowest = 0x80, _highest = 0xBF;  // of the next of those
 };
 

@@ -19,7 +19,9 @@ constexpr const char* kExtensionsHeader = "Sec-WebSocket-Extensions";
 class Exchange {
  public:
   Exchange(Ref<Sockets::IStream> stream, CancellationToken token)
-      : _stream(std::move(stream)), _token(std::move(token)), _cancelled(_token.Register([this] { _stream->Dispose(); })) {}
+      : _stream(std::move(stream)),
+        _token(std::move(token)),
+        _cancelled(_token.Register([this] { _stream->Dispose(); })) {}
 
   Task<> Write(std::string request) {
     try {
@@ -118,7 +120,8 @@ void HttpCommunicator::CheckTunnelStatus(const std::string& line) const {
 std::string HttpCommunicator::AcceptOf(const std::string& secKey) {
   auto text = secKey + "258EAFA5-E914-47DA-95CA-C5AB0DC85B11";
   std::string digest(SHA_DIGEST_LENGTH, '\0');
-  SHA1(reinterpret_cast<const unsigned char*>(text.data()), text.size(), reinterpret_cast<unsigned char*>(digest.data()));
+  SHA1(reinterpret_cast<const unsigned char*>(text.data()), text.size(),
+       reinterpret_cast<unsigned char*>(digest.data()));
   return EncodeBase64(digest);
 }
 

@@ -13,7 +13,8 @@ static const char* StandardTextOf(WebSocketFailureKind kind) {
     case InvalidState:
       return "The WebSocket instance cannot be used for communication because it has been transitioned into an "
              "invalid state.";
-    default: return "An internal WebSocket error occurred. Please see the innerException, if present, for more details.";
+    default:
+      return "An internal WebSocket error occurred. Please see the innerException, if present, for more details.";
   }
 }
 

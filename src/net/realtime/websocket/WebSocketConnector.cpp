@@ -14,9 +14,10 @@ Task<WebSocketConnectResult> DefaultWebSocketConnector::Connect(Uri uri, CustomC
     if (options.Proxy()) co_await EstablishTunnel(uri, socket, token);
     if (uri.Scheme == "wss") co_await UpgradeToTls(uri, socket, options.ClientCertificates(), token);
     auto response = co_await Handshake(uri, socket, options, token);
-    auto webSocket = WebSocketFrameLayer::CreateFromStream(socket, {.SubProtocol = response.Subprotocol,
-                                                                    .Extensions = response.Extensions,
-                                                                    .KeepAliveIntervalMs = options.KeepAliveIntervalMs()});
+    auto webSocket =
+        WebSocketFrameLayer::CreateFromStream(socket, {.SubProtocol = response.Subprotocol,
+                                                       .Extensions = response.Extensions,
+                                                       .KeepAliveIntervalMs = options.KeepAliveIntervalMs()});
     co_return WebSocketConnectResult{webSocket, response.Extensions};
   } catch (...) {
     socket->Dispose();

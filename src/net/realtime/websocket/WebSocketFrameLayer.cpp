@@ -72,9 +72,10 @@ void WebSocketFrameLayer::RequireState(std::initializer_list<ConnectionState> al
   if (std::ranges::count(allowed, _state)) return;
   std::vector<std::string> names;
   for (auto state : allowed) names.push_back(ToText(state));
-  throw WebSocketFailure(WebSocketFailureKind::InvalidState,
-                         Format("The WebSocket is in an invalid state ('{}') for this operation. Valid states are: '{}'",
-                                _state, Join(names, ", ")));
+  throw WebSocketFailure(
+      WebSocketFailureKind::InvalidState,
+      Format("The WebSocket is in an invalid state ('{}') for this operation. Valid states are: '{}'", _state,
+             Join(names, ", ")));
 }
 
 void WebSocketFrameLayer::Abort() {
@@ -133,7 +134,8 @@ Task<> WebSocketFrameLayer::KeepAlive() {
 
 Task<> WebSocketFrameLayer::SendClose(WebSocketCloseCode code, std::string description, CancellationToken token) {
   std::string payload;
-  if (code != WebSocketCloseCode::Empty) AppendBigEndian(payload, unsigned(code), 2);  // that one never goes on the wire
+  if (code != WebSocketCloseCode::Empty)
+    AppendBigEndian(payload, unsigned(code), 2);  // that one never goes on the wire
   // Before the frame is out: no other may be sent after it.
   _isCloseSent = true;
   if (_state <= ConnectionState::CloseReceived) _state = ConnectionState::CloseSent;

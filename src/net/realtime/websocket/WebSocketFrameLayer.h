@@ -8,8 +8,8 @@
 namespace Corvane::WebSockets {
 
 /// Frames, pings and the closing handshake over a stream whose opening handshake is done. It marks and reports
-/// compressed messages, and leaves the compressing to its caller. A frame that breaks the rules is answered with a close
-/// frame, and fails the receive.
+/// compressed messages, and leaves the compressing to its caller. A frame that breaks the rules is answered with a
+/// close frame, and fails the receive.
 class WebSocketFrameLayer : public Object, public IWebSocket {
  public:
   struct Setup {
