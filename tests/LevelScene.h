@@ -51,8 +51,7 @@ class LevelScene : public PictureTest {
  public:
   /// Further features: `install` binds their systems and what these need.
   explicit LevelScene(Data::LevelPropertyBase deal, Engine::vec2 screen = {1280, 720},
-                      std::initializer_list<EcsFeatures::PlayfieldFeature> more = {},
-                      const std::function<void(Container&)>& install = {})
+                      const EcsBusinessFeatures& more = {}, const std::function<void(Container&)>& install = {})
       : PictureTest(screen) {
     Engine::Fonts::Load("Dosis-ExtraBold", "/usr/share/fonts/opentype/dosis/Dosis-ExtraBold.otf");
     Common::RegisterGraphicsComponents();
@@ -113,7 +112,7 @@ class LevelScene : public PictureTest {
     auto features =
         EcsFeatures::GetFeatures({CoreFeature, UnfoldVisualFeature, SetCardVisualFeature, MissStepVisualEcsFeature,
                                   PlayfieldMusicFeature, WildCardFeature, StarsFeature, RewardFeature});
-    for (auto feature : more) features.push_back(&EcsFeatures::GetFeature(feature));
+    features.insert(features.end(), more.begin(), more.end());
     auto systems = OnlyFeatures(PlayfieldSystemsOrder::Root(), features);
     RunToEnd(_runner->Initialize({std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(std::move(systems))}));
     _runner->Execute().Forget();

@@ -35,12 +35,13 @@ bool CardWillTriggerUnlocking(const PlayFieldEntity& codeBreaker, const PlayFiel
                              [&](auto& value) { return CardValueEquals(card, value); });
 }
 
-std::vector<CardValue> GetLeftCardValues(const PlayFieldEntity& codeBreaker, const PlayFieldEntity* cardToExclude) {
+std::vector<const CardValue*> GetLeftCardValues(const PlayFieldEntity& codeBreaker,
+                                                const PlayFieldEntity* cardToExclude) {
   auto& brokenBy = codeBreaker.codeBreakerElementBreakingCardsIds().Value;
-  std::vector<CardValue> left;
+  std::vector<const CardValue*> left;
   for (size_t i = 0; i < brokenBy.size(); ++i) {
     bool isLeft = brokenBy[i] == -1 || (cardToExclude && cardToExclude->id().Id == brokenBy[i]);
-    if (isLeft) left.push_back((*codeBreaker.codeBreakerValues().Value)[i]);
+    if (isLeft) left.push_back(&(*codeBreaker.codeBreakerValues().Value)[i]);
   }
   return left;
 }

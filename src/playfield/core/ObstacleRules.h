@@ -17,10 +17,17 @@ bool CardValueEquals(const PlayFieldEntity& card, const Data::Cards::CardValue& 
 /// The card has one of the code's values, broken or not.
 bool CardWillTriggerUnlocking(const PlayFieldEntity& codeBreaker, const PlayFieldEntity& card);
 /// What is still to be broken; as if the excluded card had not been played yet.
-std::vector<Data::Cards::CardValue> GetLeftCardValues(const PlayFieldEntity& codeBreaker,
-                                                      const PlayFieldEntity* cardToExclude = nullptr);
+std::vector<const Data::Cards::CardValue*> GetLeftCardValues(const PlayFieldEntity& codeBreaker,
+                                                             const PlayFieldEntity* cardToExclude = nullptr);
 /// The card, or another code breaker, lies on the side of the board that this one closes.
 bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker);
+template <class Group>
+bool IsCardCoveredByCodeBreakerFromGroup(const PlayFieldEntity& card, const Group& codeBreakers) {
+  for (auto& codeBreaker : codeBreakers) {
+    if (IsCoveredByCodeBreaker(card, codeBreaker)) return true;
+  }
+  return false;
+}
 
 /// The board has not yet come to where it is going.
 bool IsScrollNeedsToMove(PlayFieldContext& playField);

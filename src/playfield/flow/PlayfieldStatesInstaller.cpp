@@ -19,6 +19,8 @@
 #include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/flow/WaitingStates.h"
 #include "playfield/flow/WinFinishPlayfieldState.h"
+#include "playfield/obstacles/ObstacleSystems.h"
+#include "playfield/obstacles/presentation/ObstaclePresentation.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 #include "playfield/views/PlayfieldQuestionView.h"
@@ -79,10 +81,12 @@ void InstallPlayfieldStates(Container& container) {
 void InstallPlayfieldSystems(Container& container) {
   InstallPlayfield(container);
   InstallBoosterSystems(container);
+  InstallObstacleSystems(container);
   InstallLevelEndSystems(container);
   InstallLevelReport(container);
   InstallPlayfieldPresentation(container);
   InstallBoosterPresentation(container);
+  InstallObstaclePresentation(container);
   InstallLevelEndPresentation(container);
 }
 

@@ -82,8 +82,8 @@ void UpdatePriorityForValueChangerAndCodeBreakerCardSystem::UpdatePriority() {
 }
 bool UpdatePriorityForValueChangerAndCodeBreakerCardSystem::BreaksCode(const PlayFieldEntity& card) const {
   for (auto& codeBreaker : _activeCodeBreakers) {
-    for (auto& value : Extensions::GetLeftCardValues(codeBreaker)) {
-      if (Extensions::CardValueEquals(card, value)) return true;
+    for (auto* value : Extensions::GetLeftCardValues(codeBreaker)) {
+      if (Extensions::CardValueEquals(card, *value)) return true;
     }
   }
   return false;

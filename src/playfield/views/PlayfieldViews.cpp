@@ -16,6 +16,13 @@
 #include "playfield/views/finish/WinStars.h"
 #include "playfield/views/meters/CreditsTextView.h"
 #include "playfield/views/meters/StarMeterView.h"
+#include "playfield/views/obstacles/BombView.h"
+#include "playfield/views/obstacles/CodeBreakerView.h"
+#include "playfield/views/obstacles/LadderViews.h"
+#include "playfield/views/obstacles/ReflectionCardView.h"
+#include "playfield/views/obstacles/RopeViews.h"
+#include "playfield/views/obstacles/SurpriseCardView.h"
+#include "playfield/views/obstacles/ValueChangerView.h"
 
 namespace Features::Playfield {
 
@@ -27,6 +34,10 @@ void Views::RegisterPlayfieldComponents() {
                              ProposeFinishLevelView, Plus5View, PopupBonesRewardsView>();
   Engine::RegisterComponents<StreakMeterView, StreakIndicatorItemView, StreakRewardViewItem, ExtraWildCardHolderView,
                              AddNCardView, AddNCardSpeedUp>();
+  Engine::RegisterComponents<
+      BombView, ValueChangerView, SurpriseCardView, Reflection::ReflectionCardView, CodeBreaker::CodeBreakerView,
+      CodeBreaker::CodeBreakerCloudsView, CodeBreaker::LockDigitView, Ladder::LadderView, Ladder::LadderUIView,
+      Ladder::LadderLeafsView, RopesPlayfieldView, Ropes::RopeView, Ropes::RopePinView, Ropes::RopeOverlayView>();
   using namespace FinishLevel;
   Engine::RegisterComponents<FinishLevelWithWinView, FinishLevelStarsView, FinishLevelCongratsTextView,
                              FinishLevelParticles::FinishLevelWithWinParticleView,

@@ -15,6 +15,7 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardTurning.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/obstacles/ReflectionCardView.h"
 
 using M = PlayFieldMatcher;
 
@@ -89,6 +90,11 @@ void Explode::ExplodePlayfieldSystem::ExplodePlayfield() {
     if (card.hasCardCancellationTokenSource()) card.cardCancellationTokenSource().Value->Cancel();
     card.ReplaceCardCancellationTokenSource(CancellationSource());
     FlyOut(card, scroll, center).Forget();
+  }
+  constexpr float kReflectionHideDuration = 0.5f;
+  for (auto& card : _board) {
+    if (card.hasReflectionCard() && card.hasReflectionCardView())
+      FadeTo(card.reflectionCardView().View->CanvasGroup(), 0, kReflectionHideDuration);
   }
 }
 

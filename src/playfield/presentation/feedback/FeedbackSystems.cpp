@@ -66,6 +66,8 @@ Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::ShakeUnplayableCardOnTa
               .NoneOf(M::PlayedCard, M::AvailableToPlay, M::CardAnimationType, M::ConnectedCardId, M::BlockCard))) {}
 void Cards::ShakingCards::ShakeUnplayableCardOnTapViewSystem::Execute() {
   for (auto& card : _refused) {
+    bool takesItsValue = card.hasReflectionCard() && card.reflectionCard().CardFace != Data::Cards::CardFaceType::NONE;
+    if (takesItsValue) continue;
     Sound->Play(DisposeCancellation());
     Shake(card).Forget();
   }

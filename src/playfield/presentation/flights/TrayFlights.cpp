@@ -27,7 +27,7 @@ using Views::Extension::RotateInRadLikeInDravSpaceXYZ;
 
 static constexpr float kPi = std::numbers::pi_v<float>;
 
-static void Land(PlayFieldEntity& card) {
+void Views::LandOnTray(PlayFieldEntity& card) {
   if (!card.IsEnabled()) return;
   card.isPlacedOnCurrentTrayPos(true);
   if (card.hasCardView()) card.cardView().View->Settle();
@@ -72,7 +72,7 @@ Task<> Views::PlayMoveFromStackToTrayAnimation(PlayFieldContext& playField, Play
       Timeline::WaitForTimelineEnd(playField, *held, token),
       RotateInRadLikeInDravSpaceXYZ(view, angle, middle, kRise).By(Ease::Linear).Await(token),
       RotateInRadLikeInDravSpaceXYZ(view, middle, vec3(0), kFall).By(Ease::OutSine).After(kRise).Await(token)));
-  Land(*held);
+  Playfield::Views::LandOnTray(*held);
 }
 
 Stack::Views::MoveStackCardToTrayViewSystem::MoveStackCardToTrayViewSystem(Ref<PlayFieldContext> playField,
@@ -146,7 +146,7 @@ Task<> Stack::Views::MovePlayfieldCardToTrayViewSystem::PlayAnim(PlayFieldEntity
                    .Await(token),
                RotateInRadLikeInDravSpaceXYZ(view, turned, vec3(0), kDuration).By(Ease::OutSine).Await(token)));
   token.ThrowIfCancelled();
-  Land(*held);
+  Playfield::Views::LandOnTray(*held);
 }
 
 // ---- cards that play themselves
@@ -167,10 +167,7 @@ bool Views::RequestAutoplayedCardAnimationSystem::AllObstaclesCleared(const Play
 bool Views::RequestAutoplayedCardAnimationSystem::CodeBreakersCleared(const PlayFieldEntity& card) {
   if (_leavingCodeBreakers.IsEmpty()) return true;
   if (!card.hasCardPosition()) return false;
-  for (auto& codeBreaker : _leavingCodeBreakers) {
-    if (Extensions::IsCoveredByCodeBreaker(card, codeBreaker)) return false;
-  }
-  return true;
+  return !Extensions::IsCardCoveredByCodeBreakerFromGroup(card, _leavingCodeBreakers);
 }
 bool Views::RequestAutoplayedCardAnimationSystem::Filter(PlayFieldEntity& card) {
   bool hasLeft = card.isSlicedCardByPowerUp() || card.isPlayedByWindmillCard() ||

@@ -15,6 +15,9 @@ class PlayfieldCanvas;
 /// In seconds, between two places in the scene.
 float CalculateCardAnimationDuration(glm::vec3 from, glm::vec3 to, float minDuration, float maxDuration,
                                      bool needsSqrt);
+/// The end of every flight to the tray.
+void LandOnTray(PlayFieldEntity& card);
+
 /// A card of the stack turns over on its way, unless its front is shown already.
 Task<> PlayMoveFromStackToTrayAnimation(PlayFieldContext& playField, PlayFieldEntity& card, Ref<PlayfieldCanvas> canvas,
                                         CancellationToken token, bool isShowingFront);

@@ -50,6 +50,14 @@ void Extensions::DealCardToPlayfieldWithoutAnimation(PlayFieldEntity& card) { Pu
 void Extensions::DealAndUnfoldCardToPlayfieldWithoutAnimation(PlayFieldEntity& card) {
   Put(card, card.isAlwaysShowFront() || card.isOpened());
 }
+void Extensions::DealCardsOutOfView(PlayFieldContext& playField) {
+  constexpr auto kHidden =
+      M::AllOf(M::CardView, M::PlayfieldCard).NoneOf(M::VisibleCardView, M::Cheese, M::WildDropCard);
+  for (auto& card : playField.GetGroup(kHidden)) {
+    card.isVisibleCardView(card.isOutOfViewport());
+    if (card.isVisibleCardView()) DealAndUnfoldCardToPlayfieldWithoutAnimation(card);
+  }
+}
 
 namespace Unfold {
 
@@ -70,8 +78,6 @@ DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Needs needs)
       _use(std::move(needs)),
       _visible(_use.PlayField->GetGroup(
           M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::DealOutsideCard))),
-      _hidden(_use.PlayField->GetGroup(
-          M::AllOf(M::CardView, M::PlayfieldCard).NoneOf(M::VisibleCardView, M::Cheese, M::WildDropCard))),
       _flying(_use.PlayField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard, M::CardAnimationType)
                                            .NoneOf(M::DealOutsideCard))) {}
 
@@ -141,10 +147,7 @@ Task<> DealPlayfieldCardViewSystem::FlyCard(PlayFieldEntity& card) {
 Task<> DealPlayfieldCardViewSystem::DealHiddenCards() {
   auto token = DisposeCancellation();
   co_await WaitUntil([this] { return _flying.IsEmpty(); }, token);
-  for (auto& card : _hidden) {
-    card.isVisibleCardView(card.isOutOfViewport());
-    if (card.isVisibleCardView()) Extensions::DealAndUnfoldCardToPlayfieldWithoutAnimation(card);
-  }
+  Extensions::DealCardsOutOfView(*PlayField);
 }
 
 // ---- the stack

@@ -18,6 +18,8 @@ void PutCardToPlayfieldAndUpdateEntity(PlayFieldEntity& card, float x, float y, 
 void DealCardToPlayfieldWithoutAnimation(PlayFieldEntity& card);
 /// Open cards face up as well.
 void DealAndUnfoldCardToPlayfieldWithoutAnimation(PlayFieldEntity& card);
+/// The same for the cards on the upper pages of a ladder, which no deal shows.
+void DealCardsOutOfView(PlayFieldContext& playField);
 }  // namespace Extensions
 
 namespace Unfold {
@@ -27,6 +29,7 @@ class SoundingStepSystem : public UnfoldStepSystem {
   SoundingStepSystem(Ref<PlayFieldContext> playField, std::vector<PlayFieldUnfoldState> steps, Ref<LevelSound> sound);
   Task<> OnInitialize(CancellationToken token) override;
   void PlaySound() { _sound->Play(DisposeCancellation()); }
+  void FadeOutSound() { _sound->FadeOut(); }
 
  private:
   Ref<LevelSound> _sound;
@@ -53,7 +56,7 @@ class DealPlayfieldCardViewSystem : public SoundingStepSystem {
   Task<> DealHiddenCards();
 
   Needs _use;
-  PlayFieldGroup _visible, _hidden, _flying;
+  PlayFieldGroup _visible, _flying;
 };
 
 /// The stack flies in from below.

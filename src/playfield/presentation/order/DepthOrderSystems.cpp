@@ -5,9 +5,13 @@
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"
+#include "ecs/components/LevelViews.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/data/PlayfieldStates.h"
+#include "playfield/views/obstacles/BombView.h"
+#include "playfield/views/obstacles/CodeBreakerView.h"
+#include "playfield/views/obstacles/ValueChangerView.h"
 
 using M = PlayFieldMatcher;
 
@@ -21,6 +25,20 @@ int Extensions::GetTargetDepthOrder(const PlayFieldEntity& card) {
   return card.cardSortingOrder().Value * Depth::DepthDistance + Depth::PlayfieldDepthOrder;
 }
 
+void Extensions::SetPlayfieldCardAddsDepth(PlayFieldEntity& entity, int depth) {
+  if (entity.hasBombView()) entity.bombView().BombView->ViewSortingGroup().SetOrder(depth + Depth::BombDepth);
+  if (entity.hasValueChangerView()) {
+    auto& view = *entity.valueChangerView().ValueChangerView;
+    int base = entity.isPresentVisuallyOnPlayfield() ? 0 : depth;  // on its card it is sorted among the card's parts
+    view.ParticlesViewSortingGroup().SetOrder(base + Depth::ValueChangerParticlesDepth);
+    view.ObstacleViewSortingGroup().SetOrder(base + Depth::ObstacleBorderDepth);
+  }
+  if (entity.hasCodeBreakerView()) {
+    entity.ReplaceDepthOrder(depth);
+    entity.codeBreakerView().Value->CloudsSortingGroup().SetOrder(depth + Depth::CodeBreakerCloudsDepthOffset);
+  }
+}
+
 namespace Views {
 
 // ---- the board
@@ -29,8 +47,12 @@ InitializeDealPlayfieldDepthOrderSystem::InitializeDealPlayfieldDepthOrderSystem
     : _cards(playField->GetGroup(M::AllOf(M::PlayfieldCard, M::CardSortingOrder))),
       _codeBreakers(playField->GetGroup(M::AllOf(M::CodeBreaker, M::CodeBreakerView))) {}
 void InitializeDealPlayfieldDepthOrderSystem::Initialize() {
-  for (auto& card : _cards) card.ReplaceDepthOrder(Extensions::GetTargetDepthOrder(card));
-  for (auto& codeBreaker : _codeBreakers) codeBreaker.ReplaceDepthOrder(int(Depth::CodeBreakerDepthOrder));
+  for (auto& card : _cards) {
+    card.ReplaceDepthOrder(Extensions::GetTargetDepthOrder(card));
+    Extensions::SetPlayfieldCardAddsDepth(card);
+  }
+  for (auto& codeBreaker : _codeBreakers)
+    Extensions::SetPlayfieldCardAddsDepth(codeBreaker, Depth::CodeBreakerDepthOrder);
 }
 
 DealPlayfieldDepthOrderSystem::DealPlayfieldDepthOrderSystem(Ref<PlayFieldContext> playField)
@@ -72,7 +94,10 @@ static int DepthOnBoard(const PlayFieldEntity& card) {
   return isAddingCards ? Depth::AnimateDepthOrder : depth + Depth::AnimateDepthOrder;
 }
 void PlayfieldDepthOrderSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
-  for (auto& card : cards) card.ReplaceDepthOrder(DepthOnBoard(card));
+  for (auto& card : cards) {
+    card.ReplaceDepthOrder(DepthOnBoard(card));
+    Extensions::SetPlayfieldCardAddsDepth(card, card.depthOrder().Value);
+  }
 }
 
 // ---- the tray
@@ -109,6 +134,7 @@ void TrayDepthOrderSystem::Execute(EntitySpan<PlayFieldEntity>) {
       }
     }
     card->ReplaceDepthOrder(depth);
+    Extensions::SetPlayfieldCardAddsDepth(*card, depth);
     above += Depth::DepthDistance;
   }
 }

@@ -30,14 +30,11 @@ void ScrollingViews::OnCreated() {
 }
 void ScrollingViews::TurnOnScrollingViews(bool isMoveLeft) {
   _isViewOn = true;
-  for (auto& view : {_scrollingArrows, _scrollingTree, _scrollingFinish}) view->Owner().SetActive(true);
-  if (!isMoveLeft) return;
-  for (auto& view : {_scrollingArrows, _scrollingTree}) {
-    auto& node = view->Owner();
-    constexpr vec3 kMirror(-1, 1, 1);
-    node.SetPosition(node.Position() * kMirror);
-    node.SetScale(node.Scale() * kMirror);
+  for (auto& view : {_scrollingArrows, _scrollingTree, _scrollingFinish}) {
+    view->Owner().SetActive(true);
+    view->Show().Forget();
   }
+  Owner().SetScale({isMoveLeft ? -1 : 1, 1, 1});  // the finish mark stands on the board, not below this node
 }
 void ScrollingViews::ChangeScrollingViewState(bool isOn) {
   if (std::exchange(_isViewOn, isOn) == isOn) return;

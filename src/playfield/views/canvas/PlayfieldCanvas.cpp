@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "playfield/data/PlayfieldConstants.h"
 #include "playfield/views/boosters/AddNCardView.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/boosters/StreakMeterView.h"
@@ -14,6 +15,9 @@
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/meters/StarMeterView.h"
+#include "playfield/views/obstacles/LadderViews.h"
+#include "playfield/views/obstacles/ReflectionCardView.h"
+#include "playfield/views/obstacles/RopeViews.h"
 #include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {
@@ -45,6 +49,8 @@ void PlayfieldCanvas::Describe(Fields<PlayfieldCanvas>& f) {
   f("_menuButtonView", &PlayfieldCanvas::_menuButtonView);
   f("_menuButton", &PlayfieldCanvas::_menuButton).In("_menuButtonView");
   f("_scrollingViews", &PlayfieldCanvas::_scrollingViews);
+  f("_ropesPlayfieldView", &PlayfieldCanvas::_ropesPlayfieldView).On("_playfieldTransform");
+  f("_ladderUIView", &PlayfieldCanvas::_ladderUIView);
   f("_explosionCanvasGroups", &PlayfieldCanvas::_explosionCanvasGroups);
   f("_winCanvasGroups", &PlayfieldCanvas::_winCanvasGroups);
   f("_loseCanvasGroups", &PlayfieldCanvas::_loseCanvasGroups);
@@ -67,6 +73,11 @@ void PlayfieldCanvas::AfterReturnToPool() {
   for (auto& object : std::exchange(_objectsToDeleteAfterReturnToPool, {})) {
     if (object) object->Destroy();
   }
+}
+
+void PlayfieldCanvas::SetReflectionCardView(const Common::ViewTemplate<Reflection::ReflectionCardView>& view) {
+  _reflectionCardView = Create(view, *_trayTransform);
+  _reflectionCardView->TurnBackgroundOff(Data::Constants::DepthOrderConfiguration::ExtenderDepthOrder);
 }
 
 void PlayfieldCanvas::ShowProposeToLooseView(bool isPlus5Offered) {

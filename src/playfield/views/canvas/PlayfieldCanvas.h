@@ -23,10 +23,17 @@ class FadeInContainerView;
 class PlayfieldBackgroundView;
 class Plus5View;
 class ProposeFinishLevelView;
+class RopesPlayfieldView;
 class ScrollingViews;
 class StackClickAreaView;
 class StarMeterView;
 class StreakMeterView;
+namespace Ladder {
+class LadderUIView;
+}
+namespace Reflection {
+class ReflectionCardView;
+}
 
 /// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
 class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCallbacks {
@@ -62,6 +69,11 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
   PlayfieldBackgroundView& Background() const { return *_playfieldBackgroundView; }
   Common::CreditsMeterView& CreditsMeter() const { return *_creditsMeterView; }
   ScrollingViews& ScrollingHints() const { return *_scrollingViews; }
+  RopesPlayfieldView& RopesLayer() const { return *_ropesPlayfieldView; }
+  Ladder::LadderUIView& LadderCounter() const { return *_ladderUIView; }
+  /// The mirror over the tray, once it has been made.
+  Reflection::ReflectionCardView& TrayReflection() const { return *_reflectionCardView; }
+  void SetReflectionCardView(const Common::ViewTemplate<Reflection::ReflectionCardView>& view);
   FadeInContainerView& FadeInContainer() const { return *_fadeInContainer; }
   StackClickAreaView& StackClickArea() const { return *_stackClickArea; }
 
@@ -114,6 +126,9 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
   Engine::Link<AddNCardSpeedUp> _addNCardSpeedUp;
   Engine::Link<ProposeFinishLevelView> _proposeFinishLevelView;
   Engine::Link<ScrollingViews> _scrollingViews;
+  Engine::Link<RopesPlayfieldView> _ropesPlayfieldView;
+  Engine::Link<Ladder::LadderUIView> _ladderUIView;
+  Engine::Link<Reflection::ReflectionCardView> _reflectionCardView;
   Engine::Link<FadeInContainerView> _fadeInContainer;
   Engine::Link<StackClickAreaView> _stackClickArea;
   CanvasGroups _explosionCanvasGroups, _winCanvasGroups, _loseCanvasGroups, _winStreakCanvasGroups;

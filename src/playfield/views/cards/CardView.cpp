@@ -69,6 +69,7 @@ void CardView::AfterReturnToPool() {
     if (object) object->Destroy();
   }
   OnClick = nullptr;  // its card is gone
+  GrowShadow({0, 0});
   _fade.Cancel();
   _shadowCanvasGroup->SetAlpha(1);
   _cardCanvasGroup->SetAlpha(1);
@@ -95,6 +96,10 @@ void CardView::SetInteractive(bool isInteractive) {
   _cardCanvasGroup->SetBlocksTouches(isInteractive);
   _boxCollider2D->SetEnabled(isInteractive);
 }
+void CardView::GrowShadow(Engine::vec2 growth) {
+  _cardShadow->SetSize(_cardShadow->Size() + growth - std::exchange(_shadowGrowth, growth));
+}
+
 void CardView::SetSize(Engine::vec2 size) { Owner().SetSize(size); }
 void CardView::SetCreationIndex(int index) {
   auto number = std::to_string(index);

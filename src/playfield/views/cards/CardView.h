@@ -89,8 +89,10 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
     }
     return made;
   }
-  /// Until it is next taken from the pool.
+  // Until it is next taken from the pool.
   void HideShadow() { _cardShadow->SetActive(false); }
+  /// By so much beyond the card's own shadow, for a frame around the card.
+  void GrowShadow(Engine::vec2 growth);
 
   void OnPointerDown(Engine::PointerEvent&) override;
   void BeforeSpawn() override;
@@ -121,6 +123,7 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
   Engine::Link<Engine::Camera> _cam;  // none: it keeps the side that it shows
   bool _showFront = true;
   Engine::vec3 _rootXYforward{0}, _rootXYposition{0};  // when it last looked
+  Engine::vec2 _shadowGrowth{0};
   CancellationSource _fade;
   int _visibility = 0;  // counts its changes
   std::vector<Engine::Link<Engine::Node>> _objectsToDeleteAfterReturnToPool;
