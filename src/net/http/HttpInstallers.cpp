@@ -36,7 +36,7 @@ static Ref<IHttpService> BuildChain(InjectContext& context) {
 
 void InstallHttpChain(Container& container) {
   container.Bind<IHttpService>(BuildChain).Single();
-  container.Bind<AuthorizedHttpServiceDecorator>().As<IHttpService>().Id("authorized").Single();
+  container.Bind<AuthorizedHttpServiceDecorator>().As<IHttpService>().Id("authorized").Single().Fallback();
 }
 
 }  // namespace Http
