@@ -50,6 +50,9 @@ class GameTest {
     CHECK(isIdle());
   }
 
+  /// Before the first Play: a new player meets the privacy popup, which tests skip otherwise.
+  void AskForPrivacyPolicy() { Runner->Services.SkipsPrivacyPopup = false; }
+
   void Play(double seconds) {
     constexpr double kFrame = 1 / 60.;
     for (double time = 0; time < seconds; time += kFrame) {
@@ -113,6 +116,7 @@ class GameTest {
   explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
       : Services(folder.empty() ? _ownFolder.Path : folder, options) {
     Runner->Services = Services.Launch();
+    Runner->Services.SkipsPrivacyPopup = true;
     Screen.Drawing().DrawsEachFrame = false;
     Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
     Engine::Lifecycle::Current().Reset();

@@ -42,14 +42,16 @@ TEST_CASE("a game that is closed while it loads ends as well") {
 
 TEST_CASE("the services start once, when the privacy policy is accepted") {
   GameTest game;
-  game.Play(3);
+  game.AskForPrivacyPolicy();
+  game.Play(5);
   auto session = RootController::Instance()->Children().Controllers().front();
   auto starts = [&] {
     return std::ranges::count_if(session->Children().Controllers(),
                                  [](auto& child) { return dynamic_cast<ServicesInitializeController*>(child.get()); });
   };
-  // LATER(login): none has started here, once there is a policy to accept.
-  game.Resolve<IPrivacyPolicyFacade>()->OnAccept();
+  CHECK(starts() == 0);
+  CHECK(game.Services.Noted().Calls.empty());
+  game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
   CHECK(starts() == 1);
   session->DispatchEvent(ServicesInitializationEvent());
   game.Resolve<IPrivacyPolicyFacade>()->OnAccept();

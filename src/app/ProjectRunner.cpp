@@ -28,6 +28,7 @@
 #include "presentation/components/PresentationComponents.h"
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
+#include "session/login/LoginInstallers.h"
 #include "tutorials/core/TutorialCanvas.h"
 
 namespace Common {
@@ -136,6 +137,7 @@ static Task<T> ReadConfiguration(Ref<Engine::Catalogue> content, std::string key
 static void BindServices(Container& game, const ServicesLaunch& services) {
   game.Bind(std::make_shared<ServerSideInfo>(services.BaseUrl));
   game.Bind(std::make_shared<Http::Connection>(services.Connection));
+  if (services.Level || services.SkipsPrivacyPopup) SkipPrivacyPopup(game);
   if (!services.Level) return;
   auto make = [level = services.Level](InjectContext& context) {
     return std::make_shared<StartAtLevel>(context.Resolve<IRepository<PlayerData>>(), level);

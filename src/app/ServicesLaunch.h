@@ -9,6 +9,8 @@ struct ServicesLaunch {
   std::string BaseUrl = ProjectConstants::ServicesUrl;
   Http::Connection Connection;
   int Level = 0;  ///< a tester's: the player is moved there; 0: left alone
+  /// A tester's: the privacy policy counts as accepted. A level implies it, as later maps need the services.
+  bool SkipsPrivacyPopup = false;
 };
 
 }  // namespace Common

@@ -22,7 +22,7 @@ static constexpr auto kServicesUsage = R"(Of the services:
   --flags MyFarm=on,... switches features on or off for this run
   --give restore        grants that bonus of content/services/bonuses.json
   --days 3              puts the services' clock ahead, for good
-  --fault NAME          offline, maintenance or other-device
+  --fault NAME          offline, maintenance, other-device, ban, self-exclusion or age
 )";
 
 /// Points the game at the real services that the options name, or starts the local ones. Where those can't start, the

@@ -60,8 +60,11 @@ class LoginService {
       if (credential.Type == call.CredentialType) value = credential.Value;
       if (std::find(types.begin(), types.end(), credential.Type) == types.end()) types.push_back(credential.Type);
     }
-    return {{"userId", call.UserId}, {"sessionId", call.SessionId}, {"credentialType", call.CredentialType},
-            {"credentialValue", value}, {"activeCredentialTypes", types}};
+    return {{"userId", call.UserId},
+            {"sessionId", call.SessionId},
+            {"credentialType", call.CredentialType},
+            {"credentialValue", value},
+            {"activeCredentialTypes", types}};
   }
 
   Json TellConsents(Call& call) const {
@@ -108,13 +111,16 @@ class LoginService {
   }
 
   void Admit(Call& call) const {
-    RequireTexts(call, {"clientType", "clientVersion", "clientLanguage", "timeZone", "platformType", "containerType", "marketType"});
+    RequireTexts(call, {"clientType", "clientVersion", "clientLanguage", "timeZone", "platformType", "containerType",
+                        "marketType"});
     if (_users.IsDeleted(call.UserId)) throw Refusal::Of("10114", "The user was deleted.");
     if (_backend.HasFault("ban")) throw KeptOut(call, "10102", "The user is banned.");
     if (_backend.HasFault("self-exclusion")) throw KeptOut(call, "10115", "The user has asked for a pause.");
   }
 
-  std::string ConsentOf(Call& call) const { return _backend.HasFault("age") ? call.Load("consent", "required") : "accepted"; }
+  std::string ConsentOf(Call& call) const {
+    return _backend.HasFault("age") ? call.Load("consent", "required") : "accepted";
+  }
 
   Json OpenSession(Call& call, Json claims) const {
     auto& sessions = _backend.Sessions;
@@ -122,7 +128,8 @@ class LoginService {
     claims["exp"] = (call.Now + kRefreshTokenLifetime) / kSecond;
     call.Answer.Headers["X-SessionToken-Ttl"] = std::to_string(Sessions::kLifetime / kSecond);
     call.Answer.Headers["X-RefreshToken-Ttl"] = std::to_string(kRefreshTokenLifetime / kSecond);
-    return {{"sessionToken", sessions.IssueSessionToken(call.UserId, claims["sessionId"], claims["credentialType"], call.Now)},
+    return {{"sessionToken",
+             sessions.IssueSessionToken(call.UserId, claims["sessionId"], claims["credentialType"], call.Now)},
             {"refreshToken", sessions.Sign(claims)},
             {"userReferenceId", HashOf(call.UserId)}};
   }
@@ -143,7 +150,8 @@ void AddLogin(Backend& backend) {
   constexpr Route kRoutes[] = {
       {"POST", "mobile-user-registration-service/migration/registration/android", &LoginService::RegisterDevice, Open},
       {"DELETE", "mobile-user-registration-service/secure/registration/android", &LoginService::DeleteDevice, Session},
-      {"POST", "installation-id-user-registration-service/public/v1/registration/refresh", &LoginService::RegisterInstallation, Open},
+      {"POST", "installation-id-user-registration-service/public/v1/registration/refresh",
+       &LoginService::RegisterInstallation, Open},
       {"POST", "login-service/v2/login/mobile", &LoginService::LogIn, Open},
       {"POST", "login-service/v2/refresh/mobile", &LoginService::Refresh, Open},
       {"GET", "login-service/me", &LoginService::TellUser, Session},

@@ -14,7 +14,7 @@ struct Options {
   int Level = 0;                      ///< --level 12: moves the player there; 0: leaves the player alone
   std::map<std::string, bool> Flags;  ///< --flags MyFarm=off,MyFarmV2=on: for this run, by the names in flags.json
   int Days = 0;                       ///< --days 3: the services' clock goes ahead, for good
-  std::set<std::string> Faults;       ///< --fault offline, maintenance, other-device
+  std::set<std::string> Faults;       ///< --fault offline, maintenance, other-device, ban, ...
   std::vector<std::string> Give;      ///< --give restore: grants that bonus of bonuses.json
 
   bool UsesRealServices() const { return Services.starts_with("https://"); }

@@ -17,7 +17,8 @@ std::string Users::UserOf(const Credential& credential) const { return _backend.
 
 std::vector<Credential> Users::CredentialsOf(const std::string& userId) const {
   std::vector<Credential> credentials;
-  for (auto& pair : _backend.Store.Get(CredentialsKey(userId), Json::array())) credentials.emplace_back(pair[0], pair[1]);
+  for (auto& pair : _backend.Store.Get(CredentialsKey(userId), Json::array()))
+    credentials.emplace_back(pair[0], pair[1]);
   return credentials;
 }
 
@@ -33,7 +34,8 @@ void Users::Unlink(const Credential& credential) const {
   auto userId = UserOf(credential);
   if (userId.empty()) return;
   auto credentials = _backend.Store.Get(CredentialsKey(userId));
-  credentials.erase(std::find(credentials.begin(), credentials.end(), Json::array({credential.Type, credential.Value})));
+  credentials.erase(
+      std::find(credentials.begin(), credentials.end(), Json::array({credential.Type, credential.Value})));
   _backend.Store.Set(CredentialsKey(userId), credentials);
   _backend.Store.Remove(OwnerKey(credential));
 }
@@ -50,9 +52,13 @@ Json Users::Register(const Credential& credential, Time now) const {
   }
   auto& tokens = _backend.Sessions;
   Json installation;
-  if (credential.Type == "deviceId") installation = tokens.Sign({{"kind", "installation"}, {"device", credential.Value}});
-  auto login = tokens.Sign({{"kind", "login"}, {"userId", userId}, {"credentialType", credential.Type},
-                            {"credentialValue", credential.Value}, {"exp", (now + kLoginTokenLifetime) / kSecond}});
+  if (credential.Type == "deviceId")
+    installation = tokens.Sign({{"kind", "installation"}, {"device", credential.Value}});
+  auto login = tokens.Sign({{"kind", "login"},
+                            {"userId", userId},
+                            {"credentialType", credential.Type},
+                            {"credentialValue", credential.Value},
+                            {"exp", (now + kLoginTokenLifetime) / kSecond}});
   return {{"loginToken", login}, {"firstRegistration", isFirst}, {"installationToken", installation}};
 }
 

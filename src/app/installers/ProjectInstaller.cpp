@@ -53,6 +53,7 @@
 #include "session/friends/FriendsService.h"
 #include "session/gift-coupons/GiftCouponsInstaller.h"
 #include "session/profile/UserProfileInstaller.h"
+#include "session/login/LoginInstallers.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
@@ -175,7 +176,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"TournamentAssetsHandlerInstaller"},
     {"AccountSwitchInstaller"},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
-    {"GameServicesInstaller"},
+    {"GameServicesInstaller", InstallServicesStart},
     {"GiftCouponsServiceInstaller", GiftCoupons::InstallGiftCoupons},
     {"TickerInstaller", InstallTicker},
     {"PersonalOfferInstaller"},
@@ -192,11 +193,11 @@ static constexpr InstallerPosition kPositions[] = {
     {"UserDeletionInstaller"},
     {"StoreCouponsInstaller"},
     {"SelfExclusionInstaller"},
-    {"LoginFailedInstaller"},
+    {"LoginFailedInstaller", InstallLoginFailed},
     {"LevelUpInstaller", BoundElsewhere},
     {"GenericPopupControllersInstaller", BoundElsewhere},
     {"SupportServiceInstaller"},
-    {"PrivacyPolicyInstaller"},
+    {"PrivacyPolicyInstaller", InstallPrivacyPolicy},
     {"DeleteAccountInstaller"},
     {"CropMasterInstaller"},
     {"PrewarmInstaller", InstallPrewarm},

@@ -4,12 +4,10 @@
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "framework/states/Door.h"
-#include "session/login/api/SessionFallbacks.h"
 
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
   container.Bind<SaveTroublesController>();
-  BindDoors<SessionRestartController, ApplicationMetricsController>(container);
-  InstallSessionFallbacks(container);
+  BindDoors<ApplicationMetricsController>(container);
 }

@@ -4,6 +4,7 @@
 #include "common/flags/ISegmentationProvider.h"
 #include "map/harvest/HarvestRewardsController.h"
 #include "map/harvest/api/DailyHarvest.h"
+#include "session/login/api/ServicesStart.h"
 
 namespace Features::Harvest {
 
@@ -19,7 +20,7 @@ class FarmHarvestMultiplierRepository : public Object, public MultiplierReposito
   const Ref<Common::FarmHarvestMultiplierData> _cached = std::make_shared<Common::FarmHarvestMultiplierData>();
 };
 
-class DailyHarvestService : public Object, public IDailyHarvestService {
+class DailyHarvestService : public Object, public IDailyHarvestService, public Common::IGameService {
  public:
   struct Needs {
     Ref<Common::ISegmentationProvider> Flags;
@@ -30,6 +31,9 @@ class DailyHarvestService : public Object, public IDailyHarvestService {
   };
   explicit DailyHarvestService(Needs needs) : _use(std::move(needs)) {}
   void Init() override;
+  void Dispose() override {
+    for (auto* updates : {&_flagUpdates, &_farmUpdates, &_progressCleared}) updates->Dispose();
+  }
   void DailyHarvestWasUsed() override;
   bool IsDailyHarvestActive() const override { return _isEnabled && _use.Multiplier->Get()->Multiplier > 0; }
   bool IsDailyHarvestReady() const override { return IsDailyHarvestActive() && GetDailyHarvestTimeLeft() <= 0; }

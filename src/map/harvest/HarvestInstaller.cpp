@@ -14,7 +14,6 @@
 // LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
 // LATER(lessons): the tutorials of the daily harvest and of the two videos as HarvestPopupParts.
 // LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
-// LATER(login): call IDailyHarvestService::Init with the start of the game's services.
 
 namespace Features::Harvest {
 namespace {
@@ -120,7 +119,7 @@ void InstallHarvest(Container& container) {
 
 void InstallDailyHarvest(Container& container) {
   container.Bind<FarmHarvestMultiplierRepository>().As<MultiplierRepository>().Single();
-  container.Bind<DailyHarvestService>().As<IDailyHarvestService>().Single();
+  container.Bind<DailyHarvestService>().As<IDailyHarvestService>().Single().Joins<Common::GameServices>("DailyHarvest");
   container.Bind<DailyHarvestAnalytics>().As<IDailyHarvestAnalytics>().Single();
 }
 

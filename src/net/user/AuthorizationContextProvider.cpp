@@ -67,7 +67,8 @@ AuthorizationContext ParseAnyContext(const std::string& text) {
 
 bool Token::IsValid() const { return ExpirationTimeUtc > time_point_cast<Moment::duration>(WallClock().UtcNow()); }
 
-bool AuthorizationContextProviderBase::IsLoggedIn(const IAuthenticator& authenticator, bool validateSessionToken) const {
+bool AuthorizationContextProviderBase::IsLoggedIn(const IAuthenticator& authenticator,
+                                                  bool validateSessionToken) const {
   return IsLoggedIn(validateSessionToken) && _held->AuthenticatorHash == authenticator.GetPersistentHash();
 }
 
@@ -89,9 +90,11 @@ void AuthorizationContextProviderBase::CreateContext(UserService::AuthorizationC
 }
 
 void AuthorizationContextProviderBase::Store() {
-  StoredContext<StoredToken> stored{_held->AuthenticatorHash, _held->ClientType, _held->SessionToken.transform(ToStoredToken),
+  StoredContext<StoredToken> stored{_held->AuthenticatorHash, _held->ClientType,
+                                    _held->SessionToken.transform(ToStoredToken),
                                     _held->RefreshToken.transform(ToStoredToken), _held->UserReferenceId};
-  Attempt(*_logger, fmt::format("IPersistentStorage.StoreData() failed trying to store data in file '{}'. Error: ", kStorageKey),
+  Attempt(*_logger,
+          fmt::format("IPersistentStorage.StoreData() failed trying to store data in file '{}'. Error: ", kStorageKey),
           [&] { Write(ToJson(stored)); });
 }
 
@@ -101,13 +104,17 @@ void AuthorizationContextProviderBase::ResetSessionToken() {
 
 void AuthorizationContextProviderBase::RemoveContext() {
   _held = nullptr;
-  Attempt(*_logger, fmt::format("IPersistentStorage.RemoveData() failed trying to remove data in file '{}'. Error: ", kStorageKey),
-          [&] { Remove(); });
+  Attempt(
+      *_logger,
+      fmt::format("IPersistentStorage.RemoveData() failed trying to remove data in file '{}'. Error: ", kStorageKey),
+      [&] { Remove(); });
 }
 
-bool AuthorizationContextProviderBase::TryUpdateContext(const Context& comparand, Token sessionToken, Token refreshToken, OptionalText userReferenceId) {
+bool AuthorizationContextProviderBase::TryUpdateContext(const Context& comparand, Token sessionToken,
+                                                        Token refreshToken, OptionalText userReferenceId) {
   if (_held != comparand) return false;
-  CreateContext({comparand->AuthenticatorHash, comparand->ClientType, std::move(sessionToken), std::move(refreshToken), std::move(userReferenceId)});
+  CreateContext({comparand->AuthenticatorHash, comparand->ClientType, std::move(sessionToken), std::move(refreshToken),
+                 std::move(userReferenceId)});
   return true;
 }
 
@@ -117,9 +124,10 @@ bool AuthorizationContextProviderBase::TryRemoveContext(const Context& comparand
   return true;
 }
 
-bool AuthorizationContextProvider::IsLoggedIn(bool validateSessionToken) const {
-  if (!_held || !_held->SessionToken || _held->SessionToken->Value.empty()) return false;
-  return !validateSessionToken || _held->SessionToken->IsValid();
+bool AuthorizationContextProvider::HasSession(const UserService::AuthorizationContext& context,
+                                              bool validateSessionToken) const {
+  auto& token = context.SessionToken;
+  return token && !token->Value.empty() && (!validateSessionToken || token->IsValid());
 }
 
 std::optional<std::string> AuthorizationContextProvider::Read() {

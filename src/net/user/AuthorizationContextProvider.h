@@ -10,18 +10,20 @@ class AuthorizationContextProviderBase : public IAuthorizationContextProvider, p
  public:
   static constexpr const char* kStorageKey = "UserService.AuthorizationContext";
 
-  using IAuthorizationContextProvider::IsLoggedIn;
   bool IsLoggedIn() const final { return IsLoggedIn(false); }
+  bool IsLoggedIn(bool validateSessionToken) const final { return _held && HasSession(*_held, validateSessionToken); }
   bool IsLoggedIn(const IAuthenticator& authenticator, bool validateSessionToken) const final;
 
   Context AuthorizationContext() final;
   void CreateContext(UserService::AuthorizationContext context) final;
   void ResetSessionToken() final;
   void RemoveContext() final;
-  bool TryUpdateContext(const Context& comparand, Token sessionToken, Token refreshToken, OptionalText userReferenceId) final;
+  bool TryUpdateContext(const Context& comparand, Token sessionToken, Token refreshToken,
+                        OptionalText userReferenceId) final;
   bool TryRemoveContext(const Context& comparand) final;
 
  protected:
+  virtual bool HasSession(const UserService::AuthorizationContext& context, bool validateSessionToken) const = 0;
   virtual std::optional<std::string> Read() = 0;
   virtual void Write(const std::string& text) = 0;
   virtual void Remove() = 0;
@@ -29,6 +31,7 @@ class AuthorizationContextProviderBase : public IAuthorizationContextProvider, p
   virtual void OnLoaded() {}
   void Store();
 
+ private:
   Ref<UserService::AuthorizationContext> _held;  // none before it is loaded
   Ref<ILogger> _logger = GetLogger<IAuthorizationContextProvider>();
 };
@@ -36,11 +39,11 @@ class AuthorizationContextProviderBase : public IAuthorizationContextProvider, p
 /// Keeps the login in the secure storage, and moves it there from the plain file of former versions.
 class AuthorizationContextProvider : public AuthorizationContextProviderBase {
  public:
-  AuthorizationContextProvider(PlainStorage plain, Ref<ISecureStorage> secure) : _plain(std::move(plain)), _secure(std::move(secure)) {}
-
-  bool IsLoggedIn(bool validateSessionToken) const override;
+  AuthorizationContextProvider(PlainStorage plain, Ref<ISecureStorage> secure)
+      : _plain(std::move(plain)), _secure(std::move(secure)) {}
 
  private:
+  bool HasSession(const UserService::AuthorizationContext& context, bool validateSessionToken) const override;
   std::optional<std::string> Read() override;
   void Write(const std::string& text) override;
   void Remove() override;
@@ -56,9 +59,10 @@ class WebAuthorizationContextProvider : public AuthorizationContextProviderBase 
  public:
   explicit WebAuthorizationContextProvider(PlainStorage plain) : _plain(std::move(plain)) {}
 
-  bool IsLoggedIn(bool) const override { return _held && _held->AuthenticatorHash && !_held->ClientType.value_or("").empty(); }
-
  private:
+  bool HasSession(const UserService::AuthorizationContext& context, bool) const override {
+    return context.AuthenticatorHash && !context.ClientType.value_or("").empty();
+  }
   std::optional<std::string> Read() override { return _plain->Read(kStorageKey); }
   void Write(const std::string& text) override { _plain->Write(kStorageKey, text); }
   void Remove() override { _plain->RemoveData(kStorageKey); }

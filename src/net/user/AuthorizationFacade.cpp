@@ -40,7 +40,8 @@ Task<std::string> AuthorizationFacade::Renew() {
   }
   auto token = HeldSessionToken();
   SessionTokenUpdated.SafeInvoke(token);
-  _tracking->TrackLoginAsync({}).Forget();
+  // A report that is refused with 401 has the session renewed, which must not begin the next report.
+  if (!_tracking->IsUnderWay()) _tracking->TrackLoginAsync({}).Forget();
   co_return token;
 }
 
@@ -51,7 +52,8 @@ Task<std::string> WebAuthorizationFacade::GetSessionTokenAsync() {
   co_return {};
 }
 
-Task<Http::HttpResponse> WebAuthorizedHttpServiceDecorator::SendRequestAsync(Http::HttpRequest request, CancellationToken token) {
+Task<Http::HttpResponse> WebAuthorizedHttpServiceDecorator::SendRequestAsync(Http::HttpRequest request,
+                                                                             CancellationToken token) {
   request.SetHeader(UserServiceApiBase::kWithCredentialsHeader, "true");
   auto response = co_await _inner->SendRequestAsync(request, token);
   if (response.StatusCode != Http::NetworkHttpStatus::Unauthorized) co_return response;

@@ -10,7 +10,8 @@ namespace UserService {
 class AuthorizationFacade : public Object, public Common::IAuthorizationFacade {
  public:
   /// The tracking sends the session token itself, so it is found on first use.
-  AuthorizationFacade(Ref<IAuthorizationContextProvider> contexts, Ref<RefreshLastSessionStrategy> refresh, Lazy<TrackLoginStrategy> tracking)
+  AuthorizationFacade(Ref<IAuthorizationContextProvider> contexts, Ref<RefreshLastSessionStrategy> refresh,
+                      Lazy<TrackLoginStrategy> tracking)
       : _contexts(std::move(contexts)), _refresh(std::move(refresh)), _tracking(std::move(tracking)) {}
 
   Task<std::string> GetSessionTokenAsync() override;

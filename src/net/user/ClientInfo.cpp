@@ -7,9 +7,9 @@ namespace UserService {
 using Parameters = ClientInformationRequestParameters;
 
 static constexpr std::pair<const char*, std::string Parameters::*> kClientFields[] = {
-    {"clientType", &Parameters::ClientType},     {"clientVersion", &Parameters::ClientVersion},
+    {"clientType", &Parameters::ClientType},         {"clientVersion", &Parameters::ClientVersion},
     {"clientLanguage", &Parameters::ClientLanguage}, {"timeZone", &Parameters::TimeZone},
-    {"platformType", &Parameters::PlatformType}, {"containerType", &Parameters::ContainerType},
+    {"platformType", &Parameters::PlatformType},     {"containerType", &Parameters::ContainerType},
     {"marketType", &Parameters::MarketType},
 };
 
@@ -31,7 +31,8 @@ Task<OptionalText> ClientInfo::GetAppsflyerIdAsync() const {
 }
 
 Parameters ClientInfo::ToParameters(const OptionalText& clientType) const {
-  return {clientType.value_or(""), ClientVersion, ClientLanguage, Common::GetTimeZone(), PlatformType, ContainerType, MarketType};
+  return {clientType.value_or(""), ClientVersion, ClientLanguage, Common::GetTimeZone(), PlatformType,
+          ContainerType,           MarketType};
 }
 
 }  // namespace UserService

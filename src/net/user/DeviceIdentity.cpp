@@ -22,8 +22,9 @@ std::string DeviceGuidProvider::GetOrMake(const std::string& key) {
   if (!guid.Value.empty()) return guid.Value;
   guid.Value = NewGuid();
   _logger->Log(LogLevel::Trace, "New device guid generated");
-  Attempt(*_logger, "IPersistentStorage.StoreData() failed trying to store data to file '" + key + "'. Error: ",
-          [&] { _storage->StoreData(key, guid); });
+  Attempt(*_logger, "IPersistentStorage.StoreData() failed trying to store data to file '" + key + "'. Error: ", [&] {
+    _storage->StoreData(key, guid);
+  });
   return guid.Value;
 }
 
@@ -54,8 +55,9 @@ const AuthenticationContext& AuthenticationContextProvider::GetAuthenticationCon
 
 OptionalText InstallationTokenProvider::GetInstallationToken() {
   if (_token.empty()) {
-    Attempt(*_logger, "Failed to get InstallationToken from SecureStorage. Error: ",
-            [&] { _token = _storage->Get(kStorageKey).value_or(""); });
+    Attempt(*_logger, "Failed to get InstallationToken from SecureStorage. Error: ", [&] {
+      _token = _storage->Get(kStorageKey).value_or("");
+    });
   }
   return _token.empty() ? OptionalText() : _token;
 }

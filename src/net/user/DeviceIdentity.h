@@ -15,7 +15,8 @@ using PlainStorage = Named<Common::IPersistentStorage, "user-service">;
 struct AuthenticationContext {
   std::string Guid;
   OptionalText PlatformId;  ///< the platform's own identifier of the device
-  OptionalText IdForAdvertiser, DeviceManufacturerName, DeviceModelName, DeviceName, OsName, OsVersion, Carrier, OpenUdid;
+  OptionalText IdForAdvertiser, DeviceManufacturerName, DeviceModelName, DeviceName, OsName, OsVersion, Carrier,
+      OpenUdid;
   bool Wifi = false;
 };
 

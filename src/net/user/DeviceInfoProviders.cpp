@@ -5,7 +5,9 @@
 
 namespace UserService {
 
-bool DeviceInfoProvider::IsWifiNetwork() { return Engine::Device().FindReachability() == Engine::Reachability::LocalNetwork; }
+bool DeviceInfoProvider::IsWifiNetwork() {
+  return Engine::Device().FindReachability() == Engine::Reachability::LocalNetwork;
+}
 
 std::string WebDeviceInfoProvider::SystemText() {
   return DeviceInfoProvider::GetOsName().value_or("") + " " + DeviceInfoProvider::GetOsVersion().value_or("");

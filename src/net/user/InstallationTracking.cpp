@@ -46,14 +46,17 @@ Task<std::string> TrackLoginStrategy::MakeBody() {
 }
 
 Task<> TrackLoginStrategy::TrackLoginAsync(CancellationToken token) {
+  std::exception_ptr failure;
+  ++_reports;
   try {
     auto body = co_await MakeBody();
     co_await _use.Api->TrackLoginAsync(body, token);
-  } catch (const Error&) {
-    if (!token.IsCancelled()) _use.Observer->OnException(std::current_exception());
-    co_return;
+  } catch (...) {
+    failure = std::current_exception();
   }
-  _use.Observer->OnSuccess();
+  --_reports;
+  if (token.IsCancelled() || IsCancellation(failure)) co_return;
+  failure ? _use.Observer->OnException(failure) : _use.Observer->OnSuccess();
 }
 
 }  // namespace UserService

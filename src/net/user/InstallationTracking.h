@@ -39,11 +39,13 @@ class TrackLoginStrategy : public Object {
 
   /// Its outcome goes to the observer alone.
   Task<> TrackLoginAsync(CancellationToken token);
+  bool IsUnderWay() const { return _reports > 0; }
 
  private:
   Task<std::string> MakeBody();
 
   Needs _use;
+  int _reports = 0;
 };
 
 }  // namespace UserService

@@ -5,7 +5,8 @@ namespace UserService {
 Task<bool> LoginOverRegistrationStrategy::LoginAsync(Ref<IAuthenticator> authenticator, CancellationToken token) {
   for (int attempt = 1;; ++attempt) {
     try {
-      auto registration = co_await _use.Strategies->Registration.For(*authenticator).RegisterAsync(authenticator, token);
+      auto registration =
+          co_await _use.Strategies->Registration.For(*authenticator).RegisterAsync(authenticator, token);
       co_await LoginInternalAsync(authenticator, registration, token);
       co_return registration.IsFirstRegistration;
     } catch (const LoginTokenExpiredError&) {
@@ -14,7 +15,8 @@ Task<bool> LoginOverRegistrationStrategy::LoginAsync(Ref<IAuthenticator> authent
   }
 }
 
-Task<> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> authenticator, RegistrationResult registration, CancellationToken token) {
+Task<> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> authenticator,
+                                                         RegistrationResult registration, CancellationToken token) {
   std::exception_ptr refusal;
   try {
     co_return co_await OpenSession(authenticator, registration.LoginToken, token);
@@ -42,13 +44,16 @@ Task<> LoginOverRegistrationStrategy::GiveAgeConsent(RegistrationResult registra
   }
 }
 
-Task<> LoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken, CancellationToken token) {
-  auto login = co_await _use.Logins->LoginAsync(loginToken, _use.Client->ToParameters(authenticator->ClientType), token);
+Task<> LoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
+                                                  CancellationToken token) {
+  auto login =
+      co_await _use.Logins->LoginAsync(loginToken, _use.Client->ToParameters(authenticator->ClientType), token);
   _use.Contexts->CreateContext({authenticator->GetPersistentHash(), authenticator->ClientType, login.SessionToken,
                                 login.RefreshToken, login.UserReferenceId});
 }
 
-Task<> WebLoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken, CancellationToken token) {
+Task<> WebLoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
+                                                     CancellationToken token) {
   co_await _use.Logins->LoginWebAsync(loginToken, _use.Client->ToParameters(authenticator->ClientType), token);
   _use.Contexts->CreateContext({authenticator->GetPersistentHash(), authenticator->ClientType});
 }

@@ -31,7 +31,8 @@ class LoginOverRegistrationStrategy : public Object {
   Needs _use;
 
  private:
-  Task<> LoginInternalAsync(Ref<IAuthenticator> authenticator, RegistrationResult registration, CancellationToken token);
+  Task<> LoginInternalAsync(Ref<IAuthenticator> authenticator, RegistrationResult registration,
+                            CancellationToken token);
   Task<> GiveAgeConsent(RegistrationResult registration, CancellationToken token);
 };
 

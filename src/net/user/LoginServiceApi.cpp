@@ -76,8 +76,8 @@ std::string ConsentRequestBody(const std::string& loginToken, const std::string&
 }
 }  // namespace
 
-LoginServiceApi::Call LoginServiceApi::MakeCall(const std::string& operation, std::string path, const Parameters& client,
-                                                const TextMembers& credential) {
+LoginServiceApi::Call LoginServiceApi::MakeCall(const std::string& operation, std::string path,
+                                                const Parameters& client, const TextMembers& credential) {
   TextMembers body;
   auto clientText = ToJson(client);
   ReadJson(clientText, [&](JsonReader& fields) {
@@ -115,15 +115,18 @@ Task<LoginResponse> LoginServiceApi::SendForTokens(Call call, CancellationToken 
 }
 
 Task<LoginResponse> LoginServiceApi::LoginAsync(std::string loginToken, Parameters client, CancellationToken token) {
-  return SendForTokens(MakeCall("Login", "/login-service/v2/login/mobile", client, {{"loginToken", loginToken}}), token);
+  return SendForTokens(MakeCall("Login", "/login-service/v2/login/mobile", client, {{"loginToken", loginToken}}),
+                       token);
 }
 
 Task<> LoginServiceApi::LoginWebAsync(std::string loginToken, Parameters client, CancellationToken token) {
   return Send(MakeCall("LoginWeb", "/login-service/v2/login/web", client, {{"loginToken", loginToken}}), token);
 }
 
-Task<LoginResponse> LoginServiceApi::RefreshAsync(std::string refreshToken, Parameters client, CancellationToken token) {
-  return SendForTokens(MakeCall("Refresh", "/login-service/v2/refresh/mobile", client, {{"refreshToken", refreshToken}}), token);
+Task<LoginResponse> LoginServiceApi::RefreshAsync(std::string refreshToken, Parameters client,
+                                                  CancellationToken token) {
+  return SendForTokens(
+      MakeCall("Refresh", "/login-service/v2/refresh/mobile", client, {{"refreshToken", refreshToken}}), token);
 }
 
 Task<> LoginServiceApi::RefreshWebAsync(Parameters client, CancellationToken token) {
@@ -144,7 +147,8 @@ std::string ConsentResponse::AgeConsentStatus() const {
   return found == Consents.end() ? "" : Http::ToLowerAscii(found->Status);
 }
 
-Task<> ConsentServiceApi::SaveUserConsentAnswerAsync(const std::string& loginToken, std::int32_t age, CancellationToken token) {
+Task<> ConsentServiceApi::SaveUserConsentAnswerAsync(const std::string& loginToken, std::int32_t age,
+                                                     CancellationToken token) {
   return Send({.MethodName = "SaveUserConsentAnswerAsync",
                .Path = "/consents/public/age-consent",
                .Body = ConsentRequestBody(loginToken, R"({"age":)" + std::to_string(age) + "}"),
@@ -173,8 +177,11 @@ void UserResponse::Describe(Fields<UserResponse>& f) {
 }
 
 Task<UserResponse> UserInfoServiceApi::GetUserInfoAsync(CancellationToken token) {
-  return SendFor<UserResponse>(
-      {.MethodName = "GetUserInfoAsync", .Path = "/login-service/me", .Method = Http::HttpMethod::Get, .IsAuthorized = true}, token);
+  return SendFor<UserResponse>({.MethodName = "GetUserInfoAsync",
+                                .Path = "/login-service/me",
+                                .Method = Http::HttpMethod::Get,
+                                .IsAuthorized = true},
+                               token);
 }
 
 }  // namespace UserService

@@ -23,7 +23,8 @@ class LoginServiceApi : public UserServiceApiBase {
 
  private:
   /// `credential` is the body's token with its name, where there is one.
-  static Call MakeCall(const std::string& operation, std::string path, const Parameters& client, const TextMembers& credential);
+  static Call MakeCall(const std::string& operation, std::string path, const Parameters& client,
+                       const TextMembers& credential);
   Task<LoginResponse> SendForTokens(Call call, CancellationToken token);
 };
 

@@ -2,7 +2,8 @@
 
 namespace UserService {
 
-bool RefreshLastSessionStrategy::IsOfAnother(const AuthorizationContext& stored, const IAuthenticator& authenticator) const {
+bool RefreshLastSessionStrategy::IsOfAnother(const AuthorizationContext& stored,
+                                             const IAuthenticator& authenticator) const {
   return stored.AuthenticatorHash != authenticator.GetPersistentHash();
 }
 
@@ -31,7 +32,8 @@ Task<> RefreshLastSessionStrategy::RefreshAsync(CancellationToken token) {
 Task<> RefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken token) {
   Http::TessalineManager::Publish(SessionTokenRefreshCalledEvent(refreshed->AuthenticatorHash));
   auto& refreshToken = refreshed->RefreshToken;
-  if (!refreshToken || refreshToken->Value.empty()) throw LoginFailedError("There is no RefreshToken found. Login required.");
+  if (!refreshToken || refreshToken->Value.empty())
+    throw LoginFailedError("There is no RefreshToken found. Login required.");
   if (!refreshToken->IsValid()) {
     Remove(refreshed);
     _logger->Information("RefreshToken is expired and removed from storage");
@@ -42,18 +44,20 @@ Task<> RefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken to
   if (_contexts->TryUpdateContext(refreshed, login.SessionToken, login.RefreshToken, login.UserReferenceId)) co_return;
 
   constexpr auto kOvertaken = "Refresh operation has been cancelled by Login/Logout";
-  Http::TessalineManager::Publish(
-      SessionTokenRefreshAbortedEvent(refreshed->AuthenticatorHash, _contexts->AuthorizationContext()->AuthenticatorHash));
+  Http::TessalineManager::Publish(SessionTokenRefreshAbortedEvent(
+      refreshed->AuthenticatorHash, _contexts->AuthorizationContext()->AuthenticatorHash));
   _logger->Warning(kOvertaken);
   if (!_contexts->IsLoggedIn(false)) throw LoginFailedError(kOvertaken);
 }
 
 void RefreshLastSessionStrategy::Remove(const Context& refreshed) {
-  if (!_contexts->TryRemoveContext(refreshed)) _logger->Warning("Refresh operation conflicted with Login/Logout operation.");
+  if (!_contexts->TryRemoveContext(refreshed))
+    _logger->Warning("Refresh operation conflicted with Login/Logout operation.");
 }
 
 Task<> WebRefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken token) {
-  if (refreshed->ClientType.value_or("").empty()) throw LoginFailedError("There is no user for refresh found. Login required.");
+  if (refreshed->ClientType.value_or("").empty())
+    throw LoginFailedError("There is no user for refresh found. Login required.");
   co_await _api->RefreshWebAsync(_client->ToParameters(refreshed->ClientType), token);
   _contexts->CreateContext({refreshed->AuthenticatorHash, refreshed->ClientType});
 }

@@ -8,7 +8,8 @@ namespace UserService {
 /// forgets a login that has become worthless.
 class RefreshLastSessionStrategy : public Object {
  public:
-  RefreshLastSessionStrategy(Ref<LoginServiceApi> api, Ref<ClientInfo> client, Ref<IAuthorizationContextProvider> contexts)
+  RefreshLastSessionStrategy(Ref<LoginServiceApi> api, Ref<ClientInfo> client,
+                             Ref<IAuthorizationContextProvider> contexts)
       : _api(std::move(api)), _client(std::move(client)), _contexts(std::move(contexts)) {}
 
   Task<> RefreshAsync(CancellationToken token);

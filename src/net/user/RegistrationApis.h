@@ -22,7 +22,8 @@ class MobileUserRegistrationServiceApi : public UserServiceApiBase {
 
   Task<RegistrationResponse> RegistrationAsync(const OptionalText& clientType, const AuthenticationContext& device,
                                                const OptionalText& installationToken, CancellationToken token);
-  Task<> DeleteCredentialAsync(const OptionalText& clientType, const AuthenticationContext& device, CancellationToken token);
+  Task<> DeleteCredentialAsync(const OptionalText& clientType, const AuthenticationContext& device,
+                               CancellationToken token);
   Task<> ForceLinkAsync(const OptionalText& clientType, const AuthenticationContext& device, CancellationToken token);
 
  private:
@@ -37,7 +38,8 @@ class InstallationTokenUserRegistrationServiceApi : public UserServiceApiBase {
   using UserServiceApiBase::UserServiceApiBase;
 
   Task<RegistrationResponse> RegisterAsync(CancellationToken token);
-  Task<RegistrationResponse> RefreshInstallationTokenAsync(const std::string& installationToken, CancellationToken token);
+  Task<RegistrationResponse> RefreshInstallationTokenAsync(const std::string& installationToken,
+                                                           CancellationToken token);
   Task<> ForceLinkConnectAsync(const std::string& installationToken, CancellationToken token);
 };
 
@@ -45,13 +47,14 @@ class InstallationTokenUserRegistrationServiceApi : public UserServiceApiBase {
 /// which the service knows the application.
 struct AccountEndpoints {
   const char *RegisterPath, *ConnectPath, *EvaluatePath;
-  const char *RegisterMember, *ConnectMember;  ///< the token's name in the bodies; the second also in the query
+  const char *RegisterMember, *ConnectMember;          ///< the token's name in the bodies; the second also in the query
   std::string Common::ApplicationName::* Application;  ///< none: the paths have no name
   const char *MethodName, *Event;                      ///< "{}" stands for "Register", "Connect" or "EvaluateConnect"
   bool WrapsNoResponse;
   std::span<const ErrorCode> Codes;
 
-  static const AccountEndpoints FacebookAccessToken, FacebookSignedRequest, FacebookLimitedLogin, Google, Apple, OneConnect;
+  static const AccountEndpoints FacebookAccessToken, FacebookSignedRequest, FacebookLimitedLogin, Google, Apple,
+      OneConnect;
 };
 
 /// Facebook, Google, Apple and one-connect, which offer the same three operations.
@@ -59,9 +62,11 @@ class AccountRegistrationServiceApi : public UserServiceApiBase {
  public:
   using UserServiceApiBase::UserServiceApiBase;
 
-  Task<RegistrationResponse> RegisterAsync(const AccountEndpoints& of, const OptionalText& credential, CancellationToken token);
+  Task<RegistrationResponse> RegisterAsync(const AccountEndpoints& of, const OptionalText& credential,
+                                           CancellationToken token);
   Task<> ConnectAsync(const AccountEndpoints& of, const OptionalText& credential, CancellationToken token);
-  Task<ConnectEvaluationResult> EvaluateConnectAsync(const AccountEndpoints& of, const OptionalText& credential, CancellationToken token);
+  Task<ConnectEvaluationResult> EvaluateConnectAsync(const AccountEndpoints& of, const OptionalText& credential,
+                                                     CancellationToken token);
 
  private:
   Call MakeCall(const AccountEndpoints& of, const char* verb, const char* path) const;

@@ -90,18 +90,12 @@ inline constexpr ErrorCode kAppleCodes[] = {
 };
 
 inline constexpr ErrorCode kOneConnectCodes[] = {
-    Maps<InvalidClientInputError>("10100"),
-    Maps<InvalidTokenError>("10101"),
-    Maps<UserBlockedError>("10102"),
-    Maps<UserDoesNotExistError>("10106"),
-    Maps<MergeLimitReachedError>("10107"),
-    Maps<LinkingDeletedCredentialError>("10108"),
-    Maps<ConnectToItselfError>("10109"),
-    Maps<MergeDeletedCredentialError>("10110"),
-    Maps<MergeUserIsDisabledError>("10111"),
-    Maps<UnknownApplicationError>("10112"),
-    Maps<MultiMergeError>("10200"),
-    Maps<InternalError>("10999"),
+    Maps<InvalidClientInputError>("10100"),  Maps<InvalidTokenError>("10101"),
+    Maps<UserBlockedError>("10102"),         Maps<UserDoesNotExistError>("10106"),
+    Maps<MergeLimitReachedError>("10107"),   Maps<LinkingDeletedCredentialError>("10108"),
+    Maps<ConnectToItselfError>("10109"),     Maps<MergeDeletedCredentialError>("10110"),
+    Maps<MergeUserIsDisabledError>("10111"), Maps<UnknownApplicationError>("10112"),
+    Maps<MultiMergeError>("10200"),          Maps<InternalError>("10999"),
 };
 
 inline constexpr ErrorCode kExternalCodes[] = {

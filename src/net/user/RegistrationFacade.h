@@ -19,7 +19,8 @@ struct IRegistrationStrategy {
 struct IConnectStrategy {
   virtual ~IConnectStrategy() = default;
   virtual Task<> ConnectAsync(Ref<IAuthenticator> authenticator, CancellationToken token) = 0;
-  virtual Task<ConnectEvaluationResult> EvaluateConnectAsync(Ref<IAuthenticator> authenticator, CancellationToken token) = 0;
+  virtual Task<ConnectEvaluationResult> EvaluateConnectAsync(Ref<IAuthenticator> authenticator,
+                                                             CancellationToken token) = 0;
 };
 struct IForceLinkConnectStrategy {
   virtual ~IForceLinkConnectStrategy() = default;
@@ -51,7 +52,9 @@ class StrategyTable {
   }
 
  private:
-  std::string Subject(const std::string& kind) const { return _action + (" strategy for authorization method " + kind); }
+  std::string Subject(const std::string& kind) const {
+    return _action + (" strategy for authorization method " + kind);
+  }
 
   const char* _action;
   std::map<std::type_index, Ref<TStrategy>> _strategies;

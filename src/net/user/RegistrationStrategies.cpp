@@ -44,7 +44,8 @@ Task<RegistrationResult> AccountStrategy::RegisterAsync(Ref<IAuthenticator> auth
   co_return {response.LoginToken, response.FirstRegistration};
 }
 
-Task<RegistrationResult> ExternalRegistrationStrategy::RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) {
+Task<RegistrationResult> ExternalRegistrationStrategy::RegisterAsync(Ref<IAuthenticator> authenticator,
+                                                                     CancellationToken token) {
   auto response = co_await _api->RegisterWithExternalTokenAsync(authenticator->Token, token);
   _tokens->StoreInstallationToken(response.InstallationToken);
   co_return {response.LoginToken, false};

@@ -6,9 +6,13 @@
 namespace UserService {
 
 /// A guest by the device's identity.
-class StandaloneStrategy : public Object, public IRegistrationStrategy, public IForceLinkConnectStrategy, public IDeleteAccountStrategy {
+class StandaloneStrategy : public Object,
+                           public IRegistrationStrategy,
+                           public IForceLinkConnectStrategy,
+                           public IDeleteAccountStrategy {
  public:
-  StandaloneStrategy(Ref<MobileUserRegistrationServiceApi> api, Ref<AuthenticationContextProvider> device, Ref<IInstallationTokenProvider> tokens)
+  StandaloneStrategy(Ref<MobileUserRegistrationServiceApi> api, Ref<AuthenticationContextProvider> device,
+                     Ref<IInstallationTokenProvider> tokens)
       : _api(std::move(api)), _device(std::move(device)), _tokens(std::move(tokens)) {}
 
   Task<RegistrationResult> RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override;
@@ -24,7 +28,8 @@ class StandaloneStrategy : public Object, public IRegistrationStrategy, public I
 /// A guest by the installation token; without one, as a new installation.
 class InstallationTokenStrategy : public Object, public IRegistrationStrategy, public IForceLinkConnectStrategy {
  public:
-  InstallationTokenStrategy(Ref<InstallationTokenUserRegistrationServiceApi> api, Ref<IInstallationTokenProvider> tokens)
+  InstallationTokenStrategy(Ref<InstallationTokenUserRegistrationServiceApi> api,
+                            Ref<IInstallationTokenProvider> tokens)
       : _api(std::move(api)), _tokens(std::move(tokens)) {}
 
   Task<RegistrationResult> RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override;
@@ -38,7 +43,8 @@ class InstallationTokenStrategy : public Object, public IRegistrationStrategy, p
 /// A token that the service refuses is the caller's failure: the device is used only while there is none.
 class InstallationTokenOrDeviceIdStrategy : public IRegistrationStrategy {
  public:
-  InstallationTokenOrDeviceIdStrategy(Ref<InstallationTokenStrategy> installation, Ref<StandaloneStrategy> device, Ref<IInstallationTokenProvider> tokens)
+  InstallationTokenOrDeviceIdStrategy(Ref<InstallationTokenStrategy> installation, Ref<StandaloneStrategy> device,
+                                      Ref<IInstallationTokenProvider> tokens)
       : _installation(std::move(installation)), _device(std::move(device)), _tokens(std::move(tokens)) {}
 
   Task<RegistrationResult> RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override {
@@ -54,7 +60,8 @@ class InstallationTokenOrDeviceIdStrategy : public IRegistrationStrategy {
 class AccountStrategy : public Object, public IRegistrationStrategy, public IConnectStrategy {
  public:
   /// The policy is for registrations alone.
-  AccountStrategy(Ref<AccountRegistrationServiceApi> api, const AccountEndpoints& endpoints, Http::RetryPolicy retries = {})
+  AccountStrategy(Ref<AccountRegistrationServiceApi> api, const AccountEndpoints& endpoints,
+                  Http::RetryPolicy retries = {})
       : _api(std::move(api)), _endpoints(endpoints), _retries(std::move(retries)) {}
 
   /// Once more, at once, where Facebook itself has failed.
@@ -64,7 +71,8 @@ class AccountStrategy : public Object, public IRegistrationStrategy, public ICon
   Task<> ConnectAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override {
     return _api->ConnectAsync(_endpoints, authenticator->Token, token);
   }
-  Task<ConnectEvaluationResult> EvaluateConnectAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override {
+  Task<ConnectEvaluationResult> EvaluateConnectAsync(Ref<IAuthenticator> authenticator,
+                                                     CancellationToken token) override {
     return _api->EvaluateConnectAsync(_endpoints, authenticator->Token, token);
   }
 

@@ -21,7 +21,8 @@ const unsigned char* BytesOf(std::string_view text) { return reinterpret_cast<co
 
 std::string RandomBytes(size_t count) {
   std::string bytes(count, '\0');
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(count)) != 1) throw Error("There are no random numbers.");
+  if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(count)) != 1)
+    throw Error("There are no random numbers.");
   return bytes;
 }
 
@@ -44,7 +45,8 @@ std::string Transform(bool encrypts, std::string_view key, std::string_view vect
   std::string output(input.size() + kBlockBytes, '\0');
   auto* to = reinterpret_cast<unsigned char*>(output.data());
   int body = 0, tail = 0;
-  bool isDone = cipher && EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, BytesOf(key), BytesOf(vector), encrypts) &&
+  bool isDone = cipher &&
+                EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, BytesOf(key), BytesOf(vector), encrypts) &&
                 EVP_CipherUpdate(cipher.get(), to, &body, BytesOf(input), int(input.size())) &&
                 EVP_CipherFinal_ex(cipher.get(), to + body, &tail);
   if (!isDone) throw Error(encrypts ? "The value can't be encrypted." : "The value is damaged, or has another key.");
@@ -65,7 +67,8 @@ std::string ReadOrMakeKey(const std::string& file) {
 }  // namespace
 
 CryptoService::CryptoService(std::string_view key) : _key(ToUtf16LittleEndian(key)) {
-  if (_key.size() != 2 * kKeyCharacters) throw ArgumentError("The key of the secure storage must have 16 characters.", "key");
+  if (_key.size() != 2 * kKeyCharacters)
+    throw ArgumentError("The key of the secure storage must have 16 characters.", "key");
 }
 
 std::string CryptoService::Encrypt(std::string_view text) const {

@@ -13,7 +13,8 @@ std::string ToJsonObject(const TextMembers& members) {
   return writer.Take();
 }
 
-Task<> UserServiceApiBase::Send(Call call, CancellationToken token, std::function<void(const Http::HttpResponse&)> read) {
+Task<> UserServiceApiBase::Send(Call call, CancellationToken token,
+                                std::function<void(const Http::HttpResponse&)> read) {
   UserServiceApiCall event;
   try {
     if (call.Check) call.Check();
@@ -41,7 +42,8 @@ Task<Http::HttpResponse> UserServiceApiBase::Exchange(Call call, CancellationTok
     co_return co_await http.GetStringResponseAsync(request, token);
   } catch (const Http::NoResponseError&) {
     if (!call.WrapsNoResponse) throw;
-    throw Http::NoApiResponseError("Failed to get response. Url: " + Http::UriUtil::WithoutQuery(request.Url), std::current_exception());
+    throw Http::NoApiResponseError("Failed to get response. Url: " + Http::UriUtil::WithoutQuery(request.Url),
+                                   std::current_exception());
   }
 }
 

@@ -34,7 +34,8 @@ class UserServiceApiBase : public Http::ApiServiceBase {
   };
   static constexpr const char* kWithCredentialsHeader = "withCredentials";
 
-  explicit UserServiceApiBase(Needs needs) : ApiServiceBase(needs.Client->BaseUrl, needs.Unauthorized), _use(std::move(needs)) {}
+  explicit UserServiceApiBase(Needs needs)
+      : ApiServiceBase(needs.Client->BaseUrl, needs.Unauthorized), _use(std::move(needs)) {}
 
  protected:
   struct Call {
@@ -43,10 +44,10 @@ class UserServiceApiBase : public Http::ApiServiceBase {
     Http::HttpMethod Method = Http::HttpMethod::Post;
     OptionalText Body = {};
     bool IsAuthorized = false;
-    bool WithCredentials = false;         ///< the browser sends its cookies
-    bool WrapsNoResponse = false;         ///< a missing answer is NoApiResponseError in place of NoResponseError
+    bool WithCredentials = false;           ///< the browser sends its cookies
+    bool WrapsNoResponse = false;           ///< a missing answer is NoApiResponseError in place of NoResponseError
     std::span<const ErrorCode> Codes = {};  ///< the first one that fits counts
-    std::function<void()> Check = {};     ///< of the arguments, before anything is sent
+    std::function<void()> Check = {};       ///< of the arguments, before anything is sent
 
     std::string Event = {};  ///< the name of its UserServiceApiCall; empty: it has none
     std::map<std::string, OptionalText> Values = {};

@@ -8,7 +8,8 @@ template <class TRefusal>
   try {
     throw;
   } catch (const NotSupportedError&) {
-    throw InvalidOperation(action + " is not available for authenticator " + target->ToString(), std::current_exception());
+    throw InvalidOperation(action + " is not available for authenticator " + target->ToString(),
+                           std::current_exception());
   } catch (const UserServiceApiError&) {
     throw TRefusal(target, std::current_exception());
   }
@@ -16,7 +17,8 @@ template <class TRefusal>
 
 UserServiceFacade::UserServiceFacade(Needs needs)
     : _use(std::move(needs)),
-      _renewed(_use.Authorization->SessionTokenUpdated.Subscribe([this](const std::string& token) { SessionTokenUpdated.SafeInvoke(token); })) {}
+      _renewed(_use.Authorization->SessionTokenUpdated.Subscribe(
+          [this](const std::string& token) { SessionTokenUpdated.SafeInvoke(token); })) {}
 
 void UserServiceFacade::EnsureUserIsLoggedIn() const {
   if (!_use.Contexts->IsLoggedIn(false)) throw InvalidOperation("You should be logged in to perform this operation");
@@ -46,7 +48,8 @@ Task<bool> UserServiceFacade::LogIn(Ref<IAuthenticator> authenticator, Cancellat
     co_await _use.Refresh->RefreshAsync(authenticator, token);
     isRenewed = true;
   } catch (const LoginFailedError& error) {
-    _logger->Information(std::string("Login: failed to refresh session via refreshToken: ") + error.what() + ". Trying full registration flow.");
+    _logger->Information(std::string("Login: failed to refresh session via refreshToken: ") + error.what() +
+                         ". Trying full registration flow.");
   }
   if (!isRenewed) isFirstRegistration = co_await _use.Registration->LoginAsync(authenticator, token);
   AnnounceSession(token);
@@ -66,7 +69,8 @@ Task<UserResponse> UserServiceFacade::GetUserInfoAsync(CancellationToken token) 
 
 // ---- joining accounts
 
-Task<ConnectEvaluationResult> UserServiceFacade::EvaluateConnectAsync(Ref<IAuthenticator> account, CancellationToken token) {
+Task<ConnectEvaluationResult> UserServiceFacade::EvaluateConnectAsync(Ref<IAuthenticator> account,
+                                                                      CancellationToken token) {
   Begin("EvaluateConnect", *account);
   try {
     co_return co_await _use.Strategies->Connect.For(*account).EvaluateConnectAsync(account, token);
@@ -95,7 +99,8 @@ Task<> UserServiceFacade::ForceLinkConnectAsync(Ref<IAuthenticator> guest, Cance
   }
 }
 
-Task<ConnectResult> UserServiceFacade::ConnectWithExternalTokenAsync(std::string externalToken, CancellationToken token) {
+Task<ConnectResult> UserServiceFacade::ConnectWithExternalTokenAsync(std::string externalToken,
+                                                                     CancellationToken token) {
   Begin("ConnectWithExternalToken", Authenticators::ExternalToken(std::nullopt, externalToken));
   co_return co_await _use.External->ConnectWithExternalTokenAsync(externalToken, token);
 }

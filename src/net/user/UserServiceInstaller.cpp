@@ -22,7 +22,8 @@ struct UnknownAge : Object, IUserInfoProvider {
 
 class AppStateTessalineMonitor {
   Subscription _paused = Engine::Lifecycle::Current().PauseChanged.Subscribe([](bool isPaused) {
-    isPaused ? Http::TessalineManager::Publish(ApplicationPaused()) : Http::TessalineManager::Publish(ApplicationResumed());
+    isPaused ? Http::TessalineManager::Publish(ApplicationPaused())
+             : Http::TessalineManager::Publish(ApplicationResumed());
   });
 };
 
@@ -41,8 +42,10 @@ void SetGuestStrategies(RegistrationFacade& strategies, InjectContext& context) 
 }
 
 template <class TAuthenticator>
-void SetAccountStrategy(RegistrationFacade& strategies, InjectContext& context, const AccountEndpoints& endpoints, Http::RetryPolicy retries = {}) {
-  auto strategy = std::make_shared<AccountStrategy>(context.Resolve<AccountRegistrationServiceApi>(), endpoints, std::move(retries));
+void SetAccountStrategy(RegistrationFacade& strategies, InjectContext& context, const AccountEndpoints& endpoints,
+                        Http::RetryPolicy retries = {}) {
+  auto strategy = std::make_shared<AccountStrategy>(context.Resolve<AccountRegistrationServiceApi>(), endpoints,
+                                                    std::move(retries));
   strategies.Registration.Set<TAuthenticator>(strategy);
   strategies.Connect.Set<TAuthenticator>(strategy);
 }
@@ -54,7 +57,8 @@ Ref<RegistrationFacade> MakeStrategies(InjectContext& context, Platform platform
   strategies->Registration.Set<ExternalToken>(context.Resolve<ExternalRegistrationStrategy>());
   SetAccountStrategy<GoogleIdToken>(*strategies, context, AccountEndpoints::Google);
   SetAccountStrategy<AppleIdToken>(*strategies, context, AccountEndpoints::Apple);
-  SetAccountStrategy<FacebookAccessToken>(*strategies, context, AccountEndpoints::FacebookAccessToken, AccountStrategy::FacebookRetries());
+  SetAccountStrategy<FacebookAccessToken>(*strategies, context, AccountEndpoints::FacebookAccessToken,
+                                          AccountStrategy::FacebookRetries());
   SetAccountStrategy<FacebookSignedRequest>(*strategies, context, AccountEndpoints::FacebookSignedRequest);
   SetAccountStrategy<FacebookLimitedLoginToken>(*strategies, context, AccountEndpoints::FacebookLimitedLogin);
   return strategies;
@@ -85,9 +89,11 @@ void InstallUserService(Container& container, Platform platform) {
   BindSingles<LoginServiceApi, ConsentServiceApi, UserInfoServiceApi, InstallationTrackingServiceApi,
               MobileUserRegistrationServiceApi, InstallationTokenUserRegistrationServiceApi,
               AccountRegistrationServiceApi, ExternalUserRegistrationApiService>(container);
-  BindSingles<StandaloneStrategy, InstallationTokenStrategy, InstallationTokenOrDeviceIdStrategy, ExternalRegistrationStrategy>(container);
+  BindSingles<StandaloneStrategy, InstallationTokenStrategy, InstallationTokenOrDeviceIdStrategy,
+              ExternalRegistrationStrategy>(container);
   BindSingles<DeviceGuidProvider, AuthenticationContextProvider, TrackLoginStrategy>(container);
-  container.Bind<RegistrationFacade>([platform](InjectContext& context) { return MakeStrategies(context, platform); }).Single();
+  container.Bind<RegistrationFacade>([platform](InjectContext& context) { return MakeStrategies(context, platform); })
+      .Single();
   container.Bind<InstallationTokenProvider>().As<IInstallationTokenProvider>().Single();
   container.Bind<DefaultInstallationTrackingObserver>().As<IInstallationTrackingObserver>().Single().Fallback();
   container.Bind<UnknownAge>().As<IUserInfoProvider>().Single().Fallback();
@@ -102,8 +108,11 @@ void InstallUserServiceDevice(Container& container, Platform platform, const std
     case Platform::Web: container.Bind<WebDeviceInfoProvider>().As<IDeviceInfoProvider>().Single(); break;
     default: throw InvalidOperation("Unsupported platform: " + ToText(platform));
   }
-  container.Bind(std::make_shared<Common::FilePersistentStorage>(folder)).As<Common::IPersistentStorage>().Id("user-service");
-  container.Bind(std::make_shared<SecureStorage>(Engine::Preferences::Current(), folder / "SecureStorage.key")).As<ISecureStorage>();
+  container.Bind(std::make_shared<Common::FilePersistentStorage>(folder))
+      .As<Common::IPersistentStorage>()
+      .Id("user-service");
+  container.Bind(std::make_shared<SecureStorage>(Engine::Preferences::Current(), folder / "SecureStorage.key"))
+      .As<ISecureStorage>();
   container.Bind(std::make_shared<AppStateTessalineMonitor>());
 }
 

@@ -7,10 +7,11 @@
 namespace Common {
 
 enum class PrivacyPolicyState { AnyNotAccepted, UpdateNotAccepted, Accepted };
+/// No service starts while the state is AnyNotAccepted.
 class IPrivacyPolicyFacade {
  public:
   virtual ~IPrivacyPolicyFacade() = default;
-  Event<> OnAccept;
+  Event<> OnAccept;  ///< after each acceptance is stored
   virtual Common::PrivacyPolicyState PrivacyPolicyState() const = 0;
 };
 

@@ -1,0 +1,15 @@
+#pragma once
+#include <cctype>
+
+#include "base/Guid.h"
+
+namespace Common {
+
+/// The form in which analytics know the login's events and the client's sessions.
+inline std::string NewUpperCaseGuid() {
+  auto guid = NewGuid();
+  for (char& letter : guid) letter = char(std::toupper(letter));
+  return guid;
+}
+
+}  // namespace Common

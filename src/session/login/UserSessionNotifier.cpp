@@ -1,0 +1,38 @@
+#include "session/login/UserSessionNotifier.h"
+
+#include "common/session/SessionToken.h"
+
+namespace Common {
+
+Task<> UserSessionNotifier::Initialize() {
+  _responses = _logins->LoginResponseReceived.Subscribe(this, &UserSessionNotifier::SaveSupportToken);
+  _tokens = _facade->SessionTokenUpdated.Subscribe(this, &UserSessionNotifier::CheckUserId);
+  return {};
+}
+
+// A player who is kept out gets no session, and learns the user's id from this token.
+void UserSessionNotifier::SaveSupportToken(const UserServiceResponse& response) {
+  auto userId = ClaimOf(response.SupportToken, "sub");
+  auto store = [&](UnsyncedData& device) {
+    device.SupportToken = response.SupportToken;
+    if (!userId.empty()) device.UserID = userId;
+  };
+  Update(*_device, store, UpdateReasonType::Common);
+  if (!userId.empty()) UserChanged.SafeInvoke(userId);
+}
+
+void UserSessionNotifier::CheckUserId(const std::string& token) {
+  auto userId = ClaimOf(token, "userId"), sessionId = ClaimOf(token, "sessionId"),
+       credentialType = ClaimOf(token, "credentialType");
+  bool isAnotherUser = !userId.empty() && userId != _device->Get()->UserID;
+  auto store = [&](UnsyncedData& device) {
+    if (isAnotherUser) device.UserID = userId;
+    if (!sessionId.empty()) device.SessionID = sessionId;
+    if (!credentialType.empty()) device.CredentialType = credentialType;
+  };
+  Update(*_device, store, UpdateReasonType::Common);
+  if (isAnotherUser) UserChanged.SafeInvoke(userId);
+  if (!sessionId.empty()) SessionChanged.SafeInvoke(sessionId);
+}
+
+}  // namespace Common

@@ -1,0 +1,62 @@
+#include "session/login/failed/LoginFailedStates.h"
+
+#include "framework/states/ICoreState.h"
+#include "map/hub/api/MapChain.h"
+#include "session/login/LoginInstallers.h"
+
+namespace Features::LoginFailed {
+
+Task<> CheckLoginFailedState::OnInitialize(CancellationToken) {
+  if (_device->Get()->IsLoginFailed) {
+    Complete(GoTo(_popup).IgnoreInHistory().WithoutPayload());
+  } else {
+    GoToPreviousState();
+  }
+  return {};
+}
+
+Task<> LoginFailedPopupState::OnOpen(CancellationToken token) {
+  co_await OpenWindow("LoginFailedPopup", _use.Canvas->OwnerLink(), token);
+  Common::Update(*_use.Device, [](auto& device) { device.IsLoginBlocked = true; });
+  OnTap(View().ContinueClicked(), &LoginFailedPopupState::OnClose);
+  OnTap(View().SupportClicked(), &LoginFailedPopupState::AskForSupport);
+}
+
+Task<> LoginFailedPopupState::AskForSupport() {
+  try {
+    auto answer = co_await Children().RunToDisposeForResult(
+        _use.Alert, Common::NativeAlertConfig::ContactSupportConfirm(), {.Token = GetCancellationToken()});
+    if (answer != Engine::AlertAnswer::Positive) co_return;
+    if (_use.Support) _use.Support->RequestToServiceNow(Compliance::ContactSupportOrigin::SelfExclusion);
+  } catch (const Error&) {
+    co_return Logger().Warning("The support was not reached", std::current_exception());
+  }
+  co_await OnClose();
+}
+
+Task<> LoginFailedPopupState::OnClose() {
+  ClearMarks();
+  Complete(GoBackTo<Common::ICoreState>());
+  return {};
+}
+
+// With the marks left, the state below would lead here again and again.
+StackInstruction LoginFailedPopupState::AfterFailure() {
+  ClearMarks();
+  return GoBack();
+}
+
+void LoginFailedPopupState::ClearMarks() const {
+  Common::Update(*_use.Device,
+                 [](auto& device) { device.IsLoginFailed = device.IsUserBanned = device.IsLoginBlocked = false; });
+}
+
+}  // namespace Features::LoginFailed
+
+void Common::InstallLoginFailed(Container& container) {
+  using namespace Features::LoginFailed;
+  Engine::RegisterComponents<LoginFailedPopupView>();
+  container.Bind<CheckLoginFailedState>().As<LoginFailedState>();
+  container.Bind<LoginFailedPopupState>();
+  Features::Hub::JoinMapChain<LoginFailedState>(container, "LoginFailedState");
+}

@@ -1,0 +1,297 @@
+// Seconds: 60
+#include <doctest/doctest.h>
+
+#include "LevelPlayer.h"
+#include "app/root/GameSessionController.h"
+#include "base/Files.h"
+#include "base/LogCapture.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/player/records/UnsyncedData.h"
+#include "common/player/repositories/IRepository.h"
+#include "common/session/IAuthorizationFacade.h"
+#include "common/session/Session.h"
+#include "engine/text/Text.h"
+#include "localservices/Users.h"
+#include "net/user/IAuthorizationContextProvider.h"
+#include "net/user/ISecureStorage.h"
+#include "session/login/api/Session.h"
+
+using namespace Common;
+using Fault = LocalServices::Fault;
+
+namespace {
+constexpr auto kRegistration = "mobile-user-registration-service/migration";
+constexpr auto kInstallation = "installation-id-user-registration-service/public/v1/registration";
+constexpr auto kLogin = "login-service/v2/login", kRefresh = "login-service/v2/refresh";
+
+UnsyncedData& DeviceOf(GameTest& game) { return *game.Resolve<IRepository<UnsyncedData>>()->Get(); }
+PlayerData& PlayerOf(GameTest& game) { return *game.Resolve<IRepository<PlayerData>>()->Get(); }
+bool IsLoggedIn(GameTest& game) { return game.Resolve<ILoginState>()->IsLoggedIn(); }
+
+/// The calls that open a session, in their order: "device login".
+std::string LoginCalls(GameTest& game) {
+  const std::pair<const char*, const char*> names[] = {
+      {kRegistration, "device"}, {kInstallation, "installation"}, {kLogin, "login"}, {kRefresh, "refresh"}};
+  std::string calls;
+  for (auto& call : game.Services.Noted().Calls) {
+    for (auto [path, name] : names) {
+      if (call.contains(path)) calls += (calls.empty() ? "" : " ") + std::string(name);
+    }
+  }
+  return calls;
+}
+
+Fault Refusal(const char* path, const std::string& code, int count = 1) {
+  return {.Path = path, .Count = count, .Status = 400, .Body = R"({"code":")" + code + R"("})"};
+}
+
+/// Touches the text where the link stands, as near as a grid finds it. Returns the addresses that were opened.
+std::set<std::string> TapAllOver(GameTest& game, std::string_view path) {
+  std::set<std::string> opened;
+  auto former =
+      std::exchange(Engine::Device().Open, [&](const std::string& address) { return opened.insert(address), true; });
+  Engine::vec2 middle = game.Find(path)->WorldPosition();
+  auto unit = game.Find(path)->WorldScale().x;
+  for (int x = -400; x <= 400; x += 100) {
+    for (int y = -80; y <= 80; y += 40) {
+      game.Input.Tap(middle + Engine::vec2(x, y) * unit);
+      game.Play(0.03);
+    }
+  }
+  Engine::Device().Open = former;
+  return opened;
+}
+}  // namespace
+
+TEST_CASE("a new player accepts the privacy policy, is logged in as a guest and isn't asked again") {
+  TestFolder folder;
+  {
+    GameTest game(folder.Path);
+    game.AskForPrivacyPolicy();
+    game.Play(5);
+    game.WritePictures("privacy");
+    game.Input.KeyDown(Engine::Key::Back);
+    CHECK(TapAllOver(game, "PrivacyPolicyInitialPopup/Window/InfoText1").size() == 2);
+    CHECK(game.Services.Noted().Calls.empty());
+
+    game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
+    game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
+    game.Play(3);
+    CHECK(!game.Find("PrivacyPolicyInitialPopup"));
+    CHECK(LoginCalls(game) == "device login");
+    CHECK(DeviceOf(game).IsNewUser);
+    CHECK(DeviceOf(game).ActiveCredentialTypes == std::vector<std::string>{"deviceId"});
+    auto& noted = game.Services.Noted();
+    CHECK(noted.CountCalls("track/android") == 1);
+    for (auto* type : {"gdpr_show", "gdpr_accepted", "zeb_login_disabled", "zeb_login_error", "zeb_login_success"}) {
+      INFO(std::string(type));
+      REQUIRE(noted.EventsOf(type).size() == 1);
+    }
+    CHECK(noted.EventsOf("zeb_login_started").empty());
+    CHECK(noted.EventsOf("zeb_login_error")[0].Json.contains("SERVER_RETRY_LIMIT_REACHED"));
+    CHECK(noted.EventsOf("zeb_login_success")[0].UserId == DeviceOf(game).UserID);
+  }
+  GameTest game(folder.Path);
+  game.AskForPrivacyPolicy();
+  game.Play(5);
+  CHECK(!game.Find("PrivacyPolicyInitialPopup"));
+  CHECK(LoginCalls(game) == "refresh");
+}
+
+TEST_CASE("a newer policy is shown at the next visit of the map, and doesn't hold up the login") {
+  TestFolder folder;
+  {
+    GameTest game(folder.Path);
+    game.Services.Inside().Configurations["gdpr_version"] = [](auto&) {
+      return std::vector<LocalServices::Variant>{{{{"value", 5}}}};
+    };
+    game.Play(5);
+  }
+  GameTest game(folder.Path);
+  game.Services.Faults = {{.Path = "brm-segmented-configs", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways}};
+  game.Play(5);
+  CHECK(IsLoggedIn(game));
+  REQUIRE(game.Find("PrivacyPolicyUpdatedPopup"));
+  game.WritePictures("privacy_updated");
+  game.Tap("PrivacyPolicyUpdatedPopup/Window/_acceptButton");
+  CHECK(PlayerOf(game).GDPRVersionAccepted == 5);
+  CHECK(game.Resolve<IPrivacyPolicyFacade>()->PrivacyPolicyState() == PrivacyPolicyState::Accepted);
+}
+
+TEST_CASE("whatever has happened since the last run, the player keeps the progress and is logged in") {
+  using Path = std::filesystem::path;
+  struct Story {
+    const char* Name;
+    std::function<void(const Path&)> Between;
+    std::function<void(GameTest&)> AtStart;
+    const char* Calls;
+    int Errors = 0;
+  };
+  const Story stories[] = {
+      {"a restart", {}, {}, "refresh"},
+      {"the refresh token has expired", {}, [](GameTest& game) { game.Services.Skip(91); }, "installation login"},
+      {"the services have lost their database",
+       [](const Path& data) { remove_all(data / "services"); },
+       {},
+       "refresh installation device login",
+       1},
+      {"the installation's user is unknown",
+       {},
+       [](GameTest& game) {
+         game.Services.Faults = {Refusal(kRefresh, "10104"), Refusal(kInstallation, "user_does_not_exist")};
+       },
+       "refresh installation device login"},
+      {"the installation service is broken",
+       {},
+       [](GameTest& game) {
+         game.Services.Faults = {Refusal(kRefresh, "10101"), Refusal(kInstallation, "unhandled_error", 9)};
+       },
+       "refresh installation installation device login"},
+      {"the key of the secure storage is damaged",
+       [](const Path& data) { Files::Replace(data / "files/SecureStorage.key", "x"); },
+       {},
+       "device login"},
+  };
+  TestFolder first;
+  std::string userId;
+  std::int64_t credits = 0;
+  {
+    GameTest game(first.Path, {.Level = 3});
+    game.Play(4);
+    userId = DeviceOf(game).UserID;
+    credits = PlayerOf(game).Credits;
+  }
+  for (auto& story : stories) {
+    INFO(std::string(story.Name));
+    TestFolder folder;
+    copy(first.Path, folder.Path, std::filesystem::copy_options::recursive);
+    if (story.Between) story.Between(folder.Path);
+    LogCapture log;
+    GameTest game(folder.Path);
+    if (story.AtStart) story.AtStart(game);
+    game.Play(5);
+    CHECK(IsLoggedIn(game));
+    CHECK(LoginCalls(game) == story.Calls);
+    CHECK(DeviceOf(game).UserID == userId);
+    CHECK(!DeviceOf(game).IsUserDeleted);
+    CHECK(PlayerOf(game).Credits == credits);
+    CHECK(!game.Find("SplashScreen"));
+    CHECK(log.Count(LogLevel::Error) == story.Errors);
+  }
+}
+
+TEST_CASE("a session is renewed when it has expired, opened anew when it was lost, and its tokens stay secret") {
+  TestFolder folder;
+  LogCapture log;
+  GameTest game(folder.Path);
+  std::set<std::string> secrets;
+  auto playOn = [&] {
+    game.Resolve<IAnalyticsStream>()->SendAuthorized({"probe", {}});
+    game.Resolve<IAnalyticsStream>()->Flush();
+    game.Play(3);
+    REQUIRE(IsLoggedIn(game));
+    auto context = game.Resolve<UserService::IAuthorizationContextProvider>()->AuthorizationContext();
+    secrets.insert({context->SessionToken->Value, context->RefreshToken->Value,
+                    *game.Resolve<UserService::IInstallationTokenProvider>()->GetInstallationToken()});
+  };
+  game.Play(4);
+  playOn();
+  game.Services.Skip(0.5);
+  playOn();
+  CHECK(LoginCalls(game) == "device login refresh");
+  game.Services.Skip(0.5);
+  game.Services.Faults = {Refusal(kRefresh, "10104")};
+  playOn();
+  CHECK(LoginCalls(game) == "device login refresh refresh installation login");
+
+  Workers::WaitUntilIdle();
+  auto texts = log.Lines();
+  for (auto& file : std::filesystem::recursive_directory_iterator(folder.Path / "files")) {
+    if (file.is_regular_file()) texts.push_back(*Files::Read(file.path()));
+  }
+  for (auto& secret : secrets) CHECK(std::ranges::none_of(texts, [&](auto& text) { return text.contains(secret); }));
+}
+
+TEST_CASE("without a network the game is played, and the login follows when it comes back") {
+  LevelPlayer game({.Faults = {"offline"}});
+  game.Play(12);
+  CHECK(!game.Find("SplashScreen"));
+  CHECK(!IsLoggedIn(game));
+  game.Services.IsReachable = true;
+  game.Play(5);
+  CHECK(IsLoggedIn(game));
+}
+
+TEST_CASE("a failing login is tried again after growing pauses, and at once after the background") {
+  GameTest game;
+  game.Services.Faults = {Refusal(kRegistration, "-186002", Fault::kAlways)};
+  auto attempts = [&] { return game.Services.Noted().CountCalls(kRegistration); };
+  while (!attempts()) game.Play(0.1);
+  for (int expected = 2; double seconds : {1., 2., 5.}) {
+    game.Play(seconds);
+    CHECK(attempts() == expected++);
+  }
+  game.Services.Faults.clear();
+  Engine::Lifecycle::Current().SetPaused(true);
+  Engine::Lifecycle::Current().SetPaused(false);
+  game.Play(1);
+  CHECK(IsLoggedIn(game));
+  CHECK(!DeviceOf(game).IsUserBanned);
+}
+
+TEST_CASE("a player who is kept out is marked with the reason, and learns the user's id") {
+  for (auto [fault, reason] :
+       {std::pair{"ban", UserBanReason::Ban}, {"self-exclusion", UserBanReason::SelfExclusion}}) {
+    GameTest game({.Faults = {fault}});
+    game.Play(4);
+    CHECK(!IsLoggedIn(game));
+    CHECK(DeviceOf(game).IsUserBanned);
+    CHECK(DeviceOf(game).UserBanReason == reason);
+    CHECK(!DeviceOf(game).UserID.empty());
+  }
+}
+
+TEST_CASE("a user whom the services have deleted is marked, and no login is tried any more") {
+  GameTest game;
+  game.Play(4);
+  LocalServices::Users(game.Services.Inside()).Delete(DeviceOf(game).UserID);
+  game.Resolve<UserService::IAuthorizationContextProvider>()->ResetSessionToken();
+  game.Play(5);
+  CHECK(DeviceOf(game).IsUserDeleted);
+  CHECK(LoginCalls(game) == "device login refresh");
+}
+
+TEST_CASE("the popup of a failed login comes back after a restart, and holds the login until it is closed") {
+  TestFolder folder;
+  {
+    GameTest game(folder.Path, {.Level = 12});
+    game.Play(4);
+    Update(*game.Resolve<IRepository<UnsyncedData>>(),
+           [](auto& device) { device.IsLoginFailed = device.IsLoginBlocked = true; });
+  }
+  GameTest game(folder.Path);
+  game.Play(5);
+  game.WritePictures("login_failed");
+  game.Tap("LoginFailedPopup/Window/_supportButton");
+  game.Play(0.5);
+  game.Tap("Alert/Window/Buttons/Negative");
+  game.Play(0.5);
+  CHECK(!IsLoggedIn(game));
+  game.Tap("LoginFailedPopup/Window/_continueButton");
+  game.Play(3);
+  CHECK(!game.Find("LoginFailedPopup"));
+  CHECK(!DeviceOf(game).IsLoginFailed);
+  CHECK(IsLoggedIn(game));
+}
+
+TEST_CASE("a game that begins anew starts its services again") {
+  GameTest game;
+  game.Play(4);
+  auto clientSession = DeviceOf(game).ClientSessionID;
+  RootController::Instance()->Children().Controllers().front()->BubbleEvent(RestartGameRequest());
+  game.Play(4);
+  CHECK(DeviceOf(game).ClientSessionID != clientSession);
+  game.Resolve<UserService::IAuthorizationContextProvider>()->RemoveContext();
+  game.Play(1);
+  CHECK(IsLoggedIn(game));
+}
