@@ -125,7 +125,7 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     std::function<void(const Path&)> Between;
     std::function<void(GameTest&)> AtStart;
     const char* Calls;
-    int Errors = 0;
+    size_t Errors = 0;
   };
   const Story stories[] = {
       {"a restart", {}, {}, "refresh"},
@@ -176,7 +176,7 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     CHECK(!DeviceOf(game).IsUserDeleted);
     CHECK(PlayerOf(game).Credits == credits);
     CHECK(!game.Find("SplashScreen"));
-    CHECK(log.Count(LogLevel::Error) == story.Errors);
+    CHECK(log.Lines(LogLevel::Error).size() == story.Errors);
   }
 }
 
@@ -274,7 +274,7 @@ TEST_CASE("the popup of a failed login comes back after a restart, and holds the
   game.WritePictures("login_failed");
   game.Tap("LoginFailedPopup/Window/_supportButton");
   game.Play(0.5);
-  game.Tap("Alert/Window/Buttons/Negative");
+  game.Tap("Alert/Window/Buttons/Cancel");
   game.Play(0.5);
   CHECK(!IsLoggedIn(game));
   game.Tap("LoginFailedPopup/Window/_continueButton");

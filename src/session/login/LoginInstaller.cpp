@@ -27,7 +27,7 @@ Ref<UserService::ClientInfo> MakeClientInfo(InjectContext& context) {
   client->MarketType = "googleplay";
   client->PlatformType = "android";
   client->ContainerType = "app";
-  client->ClientLanguage = GetLanguageInISOFormat();
+  client->ClientLanguage = LanguageHelper::GetLanguageInISOFormat();
   return client;
 }
 
