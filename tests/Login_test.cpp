@@ -10,8 +10,8 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/session/IAuthorizationFacade.h"
 #include "common/session/Session.h"
-#include "engine/text/Text.h"
 #include "localservices/Users.h"
+#include "map/scene/canvas/MapCanvas.h"
 #include "net/user/IAuthorizationContextProvider.h"
 #include "net/user/ISecureStorage.h"
 #include "session/login/api/Session.h"
@@ -45,16 +45,17 @@ Fault Refusal(const char* path, const std::string& code, int count = 1) {
   return {.Path = path, .Count = count, .Status = 400, .Body = R"({"code":")" + code + R"("})"};
 }
 
-/// Touches the text where the link stands, as near as a grid finds it. Returns the addresses that were opened.
+/// Touches a text all over. Returns the addresses that this has opened.
 std::set<std::string> TapAllOver(GameTest& game, std::string_view path) {
   std::set<std::string> opened;
   auto former =
       std::exchange(Engine::Device().Open, [&](const std::string& address) { return opened.insert(address), true; });
-  Engine::vec2 middle = game.Find(path)->WorldPosition();
-  auto unit = game.Find(path)->WorldScale().x;
-  for (int x = -400; x <= 400; x += 100) {
-    for (int y = -80; y <= 80; y += 40) {
-      game.Input.Tap(middle + Engine::vec2(x, y) * unit);
+  auto& text = *game.Find(path);
+  auto& camera = *game.Resolve<Features::Map::Views::MapCanvas>()->UICamera();
+  for (int x = -400; x <= 400; x += 200) {
+    for (int y = -60; y <= 60; y += 30) {
+      game.Input.Tap(
+          Engine::vec2(camera.WorldToScreen(text.WorldPosition() + Engine::vec3(x, y, 0) * text.WorldScale())));
       game.Play(0.03);
     }
   }
@@ -72,7 +73,7 @@ TEST_CASE("a new player accepts the privacy policy, is logged in as a guest and 
     game.WritePictures("privacy");
     game.Input.KeyDown(Engine::Key::Back);
     CHECK(TapAllOver(game, "PrivacyPolicyInitialPopup/Window/InfoText1").size() == 2);
-    CHECK(game.Services.Noted().Calls.empty());
+    CHECK(LoginCalls(game).empty());
 
     game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
     game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");

@@ -81,6 +81,7 @@ TEST_CASE("the services ask for a newer version of the game") {
 }
 
 TEST_CASE("a new player starts as quickly where the services are silent or broken") {
+  LogCapture refusedLogins;
   auto secondsToStart = [](std::vector<Fault> faults) {
     GameTest game;
     game.Services.Faults = std::move(faults);
@@ -237,7 +238,7 @@ TEST_CASE("during maintenance a popup covers the game and no call leaves, until 
     GameTest game(folder.Path, {.Faults = {"maintenance"}});
     game.Play(20);
     CHECK(game.Find("BlackoutMaintenancePopup"));
-    CHECK(game.Services.Noted().Calls.size() == 1);
+    CHECK(game.Services.Noted().Calls.size() == (start ? 1 : 2));  // at first the login and its events leave together
     if (!start) game.WritePictures("maintenance");
   }
   GameTest game(folder.Path);

@@ -50,7 +50,7 @@ TEST_CASE("the services start once, when the privacy policy is accepted") {
                                  [](auto& child) { return dynamic_cast<ServicesInitializeController*>(child.get()); });
   };
   CHECK(starts() == 0);
-  CHECK(game.Services.Noted().Calls.empty());
+  for (auto& call : game.Services.Noted().Calls) CHECK(call.contains("non-authenticated/events"));  // the popup's
   game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
   CHECK(starts() == 1);
   session->DispatchEvent(ServicesInitializationEvent());

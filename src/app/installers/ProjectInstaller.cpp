@@ -52,8 +52,8 @@
 #include "session/bonuses/BonusInstaller.h"
 #include "session/friends/FriendsService.h"
 #include "session/gift-coupons/GiftCouponsInstaller.h"
-#include "session/profile/UserProfileInstaller.h"
 #include "session/login/LoginInstallers.h"
+#include "session/profile/UserProfileInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 

@@ -4,8 +4,8 @@
 #include "net/http/HttpInstallers.h"
 #include "net/platform/PlatformInstallers.h"
 #include "net/stream/StreamInstallers.h"
-#include "session/sync/SyncInstaller.h"
 #include "session/login/LoginInstallers.h"
+#include "session/sync/SyncInstaller.h"
 
 void Common::InstallServicesPlatform(Container& container) {
   Http::InstallHttpChain(container);

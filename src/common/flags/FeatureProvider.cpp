@@ -3,6 +3,7 @@
 namespace Common {
 
 Task<> FeatureProvider::Initialize() {
+  _registeredFeatures.clear();  // the game may begin anew
   for (auto& feature : _features) {
     if (!_registeredFeatures.try_emplace(feature->GetName(), feature).second) {
       _logger->Error("Feature with name " + feature->GetName() + " already registered.");
