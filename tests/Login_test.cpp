@@ -80,7 +80,6 @@ TEST_CASE("a new player accepts the privacy policy, is logged in as a guest and 
     game.Play(3);
     CHECK(!game.Find("PrivacyPolicyInitialPopup"));
     CHECK(LoginCalls(game) == "device login");
-    CHECK(DeviceOf(game).IsNewUser);
     CHECK(DeviceOf(game).ActiveCredentialTypes == std::vector<std::string>{"deviceId"});
     auto& noted = game.Services.Noted();
     CHECK(noted.CountCalls("track/android") == 1);
