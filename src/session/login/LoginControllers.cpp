@@ -40,8 +40,9 @@ Task<UserServiceResponse> CredentialLoginController::RunningForResult(Cancellati
 
   Logger().Debug("User login status:" + ToText(response->Info.Status));
   Mark(&RuntimeData::IsUnderLoginFlow, true);
-  co_await Children().RunToDispose(_use.SaveUserData, {}, {.Token = token});
+  // First: the sync, which the new session has set off, needs this with its answer.
   Update(*_use.Device, [&](UnsyncedData& device) { device.IsNewUser = response->IsNewUser; });
+  co_await Children().RunToDispose(_use.SaveUserData, {}, {.Token = token});
   if (response->Info == ResponseStatus::Success) _use.Events->SendLoginSuccessEvent(previousUserId, loginType);
   co_return *response;
 }
