@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/queries/CropQueries.h"
 #include "common/player/repositories/IRepository.h"
+#include "map/win-streak/api/SkipWinStreakLessons.h"
 #include "tests/GameTest.h"
 
 /// Writes into the record that the player has won all levels before this crop and stands on its first one. The
@@ -22,6 +23,8 @@ inline void FinishCropsBefore(GameTest& game, int nextCrop, bool isUnlockShown =
     }
     GetPlayerLevelProperty(crops, CropLevelIndex{nextCrop, 0})->IsEnabled = true;
   });
+  Update(*game.Resolve<IRepository<ITutorialDataPart>>(),
+         [](auto& tutorials) { Features::WinStreak::SkipWinStreakLessons(*tutorials.TutorialFlags); });
   Update(*game.Resolve<IRepository<IUnmappedPlayerDataPart>>(),
          [&](auto& player) { player.LevelIndex = CropLevelIndex{nextCrop, 0}; });
 }

@@ -35,12 +35,15 @@
 #include "map/level-start/power-ups/PowerUpsInstaller.h"
 #include "map/levels/MapLevelsInstaller.h"
 #include "map/scene/MapInstallers.h"
+#include "map/win-streak/WinStreakInstaller.h"
 #include "net/flags/ApptimLogger.h"
 #include "net/http/HttpInstallers.h"
 #include "net/platform/PlatformInstallers.h"
 #include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/gems/GemsHook.h"
+#include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
 #include "presentation/finance/FinanceViews.h"
@@ -73,6 +76,16 @@ static void InstallMap(Container& container) {
   Features::Map::InstallMapControllers(container);
   Features::Map::InstallMapLevels(container);
   Features::Hub::InstallMapHub(container);
+}
+
+static void InstallFarm(Container& container) {
+  Features::Farm::InstallFarm(container);
+  Features::Playfield::LootCard::InstallGemsHook(container);
+}
+
+static void InstallWinStreak(Container& container) {
+  Features::WinStreak::InstallWinStreak(container);
+  Features::Playfield::WinStreak::InstallWinStreakHook(container);
 }
 
 // A part that lands puts its installer behind its name. A name alone means that the part is not built.
@@ -204,10 +217,10 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},
     {"ModesInstaller", Features::Modes::InstallModes},
-    {"FarmInstaller", Features::Farm::InstallFarm},
+    {"FarmInstaller", InstallFarm},
     {"FarmV2Installer"},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
-    {"WinStreakInstaller"},
+    {"WinStreakInstaller", InstallWinStreak},
     {"DecoCollectionInstaller"},
     {"WhatsNewInstaller"},
     {"HallOfFarmsInstaller"},

@@ -1,11 +1,12 @@
 #include "app/steps/StartAtLevel.h"
 
 #include "common/player/queries/SetToLevel.h"
+#include "map/win-streak/api/SkipWinStreakLessons.h"
 
 namespace Common {
 
 Task<> StartAtLevel::Initialize() {
-  constexpr int kStars = 3, kLastLessonLevel = 6;
+  constexpr int kStars = 3, kLastLessonLevel = 6, kWinStreakLevel = 14;
   constexpr std::int64_t kCredits = 50'000, kCreditsPerLevel = 1000;
   Update(*_player, [&](PlayerData& player) {
     auto level = std::min(MainMapLevelNumber(_level), GameConstants::GetMaxNumberOfProgressLevels(player.MaxCropIndex));
@@ -18,6 +19,7 @@ Task<> StartAtLevel::Initialize() {
       player.TutorialHarvestShown = player.TutorialLevel5HelpShown = player.TutorialForcedUndoUsed = true;
       player.TutorialStreakPureShown = player.TutorialWildCardShown = true;
     }
+    if (_level > kWinStreakLevel) Features::WinStreak::SkipWinStreakLessons(*player.TutorialFlags);
   });
   return {};
 }

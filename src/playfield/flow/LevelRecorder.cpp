@@ -33,7 +33,7 @@ void LevelRecorder::SendLevelStartEvent(const RequestPlayfieldStatePayload& requ
                    .With("easy", _use.HelpingHand->UsesEasierLevelIndex)
                    .With("alt", int(request.LevelProperty->UsesAlternativeLevel))
                    .With("free", int(start.WasPaidWithFreeRounds))
-                   .With("win_streak_current_progress", request.LevelProperty->WinStreakProgress);
+                   .With("win_streak_current_progress", _use.Carrots ? _use.Carrots->CarrotsCount() : 0);
   if (start.CreditsMultiplierFactor > 1) event.With("multiplier", start.CreditsMultiplierFactor);
   event.With("booster_wild_drop", int(start.PowerUpWildDrop))
       .With("booster_clear_playables", int(start.PowerUpClearPlayables))

@@ -4,6 +4,7 @@
 #include "common/finance/FinanceAnalytics.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "map/win-streak/api/WinStreak.h"
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
@@ -24,6 +25,7 @@ class LevelRecorder {
     Ref<Common::CommonEventFactory> Events;
     Ref<Data::HelpingHand::HelpingHandSettings> HelpingHand;
     Ref<Notifiers::IPlayfieldStateNotifier> Notifier;
+    Optional<Features::WinStreak::IWinStreakProgressMonitor> Carrots;
     Many<ILevelListener> Listeners;
   };
   explicit LevelRecorder(Needs needs) : _use(std::move(needs)) {}

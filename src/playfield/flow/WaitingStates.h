@@ -24,8 +24,7 @@ class WaitForPlayfieldFadeAnimationState
   }
 };
 
-// LATER(piggy), LATER(carrots-gems): each binds its state below to its row of LevelEndSteps, with the system that
-// answers.
+// LATER(piggy): binds its state below to its row of LevelEndSteps, with the system that answers.
 
 /// Whether the piggy bank takes part in the level.
 struct IPiggyPlayfieldStatusProvider {

@@ -10,6 +10,7 @@
 #include "playfield/views/cards/CardParts.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/cards/ExtraCardParticleView.h"
+#include "playfield/views/finish/FarmStatsViews.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/finish/LevelStatsViews.h"
 #include "playfield/views/finish/WinParticles.h"
@@ -44,6 +45,7 @@ void Views::RegisterPlayfieldComponents() {
                              FinishLevelParticles::FinishLevelWithWinParticlesView,
                              FinishLevelParticles::FinishLevelWithWinConfettiView, FinishLevelWithLooseView,
                              FinishLevelStatsView, FinishLevelDoubleCurrencyView>();
+  Engine::RegisterComponents<FinishLevelStatsFarmView, ModeProgressView, FinishLevelSpinMachineView>();
 }
 
 }  // namespace Features::Playfield

@@ -20,7 +20,6 @@ class InfoPopupView : public Common::ClosableWindow {
 };
 
 /// Shows an InfoPopupView until the player closes it. Run it with RunToDispose: the window hides as it is disposed.
-// LATER(carrots-gems): WinStreakInfoPopupController shows "WinStreakInfoPopup" this way.
 template <class TRequest>
 class InfoPopupController : public Controller<TRequest>, public Common::OpensViews {
  protected:

@@ -67,7 +67,6 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
 
 // LATER(lessons): the tutorials of modes and power-ups, which take the place of ModeUnlockPart.
 // LATER(gifts): LevelStartDiscountController, after the tutorials.
-// LATER(carrots-gems): the mode request's WinStreakType, and its DynamicAreaMyFarm.
 // LATER(tournaments), LATER(dice), LATER(deco): their dynamic areas in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;
@@ -83,7 +82,6 @@ struct ILevelRequestPreparer {
 };
 
 // LATER(tournaments): TournamentLevelData.
-// LATER(carrots-gems): the deal's HasLootCard; its carrots and simulation bounds while a win streak counts.
 struct LevelRequestPreparers {
   using Entry = ILevelRequestPreparer;
 };

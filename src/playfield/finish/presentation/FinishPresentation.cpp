@@ -3,6 +3,7 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/finish/presentation/AfterGameSystem.h"
 #include "playfield/finish/presentation/BoardEndSystems.h"
+#include "playfield/finish/presentation/FarmStatsController.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/finish/presentation/OfferSystems.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
@@ -14,6 +15,8 @@ namespace Features::Playfield::Installers {
 void InstallLevelEndPresentation(Container& container) {
   container.Bind<Finish::PlayAudioOnWinLevelController>();
   container.Bind<Finish::FinishLevelStatsViewController>();
+  container.Bind<Finish::FinishLevelStatsClassicViewController>();
+  container.Bind<Finish::FinishLevelStatsFarmViewController>();
   Common::Ecs::Installer::BindEcsSystems<Finish::AfterGamePlayfieldSystem, Finish::FinishWaitAllAnimationSystem,
                                          Finish::FinishPlayfieldFadeSystem, Explode::ExplodePlayfieldSystem,
                                          Views::ProposeFinishLevelViewSystem, Stars::Views::StarViewSystem,

@@ -1,5 +1,6 @@
 #include "playfield/finish/presentation/LevelStatsController.h"
 
+#include "playfield/finish/presentation/FarmStatsController.h"
 #include "playfield/views/finish/LevelStatsViews.h"
 #include "playfield/views/finish/WinWindow.h"
 
@@ -15,7 +16,7 @@ const char* GetFinishLevelWithLosePrefabKey(GameLevelType level) {
                                                : "FinishLevelWithLoosePopup";
 }
 
-Task<> FinishLevelStatsViewController::OnInitialize(FinishLevelStatsArgs args, CancellationToken token) {
+Task<> FinishLevelStatsClassicViewController::OnInitialize(FinishLevelStatsArgs args, CancellationToken token) {
   Resources().Attach(_assets);
   _finish = std::move(args.Finish);
   auto stats = co_await _assets->LoadAsync<Views::FinishLevel::FinishLevelStatsView>("FinishLevelStatsView", token);
@@ -25,7 +26,7 @@ Task<> FinishLevelStatsViewController::OnInitialize(FinishLevelStatsArgs args, C
   args.Window->SetFinishStatsView(*_statsView);
 }
 
-Task<> FinishLevelStatsViewController::Running(CancellationToken token) {
+Task<> FinishLevelStatsClassicViewController::Running(CancellationToken token) {
   try {
     co_await AnimateCurrency(token);
   } catch (const OperationCanceled&) {  // the player has gone on
@@ -33,7 +34,7 @@ Task<> FinishLevelStatsViewController::Running(CancellationToken token) {
   }
 }
 
-Task<> FinishLevelStatsViewController::AnimateCurrency(CancellationToken token) {
+Task<> FinishLevelStatsClassicViewController::AnimateCurrency(CancellationToken token) {
   auto& timing = _statsView->AnimationConfigBase();
   auto& earned = _finish.FinishLevelStats;
   co_await Delay(timing.CountdownDelay, token);
@@ -46,6 +47,15 @@ Task<> FinishLevelStatsViewController::AnimateCurrency(CancellationToken token) 
     co_await _statsView->AnimateDoubleCredits();
   }
   if (_finish.IsWon) _statsView->PlayCheerAfterIncrementAudio();
+}
+
+Task<> FinishLevelStatsViewController::OnInitialize(FinishLevelStatsArgs args, CancellationToken token) {
+  if (_deal->HasLootCard) {
+    _variant = Children().Create(_farm);
+  } else {
+    _variant = Children().Create(_classic);
+  }
+  return _variant->Initialize(std::move(args), std::move(token));
 }
 
 }  // namespace Features::Playfield::Finish

@@ -62,9 +62,13 @@ void FinishLevelStatsBaseView::Describe(Fields<FinishLevelStatsBaseView>& f) {
 }
 
 void FinishLevelStatsBaseView::Initialize(const Data::FinishLevelStats& targetStats) {
+  SetStats(targetStats);
+  InitializeInner();
+}
+
+void FinishLevelStatsBaseView::SetStats(const Data::FinishLevelStats& targetStats) {
   _currentStats = {.CollectedCredits = targetStats.CollectedCredits};
   _targetStats = targetStats;
-  InitializeInner();
 }
 void FinishLevelStatsBaseView::InitReward(Common::RewardType type, int amount) {
   _bonesRewardsView->InitReward(type, amount);

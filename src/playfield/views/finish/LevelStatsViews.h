@@ -77,6 +77,7 @@ class FinishLevelStatsBaseView : public Engine::Component {
   static void Describe(Fields<FinishLevelStatsBaseView>& f);
 
  protected:
+  virtual void SetStats(const Data::FinishLevelStats& targetStats);
   virtual void InitializeInner() {}
   Task<> AnimateCurrency(int startValue, int endValue, float duration, Engine::Link<Common::Audio> incrementAudio,
                          std::function<void(int)> setter);

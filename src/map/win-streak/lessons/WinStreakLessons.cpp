@@ -1,0 +1,138 @@
+#include "map/win-streak/lessons/WinStreakLessons.h"
+
+#include "base/WhenAll.h"
+#include "common/scene/DravSpace.h"
+#include "presentation/localization/Terms.h"
+
+namespace Features::WinStreak {
+
+namespace StreakTerms = Common::Localization::WinStreak;
+using Common::GetTranslation;
+using Engine::vec2;
+
+static constexpr float kHandDelay = 5;
+
+Task<> WinStreakLesson::OnInitializeTutorial(Engine::Link<Engine::Node> explained, CancellationToken) {
+  _explained = explained;
+  auto inOverlay = [this](vec2 offset) { return _base.Overlay->Owner().ToLocal(Engine::vec3(Project(offset), 0)).x; };
+  _scale = (inOverlay({100, 0}) - inOverlay({0, 0})) / 100;
+  _base.Overlay->SetTutorialObjectsScale(Engine::vec3(_scale));
+  Resources().Attach([overlay = Engine::Link(*_base.Overlay)] {
+    if (overlay) overlay->SetTutorialObjectsScale(Engine::vec3(1));
+  });
+  return {};
+}
+
+vec2 WinStreakLesson::Project(vec2 offset) const {
+  return Common::SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
+      *_explained, _base.Overlay->Owner(), Engine::vec3(offset, 0), _base.Canvas->UICamera());
+}
+
+void WinStreakLesson::AddHighlighter(Prompt& prompt, const Hole& hole) {
+  using enum Common::Tutorial::TutorialHighlighterMaskImageType;
+  prompt.Add(_base.Actions.Highlighter, {.TargetTransform = _base.Overlay->HighlighterLocation(),
+                                         .TargetPosition = Project(hole.Offset),
+                                         .StartRectSize = hole.StartSize * _scale,
+                                         .EndRectSize = hole.EndSize * _scale,
+                                         .MaskType = hole.Shape,
+                                         .MaskImageType = hole.Shape == Mask::Square ? Tiled : Simple,
+                                         .TargetAlpha = hole.Alpha});
+}
+
+void WinStreakLesson::AddText(Prompt& prompt, vec2 offset, Common::Tutorial::TutorialTextActionConfig text) {
+  text.TargetTransform = _base.Overlay->ForegroundLocation();
+  text.TargetPosition = Project(offset);
+  text.RectSize = {1400, 53};
+  text.NeedSlideAnimation = true;
+  prompt.Add(_base.Actions.Text, std::move(text));
+}
+
+void WinStreakLesson::AddHand(Prompt& prompt, vec2 offset, float angle, float delay) {
+  prompt.Add(_base.Actions.Hand, {.TargetTransform = _base.Overlay->ForegroundLocation(),
+                                  .TargetPosition = Project(offset),
+                                  .TargetRotation = {0, 0, angle},
+                                  .HandAnimationType = Common::Tutorial::TutorialHandAnimationType::Fade,
+                                  .DelayBeforeShow = delay});
+}
+
+Task<> WinStreakLesson::Explain(Prompt& mask, Prompt& words, CancellationToken token) {
+  constexpr double kAutoResumeDelay = 7;
+  words.AddButton(_base.Actions.ScreenButton, {_base.Overlay->Owner()});
+  co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token)));
+  co_await mask.Show(token);
+  co_await words.Show(token);
+  auto tapped = words.WaitForTap(token);
+  Deadline resume(kAutoResumeDelay, Clock::Scaled);
+  co_await WaitUntil([&] { return tapped.IsDone() || resume.IsOver(); }, token);
+  FinishTutorial();
+  co_await WhenAll(TaskList(mask.Kill(), words.Kill()));
+}
+
+Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(CancellationToken token) {
+  auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_FirstImpression_BadgeText);
+  Prompt mask(*this), words(*this), hand(*this);
+  AddHighlighter(mask, {Mask::Circle, {0, 0}, vec2(3600), vec2(360)});
+  AddText(words, {-220, -145}, {.Text = text, .FontSize = 44, .LineSpacing = -15, .WordSpacing = 5});
+  words.AddButton(_base.Actions.CloneButton, {_base.Overlay->Owner(), Project({0, 0}), ExplainedSize()});
+  AddHand(hand, {110, -195}, 45, kHandDelay);
+  co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
+  _analytics->SendTutorialImpressionEvent();
+  co_await mask.Show(token);
+  co_await words.Show(token);
+  hand.Show(token).Forget();
+  co_await words.WaitForTap(token);
+  co_await WhenAll(TaskList(mask.Kill(), words.Kill(), hand.Kill()));
+}
+
+Task<> WinStreakTutorialFirstImpressionPopupController::OnRunningTutorial(CancellationToken token) {
+  constexpr float kSoundDelay = 0.6f, kPopupOpeningTime = 2;
+  Prompt sound(*this), panel(*this), hand(*this);
+  sound.Add(_base.Actions.PlayAudio, {.InitDelay = kSoundDelay});
+  AddHighlighter(panel, {Mask::Circle, {-815, -115}, {1800, 3600}, {510, 950}, 0.7f});
+  panel.AddButton(_info, {_base.Overlay->ForegroundLocation()});
+  AddHand(hand, {850, 230}, 45, kPopupOpeningTime + kHandDelay);
+  co_await WhenAll(TaskList(sound.Initialize(token), panel.Initialize(token), hand.Initialize(token)));
+  sound.Show(token).Forget();
+  co_await panel.Show(token);
+  hand.Show(token).Forget();
+  co_await panel.WaitForTap(token);
+  FinishTutorial();
+  _levels->ProcessProgress();
+  co_await WhenAll(TaskList(panel.Kill(), hand.Kill()));
+}
+
+Task<> WinStreakStageLesson::OnRunningTutorial(CancellationToken token) {
+  auto text = co_await GetTranslation(_layout.Text);
+  Prompt mask(*this), words(*this);
+  AddHighlighter(mask, {Mask::Square, _layout.HoleOffset, {1500, 3500}, {360, 750}});
+  AddText(words, _layout.TextOffset,
+          {.Text = text, .FontSize = _layout.FontSize, .LineSpacing = -25, .WordSpacing = 5});
+  words.Add(_base.Actions.StaticArrow, {.TargetTransform = _base.Overlay->ForegroundLocation(),
+                                        .TargetPosition = Project(_layout.ArrowOffset),
+                                        .TargetRotation = {0, 0, 180},
+                                        .ArrowScale = {_layout.ArrowScaleX, 1, 1}});
+  co_await Explain(mask, words, token);
+}
+
+WinStreakTutorialAfterFirstWinController::WinStreakTutorialAfterFirstWinController()
+    : WinStreakStageLesson(
+          WinStreakTutorialType::AfterFirstWin,
+          {StreakTerms::WinStreakTutorials_AfterFirstWin_Text, 49, {328, -96}, {-575, -40}, {-279, 100}, -1}) {}
+
+WinStreakTutorialCarrotWinController::WinStreakTutorialCarrotWinController()
+    : WinStreakStageLesson(WinStreakTutorialType::CarrotWin,
+                           {StreakTerms::WinStreakTutorials_CarrotWin_Text, 50, {-50, -65}, {285, -40}, {0, 100}, 1}) {}
+
+Task<> WinStreakTutorialAfterFifthWinController::OnRunningTutorial(CancellationToken token) {
+  constexpr int kCentred = Engine::TextAlign::Center | Engine::TextAlign::Middle;
+  auto header = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_HeaderText);
+  auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_Text);
+  Prompt nothingFirst(*this), all(*this);
+  AddHighlighter(all, {Mask::Square, {0, -40}, {2400, 960}, {1900, 800}});
+  AddText(all, {0, 490}, {.Text = header, .FontSize = 118, .TextAlignmentOptions = kCentred, .LineSpacing = -2});
+  AddText(all, {-2, -490},
+          {.Text = text, .FontSize = 45, .TextAlignmentOptions = kCentred, .LineSpacing = -2, .WordSpacing = 6});
+  co_await Explain(nothingFirst, all, token);
+}
+
+}  // namespace Features::WinStreak

@@ -1,0 +1,68 @@
+#include "playfield/hooks/gems/GemLessons.h"
+
+#include "playfield/data/LevelProperty.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+static constexpr float kGemsFontSize = 64;
+
+bool GemsLesson::IsEnabledTutorial() {
+  auto& farm = _step.Tutorials->Get()->TutorialFlags->Farm;
+  return _step.Deal->HasLootCard && farm && !((*farm).*_isComplete);
+}
+
+Task<> GemsLesson::WaitForFirstGem(CancellationToken token) {
+  auto collected = World().GetGroup(PlayFieldMatcher::LootCardCollected);
+  co_await WaitUntil([&] { return !collected.IsEmpty(); }, token);
+}
+
+void GemsLesson::FinishTutorial() {
+  Update(*_step.Tutorials, [this](auto& tutorials) { (*tutorials.TutorialFlags->Farm).*_isComplete = true; });
+}
+
+Task<> TutorialGemsInLevelController::OnRunningTutorial(CancellationToken token) {
+  co_await WaitForFirstGem(token);
+  _analytics->SendInLevelGemsTutorialImpression();
+  auto text = co_await GetTranslation(Localization::Tutorial::GemsInLevelTutorialText);
+  PlayfieldPrompt prompt(*this, _step.Canvas->LocationViewTransform());
+  prompt.AddGlow({0, 0}, {10, 3.5f});
+  prompt.AddText({0, 0}, {.Text = text,
+                          .FontSize = kGemsFontSize,
+                          .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});
+  prompt.AddScreenButton();
+  if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Screen) FinishTutorial();
+}
+
+Task<> TutorialGemsFinishLevelWithWinController::OnRunningTutorial(CancellationToken token) {
+  co_await WaitForFirstGem(token);
+  _analytics->SendEndLevelGemsTutorialImpression();
+  Subscriptions().Attach(_hook->SetTask([this](CancellationToken counting) {
+    return ProcessTutorialActions(GetCancellationToken(std::move(counting)));
+  }));
+}
+
+Task<> TutorialGemsFinishLevelWithWinController::ProcessTutorialActions(CancellationToken token) {
+  auto text = co_await GetTranslation(Localization::Tutorial::GemsFinishLevelTutorialText);
+  auto& front = _step.Overlay->ForegroundLocation();
+  auto at = [&](float x, float y) { return Engine::vec2(front.ToWorld({x, y, 0})); };
+  TutorialPrompt prompt(*this);
+  prompt.Add(Actions().Glow, {_step.Overlay->BackgroundLocation(), at(760, 200), {4, 3, 1}});
+  prompt.Add(Actions().Text, {.TargetTransform = front,
+                              .TargetPosition = at(770, 350),
+                              .Text = text,
+                              .FontSize = kGemsFontSize,
+                              .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
+                              .PivotPreset = PivotPreset::TopCenter});
+  prompt.Add(Actions().StaticArrow, {front, at(620, -110), {0, 0, 8}});
+  prompt.AddButton(Actions().ScreenButton, {_step.Overlay->Owner()});
+  co_await prompt.Initialize(token);
+  co_await prompt.Show(token);
+  co_await prompt.WaitForTap(token);
+  FinishTutorial();
+  co_await prompt.Kill();
+}
+
+}  // namespace Common::Tutorial
