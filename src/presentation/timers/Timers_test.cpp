@@ -6,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "framework/controllers/TestTree.h"
 #include "presentation/timers/AnimatedTimer.h"
+#include "presentation/timers/TimerView.h"
 
 using namespace Common;
 
@@ -78,4 +79,21 @@ TEST_CASE("a countdown counts, ends, and is seen for another second") {
   tick();
   CHECK(text.Get() == "Ended");
   CHECK(running.IsDone());
+}
+
+namespace {
+struct ContestTimer : TimerView {
+  Task<> LoadTimerTextsTranslation() override { return EndedTranslation = "Over", LoadUnitTranslations(); }
+  static void Describe(Fields<ContestTimer>& f) { f.Base<TimerView>(); }
+};
+}  // namespace
+
+TEST_CASE("a contest's timer turns into a clock for its last five hours, and then says that it has ended") {
+  OpenTexts();
+  Engine::Scene scene;
+  auto& timer = scene.Root().Add("timer").Add<ContestTimer>();
+  RunToEnd(timer.LoadTimerTextsTranslation());
+  const std::pair<double, std::string> cases[] = {
+      {90'061, "1D 1H"}, {18'001, "5H 0M"}, {18'000, "05:00:00"}, {59.9, "00:00:59"}, {0, "Over"}};
+  for (auto& [seconds, text] : cases) CHECK(timer.FormatTime(seconds) == text);
 }
