@@ -21,6 +21,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/pass/MissionsInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
@@ -43,6 +44,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/hooks/gems/GemsHook.h"
+#include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -71,6 +73,11 @@ static void InstallAllTutorials(Container& container) {
 static void BoundElsewhere(Container&) {}
 /// The part is built and does without bindings.
 static void NothingToBind(Container&) {}
+
+static void InstallFarmerPass(Container& container) {
+  Features::Missions::InstallMissions(container);
+  Features::Playfield::Missions::InstallMissionsHook(container);
+}
 
 static void InstallMap(Container& container) {
   Features::Map::InstallMapControllers(container);
@@ -154,7 +161,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RootStateSwitcherInstaller", InstallRootStateSwitcher},
     {"RootStateTrackerInstaller", InstallRootStateTracker},
     {"DailyStreakInstaller"},
-    {"MissionsInstaller"},
+    {"MissionsInstaller", InstallFarmerPass},
     {"PiggyInstaller"},
     {"RateUsInstaller"},
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},

@@ -9,14 +9,11 @@ namespace Common::AssetService {
 // ---- when to try again
 
 DefaultFeatureRetryStrategy::DefaultFeatureRetryStrategy(Ref<IUserOnlineStatusProvider> online,
-                                                         Ref<IUserSessionNotifier> sessions) {
+                                                         Ref<IUserSessionNotifier> sessions)
+    : _sessions(*sessions, [this] { _hasSession = true, SetRetryNeeded(RetryReason::UserSessionUpdated); }) {
   _subscriptions.push_back(
       Engine::StringTables::Current().LocaleChanged.Subscribe([this] { SetRetryNeeded(RetryReason::LocaleChanged); }));
   _subscriptions.push_back(online->StatusChanged.Subscribe([this](bool isOnline) { OnOnlineStatusChanged(isOnline); }));
-  _subscriptions.push_back(sessions->SessionChanged.Subscribe([this](const std::string& session) {
-    _hasSession = !session.empty();
-    SetRetryNeeded(RetryReason::UserSessionUpdated);
-  }));
 }
 
 void DefaultFeatureRetryStrategy::SetRetryNeeded(RetryReason reason) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "assets/features/FeatureAssetsFacade.h"
-#include "common/session/Session.h"
+#include "common/session/SessionFollower.h"
 #include "framework/controllers/Controller.h"
 
 namespace Common::AssetService {
@@ -22,6 +22,7 @@ class DefaultFeatureRetryStrategy : public Object, public IFeaturePreloadRetrySt
   bool _isLastStatusOnline = false, _isPreloadWasSuccess = false, _hasSession = false;
   double _lastTryTime = 0;  // game time
   RetryReason _retryReason = RetryReason::None;
+  SessionFollower _sessions;
   std::vector<Subscription> _subscriptions;
 };
 

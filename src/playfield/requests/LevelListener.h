@@ -10,7 +10,6 @@ struct RequestPlayfieldStatePayload;
 /// A failure in OnLevelStarting fails the start. Later ones are logged, and the level ends as it would have.
 struct ILevelListener {
   virtual ~ILevelListener() = default;
-  // LATER(pass): a quit resets the missions of levels in a row and applies the stored progress.
   // LATER(tournaments): a quit reports the level's tournament points.
   // LATER(animals): a win reports the bone rewards.
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made

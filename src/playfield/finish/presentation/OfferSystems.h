@@ -33,7 +33,7 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
 
   Ref<PlayFieldContext> _playField;
   Ref<PlayfieldCanvas> _canvas;
-  Ref<IInterruptedMissionProvider> _missions;  // LATER(pass): binds it
+  Ref<IInterruptedMissionProvider> _missions;
   PlayFieldGroup _undoSteps;
   Subscription _quit;
 };

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "events/pass/FarmerPassAssets.h"
+#include "events/pass/MissionsBadgeViews.h"
+#include "events/pass/MissionsPopupRelays.h"
+#include "presentation/badges/BadgeControllers.h"
+#include "presentation/badges/BadgesAligner.h"
+#include "presentation/windows/OpensViews.h"
+
+namespace Features::Missions {
+
+/// Shows, beside the badge that it is given, the progress that the player hasn't seen yet.
+// LATER(pass): the real controller, bound as this one.
+class MissionsProgressController : public Controller<Engine::Link<Engine::Node>> {};
+
+/// Keeps the badge of the farmer pass on the screen while the trail is ready.
+class MissionsBadgeController : public Common::BadgeBaseController, public Common::OpensViews {
+ public:
+  struct Needs {
+    Ref<IMissionsDataProvider> Missions;
+    Ref<MissionsShowProgressHandler> ShowProgress;
+    Optional<Factory<MissionsProgressController>> Progress;
+    Ref<Common::IBadgesAligner> Aligner;
+    Ref<MissionsShowPopupObserver> Popup;
+    Ref<Common::ITickerProvider> Ticker;
+    Ref<IMilestonesDataProvider> Trail;
+    Ref<MissionsAnalyticsService> Analytics;
+    Ref<IFarmerPassFacade> Pass;
+    Ref<FarmerPassNotifier> Notifier;
+    Ref<FarmerPassAssetsFacade> PassAssets;
+  };
+  explicit MissionsBadgeController(Needs needs) : _use(std::move(needs)) {}
+
+ protected:
+  virtual Common::BadgeType BadgeType() const { return Common::BadgeType::MissionsV4; }
+  virtual Task<> ShowProgress(CancellationToken token);
+
+  Task<> OnInitialize(CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+  bool HandleEvent(const ControllerEvent& event) override;
+
+ private:
+  void OnFarmerPassUpdated();
+  Task<> LoadAndSetupMissionsBadge();
+  void SetupMissionsBadge();
+  void SetupBadgeSkin() const;
+  void RemoveBadge();
+  void OnTickElapsed();
+  void OnBadgeClicked();
+
+  Needs _use;
+  Ref<Common::ITimeFormatConverter> _converter = std::make_shared<Common::DefaultTimeFormatConverter>();
+  std::optional<Common::ViewTemplate<MissionsBadgeView>> _template;
+  Engine::Link<MissionsBadgeView> _view;
+  Subscription _clicks;
+  CancellationToken _token;
+  bool _isLoading = false;
+};
+
+}  // namespace Features::Missions

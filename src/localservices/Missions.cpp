@@ -1,0 +1,84 @@
+#include "localservices/Backend.h"
+#include "localservices/Calendar.h"
+
+namespace LocalServices {
+
+/// A pass has nothing to settle: the next one follows when it is asked for.
+static Run PassRun(Call& call, const Json& pass) {
+  constexpr auto kEvent = "farmer_pass";
+  int days = pass.at("days");
+  if (CurrentRun(call, kEvent, days).HasEnded(call.Now)) SettleRun(call, kEvent);
+  return CurrentRun(call, kEvent, days);
+}
+
+/// From the short form of the catalogue, {"130": 2}.
+static Json SkuRewards(const Json& amounts) {
+  auto rewards = Json::object();
+  for (auto& [sku, amount] : amounts.items())
+    rewards[sku] = {{"skuData", amount.is_object() ? amount : Json{{"amount", amount}}}};
+  return rewards;
+}
+
+static Json TrailOf(const Json& pass, int runNumber) {
+  auto milestones = Json::array();
+  for (auto [list, isRegular] : {std::pair{"milestones", true}, {"doors", false}}) {
+    for (auto& entry : pass.at(list)) {
+      for (auto* side : {"FREE", "PREMIUM"}) {
+        auto number = std::to_string(1'000'000'000'000 + runNumber * 1000 + int(milestones.size()));
+        milestones.push_back({{"target", entry.at("target")},
+                              {"trailType", side},
+                              {"rewards", SkuRewards(entry.at(side))},
+                              {"isRegular", isRegular},
+                              {"weight", entry.value("weight", 0)},
+                              {"source_uuid", "00000000-0000-4000-8000-" + number.substr(1)}});
+      }
+    }
+  }
+  return {{"configName", "pass_" + std::to_string(runNumber)}, {"milestones", milestones}};
+}
+
+static Json RowsOf(const Json& pass, const Run& run) {
+  auto rows = Json::array();
+  for (auto& row : pass.at("rows")) {
+    auto missions = Json::array();
+    for (auto& entry : row) {
+      auto place = std::to_string(rows.size()) + "_" + std::to_string(missions.size());
+      missions.push_back({{"id", "pass_" + std::to_string(run.Number) + "_" + place},
+                          {"segmentId", 1},
+                          {"startTime", run.Start},
+                          {"endTime", run.End},
+                          {"endJoinTime", run.End},
+                          {"group", "regularV4"},
+                          {"missionType", entry.at("type")},
+                          {"missionAmount", entry.at("amount")},
+                          {"skuRewards", SkuRewards(entry.at("rewards"))},
+                          {"configTrailIndex", rows.size()},
+                          {"configMissionIndex", missions.size()},
+                          {"configBiPropGroupIndex", missions.size()}});
+    }
+    rows.push_back(missions);
+  }
+  return rows;
+}
+
+void AddMissions(Backend& backend) {
+  auto pass = backend.Content("farmer_pass");
+
+  backend.Configurations["farmer_pass_milestone"] = [pass](Call& call) {
+    auto run = PassRun(call, pass);
+    return std::vector<Variant>{{TrailOf(pass, run.Number), run.Start, run.End},
+                                {TrailOf(pass, run.Number + 1), run.End, 2 * run.End - run.Start}};
+  };
+
+  backend.Post("brm-missions-configuration-service/public/v2/config", [pass](Call& call) -> Json {
+    for (auto& active : call.Body().at("activeMissions").get<std::vector<Json>>()) {
+      if (!active.at("missionId").is_string() || !active.at("segmentId").is_number()) {
+        throw Refusal::Complaint("an active mission is mistyped");
+      }
+    }
+    if (call.Body().at("missionsGroups") != Json::array({"regularV4"})) throw Refusal::Complaint("unknown groups");
+    return {{"status", 200}, {"missions", {{"regularV4", RowsOf(pass, PassRun(call, pass))}}}};
+  });
+}
+
+}  // namespace LocalServices
