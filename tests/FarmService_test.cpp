@@ -35,7 +35,6 @@ struct Farmer : SurePlayer {
       : SurePlayer({.Level = 12, .Flags = {{"MyFarm", true}, {"MyFarmV2", hasSecondFarm}}}) {
     WaitForMap();
     Play(2);
-    Resolve<IFarmService>()->Init(), Play(2);  // LATER(login): the features start by themselves
     std::dynamic_pointer_cast<IDisposable>(Resolve<IFarmService>())->Dispose();
     Stored = Resolve<SeasonProgressRepository>();
     Progress = Resolve<IFarmProgressService>();

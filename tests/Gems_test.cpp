@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "common/finance/FinanceProcessor.h"
 #include "common/player/records/TutorialRecords.h"
 #include "ecs/components/MetaFeatures.h"
 #include "farm/season/api/GemsAccumulation.h"
@@ -19,10 +20,8 @@ struct GemHunter : SurePlayer {
   explicit GemHunter(int level = 12, const std::filesystem::path& folder = {}, bool isOffline = false)
       : SurePlayer(folder, OptionsFor(level, isOffline)) {
     WaitForMap();
-    Resolve<IFarmService>()->Init();  // LATER(login): the features start by themselves
     PlayUntil("the farm", [this] { return Resolve<IFarmService>()->FarmStatus() == FarmStatus::Active; });
   }
-  ~GemHunter() { std::dynamic_pointer_cast<IDisposable>(Resolve<IFarmService>())->Dispose(); }  // LATER(login): drop
   static LocalServices::Options OptionsFor(int level, bool isOffline) {
     LocalServices::Options options{.Level = level, .Flags = {{"MyFarm", true}, {"WinStreak", false}}};
     if (isOffline) options.Faults.insert("offline");
@@ -66,7 +65,9 @@ TEST_CASE("gems are taught, fill the basket and the meter, and the service count
   GemHunter game;
   game.Play(1);
   CHECK(game.Meter() == "0");
-  CHECK(game.Resolve<Features::Harvest::IDailyHarvestFarm>()->IsSeasonRunning());
+  Ref<IReward> share = std::make_shared<RewardWithMultiplier>(RewardSkuId::FarmHarvestMultiplier, 0.25);
+  game.Resolve<IFinanceProcessor>()->Process(share, SkuChangeSource::FarmReward);
+  CHECK(game.Resolve<Features::Harvest::IDailyHarvestService>()->IsDailyHarvestActive());
   game.WaitForLevel();
   game.Play(2);
   game.WritePictures("gems_level");
@@ -115,6 +116,9 @@ TEST_CASE("a player who goes on early sees the final sums, with the promotion an
   container.Bind<HalfMore>().As<Features::GemsAccumulation::IGemsPromotionService>().Single();
   container.Unbind<Features::Playfield::IDecoSpinner>();
   container.Bind<Spinner>().As<Features::Playfield::IDecoSpinner>().Single();
+  game.TapStone(game.CurrentLevel());
+  game.Play(3);
+  game.WritePictures("gems_level_start");
   game.WaitForLevel();
   game.Win();
   game.PlayUntil("the window", [&] { return game.FindButton("Next"); });
