@@ -8,12 +8,14 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/RuntimeData.h"
 #include "common/session/IAuthorizationFacade.h"
 #include "common/session/Session.h"
 #include "localservices/Users.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "net/user/IAuthorizationContextProvider.h"
 #include "net/user/ISecureStorage.h"
+#include "session/login/FacadeControllers.h"
 #include "session/login/api/Session.h"
 
 using namespace Common;
@@ -294,4 +296,46 @@ TEST_CASE("a game that begins anew starts its services again") {
   game.Resolve<UserService::IAuthorizationContextProvider>()->RemoveContext();
   game.Play(1);
   CHECK(IsLoggedIn(game));
+}
+
+TEST_CASE("after an erased player nobody is logged in until the policy is accepted again") {
+  GameTest game;
+  game.Play(4);
+  Update(*game.Resolve<IRepository<RuntimeData>>(), [](auto& runtime) {
+    runtime.IsUserDeleteInSession = true;
+    runtime.IsServicesInitialized = false;
+  });
+  game.Resolve<UserService::IAuthorizationContextProvider>()->RemoveContext();
+  game.Play(1);
+  CHECK(!IsLoggedIn(game));
+  game.Resolve<IPrivacyPolicyFacade>()->OnAccept();
+  game.Play(1);
+  CHECK(LoginCalls(game) == "device login installation login");
+}
+
+TEST_CASE("half an hour in the background begins a new session for analytics") {
+  GameTest game({.Faults = {"offline"}});
+  game.Play(3);
+  for (auto [seconds, isNew] : {std::pair{1798, false}, {1801, true}}) {
+    auto former = DeviceOf(game).ClientSessionID;
+    Engine::Lifecycle::Current().SetPaused(true);
+    game.Services.Skip(seconds / 86'400.);
+    game.Play(0.02);
+    Engine::Lifecycle::Current().SetPaused(false);
+    CHECK((DeviceOf(game).ClientSessionID != former) == isNew);
+  }
+}
+
+TEST_CASE("the plain controllers of the client log in by the device, and connect only what can be connected") {
+  GameTest game;
+  game.Play(4);
+  auto& children = RootController::Instance()->Children();
+  RunToEnd(children.RunToDispose([&] { return game.Runner->Game()->Make<StandaloneLoginController>(); }));
+  CHECK(LoginCalls(game) == "device login device login");
+
+  game.Services.Faults = {{.Path = "google", .Status = 200, .Body = R"({"connectAvailable":false})"}};
+  auto account = std::make_shared<UserService::Authenticators::GoogleIdToken>("type", "token");
+  Factory<ZebAccountsConnectController> connect(game.Runner->Game());
+  CHECK(!RunToEnd(children.RunToDisposeForResult(connect, account)).ConnectAvailable);
+  CHECK(game.Services.Noted().CountCalls("google") == 1);
 }

@@ -57,7 +57,8 @@ Task<Http::HttpResponse> WebAuthorizedHttpServiceDecorator::SendRequestAsync(Htt
   request.SetHeader(UserServiceApiBase::kWithCredentialsHeader, "true");
   auto response = co_await _inner->SendRequestAsync(request, token);
   if (response.StatusCode != Http::NetworkHttpStatus::Unauthorized) co_return response;
-  co_await _authorization->RefreshSessionTokenAsync();
+  auto authorization = _authorization.Get();
+  co_await authorization->RefreshSessionTokenAsync();
   token.ThrowIfCancelled();
   co_return co_await _inner->SendRequestAsync(std::move(request), token);
 }

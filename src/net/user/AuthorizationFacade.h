@@ -39,13 +39,13 @@ class WebAuthorizationFacade : public AuthorizationFacade {
 /// Has the browser send its cookies. After a 401 it has the session renewed and sends the request once more.
 class WebAuthorizedHttpServiceDecorator : public Http::HttpDecorator {
  public:
-  WebAuthorizedHttpServiceDecorator(Ref<IHttpService> inner, Ref<Common::IAuthorizationFacade> authorization)
+  WebAuthorizedHttpServiceDecorator(Ref<IHttpService> inner, Lazy<Common::IAuthorizationFacade> authorization)
       : HttpDecorator(std::move(inner)), _authorization(std::move(authorization)) {}
 
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override;
 
  private:
-  Ref<Common::IAuthorizationFacade> _authorization;
+  Lazy<Common::IAuthorizationFacade> _authorization;
 };
 
 }  // namespace UserService

@@ -15,7 +15,10 @@ Task<> LoginWatchdogController::Running(CancellationToken token) {
   Logger().Debug(fmt::format("Connect attempt {} userStatus {}", _connectAttempt, _use.Online->IsOnline()));
   while (true) {
     co_await WaitTimeOut(token);
-    if (_use.Login->IsLoggedIn() || !_use.Online->IsOnline() || _use.Runtime->Get()->IsUnderLoginWork) continue;
+    auto runtime = _use.Runtime->Get();
+    // An erased player is logged in by a new watchdog, once the privacy policy is accepted again.
+    if (runtime->IsUserDeleteInSession && !runtime->IsServicesInitialized) co_return;
+    if (_use.Login->IsLoggedIn() || !_use.Online->IsOnline() || runtime->IsUnderLoginWork) continue;
     auto device = _use.Device->Get();
     if (device->IsLoginBlocked && device->IsUserDeleted) co_return;
     if (device->IsLoginBlocked) continue;  // by the popup of a failed login, until it is closed

@@ -10,7 +10,6 @@ namespace Common {
 struct RuntimeData {
   std::string PreviousCredentialType;  ///< "deviceId", "facebookId" or "appleId"
   bool IsInstallationTokenUsedForLogin = false;
-  bool UseFallbackToLoginWithMobileService = false;
   bool IsUserDeleteInSession = false;
   bool IsServicesInitialized = false;
   bool IsUnderLoginFlow = false;
