@@ -4,6 +4,7 @@
 #include "app/installers/CoreInstallers.h"
 #include "app/installers/ServicesInstallers.h"
 #include "app/lifecycle/LifecycleInstallers.h"
+#include "app/loading/LoadingPipeline.h"
 #include "app/root/GameRootInstaller.h"
 #include "app/session/GameSessionInstaller.h"
 #include "app/splash/SplashScreenInstallers.h"
@@ -53,6 +54,7 @@
 #include "presentation/skins/IDynamicAssetsFacade.h"
 #include "presentation/timers/TimersInstaller.h"
 #include "presentation/windows/WindowsInstaller.h"
+#include "session/account/AccountInstallers.h"
 #include "session/availability/AvailabilityInstallers.h"
 #include "session/bonuses/BonusInstaller.h"
 #include "session/friends/FriendsService.h"
@@ -77,6 +79,12 @@ static void NothingToBind(Container&) {}
 static void InstallFarmerPass(Container& container) {
   Features::Missions::InstallMissions(container);
   Features::Playfield::Missions::InstallMissionsHook(container);
+}
+
+static void InstallFacebookWithItsStep(Container& container) {
+  Account::InstallFacebookSdk(container);
+  container.Bind(std::make_shared<LoadingStepData>(
+      "FacebookInitStep", [&container] { return Account::CreateFacebookInitStep(container); }));
 }
 
 static void InstallMap(Container& container) {
@@ -147,7 +155,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ApplicationLifecycleInstaller", InstallApplicationLifecycle},
     {"SaveNotifierInstaller", BoundElsewhere},
     {"LevelCostInstaller", Features::Map::Data::LevelCost::InstallLevelCosts},
-    {"FacebookInstallerBase"},
+    {"FacebookInstallerBase", InstallFacebookWithItsStep},
     {"EventInstaller", InstallEvents},
     {"PoolingInstaller", InstallPools},
     {"AssetsPoolingInstaller", NothingToBind},
@@ -165,7 +173,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"PiggyInstaller"},
     {"RateUsInstaller"},
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
-    {"FacebookPictureInstaller"},
+    {"FacebookPictureInstaller", Account::InstallFacebookPicture},
     {"FirebaseInstaller"},
     {"ApptimInstaller", InstallApptim},
     {"PaymentsInstaller"},
@@ -175,9 +183,9 @@ static constexpr InstallerPosition kPositions[] = {
     {"LevelPropertyInstaller", BoundElsewhere},
     {"BonusInstaller", Bonuses::InstallBonuses},
     {"MessagingInstaller"},
-    {"FacebookFirstLoginInstaller"},
-    {"FacebookLoginInstaller"},
-    {"FacebookLimitedLoginInstaller"},
+    {"FacebookFirstLoginInstaller", Account::InstallFacebookFirstLogin},
+    {"FacebookLoginInstaller", Account::InstallFacebookLogin},
+    {"FacebookLimitedLoginInstaller", Account::InstallFacebookLimitedLogin},
     {"AnalyticsInstaller", InstallAnalytics},
     {"GameEventStreamInstaller", InstallGameEventStream},
     {"AppCenterInstaller"},
@@ -194,7 +202,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller"},
-    {"AccountSwitchInstaller"},
+    {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller", InstallServicesStart},
     {"GiftCouponsServiceInstaller", GiftCoupons::InstallGiftCoupons},

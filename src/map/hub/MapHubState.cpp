@@ -7,7 +7,7 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(account): a HubPart for the two sign-in buttons and for the journey's bonuses at each run.
+// LATER(offers): a HubPart for the journey's bonuses at each run.
 // LATER(shop): a HubPart for the recovery of free purchases at each run.
 // LATER(piggy): a HubPart for RequestPiggyState and the badge of the coupons.
 // LATER(gifts): a HubPart for DailyGoodiesEvent.

@@ -13,8 +13,7 @@ Task<> PlayerInventoryPopupState::OnOpen(CancellationToken token) {
   ShowPowerUps();
   if (_use.Picture) ShowPicture(token).Forget();  // a download doesn't hold the window up
   OnTap(View().ShopClicked, &PlayerInventoryPopupState::OnShopClicked);
-  // LATER(account): unless Facebook is logged in, ProfilePictureClicked leads to FacebookConnectState, outside of the
-  // history, with UnsyncedData's IsFirstFacebookConnection.
+  OnTap(View().ProfilePictureClicked, &PlayerInventoryPopupState::OnProfilePictureClicked);
 }
 
 Task<> PlayerInventoryPopupState::ShowProgress(CancellationToken token) {
@@ -52,6 +51,13 @@ void PlayerInventoryPopupState::ShowPowerUps() {
     entry->SetPowerUpAmountView(GetPowerUpAmount(*_use.Wallet->Get(), type));
     OnTap(entry->PowerUpClickEvent, &PlayerInventoryPopupState::OnPowerUpPurchaseClicked);
   }
+}
+
+void PlayerInventoryPopupState::OnProfilePictureClicked() {
+  if (!_use.Facebook || !_use.Connect || _use.Facebook->IsLoggedIn()) return;
+  Complete(GoTo(*_use.Connect)
+               .IgnoreInHistory()
+               .WithPayload({_use.Canvas->Owner(), _use.Device->Get()->IsFirstFacebookConnection}));
 }
 
 void PlayerInventoryPopupState::OnShopClicked() {

@@ -1,9 +1,12 @@
 #pragma once
+#include "common/player/records/UnsyncedData.h"
+#include "engine/device/SocialSignIn.h"
 #include "map/level-start/api/PlayerInventoryState.h"
 #include "map/level-start/inventory/PlayerInventoryView.h"
 #include "map/level-start/power-ups/PowerUpPurchaseState.h"
 #include "map/scene/api/MapQuestions.h"
 #include "map/scene/canvas/MapCanvas.h"
+#include "session/account/api/SignIn.h"
 
 namespace Features::PlayerInventory {
 
@@ -14,6 +17,9 @@ class PlayerInventoryPopupState : public Common::WindowBehind<PlayerInventorySta
     Ref<Common::IRepository<Common::IWalletDataPart>> Wallet;
     Ref<PowerUps::IPowerUpsController> PowerUps;
     Optional<Map::IFacebookPictureService> Picture;
+    Optional<Engine::IFacebookSdk> Facebook;
+    Optional<Factory<Common::FacebookConnectState>> Connect;
+    Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Map::Views::MapCanvas> Canvas;
     Factory<Common::StoreRootState> Store;
     Factory<PowerUps::PowerUpPurchaseState> Purchase;
@@ -27,6 +33,7 @@ class PlayerInventoryPopupState : public Common::WindowBehind<PlayerInventorySta
   Task<> ShowProgress(CancellationToken token);
   Task<> ShowPicture(CancellationToken token);
   void ShowPowerUps();
+  void OnProfilePictureClicked();
   void OnShopClicked();
   void OnPowerUpPurchaseClicked(PowerUps::PowerUpsType type);
 

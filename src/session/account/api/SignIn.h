@@ -2,6 +2,8 @@
 #include "engine/Forward.h"
 #include "engine/scene/Link.h"
 #include "framework/states/State.h"
+#include "presentation/flows/Background.h"
+#include "session/account/api/Account.h"
 
 // Doors to the social accounts. The states run on the map's machine, outside of its history; their payload is the
 // parent of their popups:  GoTo(_use.Facebook).IgnoreInHistory().WithPayload(parent)
@@ -13,14 +15,20 @@ class FacebookSignInState : public State<Engine::Link<Engine::Node>> {};
 /// The same for Sign in with Apple. Offer it only where IAppleSignInSupport says so.
 class AppleSignInState : public State<Engine::Link<Engine::Node>> {};
 
+struct FacebookConnectPayload {
+  Engine::Link<Engine::Node> TargetTransform;
+  bool IsFirstConnect = false;  ///< UnsyncedData's IsFirstFacebookConnection: an invitation comes first
+};
+/// Logs in with Facebook, also for a Facebook player whose device has lost that login.
+class FacebookConnectState : public State<FacebookConnectPayload>,
+                             public IAccountChangingState,
+                             public UseBackgroundAttribute {};
+
 struct IAppleSignInSupport {
   virtual ~IAppleSignInSupport() = default;
   virtual bool IsCurrentPlatformSupported() const = 0;
 };
 
-/// For the start of the services: starts the Facebook SDK, keeps its privacy switches in step with the policy for as
-/// long as it runs, and logs out of a Facebook login that never reached the account.
-class FacebookStartController : public Controller<> {};
 /// For a relogin: fetches a Facebook player's name and picture where the picture isn't cached. Never fails.
 class FacebookProfileRefreshController : public Controller<> {};
 
