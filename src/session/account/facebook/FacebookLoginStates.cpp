@@ -69,11 +69,8 @@ Task<Response> FacebookConfirmLoginState::ConnectOrLogIn(CancellationToken token
   try {
     co_await Children().RunToDispose(_use.Gather, {}, {.Token = token});
     auto connect = co_await Children().RunForQuickResult(_use.Connect, Payload().Request, token);
-    if (!connect.IsConfirmed) {
-      co_return (co_await Children().RunForQuickResult(_use.Login, Payload().Request, token)).Info;
-    }
-    co_await Children().RunToDispose(_use.SaveUser, {}, {.Token = token});
-    co_return Response();
+    if (connect.IsConfirmed) co_return Response();
+    co_return (co_await Children().RunForQuickResult(_use.Login, Payload().Request, token)).Info;
   } catch (const Error&) {  // logged where it failed
     co_return Response::InternalError();
   }

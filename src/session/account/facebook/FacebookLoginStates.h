@@ -23,7 +23,6 @@ class FacebookConfirmLoginState : public KeepsPayload<State<FacebookConfirmLogin
     Factory<FacebookGatherLoginInfoController> Gather;
     Factory<ConnectLoginController> Connect;
     Factory<LoginController> Login;
-    Factory<SaveUserDataController> SaveUser;
     Factory<LoginFailedState> LoginFailed;
     Factory<LoaderController> Loader;
   };

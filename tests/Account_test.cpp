@@ -1,0 +1,113 @@
+// Seconds: 150
+#include "base/LogCapture.h"
+#include "engine/device/PretendSocialSignIn.h"
+#include "map/scene/api/MapQuestions.h"
+#include "session/account/api/SocialButtons.h"
+#include "tests/AccountPlayer.h"
+
+TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected and logs out with the progress") {
+  TestFolder device;
+  std::string user;
+  std::int64_t credits;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    user = game.Device().UserID;
+    credits = game.Player().Credits + 10'000;
+    CHECK(!game.Find("SocialButtons/_signInWithAppleButton")->IsActive());
+    game.Tap("SocialButtons/_facebookButton");
+    game.AwaitButton("Connect");
+    game.WritePictures("facebook_first_connect");
+    game.Press("Connect");
+    game.Play(8);  // the player may take longer than the login's time-out
+    game.WritePictures("facebook_pretend");
+    game.Press("Cancel");
+    game.WaitForMap();
+    CHECK(game.Device().CredentialType == "deviceId");
+
+    game.Services.Faults.push_back({.Path = "bonus-frontend/v3/bonus/", .Count = Fault::kAlways, .Status = 404});
+    game.SignInWithFacebook("Ann");
+    game.Press("OK");
+    game.PlayUntil("the bonus", [&] { return game.Find("AddCreditsPopup"); });
+    game.Play(1);
+    game.WritePictures("facebook_bonus");
+    game.Input.KeyDown(Engine::Key::Back);
+    game.Play(1);
+    game.Tap("_mainButton");
+    game.Settle();
+    game.WritePictures("facebook_on_map");
+    CHECK(game.Player().Credits == credits);
+    CHECK(game.Device().FacebookFirstName == "Ann");
+  }
+  AccountPlayer game(device.Path);
+  game.Settle();
+  auto picture = [&] { return RunToEnd(game.Resolve<Features::Map::IFacebookPictureService>()->GetImage({})); };
+  CHECK(game.Device().CredentialType == "facebookId");
+  CHECK(picture());
+  CHECK(game.Calls("batch-collect") == 1);
+
+  game.Tap("SocialButtons/_facebookButton");
+  game.Press("Sign out");
+  game.Press("OK");
+  game.Settle();
+  CHECK(game.Device().CredentialType == "deviceId");
+  CHECK(game.Device().UserID == user);
+  CHECK(game.Player().Credits == credits);
+  CHECK(!picture());
+}
+
+TEST_CASE("a Facebook login that can't be made leaves the guest on the map") {
+  LogCapture failures;
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  game.Services.IsReachable = false;
+  game.Play(6);
+  game.Tap("SocialButtons/_facebookButton");
+  game.Press("OK");
+  game.WaitForMap();
+
+  game.Services.IsReachable = true;
+  game.Play(6);
+  game.Services.Faults.push_back({.Path = "facebook-user", .Count = Fault::kAlways, .Status = 404});
+  game.SignInWithFacebook("Ben");
+  game.PlayUntil("the failure", [&] { return game.Find("LoginFailedPopup"); });
+  game.Press("Continue");
+  game.WaitForMap();
+  CHECK(game.Device().CredentialType == "deviceId");
+  CHECK(!game.Resolve<Engine::IFacebookSdk>()->IsLoggedIn());
+  int uploads = game.Uploads();
+  game.Earn(5);
+  CHECK(game.Uploads() == uploads + 1);
+}
+
+TEST_CASE("a player signs in with Apple, is asked again after a revocation, and signs out") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  auto apple = game.Resolve<Engine::PretendAppleSignIn>();
+  apple->IsOn = true;
+  game.Resolve<SocialButtonsViewModel>()->View()->SetVisible(true);
+  auto user = game.Device().UserID;
+
+  game.Tap("SocialButtons/_signInWithAppleButton");
+  game.Press("Ann");
+  game.Press("OK");  // signed in
+  game.Press("OK");  // the account has changed
+  game.WaitForMap();
+  CHECK(game.Device().CredentialType == "appleId");
+
+  apple->Revoke();
+  game.AwaitButton("Cancel");
+  game.WritePictures("apple_revoked");
+  game.Press("Ok");
+  game.Press("Ann");
+  game.Press("OK");
+  game.WaitForMap();
+
+  game.Tap("SocialButtons/_signInWithAppleButton");
+  game.Press("Sign out");
+  game.Press("OK");
+  game.Press("OK");
+  game.Settle();
+  CHECK(game.Device().CredentialType == "deviceId");
+  CHECK(game.Device().UserID == user);
+}

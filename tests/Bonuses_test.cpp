@@ -1,0 +1,93 @@
+// Seconds: 90
+#include "base/LogCapture.h"
+#include "session/bonuses/api/IBonusService.h"
+#include "session/gift-coupons/GiftCouponsService.h"
+#include "session/profile/api/UserProfile.h"
+#include "tests/AccountPlayer.h"
+
+namespace {
+void OpenGiftLink(AccountPlayer& game, const char* code) {
+  game.Resolve<Features::Device::IQuillfenCouponObserver>()->CouponCodeChanged(code);
+}
+void TakeGift(AccountPlayer& game, const char* picture) {
+  game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
+  game.Play(2.5);
+  game.WritePictures(picture);
+  game.Tap("_takeRewardButton");
+  game.Tap("_takeRewardButton");
+  game.WaitForMap();
+  game.Play(2);
+}
+}  // namespace
+
+TEST_CASE("a paid bonus is never offered again, whatever becomes of its collection") {
+  TestFolder device, killed, store;
+  LocalServices::Options options{.Services = store.Path.string(), .Level = 12, .Give = {"test", "test"}};
+  auto fetch = [](AccountPlayer& game) {
+    auto bonuses = game.Resolve<IBonusService>();
+    bonuses->FetchBonuses();
+    game.Play(1);
+    return bonuses->GetBonusesByType(BonusType::Test);
+  };
+  std::int64_t unpaid;
+  {
+    AccountPlayer game(device.Path, options);
+    game.Settle();
+    auto offered = fetch(game);
+    REQUIRE(offered.size() == 2);
+    unpaid = offered[1].Id;
+    game.Services.Faults.push_back({.Path = "bonus-frontend/v3/bonus/", .Count = Fault::kAlways, .Status = 404});
+    game.Resolve<IBonusService>()->CollectBonus(offered[0].Id);
+    CHECK(game.Resolve<IBonusService>()->GetBonusesByType(BonusType::Test).size() == 1);
+    CopyAsKilled(device, killed);
+    for (int round = 0; round < 3; ++round) CHECK(fetch(game).size() == 1);
+  }
+  AccountPlayer game(killed.Path, {.Services = options.Services});
+  game.Settle();
+  for (int round = 0; round < 2; ++round) {
+    auto offered = fetch(game);
+    REQUIRE(offered.size() == 1);
+    CHECK(offered[0].Id == unpaid);
+  }
+  CHECK(game.Calls("batch-collect") == 1);
+}
+
+TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pays once") {
+  TestFolder device;
+  std::int64_t credits;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    credits = game.Player().Credits + 10'000;
+    game.Services.Faults.push_back({.Path = "CouponServer", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
+    OpenGiftLink(game, "WELCOME");
+    game.Play(20);
+  }
+  AccountPlayer game(device.Path);
+  TakeGift(game, "gift_credits");
+  CHECK(game.Player().Credits == credits);
+
+  {
+    LogCapture refusal;
+    OpenGiftLink(game, "WELCOME");
+    game.Play(GiftCoupons::GiftCouponsService::kSecondsBetweenTries + 5);
+    CHECK(game.Calls("CouponServer") == 2);
+    CHECK(game.Player().Credits == credits);
+  }
+  OpenGiftLink(game, "TURBO");
+  TakeGift(game, "gift_turbo");
+  CHECK(game.Player().DoubleHarvestTimeActive);
+}
+
+TEST_CASE("a contest name is kept on the server; one that is refused changes nothing") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  auto profile = game.Resolve<IUserProfileServiceWrapper>();
+  auto shown = [&] { return RunToEnd(GetPlayerContestName(profile->CurrentProfile())); };
+  CHECK(profile->CurrentProfile().State == ProfileState::Received);
+  CHECK(!shown().empty());
+  RunToEnd(profile->UpdateUserProfile(" Ann   Lee "));
+  RunToEnd(profile->UpdateUserProfile(""));
+  RunToEnd(profile->FetchProfile());
+  CHECK(shown() == "Ann Lee");
+}

@@ -1,0 +1,114 @@
+// Seconds: 200
+#include "tests/AccountPlayer.h"
+
+namespace {
+/// A phone at level 20 that is connected to Ann's account, and a tablet that isn't yet.
+struct TwoDevices {
+  TwoDevices() {
+    AccountPlayer game(Phone.Data.Path, Phone.Options(20));
+    game.Settle();
+    game.SignInWithFacebook("Ann");
+    game.Press("OK");
+    game.PlayUntil("the bonus", [&] { return game.Find("AddCreditsPopup"); });
+    game.Player().FreeUndo = kPhonesUndos;
+    game.Earn(1);
+    PhonesCredits = game.Player().Credits;
+  }
+  /// Up to the question which side wins.
+  static void JoinWithOwnProgress(AccountPlayer& tablet) {
+    tablet.Settle();
+    tablet.Player().FreeUndo = kTabletsUndos;
+    tablet.Earn(2);
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("OK");
+    tablet.AwaitButton("Use cloud");
+  }
+  void CheckHasPhonesProgress(AccountPlayer& game) const {
+    CHECK(game.LatestLevel() == 20);
+    CHECK(game.Player().Credits == PhonesCredits);
+    CHECK(game.Player().FreeUndo == kPhonesUndos);
+  }
+
+  static constexpr int kPhonesUndos = 41, kTabletsUndos = 17;
+  TestFolder Store;
+  DeviceOfPlayer Phone{Store}, Tablet{Store};
+  std::int64_t PhonesCredits = 0;
+};
+}  // namespace
+
+TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and the first one what was played there") {
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+    tablet.Settle();
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("Got it");
+    tablet.Settle();
+    CheckHasPhonesProgress(tablet);
+    tablet.Earn(500);
+    PhonesCredits += 500;
+  }
+  AccountPlayer phone(Phone.Data.Path, Phone.Options());
+  phone.Press("Got it");
+  phone.Settle();
+  CheckHasPhonesProgress(phone);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {
+  TestFolder killedEarly, killedLate;
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(30));
+    JoinWithOwnProgress(tablet);
+    tablet.WritePictures("sync_conflict");
+    tablet.Services.Faults.push_back({.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 60'000});
+    tablet.Press("Use cloud");
+    tablet.Earn(3);
+    CopyAsKilled(Tablet.Data, killedEarly);
+  }
+  {
+    AccountPlayer tablet(killedEarly.Path, Tablet.Options());
+    tablet.Press("Use cloud");
+    tablet.PlayUntil("the download", [&] { return tablet.LatestLevel() == 20; });
+    CopyAsKilled(killedEarly, killedLate);
+  }
+  AccountPlayer tablet(killedLate.Path, Tablet.Options());
+  tablet.PlayUntil("the session", [&] { return tablet.Calls(kSyncStart); });
+  tablet.Play(3);
+  if (tablet.FindButton("Got it")) tablet.Press("Got it");
+  tablet.Settle();
+  CheckHasPhonesProgress(tablet);
+
+  // The device belongs to the account now: its guest has the same progress.
+  auto user = tablet.Device().UserID;
+  tablet.Tap("SocialButtons/_facebookButton");
+  tablet.Press("Sign out");
+  tablet.Press("OK");
+  tablet.Settle();
+  CHECK(tablet.Device().UserID == user);
+  CheckHasPhonesProgress(tablet);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, also when it is the lower one") {
+  auto trouble = Fault::Kind::AnswerLost;
+  SUBCASE("the upload's answer is lost") {}
+  SUBCASE("the upload doesn't arrive") { trouble = Fault::Kind::NoAnswer; }
+  TestFolder killed;
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(12));
+    JoinWithOwnProgress(tablet);
+    tablet.Services.Faults.push_back({.Path = kSyncRecord, .Is = trouble, .Count = Fault::kAlways});
+    tablet.Press("Use device");
+    tablet.Settle();
+    CopyAsKilled(Tablet.Data, killed);
+  }
+  {
+    AccountPlayer tablet(killed.Path, Tablet.Options());
+    if (trouble == Fault::Kind::NoAnswer) tablet.Press("Use device");
+    tablet.Settle();
+    CHECK(tablet.LatestLevel() == 12);
+  }
+  AccountPlayer phone(Phone.Data.Path, Phone.Options());
+  phone.Press("Got it");
+  phone.Settle();
+  CHECK(phone.LatestLevel() == 12);
+  CHECK(phone.Player().FreeUndo == kTabletsUndos);
+}
