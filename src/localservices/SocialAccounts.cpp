@@ -31,7 +31,7 @@ bool CanConnect(const Users& users, const Call& call, const Credential& account)
 }
 
 void AddTokenKind(Backend& backend, const SocialTokenKind& kind, const Json& firstConnectBonus) {
-  constexpr int kLink = 1;
+  static constexpr int kLink = 1;
   Users users(backend);
   std::string service = kind.Service, connect = service + kind.ConnectPath;
   auto accountInBody = [&kind](Call& call) { return AccountOf(kind, call.Body().at(kind.Member).get<std::string>()); };
