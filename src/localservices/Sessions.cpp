@@ -28,7 +28,13 @@ Json Sessions::Current(const std::string& userId) {
 
 std::string Sessions::IssueSessionToken(const std::string& userId, const std::string& sessionId,
                                         const std::string& credentialType, Time now) {
+  constexpr Time kGraceAfterSignIn = 5 * kSecond;
   auto session = Current(userId);
+  // A player who signs in or out has calls of the former session on their way; they come from no other device.
+  if (session.value("credentialType", credentialType) != credentialType) {
+    session["former"] = {{"id", session["id"]}, {"until", now + kGraceAfterSignIn}};
+  }
+  session["credentialType"] = credentialType;
   session["id"] = std::exchange(_isTakenOver, false) ? "another device" : sessionId;
   _store.Set(SessionKey(userId), session);
   return Sign({{"userId", userId},
@@ -49,7 +55,9 @@ void Sessions::Authenticate(Call& call) {
   auto claims = Verify(call.Header("sessiontoken"));
   if (!claims.contains("generation")) throw Unauthorized(kExpired, "Session token invalid");
   auto session = Current(claims["userId"]);
-  if (claims["sessionId"] != session["id"]) throw Unauthorized(kOpenElsewhere, "Session open elsewhere");
+  auto& former = session["former"];
+  bool isInGrace = former.is_object() && former["id"] == claims["sessionId"] && call.Now < former["until"].get<Time>();
+  if (claims["sessionId"] != session["id"] && !isInGrace) throw Unauthorized(kOpenElsewhere, "Session open elsewhere");
   if (claims["generation"] != session["generation"] || claims["exp"].get<Time>() * kSecond <= call.Now) {
     throw Unauthorized(kExpired, "Session token expired");
   }

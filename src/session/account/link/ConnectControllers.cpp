@@ -32,12 +32,27 @@ auto EvaluateConnectController::RunningForResult(CancellationToken token) -> Tas
 Task<UserConnectResponse> ConnectLoginController::RunningForResult(CancellationToken token) {
   try {
     auto evaluation = co_await _users->EvaluateConnectAsync(_authenticator, token);
-    if (evaluation.ConnectAvailable) co_await _users->ConnectAsync(_authenticator, token);
+    if (evaluation.ConnectAvailable) co_await Connect(token);
     co_return UserConnectResponse(evaluation.ConnectAvailable, evaluation.ConnectType);
   } catch (const Error&) {
     Logger().Error("Connect exception", std::current_exception());
   }
   co_return UserConnectResponse(ResponseStatus::InternalError);
+}
+
+/// A connect ends with a new login. Without the mark the watchdog would log the guest in again meanwhile.
+Task<> ConnectLoginController::Connect(CancellationToken token) {
+  auto mark = [this](bool isSet) {
+    Update(*_runtime, [=](RuntimeData& runtime) { runtime.IsUnderLoginWork = isSet; });
+  };
+  mark(true);
+  try {
+    co_await _users->ConnectAsync(_authenticator, token);
+  } catch (...) {
+    mark(false);
+    throw;
+  }
+  mark(false);
 }
 
 }  // namespace Common::Account

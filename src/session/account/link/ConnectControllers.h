@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/repositories/RuntimeData.h"
 #include "framework/controllers/Controller.h"
 #include "net/user/IUserServiceFacade.h"
 #include "session/login/api/UserService.h"
@@ -33,10 +34,17 @@ class EvaluateConnectController : public IdentityController<std::optional<UserSe
 /// Joins the identity to the player's account where the service allows it.
 class ConnectLoginController : public IdentityController<UserConnectResponse> {
  public:
-  using IdentityController::IdentityController;
+  ConnectLoginController(Ref<UserService::IUserServiceFacade> users, Ref<IClientTypeProvider> clientType,
+                         Ref<IRepository<RuntimeData>> runtime)
+      : IdentityController(std::move(users), std::move(clientType)), _runtime(std::move(runtime)) {}
 
  protected:
   Task<UserConnectResponse> RunningForResult(CancellationToken token) override;
+
+ private:
+  Task<> Connect(CancellationToken token);
+
+  Ref<IRepository<RuntimeData>> _runtime;
 };
 
 }  // namespace Common::Account
