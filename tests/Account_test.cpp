@@ -98,7 +98,7 @@ TEST_CASE("a player signs in with Apple, is asked again after a revocation, and 
   apple->Revoke();
   game.AwaitButton("Cancel");
   game.WritePictures("apple_revoked");
-  game.Press("Ok");
+  game.Press("OK");
   game.Press("Ann");
   game.Press("OK");
   game.WaitForMap();

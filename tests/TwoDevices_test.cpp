@@ -41,6 +41,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
     AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
     tablet.Settle();
     tablet.SignInWithFacebook("Ann");
+    tablet.Press("OK");
     tablet.Press("Got it");
     tablet.Settle();
     CheckHasPhonesProgress(tablet);
