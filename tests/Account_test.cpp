@@ -1,8 +1,14 @@
 // Seconds: 150
 #include "base/LogCapture.h"
 #include "engine/device/PretendSocialSignIn.h"
+#include "map/level-start/inventory/PlayerInventoryView.h"
 #include "map/scene/api/MapQuestions.h"
+#include "map/scene/field/MapFieldView.h"
+#include "map/scene/marker/MapPlayerMarkerView.h"
+#include "presentation/flows/CommonRequests.h"
 #include "session/account/api/SocialButtons.h"
+#include "session/account/facebook/FacebookLimitedLogin.h"
+#include "session/sync/api/Sync.h"
 #include "tests/AccountPlayer.h"
 
 TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected and logs out with the progress") {
@@ -78,6 +84,47 @@ TEST_CASE("a Facebook login that can't be made leaves the guest on the map") {
   int uploads = game.Uploads();
   game.Earn(5);
   CHECK(game.Uploads() == uploads + 1);
+}
+
+TEST_CASE("a player of the limited login who allows tracking is asked to log in the classic way") {
+  struct Permission : Account::IFacebookLimitedLoginService {
+    bool IsAllowed = false;
+    bool IsLimitedLoginEnabled() const override { return !IsAllowed; }
+    bool IsIdfaAccepted() const override { return IsAllowed; }
+    bool LimitedLoginFeatureOn() const override { return true; }
+    bool IsMinimumVersionReached() const override { return true; }
+  };
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  auto permission = std::make_shared<Permission>();
+  game.Runner->Game()->Unbind<Account::IFacebookLimitedLoginService>();
+  game.Runner->Game()->Bind(permission).As<Account::IFacebookLimitedLoginService>();
+
+  game.Resolve<Features::Map::Views::MapFieldView>()->PlayerMarkerView->OnClick();
+  game.Play(1);
+  game.Find("PlayerInventoryPopup")->Get<Features::PlayerInventory::PlayerInventoryView>()->ProfilePictureClicked();
+  game.Press("Connect");
+  game.Press("Ben");
+  game.Press("OK");
+  game.Press("Collect");
+  game.Play(2);
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Settle();
+  CHECK(game.Calls("/openid") > 0);
+  CHECK(game.Device().FacebookFirstName == "Ben");
+  CHECK(game.Device().IsUsedFacebookLimitedLogin);
+
+  permission->IsAllowed = true;
+  FindRunning<CoreMapState>(*RootController::Instance())
+      ->DispatchEvent(
+          ChangeStateEvent(StateMachineTools::GoTo(Factory<SyncReloadState>(game.Runner->Game())).WithoutPayload()));
+  game.AwaitButton("Cancel");
+  game.Press("OK");
+  game.Press("Ben");
+  game.Press("OK");
+  game.WaitForMap();
+  CHECK(game.Device().CredentialType == "facebookId");
+  CHECK(!game.Device().IsUsedFacebookLimitedLogin);
 }
 
 TEST_CASE("a player signs in with Apple, is asked again after a revocation, and signs out") {

@@ -5,6 +5,7 @@
 
 #include "base/LogCapture.h"
 #include "common/encoding/Encoders.h"
+#include "common/session/Session.h"
 #include "tests/AccountPlayer.h"
 
 TEST_CASE("a change is uploaded once with the next save, and again where the upload failed") {
@@ -22,6 +23,37 @@ TEST_CASE("a change is uploaded once with the next save, and again where the upl
   game.Save();
   game.Save();
   CHECK(game.Uploads() == before + 3);
+}
+
+TEST_CASE("nothing is uploaded after an unknown hint, nor while a download waits; the next session goes on") {
+  AccountPlayer game({.Level = 12});
+  auto hint = [&](std::string name) {
+    game.Services.Faults = {{.Path = kSyncStart, .Status = 200, .Body = R"({"data":{"hint":")" + name + "\"}}"}};
+  };
+  auto newSession = [&] {
+    game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+    game.Play(1);
+  };
+  hint("no_sync");
+  game.Settle();
+  game.Earn(1);
+  CHECK(game.Uploads() == 0);
+  newSession();
+  REQUIRE(game.Uploads() == 1);
+  auto uploaded = game.Player().Credits;
+
+  game.Tap("SocialButtons/_facebookButton");  // a popup keeps the download waiting
+  game.Play(1);
+  hint("USE_CLOUD");
+  newSession();
+  Update(*game.Resolve<IRepository<PlayerData>>(), [](PlayerData& player) { player.Credits = 5; },
+         {UpdateReasonType::Common, SyncBehaviourType::SyncImmediately});
+  game.Save();
+  CHECK(game.Uploads() == 1);
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Press("Got it");
+  game.WaitForMap();
+  CHECK(game.Player().Credits == uploaded);
 }
 
 TEST_CASE("a sync service that refuses every token is not called without end") {
@@ -57,6 +89,7 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
 
   AccountPlayer game(device.Path);
   game.AwaitButton("Use cloud");
+  CHECK(game.Find("_cloudMetaInfoText")->Get<Engine::Text>()->Get() == "Level: 12\nCredits: 100,777\n");
   game.Input.KeyDown(Engine::Key::Back);
   auto packed = [](const char* text) { return R"({"data":")" + BrmEncoder::EncodeDirectly(text) + R"("})"; };
   for (auto failure : {Fault{.Status = 404, .Body = "{}"}, Fault{.Status = 200, .Body = "{}"},

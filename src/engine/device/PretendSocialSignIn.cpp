@@ -41,15 +41,15 @@ void RememberAccount(const char* key, const PretendAccount* account) {
 Task<const PretendAccount*> AskForAccount(std::string title, const char* key, CancellationToken token) {
   auto answer = co_await Device().Alerts->Show({.Title = std::move(title),
                                                 .Message = "Pretend sign-in. No real account is used.",
-                                                .Positive = kPretendAccounts[0].Name,
-                                                .Neutral = kPretendAccounts[1].Name,
-                                                .Negative = "Cancel",
+                                                .Positive = kPretendAccounts[1].Name,
+                                                .Neutral = "Cancel",
+                                                .Negative = kPretendAccounts[0].Name,
                                                 .CanBeCancelled = true},
                                                token);
   token.ThrowIfCancelled();
   const PretendAccount* account = nullptr;
-  if (answer == AlertAnswer::Positive) account = &kPretendAccounts[0];
-  if (answer == AlertAnswer::Neutral) account = &kPretendAccounts[1];
+  if (answer == AlertAnswer::Negative) account = &kPretendAccounts[0];
+  if (answer == AlertAnswer::Positive) account = &kPretendAccounts[1];
   RememberAccount(key, account);
   co_return account;
 }
