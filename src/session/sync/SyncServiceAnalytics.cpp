@@ -11,6 +11,7 @@ Task<> SyncServiceAnalytics::Initialize() {
   namespace Names = SyncServiceEventNames;
   namespace Keys = SyncServiceEventFields;
   constexpr int kPlayerDataType = 3;
+  _subscriptions.clear();  // the game may begin anew
   auto on = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(this, handler)); };
   auto event = [this](const char* name) { return _use.Events->Create(name); };
   auto& service = *_use.Service;
