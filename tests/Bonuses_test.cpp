@@ -7,7 +7,7 @@
 
 namespace {
 void OpenGiftLink(AccountPlayer& game, const char* code) {
-  game.Resolve<Features::Device::IQuillfenCouponObserver>()->CouponCodeChanged(code);
+  Update(*game.Resolve<IRepository<GiftCoupons::GiftCouponsData>>(), [=](auto& data) { data.CouponCode = code; });
 }
 void TakeGift(AccountPlayer& game, const char* picture) {
   game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
