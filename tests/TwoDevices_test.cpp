@@ -94,7 +94,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
   SUBCASE("the upload doesn't arrive") { trouble = Fault::Kind::NoAnswer; }
   TestFolder killed;
   {
-    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(12));
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(16));
     JoinWithOwnProgress(tablet);
     tablet.Services.Faults.push_back({.Path = kSyncRecord, .Is = trouble, .Count = Fault::kAlways});
     tablet.Press("Use device");
@@ -105,11 +105,11 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
     AccountPlayer tablet(killed.Path, Tablet.Options());
     if (trouble == Fault::Kind::NoAnswer) tablet.Press("Use device");
     tablet.Settle();
-    CHECK(tablet.LatestLevel() == 12);
+    CHECK(tablet.LatestLevel() == 16);
   }
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Press("Got it");
   phone.Settle();
-  CHECK(phone.LatestLevel() == 12);
+  CHECK(phone.LatestLevel() == 16);
   CHECK(phone.Player().FreeUndo == kTabletsUndos);
 }
