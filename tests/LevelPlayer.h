@@ -5,6 +5,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "ecs/Map.h"
 #include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
 #include "ecs/components/Map.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -93,6 +94,14 @@ struct LevelPlayer : GameTest {
   }
   void Draw() { TapAt(*Find("_stackClickArea")); }
 
+  /// A reflection card that can be made the card that it shows.
+  PlayFieldEntity* FindMirror() const {
+    for (auto& card : World().GetGroup(M::AllOf(M::ReflectionCard, M::Opened).NoneOf(M::UnplayableCard))) {
+      if (card.reflectionCard().CardFace != Features::Playfield::Data::Cards::CardFaceType::NONE) return &card;
+    }
+    return nullptr;
+  }
+
   enum class Way { TryToWin, OnlyDraw };
   /// Takes the first card that fits, else draws. Returns whether it has won.
   bool PlayLevel(Way way = Way::TryToWin) {
@@ -101,10 +110,14 @@ struct LevelPlayer : GameTest {
     // The first levels would take back every draw that misses a move.
     if (way == Way::OnlyDraw) Resolve<IRepository<ITutorialDataPart>>()->Get()->TutorialForcedUndoUsed = true;
     for (int moves = 0; !world.isRequestFinish(); ++moves) {
-      REQUIRE(moves < 300);
+      REQUIRE(moves < 500);
       bool isStackEmpty = world.isProposeLoose();
       if (IsPrompting(*this)) {
         AnswerPrompt(*this);
+      } else if (world.isDisallowPlayerInput() || world.isScrollInProgress()) {
+        Play(0.3);
+      } else if (auto* mirror = way != Way::OnlyDraw ? FindMirror() : nullptr) {
+        TapAt(mirror->cardView().View->RootXY());
       } else if (isStackEmpty && (available.IsEmpty() || way == Way::OnlyDraw)) {
         Press("End level");
       } else if (available.IsEmpty() || way == Way::OnlyDraw) {

@@ -1,9 +1,12 @@
 #include <doctest/doctest.h>
 
+#include <ranges>
+
 #include "MapLevels.h"
 #include "ecs/components/Finish.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/core/LevelFixture.h"
+#include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/core/Stars.h"
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelQueries.h"
@@ -36,10 +39,12 @@ struct PlayedLevel : LevelFixture {
     Choose(stored);
     auto rules = EcsFeatures::GetFeatures({CoreFeature, StreakFeature, WildCardFeature, StarsFeature, RewardFeature,
                                            FinishFeature, ProposeFinishLevelFeature});
+    Deal->HasUndo = Deal->HasPlus5 = Deal->HasCornerWildCard = false;
+    std::ranges::copy(PlayfieldFeaturesByLevelProperty::GetByUsed(*Deal), std::back_inserter(rules));
     Start({std::make_shared<SimulatorSessionFeature>(), std::make_shared<Common::Ecs::CustomEcsFeatureSetup>(
                                                             OnlyFeatures(PlayfieldSystemsOrder::Logical(), rules))});
     for (int ticks = 0; !World().isRequestFinish() && !World().isNoPlayableCards(); ++ticks) {
-      REQUIRE(ticks < 200);
+      REQUIRE(ticks < 400);
       Tick();
     }
   }
@@ -74,4 +79,40 @@ TEST_CASE("the plain levels of the first map are dealt, played to their end and 
   CHECK(levels > 50);
   CHECK(won > levels / 4);
   CHECK(won < levels);
+}
+
+TEST_CASE("obstacles come in all their forms, and each form is dealt, played and can be won") {
+  using namespace Data::Cards;
+  using Has = std::function<bool(const LevelPropertyBase&)>;
+  auto card = [](auto fits) -> Has { return [fits](auto& deal) { return std::ranges::any_of(deal.Playfield, fits); }; };
+  auto code = [](auto fits) -> Has {
+    return [fits](auto& deal) {
+      return !deal.CodeBreakers.empty() && std::ranges::any_of(deal.CodeBreakers[0].CardValues, fits);
+    };
+  };
+  std::vector<std::pair<std::string, Has>> forms = {
+      {"ropes", card([](auto& c) { return c.ConnectedCardIndex >= 0; })},
+      {"bombs", card([](auto& c) { return c.AddonType == CardAddonType::SUICIDE; })},
+      {"value changers", card([](auto& c) { return c.AddonType == CardAddonType::CHANGER; })},
+      {"reflection", card([](auto& c) { return c.HasReflectionCard(); })},
+      {"scrolls right", card([](auto& c) { return c.Position.x > 1200; })},
+      {"scrolls left", card([](auto& c) { return c.Position.x < -1200; })},
+      {"three pages", card([](auto& c) { return c.Position.y > 2000; })},
+      {"code of a suit", code([](auto& v) { return v.CardSuit != CardSuitType::NONE; })},
+      {"code of a colour", code([](auto& v) { return v.CardColor != CardSuitColorType::NONE; })},
+      {"two locks", [](auto& deal) { return deal.CodeBreakers.size() > 1; }},
+      {"unpleasant surprise", card([](auto& c) { return c.SurpriseStrategy == SurpriseStrategy::NEGATIVE; })},
+      {"fixed surprise", card([](auto& c) { return c.SurpriseStrategy == SurpriseStrategy::FIXED; })}};
+  std::vector<LevelPropertyBase> levels;
+  for (int map = 1; map <= 4; ++map) std::ranges::move(MapLevels::Read(map), std::back_inserter(levels));
+  for (auto& [name, has] : forms) {
+    CAPTURE(name);
+    bool isWon = false;
+    int seed = 0;
+    for (auto& stored : levels | std::views::filter(has) | std::views::take(4)) {
+      CAPTURE(stored.Name);
+      for (int game = 0; game < 2; ++game) isWon |= Extensions::IsWon(PlayedLevel(stored, ++seed).World());
+    }
+    CHECK(isWon);
+  }
 }

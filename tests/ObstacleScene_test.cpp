@@ -3,6 +3,7 @@
 #include "ecs/components/Obstacles.h"
 #include "engine/ui/CanvasGroup.h"
 #include "playfield/obstacles/ObstacleDeals.h"
+#include "playfield/obstacles/presentation/LadderViewSystems.h"
 #include "playfield/views/obstacles/BombView.h"
 #include "playfield/views/obstacles/CodeBreakerView.h"
 #include "playfield/views/obstacles/LadderViews.h"
@@ -188,11 +189,28 @@ TEST_CASE("a ladder climbs only when the page's last ladder has reached the coun
   CHECK(counter.LadderCountText() == "2");
   level.Wait(0.65);
   CHECK(counter.LadderCountText() == "1");
-  level.Wait(0.8);
-  CHECK(level.Canvas->PlayfieldTransform().Position().y == 0);
+  auto hasLeft = Extensions::PlayFieldLadderCounterExtensions::WaitStateEndBeforeStart(
+      Self(&level.World()), Data::Ladder::LadderCounterState::MoveOut, {});
+  for (int frames = 0; !hasLeft.IsDone(); level.Step()) REQUIRE(++frames < 120);
+  CHECK(counter.LadderAnimWrapper().Position().y == 300);
+  CHECK(level.Canvas->PlayfieldTransform().Position().y > -10);
   CHECK(level.World().isDisallowPlayerInput());
   level.CheckObstaclesAtRest();
   level.Play(2);
+}
+
+TEST_CASE("a lock that a power-up removes flies off, and the next one takes over") {
+  ObstacleScene level(Showcase());
+  auto& lock = *level.World().GetGroup(M::CodeBreaker).First();
+  lock.isHiddenCard(true);
+  lock.isRequiredPlayRemoveCodeBreakerAnimation(true);
+  level.Wait(2.2);
+  auto& view = *lock.codeBreakerView().Value;
+  CHECK(!lock.isPresentVisuallyOnPlayfield());
+  CHECK(view.CodeBreakerLayoutTransform().WorldPosition().x > level.Canvas->Owner().Size().x / 2);
+  CHECK(view.CanvasGroup().Alpha() == 0);
+  CHECK(level.Card(11).cardView().View->CanvasGroup().Alpha() == 1);
+  CHECK(level.Card(13).cardView().View->CanvasGroup().Alpha() < 1);
 }
 
 TEST_CASE("obstacles are pictured") {

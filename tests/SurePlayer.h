@@ -13,6 +13,8 @@ struct SurePlayer : LevelPlayer {
   void MakeMove() {
     auto available = World().GetGroup(M::AvailableToPlay);
     if (IsPrompting(*this)) return AnswerPrompt(*this);
+    if (World().isDisallowPlayerInput() || World().isScrollInProgress()) return Play(0.5);
+    if (auto* mirror = FindMirror()) return TapAt(mirror->cardView().View->RootXY());
     if (!available.IsEmpty()) return TapAt(available.First()->cardView().View->RootXY());
     Player().FreeWild = 9;
     TapAt(*Find("_extraWildCardHolderView"));

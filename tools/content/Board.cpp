@@ -52,6 +52,10 @@ void Board::Pile() {
   }
 }
 
+void Mirror(std::vector<Card>& cards) {
+  for (auto& card : cards) card.X = -card.X, card.Angle = -card.Angle;
+}
+
 bool Touch(const Card& a, const Card& b) { return Meet(OutlineOf(a), OutlineOf(b)); }
 
 std::pair<double, double> Width(const std::vector<Card>& cards) {

@@ -44,16 +44,36 @@ constexpr bool HasFace(Kind kind) { return kind < Kind::Squirrel; }
 struct Card {
   double X = 0, Y = 0, Angle = 0;  // board units from the window's middle, y upwards; degrees
   Kind Is = Kind::Plain;
-  int Amount = 0;    // moves of a bomb, cards that are added, step of a value changer, 1 black or 2 red
+  int Amount = 0;    // moves of a bomb, cards that are added, step of a value changer, 1 black or 2 red, a Surprise
   int Partner = -1;  // tied to this card by a rope
   int Value = -1;    // suit * 13 + face where the level fixes it; else every game draws one
   int Value2 = -1;   // of a big card
 };
 
-struct Lock {  // a code breaker: the cards on one side wait until its faces were played on the other
+/// What a surprise card turns into: its Amount.
+enum Surprise { AnySurprise, Pleasant, Unpleasant, FirstFixed };  // from FirstFixed on, one of kSurprises
+inline constexpr Kind kSurprises[] = {Kind::Wild,    Kind::AddCards, Kind::Color,
+                                      Kind::Changer, Kind::Bomb,     Kind::Reflection};
+inline constexpr int kSurpriseBombMoves = 17;
+
+constexpr int ColorOf(int value) { return value / 13 % 3 ? 2 : 1; }  // clubs and spades are black
+
+/// One value of a code: what it has in common with its key card.
+struct CodeValue {
+  enum Asked { FaceAndSuit, Face, Suit, Color } Asks = Face;
+  int Key = 0;  // a card's value
+  bool AsksFace() const { return Asks == FaceAndSuit || Asks == Face; }
+  bool AsksSuit() const { return Asks == FaceAndSuit || Asks == Suit; }
+  bool Fits(int value) const {
+    return value >= 0 && (!AsksFace() || value % 13 == Key % 13) && (!AsksSuit() || value / 13 == Key / 13) &&
+           (Asks != Color || ColorOf(value) == ColorOf(Key));
+  }
+};
+
+struct Lock {  // a code breaker: the cards on one side wait until its values were played on the other
   double X = 0;
   bool HoldsLeft = false;
-  std::vector<int> Faces;
+  std::vector<CodeValue> Code;
   bool Holds(const Card& card) const { return HoldsLeft ? card.X < X : card.X > X; }
 };
 
@@ -81,10 +101,14 @@ struct Board : Shape {
   void Pile();               // again after cards moved or grew
   std::vector<Mask> Over;    // the cards that lie on a card
   std::vector<Mask> Buried;  // these, those on them, and so on
-  Lock Code;
+  std::vector<Lock> Locks;   // each lies behind the one before
   bool Bones = false;
 };
 
+inline constexpr double kPageHeight = 1190;  // of a ladder
+inline int PageOf(const Card& card) { return int(card.Y / kPageHeight + 0.5); }
+/// Left and right change places.
+void Mirror(std::vector<Card>& cards);
 /// Whether their outlines meet, so that one covers the other.
 bool Touch(const Card& a, const Card& b);
 /// From x to x.

@@ -3,35 +3,73 @@
 #include <array>
 #include <cmath>
 
-// Widens the gap between two groups of cards and locks one of them. The other one holds a key card for every face of
-// the code.
-static bool PlaceCode(Board& board, int faces, Dice& dice) {
+// The widest gaps between groups of cards, from left to right, each widened to take a lock. None when there are too
+// few.
+static std::vector<double> MakeGaps(std::vector<Card>& cards, int count) {
+  constexpr double kLockRoom = 210, kEdge = 990;
+  int fewestCards = count > 1 ? 4 : 6;  // in a group
   std::vector<std::pair<double, double>> spans;
-  for (auto& card : board.Cards) spans.push_back(Width({card}));
+  for (auto& card : cards) spans.push_back(Width({card}));
   std::ranges::sort(spans);
-  double right = spans[0].second, gap = -1, at = 0;
+  struct Gap {
+    double Width, At;
+    int CardsBefore;
+  };
+  std::vector<Gap> found, chosen;
+  double right = spans[0].second;
   for (int i = 1; i < int(spans.size()); right = std::max(right, spans[i++].second)) {
-    if (double next = spans[i].first - right; next > gap && i > 5 && i + 5 < int(spans.size())) {
-      gap = next, at = right + next / 2;
-    }
+    double width = spans[i].first - right;
+    if (width >= 0 && i >= fewestCards && int(spans.size()) - i >= fewestCards)
+      found.push_back({width, right + width / 2, i});
   }
-  auto [low, high] = Width(board.Cards);
-  double missing = std::max(0., 210 - gap) / 2;
-  if (gap < 0 || low - missing < -990 || high + missing > 990) return false;
-  for (auto& card : board.Cards) card.X += card.X < at ? -missing : missing;
-  board.Code = Lock{at, dice(2) == 0, {}};
-  std::vector<Card*> keys;
-  for (auto& card : board.Cards) {
-    if (!board.Code.Holds(card)) {
-      keys.push_back(&card);
-    }
+  std::ranges::sort(found, {}, [](const Gap& gap) { return std::pair(-gap.Width, gap.CardsBefore); });
+  for (auto& gap : found) {
+    auto isNear = [&](const Gap& other) { return std::abs(other.CardsBefore - gap.CardsBefore) < fewestCards; };
+    if (int(chosen.size()) < count && std::ranges::none_of(chosen, isNear)) chosen.push_back(gap);
   }
-  dice.Shuffle(keys);
-  for (int i = 0; i < faces; ++i) board.Code.Faces.push_back((keys[i]->Value = dice(52)) % 13);
+  if (int(chosen.size()) < count) return {};
+
+  auto widened = [&](double x) {
+    double moved = x;
+    for (auto& gap : chosen) moved += std::max(0., kLockRoom - gap.Width) / 2 * ((x > gap.At) - (x < gap.At));
+    return moved;
+  };
+  for (auto& card : cards) card.X = widened(card.X);
+  if (auto [low, high] = Width(cards); low < -kEdge || high > kEdge) return {};
+  std::vector<double> places;
+  for (auto& gap : chosen) places.push_back(widened(gap.At));
+  std::ranges::sort(places);
+  return places;
+}
+
+// Every value of a code has a key card, which lies before its lock and behind all others. A card breaks the first value
+// that it fits, so no key fits an earlier one.
+static bool PlaceCode(Board& board, int values, Dice& dice, bool isKnown) {
+  auto places = MakeGaps(board.Cards, isKnown ? 1 + dice(2) : 1);
+  if (places.empty()) return false;
+  bool holdsLeft = dice(2) == 0;
+  if (holdsLeft) std::ranges::reverse(places);
+  for (double x : places) {
+    Lock lock{x, holdsLeft, {}};
+    std::vector<Card*> keys;
+    for (auto& card : board.Cards) {
+      if (!lock.Holds(card) && (board.Locks.empty() || board.Locks.back().Holds(card))) keys.push_back(&card);
+    }
+    dice.Shuffle(keys);
+    lock.Code.resize(values);
+    for (auto& value : lock.Code) value.Asks = isKnown ? CodeValue::Asked(dice(4)) : CodeValue::Face;
+    std::ranges::sort(lock.Code, {}, &CodeValue::Asks);
+    for (int i = 0; i < values; ++i) {
+      int key = keys[i]->Value = lock.Code[i].Key = dice(52);
+      if (std::any_of(lock.Code.begin(), lock.Code.begin() + i, [key](auto& earlier) { return earlier.Fits(key); }))
+        return false;
+    }
+    board.Locks.push_back(lock);
+  }
   return true;
 }
 
-bool Place(Board& board, const FeatureRow& row, Dice& dice) {
+bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
   auto& cards = board.Cards;
   auto pick = [&](auto fits) {  // a plain card, or -1
     std::vector<int> found;
@@ -57,7 +95,7 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice) {
   int count = row.Least + dice(row.Most - row.Least + 1);
   Mask hunters = 0, others = 0;
   if (row.What == Kind::Bones) board.Bones = true;
-  if (row.What == Kind::Code) return PlaceCode(board, count, dice);
+  if (row.What == Kind::Code) return PlaceCode(board, count, dice, isKnown);
   for (int n = 0, i = 0; n < count; ++n, others |= Bit(i)) {
     auto freeAtFirst = [&](int k) { return n || free(k); };
     Kind what = row.What;
@@ -95,6 +133,8 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice) {
                       : what == Kind::Bomb    ? 14 + dice(8)
                       : what == Kind::Changer ? dice(2) * 2 - 1
                                               : 1 + dice(2);
+    if (what == Kind::Surprise)
+      cards[i].Amount = isKnown && dice(2) ? dice(FirstFixed + int(std::size(kSurprises))) : AnySurprise;
     if (what == Kind::Big) cards[i].Value2 = dice(52), board.Pile();
   }
   return true;

@@ -29,7 +29,10 @@ inline constexpr FeatureRow kFeatures[] = {
     {Kind::Reflection, 165, 1, 2, "", 10, true},
     {Kind::Surprise, 183, 2, 4, "SurpriseCard", 7},
 };
+/// The first three levels of a feature show its simplest form.
+constexpr bool IsKnown(const FeatureRow& row, int level) { return level - row.First > 5; }
 using Features = std::vector<FeatureRow>;
 
-/// Makes special cards of plain ones; false when this board has no good place for them.
-bool Place(Board& board, const FeatureRow& row, Dice& dice);
+/// Makes special cards of plain ones; false when this board has no good place for them. A feature that is not new
+/// to the player comes in all its forms.
+bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown = false);

@@ -18,9 +18,12 @@ constexpr double kEasyWins = 0.59;   // from here on the game only gives deals t
 constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
 constexpr double kMostDraws = 1.6;   // stack cards for each board card: with more, most draws bring nothing
 
+constexpr std::array kUnfoldTypes{"DEFAULT", "DISTANCE_IN", "DISTANCE_OUT", "RANDOM"};
+
 struct Deal {
   Board On;
   int Stack = 0, BoundStack = 0, BoundBoard = 0;
+  int Unfold = 0;  // the order in which the open cards turn over: one of kUnfoldTypes
 };
 
 // Finds the stack with which the plain player wins as often as wanted, and the bounds by which the game chooses its
@@ -43,7 +46,7 @@ bool Balance(Deal& deal, double wanted, Dice& dice) {
 double WantedWins(int level, const Features& features) {
   if (level <= kEasyLevels) return 0.62 - 0.001 * level;
   for (auto& row : features) {
-    if (level - row.First < 6) {
+    if (!IsKnown(row, level)) {
       return kEasyWins;
     }
   }
@@ -56,7 +59,7 @@ Features FeaturesOf(int level, Dice& dice) {
   for (auto& row : kFeatures) {
     int age = level - row.First;
     if (age == 0 || age == 2 || age == 5) return {row};
-    if (age > 5) known.push_back(row);
+    if (IsKnown(row, level)) known.push_back(row);
   }
   if (known.empty() || dice(100) < 35) return {};
   dice.Shuffle(known);
@@ -65,7 +68,7 @@ Features FeaturesOf(int level, Dice& dice) {
 
 // Every shape once, then all of them in a new order. Wide and tall boards are made of light shapes, side by side or a
 // page each.
-Board Lay(const std::vector<Shape>& shapes, int turn, const Features& features, Dice& dice) {
+Shape Lay(const std::vector<Shape>& shapes, int turn, const Features& features, bool isKnown, Dice& dice) {
   Kind main = features.empty() ? Kind::Plain : features[0].What;
   bool wide = main == Kind::Scroll, tall = main == Kind::Ladder;
   std::vector<int> order(shapes.size());
@@ -73,28 +76,47 @@ Board Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
   if (turn >= kEasyLevels) Dice(turn / shapes.size()).Shuffle(order);
   auto light = [&] { return shapes[dice(int(shapes.size()) / 5)]; };
   Shape shape = wide || tall ? light() : shapes[order[turn % shapes.size()]];
-  if (dice(2)) {
-    for (auto& card : shape.Cards) {
-      card.X = -card.X, card.Angle = -card.Angle;
-    }
-  }
-  while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : tall && shape.Cards.back().Y < 900) {
+  if (dice(2)) Mirror(shape.Cards);
+  int lastPage = !tall ? 0 : isKnown ? 1 + dice(3) : 1;
+  while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : PageOf(shape.Cards.back()) < lastPage) {
     Shape next = light();
     double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;
-    for (auto card : next.Cards) card.X += right, card.Y += tall ? 1190 : 0, shape.Cards.push_back(card);
+    double up = tall ? kPageHeight * (PageOf(shape.Cards.back()) + 1) : 0;
+    for (auto card : next.Cards) card.X += right, card.Y += up, shape.Cards.push_back(card);
     shape.Name += " and " + next.Name;
   }
-  return Board(shape);
+  return shape;
+}
+
+// The game counts the pages of a ladder by the lowest cards of the piles that lie near their middles.
+bool CanBeClimbed(const Board& board) {
+  constexpr double kNearMiddle = 350;
+  Mask covering = 0, pages = 0;
+  for (Mask over : board.Over) covering |= over;
+  for (int i = 0; i < int(board.Cards.size()); ++i) {
+    auto& card = board.Cards[i];
+    if (!(covering & Bit(i)) && std::abs(card.Y - PageOf(card) * kPageHeight) <= kNearMiddle)
+      pages |= Bit(PageOf(card));
+  }
+  return std::popcount(pages) == PageOf(board.Cards.back()) + 1;
 }
 
 Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice) {
   int step = int(shapes.size()) / 2;  // away from the shapes of the next levels
+  Kind main = features.empty() ? Kind::Plain : features[0].What;
+  bool isKnown = !features.empty() && IsKnown(features[0], level);
   for (int attempt = 0; attempt < 500; ++attempt) {
-    Deal deal{Lay(shapes, level - 1 + attempt * step, features, dice)};
-    bool placed = deal.On.Cards.size() <= 64 &&
-                  std::ranges::all_of(features, [&](auto& row) { return Place(deal.On, row, dice); });
+    Shape shape = Lay(shapes, level - 1 + attempt * step, features, isKnown, dice);
+    if (shape.Cards.size() > 64) continue;
+    Deal deal{Board(shape)};
+    bool placed = (main != Kind::Ladder || CanBeClimbed(deal.On)) && std::ranges::all_of(features, [&](auto& row) {
+                    return Place(deal.On, row, dice, IsKnown(row, level));
+                  });
     if (!placed || !Balance(deal, WantedWins(level, features), dice)) continue;
-    if (deal.Stack <= kMostDraws * double(deal.On.Cards.size())) return deal;
+    if (deal.Stack > kMostDraws * double(deal.On.Cards.size())) continue;
+    if (main == Kind::Scroll && isKnown && dice(2)) Mirror(deal.On.Cards);  // it scrolls to the left
+    if (level > kEasyLevels) deal.Unfold = level % int(kUnfoldTypes.size());
+    return deal;
   }
   throw std::runtime_error("no shape suits level " + std::to_string(level));
 }
@@ -122,6 +144,18 @@ void PutValue(Json& json, int value, const std::string& which = "") {
   json.Put("CardFace" + which, kFaces[value % 13]);
 }
 
+void PutSurprise(Json& json, int surprise) {
+  constexpr std::array strategies{"RANDOM", "POSITIVE", "NEGATIVE", "FIXED"};
+  constexpr std::array types{"WILD", "ADD_CARDS", "COLOR_CARD", "VALUE_CHANGER", "SUICIDE", "REFLECTION"};
+  json.Put("SurpriseStrategy", strategies[std::min<int>(surprise, FirstFixed)]);
+  if (surprise < FirstFixed) return;
+  json.Put("SurpriseType", types[surprise - FirstFixed]);
+  Kind kind = kSurprises[surprise - FirstFixed];
+  if (kind == Kind::AddCards) json.Put("NumberOfCardsToAdd", 1);
+  if (kind == Kind::Changer) json.Put("CardChangerType", "FACE_INC");
+  if (kind == Kind::Bomb) json.Put("NumberOfMoves", kSurpriseBombMoves);
+}
+
 void PutCard(Json& json, const Card& card, int uid) {
   constexpr std::array addons{"",         "CHANGER", "SUICIDE",  "NUT",   "LILY",   "FROG",
                               "SURPRISE", "",        "SQUIRREL", "MOUSE", "CHEESE", "REFLECTION"};
@@ -136,31 +170,36 @@ void PutCard(Json& json, const Card& card, int uid) {
   }
   if (card.Is == Kind::Bomb) json.Put("NumberOfMoves", card.Amount);
   if (card.Is == Kind::Changer) json.Put("CardChangerType", card.Amount > 0 ? "FACE_INC" : "FACE_DEC");
+  if (card.Is == Kind::Surprise) PutSurprise(json, card.Amount);
   if (card.Is == Kind::Wild) json.Put("ExtraType", "WILD");
   if (card.Is == Kind::AddCards) json.Put("ExtraType", "ADD_CARDS"), json.Put("NumberOfCardsToAdd", card.Amount);
   if (card.Is == Kind::Color) {
     json.Put("ExtraType", "COLOR_CARD");
     json.Put("ColorCardType", card.Amount == 1 ? "BLACK" : "RED");
   }
-  if (card.Partner >= 0) json.Put("ConnectedCardIndex", card.Partner);
+  if (card.Partner >= 0) json.Put("ConnectedCardIndex", card.Partner), json.Put("RopeLengthFactor", 1.25);
   json.Position(card.X, card.Y);
   if (card.Angle) json.Put("Angle", card.Angle * std::numbers::pi / 180);
   json.EndObject();
 }
 
-void PutCode(Json& json, const Lock& code) {
+void PutLocks(Json& json, const std::vector<Lock>& locks) {
   json.List("CodeBreakers");
-  json.BeginObject();
-  json.Put("Direction", code.HoldsLeft ? "LEFT" : "RIGHT");
-  json.Position(code.X, 135);
-  json.List("CardValues");
-  for (int face : code.Faces) {
+  for (auto& lock : locks) {
     json.BeginObject();
-    json.Put("CardFace", kFaces[face]);
+    json.Put("Direction", lock.HoldsLeft ? "LEFT" : "RIGHT");
+    json.Position(lock.X, 135);
+    json.List("CardValues");
+    for (auto& value : lock.Code) {
+      json.BeginObject();
+      if (value.AsksFace()) json.Put("CardFace", kFaces[value.Key % 13]);
+      if (value.AsksSuit()) json.Put("CardSuit", kSuits[value.Key / 13]);
+      if (value.Asks == CodeValue::Color) json.Put("CardColor", ColorOf(value.Key) == 1 ? "BLACK" : "RED");
+      json.EndObject();
+    }
+    json.EndList();
     json.EndObject();
   }
-  json.EndList();
-  json.EndObject();
   json.EndList();
 }
 
@@ -203,7 +242,8 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
     json.EndObject();
   }
   json.EndList();
-  if (!board.Code.Faces.empty()) PutCode(json, board.Code);
+  if (!board.Locks.empty()) PutLocks(json, board.Locks);
+  if (deal.Unfold) json.Put("UnfoldType", kUnfoldTypes[deal.Unfold]);
   json.Ready("Groups", R"([{"DrawType":"CARD","GroupIndex":0},{"DrawType":"CARD","GroupIndex":1}])");
   if (board.HasStreaks) PutStreaks(json, board.Bones);
   json.Put("BoundStack", deal.BoundStack);

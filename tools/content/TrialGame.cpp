@@ -15,13 +15,11 @@ class Game {
         _dice(dice),
         _anyFaceFits(anyFaceFits),
         _cards(board.Cards),
-        _code(board.Code.Faces),
+        _locks(board.Locks),
         _left(~Mask(0) >> (64 - _cards.size())) {
     std::iota(_deck.begin(), _deck.end(), 0);
-    constexpr std::array surprises{Kind::Wild,    Kind::AddCards, Kind::Color,
-                                   Kind::Changer, Kind::Bomb,     Kind::Reflection};
     for (auto& card : _cards) {
-      if (card.Is == Kind::Surprise) card.Is = surprises[_dice(6)], card.Amount = card.Is == Kind::Bomb ? 17 : 1;
+      if (card.Is == Kind::Surprise) Unwrap(card);
       if (card.Value < 0 && HasFace(card.Is)) card.Value = Draw();
     }
     _tray = Draw();
@@ -53,7 +51,14 @@ class Game {
     Each(_left, [&](int i) { n += _cards[i].Is == kind; });
     return n;
   }
-  static int ColorOf(int value) { return value / 13 % 3 ? 2 : 1; }  // clubs and spades are black
+  void Unwrap(Card& card) {
+    constexpr int kEach = 3;  // pleasant and unpleasant surprises
+    card.Is = kSurprises[card.Amount == AnySurprise  ? _dice(2 * kEach)
+                         : card.Amount == Pleasant   ? _dice(kEach)
+                         : card.Amount == Unpleasant ? kEach + _dice(kEach)
+                                                     : card.Amount - FirstFixed];
+    card.Amount = card.Is == Kind::Bomb ? kSurpriseBombMoves : 1;
+  }
 
   int Draw() {  // every card of a deck once, then the next deck
     if (!_inDeck) _inDeck = 52;
@@ -62,13 +67,14 @@ class Game {
   }
   Mask Uncovered()
       const {  // and within the window, which shows a wide board from its left end and a tall one from below
-    double x = 1e9, y = 1e9;
-    Each(_left, [&](int i) { x = std::min(x, _cards[i].X), y = std::min(y, _cards[i].Y); });
+    double x = 1e9;
+    int page = kNever;
+    Each(_left, [&](int i) { x = std::min(x, _cards[i].X), page = std::min(page, PageOf(_cards[i])); });
     Mask free = 0;
     Each(_left, [&](int i) {
       const Card& card = _cards[i];
-      bool locked = !_code.empty() && _board.Code.Holds(card);
-      if (!locked && !(_board.Over[i] & _left) && card.X < x + 1850 && card.Y < y + 900) free |= Bit(i);
+      bool locked = !_locks.empty() && _locks[0].Holds(card);
+      if (!locked && !(_board.Over[i] & _left) && card.X < x + 1850 && PageOf(card) == page) free |= Bit(i);
     });
     return free;
   }
@@ -94,8 +100,14 @@ class Game {
     const Card& card = _cards[i];
     _left &= ~Bit(i);
     _tray = card.Is == Kind::Color ? kBlack + card.Amount - 1 : card.Value, _tray2 = card.Value2;
-    if (auto at = std::ranges::find(_code, card.Value % 13); at != _code.end()) _code.erase(at);
+    if (!_locks.empty()) BreakValue(card.Value);
     if (card.Partner >= 0 && _left & Bit(card.Partner)) Take(card.Partner);
+  }
+  void BreakValue(int value) {
+    auto& code = _locks[0].Code;
+    if (auto at = std::ranges::find_if(code, [value](auto& asked) { return asked.Fits(value); }); at != code.end())
+      code.erase(at);
+    if (code.empty()) _locks.erase(_locks.begin());
   }
   void Settle() {  // some cards leave the board by themselves once they are free
     for (Mask before = 0; before != _left;) {
@@ -125,7 +137,7 @@ class Game {
   Dice& _dice;
   bool _anyFaceFits;
   std::vector<Card> _cards;
-  std::vector<int> _code;
+  std::vector<Lock> _locks;  // those that are left, with what is left of their codes
   Mask _left;
   std::array<int, 52> _deck;
   int _inDeck = 52, _tray = 0, _tray2 = -1, _given = 0;
