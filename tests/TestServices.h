@@ -26,6 +26,7 @@ class TestServices : public LocalServices::Services {
         IsReachable(!options.Faults.contains("offline")),
         Clock(kFirstStart + PassedIn(data)),
         _level(options.Level),
+        _link(options.Link),
         _passed(PassedIn(data)) {
     if (!IsReachable) Faults.clear();  // so that the network can come back
     auto& device = Engine::Device();
@@ -43,7 +44,7 @@ class TestServices : public LocalServices::Services {
 
   /// For the game's runner.
   Common::ServicesLaunch Launch() {
-    return {"https://127.0.0.1:1/", {.Plugin = std::make_shared<Line>(*this)}, _level};
+    return {"https://127.0.0.1:1/", {.Plugin = std::make_shared<Line>(*this)}, _level, false, _link};
   }
   /// The time passes without frames, for the device and the services alike.
   void Skip(double days) { FrameLoop::Main().Sleep(days * 86'400); }
@@ -112,6 +113,7 @@ class TestServices : public LocalServices::Services {
   }
 
   int _level;
+  std::string _link;
   Duration& _passed;
   double _lastFrame = FrameLoop::Main().Now(::Clock::Real);
   std::function<Engine::Reachability()> _formerReachability;

@@ -16,6 +16,7 @@
 #include "common/settings/ProjectConstants.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/content/Catalogue.h"
+#include "engine/device/DesktopKits.h"
 #include "engine/device/Device.h"
 #include "engine/localization/StringTables.h"
 #include "engine/scene/Scene.h"
@@ -138,6 +139,7 @@ static void BindServices(Container& game, const ServicesLaunch& services) {
   game.Bind(std::make_shared<ServerSideInfo>(services.BaseUrl));
   game.Bind(std::make_shared<Http::Connection>(services.Connection));
   if (services.Level || services.SkipsPrivacyPopup) SkipPrivacyPopup(game);
+  game.Bind(std::make_shared<Engine::LaunchLink>(services.Link));
   if (!services.Level) return;
   auto make = [level = services.Level](InjectContext& context) {
     return std::make_shared<StartAtLevel>(context.Resolve<IRepository<PlayerData>>(), level);

@@ -18,11 +18,12 @@
 static constexpr auto kTitle = "Farm Cards";
 static constexpr auto kServicesUsage = R"(Of the services:
   --services PLACE      the "https://" address of real services, or the folder of the local ones' store
+  --link URL            the link that opened the game
   --level 12            moves the player to that level
   --flags MyFarm=on,... switches features on or off for this run
   --give restore        grants that bonus of content/services/bonuses.json
   --days 3              puts the services' clock ahead, for good
-  --fault NAME          offline, maintenance, other-device, ban, self-exclusion or age
+  --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age or deleted
 )";
 
 /// Points the game at the real services that the options name, or starts the local ones. Where those can't start, the
@@ -31,6 +32,7 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
                                                     const LocalServices::Options& options) {
   using namespace Engine;
   auto setReachability = [](Reachability reach) { Device().FindReachability = [reach] { return reach; }; };
+  launch.Link = options.Link;
   if (options.UsesRealServices()) {
     launch.BaseUrl = options.Services;
     if (Http::UriUtil::IsLoopback(launch.BaseUrl)) setReachability(Reachability::LocalNetwork);

@@ -48,6 +48,11 @@ class LoginService {
 
   Json Refresh(Call& call) const {
     auto claims = ReadToken(call, "refresh", "10104");
+    if (_backend.HasFault("deleted") && !std::exchange(_hasDeleted, true)) {
+      _users.Delete(call.UserId);
+      call.Answer.Status = 400;  // not thrown, so that the deletion is kept
+      return Deleted().Body;
+    }
     Admit(call);
     bool ownsCredential = _users.UserOf({claims["credentialType"], claims["credentialValue"]}) == call.UserId;
     if (!ownsCredential || ConsentOf(call) != "accepted") throw Refusal::Of("10104", "A new login is needed.");
@@ -104,6 +109,8 @@ class LoginService {
     return claims;
   }
 
+  static Refusal Deleted() { return Refusal::Of("10114", "The user was deleted."); }
+
   Refusal KeptOut(const Call& call, const char* code, const char* message) const {
     auto refusal = Refusal::Of(code, message);
     refusal.Body["supportToken"] = _backend.Sessions.Sign({{"sub", call.UserId}});
@@ -113,7 +120,7 @@ class LoginService {
   void Admit(Call& call) const {
     RequireTexts(call, {"clientType", "clientVersion", "clientLanguage", "timeZone", "platformType", "containerType",
                         "marketType"});
-    if (_users.IsDeleted(call.UserId)) throw Refusal::Of("10114", "The user was deleted.");
+    if (_users.IsDeleted(call.UserId)) throw Deleted();
     if (_backend.HasFault("ban")) throw KeptOut(call, "10102", "The user is banned.");
     if (_backend.HasFault("self-exclusion")) throw KeptOut(call, "10115", "The user has asked for a pause.");
   }
@@ -136,6 +143,7 @@ class LoginService {
 
   Backend& _backend;
   Users _users;
+  mutable bool _hasDeleted = false;  // the fault "deleted" hits the first user of the run who renews a session
 };
 
 }  // namespace

@@ -8,8 +8,8 @@
 namespace LocalServices {
 
 // A service that brings a fault of its own adds its name here.
-static constexpr std::string_view kFaultNames[] = {"offline", "maintenance",    "other-device",
-                                                   "ban",     "self-exclusion", "age"};
+static constexpr std::string_view kFaultNames[] = {"offline",        "maintenance", "other-device", "ban",
+                                                   "self-exclusion", "age",         "deleted"};
 
 static int NumberOf(const std::string& option, std::string_view text, int most) {
   int number = 0;
@@ -49,6 +49,8 @@ Options Options::TakeFrom(std::vector<const char*>& arguments) {
       options.Level = NumberOf(name, value(), 99'999);
     } else if (name == "--flags") {
       ReadFlags(value(), options.Flags);
+    } else if (name == "--link") {
+      options.Link = value();
     } else if (name == "--days") {
       options.Days = NumberOf(name, value(), 3650);
     } else if (name == "--give") {

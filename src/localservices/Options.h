@@ -16,6 +16,7 @@ struct Options {
   int Days = 0;                       ///< --days 3: the services' clock goes ahead, for good
   std::set<std::string> Faults;       ///< --fault offline, maintenance, other-device, ban, ...
   std::vector<std::string> Give;      ///< --give restore: grants that bonus of bonuses.json
+  std::string Link;                   ///< --link URL: the link that opened the game
 
   bool UsesRealServices() const { return Services.starts_with("https://"); }
   /// Takes these options out of a command line. Throws std::invalid_argument, with what is wrong.

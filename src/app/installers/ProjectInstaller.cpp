@@ -57,10 +57,13 @@
 #include "session/account/AccountInstallers.h"
 #include "session/availability/AvailabilityInstallers.h"
 #include "session/bonuses/BonusInstaller.h"
+#include "session/compliance/ComplianceInstallers.h"
+#include "session/device/DeviceInstallers.h"
 #include "session/friends/FriendsService.h"
 #include "session/gift-coupons/GiftCouponsInstaller.h"
 #include "session/login/LoginInstallers.h"
 #include "session/profile/UserProfileInstaller.h"
+#include "session/settings/SettingsInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
@@ -119,8 +122,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"BlackoutMaintenanceInstaller", InstallBlackoutMaintenance},
     {"MultipleTabsInstaller", InstallMultipleTabs},
     {"EcsInstaller", Ecs::Installer::InstallEcs},
-    {"QuillfenInstaller"},
-    {"BiAnalyticsInstaller"},
+    {"QuillfenInstaller", Features::Device::InstallAttribution},
+    {"BiAnalyticsInstaller", Features::Device::InstallMarketingMilestones},
     {"StatesInstaller", InstallRootStates},
     {"FinanceProcessorInstaller", InstallFinance},
     {"FinanceAnalyticsProcessorInstaller", BoundElsewhere},
@@ -162,10 +165,10 @@ static constexpr InstallerPosition kPositions[] = {
     {"StoredControllerResourcesInstaller", InstallStoredControllerResources},
     {"HelpingHandInstaller", Features::Playfield::Installers::InstallHelpingHand},
     {"StoreInstaller"},
-    {"NotificationsInstaller"},
-    {"PushNotificationInstaller"},
+    {"NotificationsInstaller", Features::Device::InstallReminders},
+    {"PushNotificationInstaller", Features::Device::InstallPushNotifications},
     {"NativePopupsInstaller", BoundElsewhere},
-    {"ApplicationMetricsInstaller"},
+    {"ApplicationMetricsInstaller", Features::Device::InstallApplicationMetrics},
     {"RootStateSwitcherInstaller", InstallRootStateSwitcher},
     {"RootStateTrackerInstaller", InstallRootStateTracker},
     {"DailyStreakInstaller"},
@@ -174,7 +177,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RateUsInstaller"},
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
     {"FacebookPictureInstaller", Account::InstallFacebookPicture},
-    {"FirebaseInstaller"},
+    {"FirebaseInstaller", Features::Device::InstallAnalyticsKit},
     {"ApptimInstaller", InstallApptim},
     {"PaymentsInstaller"},
     {"DeviceInfoInstaller", InstallDeviceInfo},
@@ -188,16 +191,16 @@ static constexpr InstallerPosition kPositions[] = {
     {"FacebookLimitedLoginInstaller", Account::InstallFacebookLimitedLogin},
     {"AnalyticsInstaller", InstallAnalytics},
     {"GameEventStreamInstaller", InstallGameEventStream},
-    {"AppCenterInstaller"},
+    {"AppCenterInstaller", Features::Device::InstallCrashReporting},
     {"ImageCacheInstaller", InstallImageCache},
-    {"AnrWatchDogServiceInstaller"},
+    {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
     {"ContestsInstaller"},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller"},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
-    {"IdfaInstaller"},
+    {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller"},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
@@ -215,18 +218,18 @@ static constexpr InstallerPosition kPositions[] = {
     {"VideoAdServiceInstaller"},
     {"NarrativeInstaller"},
     {"NarrativeControllersInstaller"},
-    {"AgeGateInstaller"},
-    {"UserBanInstaller"},
+    {"AgeGateInstaller", Features::Compliance::InstallAgeGate},
+    {"UserBanInstaller", Features::Compliance::InstallUserBan},
     {"RewardGraphicInstaller", InstallRewardSprites},
-    {"UserDeletionInstaller"},
+    {"UserDeletionInstaller", Features::Compliance::InstallUserDeletion},
     {"StoreCouponsInstaller"},
-    {"SelfExclusionInstaller"},
+    {"SelfExclusionInstaller", Features::Compliance::InstallSelfExclusion},
     {"LoginFailedInstaller", InstallLoginFailed},
     {"LevelUpInstaller", BoundElsewhere},
     {"GenericPopupControllersInstaller", BoundElsewhere},
-    {"SupportServiceInstaller"},
+    {"SupportServiceInstaller", Features::Compliance::InstallSupportService},
     {"PrivacyPolicyInstaller", InstallPrivacyPolicy},
-    {"DeleteAccountInstaller"},
+    {"DeleteAccountInstaller", Features::Settings::InstallSettings},
     {"CropMasterInstaller"},
     {"PrewarmInstaller", InstallPrewarm},
     {"FarmBadgesInstaller"},

@@ -9,5 +9,4 @@ void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
   container.Bind<SaveTroublesController>();
-  BindDoors<ApplicationMetricsController>(container);
 }

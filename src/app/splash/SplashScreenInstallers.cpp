@@ -2,6 +2,7 @@
 
 #include "app/splash/DynamicHints.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
+#include "app/splash/SplashSupportButton.h"
 #include "base/Container.h"
 #include "common/configurations/SegmentedOptions.h"
 
@@ -32,6 +33,7 @@ void InstallSplashScreen(Container& container) {
 
 void InstallDynamicSplashScreen(Container& container) {
   container.Bind<DynamicHintsConfigurator>().As<IBootstrapInitialize>().Single();
+  container.Bind<ServiceNowRequestInitController>().As<IBootstrapInitialize>().Single();
   container.Bind<DynamicHintsProvider>().As<IOptionsRegistrator>().Single();
 }
 

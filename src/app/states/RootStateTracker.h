@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Container.h"
+#include "common/lifecycle/IRootStateTracker.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 
 namespace Common {
@@ -15,12 +16,6 @@ void BindRootStateName(Container& container, const char* name) {
   container.Bind(std::make_shared<RootStateName>(
       name, [](const ControllerBase& state) { return dynamic_cast<const T*>(&state) != nullptr; }));
 }
-
-struct IRootStateTracker {
-  virtual ~IRootStateTracker() = default;
-  /// Of the root state that runs; "Loading" between two of them, nothing before the first.
-  virtual const std::string& Current() const = 0;
-};
 
 class RootStateTracker : public Object, public IRootStateTracker {
  public:

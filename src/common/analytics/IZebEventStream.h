@@ -23,6 +23,8 @@ class IZebEventStream {
   virtual void Resume() = 0;
   /// Whether the server still lacks events of the current user, in memory or in files.
   virtual bool HasUnsentEvents() = 0;
+  /// Drops what the server still lacks of a user who was deleted.
+  virtual void ForgetUser(const std::string&) {}
 
   void SendStoredEvents() { Flush(); }
   void SendImmediatelyAsync(Event event) {

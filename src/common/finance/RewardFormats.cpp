@@ -29,7 +29,7 @@ Task<std::string> DefaultRewardFormatConverter::FormatReward(Ref<IReward> reward
     case RewardSkuId::TurboHarvest: co_return co_await GetTurboHarvestTranslation(counted->Amount);
     case RewardSkuId::MissionPoints: co_return std::to_string(counted->Amount);
     case RewardSkuId::GoldenTicket: co_return "";
-    default: co_return "x" + std::to_string(counted->Amount);
+    default: co_return (counted->Amount < 0 ? "" : "x") + std::to_string(counted->Amount);
   }
 }
 

@@ -41,4 +41,11 @@ void Start(const std::filesystem::path& folder) {
 std::string GetLogs(size_t bytes) { return Files::ReadTail(LogFile(), bytes); }
 std::string GetBackupLogs(size_t bytes) { return Files::ReadTail(BackupFile(), bytes); }
 
+void Clear() {
+  if (gFolder.empty()) return;
+  std::error_code ignored;  // either file may be missing
+  std::filesystem::resize_file(LogFile(), 0, ignored);
+  std::filesystem::remove(BackupFile(), ignored);
+}
+
 }  // namespace Common::LogManager

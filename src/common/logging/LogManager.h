@@ -12,4 +12,7 @@ void Start(const std::filesystem::path& folder);
 std::string GetLogs(size_t bytes);
 std::string GetBackupLogs(size_t bytes);
 
+/// Forgets what this run and the one before have logged.
+void Clear();
+
 }  // namespace Common::LogManager

@@ -80,7 +80,7 @@ DeviceServices& Device() {
 
 bool OpenAddress(const std::string& address) {
   // Addresses come from servers as well: nothing else that the system could start may be reached by one.
-  constexpr std::string_view kSchemes[] = {"https://", "http://", "market://", "itms-apps://"};
+  constexpr std::string_view kSchemes[] = {"https://", "http://", "mailto:", "market://", "itms-apps://"};
   auto isScheme = [&](std::string_view scheme) {
     return std::ranges::equal(std::string_view(address).substr(0, scheme.size()), scheme, {},
                               [](char c) { return char(std::tolower(static_cast<unsigned char>(c))); });

@@ -74,7 +74,7 @@ struct DeviceServices {
 };
 DeviceServices& Device();
 
-/// Opens a page of the web or of a store. False when the address is of another kind or nothing can show it.
+/// Opens a page of the web or a store, or a mail. False when the address is of another kind or nothing can show it.
 bool OpenAddress(const std::string& address);
 
 }  // namespace Engine

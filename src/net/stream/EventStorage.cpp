@@ -246,6 +246,19 @@ void EventStorage::MoveAside(UserFiles& files, BatchPlace batch) {
   }
 }
 
+void EventStorage::RemoveUser(const std::string& userId) {
+  if (userId.empty()) return;
+  std::lock_guard hold(_filesLock);
+  Drain();
+  auto& files = FilesOf(userId);
+  files.CurrentSize = 0;
+  files.Batches.clear();
+  std::error_code failure;
+  fs::remove_all(files.Folder, failure);
+  if (failure)
+    Report({DeleteError, "Could not remove the user's events from disc. " + failure.message(), files.Folder});
+}
+
 bool EventStorage::HasEvents(const std::string& userId) {
   std::lock_guard hold(_filesLock);
   auto& files = FilesOf(userId);

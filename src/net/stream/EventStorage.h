@@ -38,6 +38,8 @@ class EventStorage {
   /// The batch is never sent again. The latest few stay as "refused_...", for whoever looks into it.
   void SetAside(const EventsBatch& batch);
   bool HasEvents(const std::string& userId);
+  /// With all the events and files.
+  void RemoveUser(const std::string& userId);
 
   std::vector<StreamReport> TakeReports();
   /// Its fields as JSON, with a blank for each tab and line break.

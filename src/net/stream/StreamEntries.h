@@ -41,8 +41,6 @@ class AnalyticsStream : public IAnalyticsStream {
   void SendAsync(EventStream::Event event, bool saveToLogs) override {
     Send(std::move(event), _user->HasStoredId(), saveToLogs);
   }
-  // LATER(settings): an event without a stored user is dropped, so send and flush "gdpr_deletion_received" before the
-  // player is erased
   void SendAuthorized(EventStream::Event event, bool saveToLogs) override {
     if (_user->HasStoredId()) Send(std::move(event), true, saveToLogs);
   }

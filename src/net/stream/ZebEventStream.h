@@ -21,6 +21,7 @@ class ZebEventStream : public Object, public IZebEventStream {
   void Pause() override { _timer.Stop(); }
   void Resume() override { _timer.Start(); }
   bool HasUnsentEvents() override;
+  void ForgetUser(const std::string& userId) override { _storage.RemoveUser(userId); }
 
   /// Ends when all that was sent so far stands in the files.
   Task<> SaveAsync();

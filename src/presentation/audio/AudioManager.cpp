@@ -251,7 +251,7 @@ Task<> AudioManager::SetMusicVolumeAsyncInner(float from, float to, Engine::Ease
   return Engine::TweenValue(*_audioSourcesParent, from, to, MusicFadeDuration, set)
       .By(ease)
       .On(Clock::Unscaled)
-      .Await(std::move(token));
+      .Await(std::move(token), Engine::OnCancel::CompleteAndEnd);
 }
 
 }  // namespace Common

@@ -42,6 +42,30 @@ std::exception_ptr DataStore::FailureOf(const std::string& key) {
   return _entries[key].Failure;
 }
 
+std::vector<std::string> DataStore::Keys() {
+  std::lock_guard lock(_lock);
+  std::vector<std::string> keys;
+  for (auto& [key, entry] : _entries) keys.push_back(key);
+  return keys;
+}
+
+void DataStore::RemoveCopies() {
+  for (auto& key : Keys()) {
+    std::lock_guard disk(EntryOf(key).Disk);
+    _device->RemoveData(PreviousOf(NameOf(key)));
+    for (auto& name : {NameOf(key), PreviousOf(NameOf(key))}) {
+      bool wasThere = _device->RemoveData(name + ".damaged");
+      for (int number = 2; wasThere; ++number)
+        wasThere = _device->RemoveData(name + ".damaged" + std::to_string(number));
+    }
+  }
+}
+
+void DataStore::RemoveAll() {
+  for (auto& key : Keys()) DataStore::SetText(key, "");
+  RemoveCopies();
+}
+
 // ---- reading
 
 std::string DataStore::GetText(const std::string& key) {

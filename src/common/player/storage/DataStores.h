@@ -26,6 +26,12 @@ class DataStore : public Object, public IDataProvider {
   std::string SetAside(const std::string& key, const std::exception_ptr& reason) override;
   std::exception_ptr FailureOf(const std::string& key) override;
 
+  // For a deleted player. Both fail with Error when a copy can't be removed.
+  /// The previous and the damaged values of all keys that were used in this run.
+  void RemoveCopies();
+  /// The same with the values themselves.
+  void RemoveAll();
+
  protected:
   /// The key's name on the device.
   virtual std::string NameOf(const std::string& key) const { return key; }
@@ -50,6 +56,7 @@ class DataStore : public Object, public IDataProvider {
     bool IsLoaded = false, IsFailingToWrite = false;
   };
   Entry& EntryOf(const std::string& key);
+  std::vector<std::string> Keys();
   Entry& Change(const std::string& key, std::function<std::string()> make);
   void WriteNewest(const std::string& key, Entry& entry);
   void WriteLeftovers();

@@ -34,13 +34,19 @@ NativeAlertConfig NativeAlertConfig::ContactSupportConfirm() {
           .NegativeButtonKey = Terms::Common_Cancel};
 }
 
+Task<Engine::AlertText> Translate(NativeAlertConfig config) {
+  Engine::AlertText text;
+  text.Title = co_await GetTranslation(config.TitleKey);
+  text.Message = co_await GetTranslation(config.MessageKey);
+  text.Positive = co_await GetTranslation(config.PositiveButtonKey);
+  text.Neutral = co_await GetTranslation(config.NeutralButtonKey);
+  text.Negative = co_await GetTranslation(config.NegativeButtonKey);
+  text.CanBeCancelled = config.IsCancellable;
+  co_return text;
+}
+
 Task<> NativePopupController::OnInitialize(NativeAlertConfig config, CancellationToken) {
-  _text.Title = co_await GetTranslation(config.TitleKey);
-  _text.Message = co_await GetTranslation(config.MessageKey);
-  _text.Positive = co_await GetTranslation(config.PositiveButtonKey);
-  _text.Neutral = co_await GetTranslation(config.NeutralButtonKey);
-  _text.Negative = co_await GetTranslation(config.NegativeButtonKey);
-  _text.CanBeCancelled = config.IsCancellable;
+  _text = co_await Translate(std::move(config));
 }
 
 Task<Engine::AlertAnswer> NativePopupController::RunningForResult(CancellationToken token) {

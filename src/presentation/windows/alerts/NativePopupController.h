@@ -18,6 +18,8 @@ struct NativeAlertConfig {
   static NativeAlertConfig ContactSupportConfirm();
 };
 
+Task<Engine::AlertText> Translate(NativeAlertConfig config);
+
 /// Asks and ends with the button that was pressed.
 class NativePopupController : public ControllerWithResult<NativeAlertConfig, Engine::AlertAnswer> {
  protected:

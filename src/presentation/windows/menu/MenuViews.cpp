@@ -42,6 +42,8 @@ Subscription DeleteAccountButtonView::Subscribe(std::function<void()> action) {
 
 void SettingsView::Describe(Fields<SettingsView>& f) {
   f.Base<ClosableWindow>();
+  f("_window", &SettingsView::_window);
+  f("_appleRow", &SettingsView::_appleRow);
   f("_userAccountText", &SettingsView::_userAccountText);
   f("_verificationCodeText", &SettingsView::_verificationCodeText);
   f("_syncSwitchableButton", &SettingsView::_syncSwitchableButton);
@@ -66,6 +68,11 @@ void SettingsView::OnCreated() {
   Bind(_responsibleGamingButton, ResponsibleGamingClicked);
   Bind(_termsOfServiceButton, TermsOfServiceClicked);
   _appleClicks = _appleButton->OnClick.Subscribe(this, [this] { AppleButtonClicked(); });
+}
+
+void SettingsView::FitToRows() {
+  if (_appleRow->IsActive() || _deleteAccountButton->IsVisible()) return;
+  _window->SetSize(_window->Size() - Engine::vec2(0, _appleRow->Size().y));
 }
 
 Task<> SettingsView::SetUserInfo(std::string userAccountNumber, std::string userVerificationCode) {

@@ -43,7 +43,9 @@ class SettingsView : public ClosableWindow {
   Event<> SoundSettingsClicked, GameRulesClicked, ContactSupportClicked, PrivacyPolicyClicked, ResponsibleGamingClicked,
       TermsOfServiceClicked, AppleButtonClicked;
   Task<> SetUserInfo(std::string userAccountNumber, std::string userVerificationCode);
-  void HideAppleButton() { _appleButton->SetActive(false); }
+  void HideAppleButton() { _appleRow->SetActive(false); }
+  /// Once, when it is settled what is hidden: the window closes the gap of an empty last row.
+  void FitToRows();
 
   Engine::Button& ResponsibleGamingButton() const { return *_responsibleGamingButton; }
   SwitchableButtonView& SyncSwitchableButton() const { return *_syncSwitchableButton; }
@@ -63,6 +65,7 @@ class SettingsView : public ClosableWindow {
   Engine::Link<Engine::Button> _soundSettingsButton, _gameRulesButton, _contactSupportButton, _privacyPolicyButton,
       _responsibleGamingButton, _termsOfServiceButton;
   Engine::Link<DeleteAccountButtonView> _deleteAccountButton;
+  Engine::Link<Engine::Node> _window, _appleRow;
   Subscription _appleClicks;
 };
 

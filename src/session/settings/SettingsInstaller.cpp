@@ -1,0 +1,23 @@
+#include "session/settings/SettingsInstaller.h"
+
+#include "assets/pools/GlobalPrewarmPrefabsController.h"
+#include "framework/states/Door.h"
+#include "session/settings/SettingsPopupState.h"
+
+namespace Features::Settings {
+
+void InstallSettings(Container& container) {
+  Engine::RegisterComponents<DeleteAccountConfirmationPopupView>();
+  Common::BindPrewarm<Common::SettingsView>(container, SettingsPopupState::SettingsPopupName, 0);
+  container.Bind<SettingsPopupState>().As<Common::SettingsState>();
+  container.Bind<SoundSettingsState>();
+  container.Bind<GameRulesState>();
+  container.Bind<SelfExclusionLinkHandler>().Single();
+  container.Bind<ResponsibleGamingController>();
+  container.Bind<DeleteAccountAnalytics>().Single();
+  container.Bind<DeleteAccountButtonViewController>();
+  container.Bind<DeleteAccountConfirmationPopupState>();
+  BindDoors<Common::FacebookSignInState, Common::AppleSignInState>(container);
+}
+
+}  // namespace Features::Settings

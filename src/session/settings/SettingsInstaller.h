@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::Settings {
+
+void InstallSettings(Container& container);
+
+}  // namespace Features::Settings
