@@ -34,11 +34,10 @@ Ref<UserService::ClientInfo> MakeClientInfo(InjectContext& context) {
 /// Hands the attribution's id and link to the client, which reports them after each login.
 class ClientInfoModifier : public IBootstrapInitialize {
  public:
-  ClientInfoModifier(Ref<UserService::ClientInfo> client, Optional<Features::Device::QuillfenData> attribution)
+  ClientInfoModifier(Ref<UserService::ClientInfo> client, Ref<Features::Device::QuillfenData> attribution)
       : _client(std::move(client)), _attribution(std::move(attribution)) {}
 
   Task<> Initialize() override {
-    if (!_attribution) return {};
     _client->FetchAppsflyerId = [attribution = _attribution](this auto) -> Task<std::string> {
       co_return attribution->AppsflyerId;
     };

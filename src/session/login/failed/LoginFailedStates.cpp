@@ -27,7 +27,7 @@ Task<> LoginFailedPopupState::AskForSupport() {
     auto answer = co_await Children().RunToDisposeForResult(
         _use.Alert, Common::NativeAlertConfig::ContactSupportConfirm(), {.Token = GetCancellationToken()});
     if (answer != Engine::AlertAnswer::Positive) co_return;
-    if (_use.Support) _use.Support->RequestToServiceNow(Compliance::ContactSupportOrigin::SelfExclusion);
+    _use.Support->RequestToServiceNow(Compliance::ContactSupportOrigin::SelfExclusion);
   } catch (const Error&) {
     co_return Logger().Warning("The support was not reached", std::current_exception());
   }

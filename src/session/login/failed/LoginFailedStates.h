@@ -34,7 +34,7 @@ class LoginFailedPopupState : public Common::WindowState<LoginFailedPopupView>,
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Map::Views::MapCanvas> Canvas;
     Factory<Common::NativePopupController> Alert;
-    Optional<Compliance::IServiceNowRequestService> Support;
+    Ref<Compliance::IServiceNowRequestService> Support;
   };
   explicit LoginFailedPopupState(Needs needs) : _use(std::move(needs)) {}
 

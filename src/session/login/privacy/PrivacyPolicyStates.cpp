@@ -27,9 +27,8 @@ Task<> ShowPrivacyPolicyPopupState::OnOpen(CancellationToken token) {
   // Not by OnTap, whose failure would close the popup.
   Listen(View().OnPrivacyNoticeClick, [this] { _use.Links->OpenPrivacyNotice(); });
   Listen(View().OnTermsOfServiceClick, [this] { _use.Links->OpenTermsOfService(); });
-  Listen(View().OnContactSupportClick, [this] {
-    if (_use.Support) _use.Support->RequestToServiceNow(Compliance::ContactSupportOrigin::PrivacyPolicy);
-  });
+  Listen(View().OnContactSupportClick,
+         [this] { _use.Support->RequestToServiceNow(Compliance::ContactSupportOrigin::PrivacyPolicy); });
 }
 
 Task<> ShowPrivacyPolicyPopupState::OnShow(CancellationToken token) {

@@ -16,7 +16,7 @@ class ShowPrivacyPolicyPopupState : public Common::WindowState<PrivacyPolicyPopu
   struct Needs {
     Ref<PrivacyPolicyFacade> Policy;
     Ref<Common::IPrivacyPolicyLinkHandler> Links;
-    Optional<Compliance::IServiceNowRequestService> Support;
+    Ref<Compliance::IServiceNowRequestService> Support;
     Ref<Map::Views::MapCanvas> Canvas;
     Ref<Common::IRepository<Common::ICommonDataPart>> Player;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
