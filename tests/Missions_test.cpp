@@ -1,11 +1,16 @@
-// Seconds: 90
+// Seconds: 120
 #include "common/finance/FinanceProcessor.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Finish.h"
+#include "ecs/components/MetaFeatures.h"
+#include "engine/content/Catalogue.h"
 #include "events/pass/FarmerPassFacade.h"
 #include "events/pass/MissionsBadgeViews.h"
-#include "events/pass/api/MissionsPopupRequests.h"
+#include "events/pass/MissionsPopupRelays.h"
+#include "farm/season/api/IFarmProgressService.h"
+#include "farm/season/api/IFarmService.h"
+#include "map/level-start/api/IModesFacade.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "presentation/windows/info/InfoViews.h"
 #include "tests/MapPlayer.h"
@@ -16,8 +21,10 @@ namespace {
 
 struct MissionsPlayer : LevelPlayer {
   /// Without types the local services choose the missions.
-  explicit MissionsPlayer(std::vector<std::string> types = {}, const std::filesystem::path& folder = {}, int level = 12)
-      : LevelPlayer(folder, {.Level = level, .Flags = {{"FarmerPass", true}}}) {
+  explicit MissionsPlayer(std::vector<std::string> types = {}, const std::filesystem::path& folder = {}, int level = 12,
+                          bool hasFarm = false)
+      : LevelPlayer(folder,
+                    {.Level = level, .Flags = {{"FarmerPass", true}, {"MyFarm", hasFarm}, {"WinStreak", false}}}) {
     if (!types.empty()) Serve(types);
     WaitForMap();
     PlayUntil("the pass", [this] { return Resolve<IFarmerPassFacade>()->IsReadyToUse(); });
@@ -131,6 +138,7 @@ TEST_CASE("an undone card doesn't count; played ones outlive a quit and a kill, 
     cards += game.CardsPlayed();
   }
   MissionsPlayer game(types, folder.Path, 0);
+  CHECK(game.Progress()[0] + game.Progress()[1] == cards);
   game.WaitForLevel();
   CHECK(game.Resolve<IMissionsDataProvider>()->GetActiveMissions().at(2)->StoredProgress == 1);
   while (!game.CardsPlayed()) game.PlayCard();
@@ -138,6 +146,82 @@ TEST_CASE("an undone card doesn't count; played ones outlive a quit and a kill, 
   game.Leave();
   CHECK(game.Progress()[0] + game.Progress()[1] == cards);
   CHECK(game.Progress()[2] == 0);
+}
+
+TEST_CASE("gems, the higher modes and the farm's tasks count") {
+  using namespace Features::Farm;
+  MissionsPlayer game({}, {}, 60, true);
+  game.PlayUntil("the farm", [&] { return game.Resolve<IFarmService>()->FarmStatus() == FarmStatus::Active; });
+  auto player = [&] { return game.Resolve<IRepository<PlayerData>>()->Get(); };
+  auto& shown = *player()->TutorialFlags;
+  shown.TutorialMode2InfoComplete = shown.TutorialMode3InfoComplete = true;
+  shown.Farm->GemsInLevelComplete = shown.Farm->IntroduceGemsComplete = true;
+  game.Serve({"collect_gems", "levels_mode_2", "levels_mode_3"});
+  game.Restart();
+  auto gems = game.Resolve<IRepository<GemsData>>();
+  int before = gems->Get()->Gems;
+  for (auto [mode, inSecond, inThird] : {std::tuple{GamePriceMode::Mode2, 1, 0}, {GamePriceMode::Mode3, 2, 1}}) {
+    player()->Credits = 500'000;
+    game.Resolve<Features::Modes::IModesFacade>()->SetMode(mode);
+    game.Win();
+    CHECK(gems->Get()->Gems > before);
+    CHECK(game.Progress() == std::vector<std::int64_t>{gems->Get()->Gems - before, inSecond, inThird});
+  }
+
+  game.Serve({"my_farm_complete_tasks"});
+  game.Restart();
+  game.Restart();  // the handler listens once, however often the pass has started
+  game.Resolve<IFarmProgressService>()->TaskCompleted();
+  CHECK(game.Progress() == std::vector<std::int64_t>{1});
+}
+
+TEST_CASE("the golden trail and an unfinished collection outlive a start without the configuration") {
+  TestFolder folder;
+  {
+    MissionsPlayer game({}, folder.Path);
+    CHECK(!game.Resolve<MissionsRecoveryHandler>()->IsRewardsCollectionInProgress());
+    game.Resolve<MissionsRecoveryHandler>()->StartRewardsCollectionFlow();
+    Update(*game.Resolve<IRepository<FarmerPassData>>(), [](FarmerPassData& pass) {
+      pass.MissionPointsBalance = 70;
+      pass.IsGoldenTrailActive = true;
+    });
+  }
+  REQUIRE(std::filesystem::remove_all(folder.Path / "files/Library/Configs") > 0);  // as on a new device
+  MissionsPlayer game({}, folder.Path, 0);
+  game.Play(3);
+  auto pass = game.Resolve<IRepository<FarmerPassData>>()->Get();
+  CHECK(pass->MissionPointsBalance == 70);
+  CHECK(pass->IsGoldenTrailActive);
+
+  auto recovery = game.Resolve<MissionsRecoveryHandler>();
+  CHECK(std::exchange(game.Resolve<IRepository<MissionsData>>()->Get()->IsCollectionFlowInterrupted, false));
+  CHECK(recovery->IsRewardsCollectionInProgress());  // the device's mark is enough
+  recovery->FinishRewardsCollectionFlow();
+  CHECK(!recovery->IsRewardsCollectionInProgress());
+}
+
+TEST_CASE("the trail's timer counts days, then hours, then seconds, and ends") {
+  MapPlayer game({}, {.Level = 12});
+  auto& top = game.Screen.Scene.Root().Add("TrailTimer");
+  auto& timer = top.Add<TrailTimerView>();
+  auto link = [&]<class T>(const char* field, T& part) {
+    *static_cast<Engine::Link<T>*>(ClassOf<TrailTimerView>().Find(field)->Of(&timer)) = part;
+  };
+  link("_backGroundImage", top.Add<Engine::Image>());
+  for (auto* field : {"_timerField", "_timerMonoField", "_endedField"}) link(field, top.Add(field).Add<Engine::Text>());
+  timer.SetupTimer(1).Forget();
+  game.Play(0.1);
+  for (auto [seconds, shown] : {std::pair{98'400, "_timerField 1D 3H"},
+                                {17'999, "_timerMonoField 04:59:59"},
+                                {0, "_endedField "},
+                                {18'000, "_timerField 5H 0M"}}) {
+    timer.UpdateTimer(seconds);
+    std::string seen;
+    for (auto* text : top.AllBelow<Engine::Text>(Engine::Search::ActiveOnly)) {
+      seen += text->Owner().Name() + " " + text->Get();
+    }
+    CHECK(seen == std::string(shown));
+  }
 }
 
 TEST_CASE("the player is asked before a level is given up that a mission needs") {
@@ -200,4 +284,22 @@ TEST_CASE("the level-start popup wears its downloaded skin, also offline, and do
       2);
   game.PlayUntil("the skin", [&] { return game.Find("TrimLeft")->IsActiveInTree(); }, 5);
   game.WritePictures("level_start_skin");
+}
+
+TEST_CASE("a remote bundle of the catalogue comes from the services' files, and only whole") {
+  MapPlayer game({}, {.Level = 12});
+  auto catalogue = game.Resolve<Engine::Catalogue>();
+  std::vector<std::string> keys{"LevelStartSkin"};
+  int failures = 0;
+  auto listening = catalogue->DownloadFailed.Subscribe([&](auto, auto) { ++failures; });
+  game.Play(3);  // the preloading asks for files too
+  for (int status : {404, 200}) {
+    game.Services.Faults.push_back({.Path = "files/", .Status = status, .Body = "cut"});
+    auto download = catalogue->StartDownload(keys);
+    game.Play(2);
+    CHECK(catalogue->DownloadSize(keys) > 0);
+  }
+  CHECK(failures == 2);
+  auto download = catalogue->StartDownload(keys);
+  game.PlayUntil("the bundle", [&] { return catalogue->DownloadSize(keys) == 0; });
 }

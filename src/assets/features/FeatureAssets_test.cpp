@@ -46,11 +46,13 @@ struct AssetServer : Object, Http::IHttpService {
   std::string Address = "https://cdn/one.bundle", Bytes = BundleWith("Card.front", "hello");
   bool IsDown = false;
   int Downloads = 0;
+  std::string LastQuery;
 
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override {
     co_await NextFrame(token);
     if (IsDown) throw Http::NoResponseError("No answer.");
     if (request.Url == Address) co_return ++Downloads, Http::HttpResponse{200, {}, Bytes};
+    LastQuery = request.Url;
     auto id = Assets::ReadQuery(request.Url).at(0).second;
     auto asset = R"([{"id": ")" + id + R"(", "data": [{"name": "main", "type": 6, "data": ")" + Address + "\"}]}]";
     co_return Http::HttpResponse{200, {}, id == "GONE" ? "[]" : asset};
@@ -64,7 +66,7 @@ struct LoggedInUser : Object, ILoginState, IUserSessionNotifier {
 struct Downloads : PlayerFixture {
   Downloads() {
     Engine::Folders::SetData(Folder);
-    Engine::StringTables::Current().Open({"en"}, [](std::string) -> Task<std::string> { co_return "{}"; });
+    Engine::StringTables::Current().Open({"en", "fi"}, [](std::string) -> Task<std::string> { co_return "{}"; });
     Services->Bind<AssetServer>(Server).As<Http::IHttpService>();
     Services->Bind<AssetServer>(Server).As<Http::IHttpService>().Id("authorized");
     Services->Bind<LoggedInUser>(User).As<ILoginState, IUserSessionNotifier>();
@@ -190,6 +192,27 @@ TEST_CASE("a preload that failed is tried again after three minutes, and any for
   game.Pass(3);
   CHECK(game.Server->Downloads == 3);
   CHECK(game.Bundles().size() == 1);
+}
+
+TEST_CASE("another language preloads content of its own, and that of the first stays on the device") {
+  Downloads game;
+  TestTree tree;
+  tree.Children().InitAndRun(Factory<FeaturesPreloadStartController>(game.Services)).Forget();
+  game.Pass(2);
+  auto english = game.Load<PosterAssets>("POSTER");
+  game.Server->Address = "https://cdn/fi.bundle";
+  game.Server->Bytes = BundleWith("front", "hei");
+  RunToEnd(Engine::StringTables::Current().Select("fi"));
+  game.Pass(3);
+  CHECK(game.Server->LastQuery.ends_with("language=fi"));
+  auto textOfPoster = [&] {
+    auto loaded = game.Load<PosterAssets>("POSTER");
+    return loaded.Feature ? loaded.Feature->Front->Text : "";
+  };
+  CHECK(textOfPoster() == "hei");
+  game.Online->Online = false;
+  RunToEnd(Engine::StringTables::Current().Select("en"));
+  CHECK(textOfPoster() == "hello");
 }
 
 TEST_CASE("the client escapes what it puts into the query") {

@@ -35,12 +35,15 @@ void FarmerPassConfigHandler::OnTick() {
 void FarmerPassConfigHandler::ApplyConfig() {
   if (_isConfigUpdateRestricted) return;
   auto config = _use.Config->CurrentValue();
+  auto user = _use.Device->Get()->UserID;
   if (config->Milestones.empty()) {
-    if (!Pass()->IsActive) return;
+    // On a new device or with another account the configuration hasn't been withdrawn: it is yet to come.
+    if (!Pass()->IsActive || _configuredUser != user) return;
     StopPass();
     return _use.Notifier->ConfigUpdated.SafeInvoke();
   }
 
+  _configuredUser = user;
   if (Pass()->IsActive && Pass()->ConfigName != config->ConfigName) StopPass();
   if (!Pass()->IsActive && config->IsActive(_use.Time->GetCurrentTime())) {
     StartPass(*config);

@@ -20,6 +20,7 @@ class FarmerPassConfigHandler : public Object, public IFarmerPassConfigHandler, 
     Ref<Common::ITickerProvider> Ticker;
     Ref<Common::IRepository<Common::FarmerPassData>> Pass;
     Ref<Common::IRepository<Common::ITutorialDataPart>> Tutorials;
+    Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Common::ISegmentationProvider> Flags;
     Ref<MissionsAnalyticsService> Analytics;
     Ref<Common::ITimeService> Time;
@@ -46,6 +47,7 @@ class FarmerPassConfigHandler : public Object, public IFarmerPassConfigHandler, 
 
   Needs _use;
   bool _isConfigUpdateRestricted = false;
+  std::optional<std::string> _configuredUser;  // whose configuration was applied last
   std::vector<Subscription> _subscriptions;
 };
 

@@ -8,7 +8,9 @@
 #include "events/pass/FarmerPassFacade.h"
 #include "events/pass/MissionRules.h"
 #include "events/pass/MissionsMilestonesService.h"
+#include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/MissionsService.h"
+#include "framework/controllers/TestTree.h"
 #include "net/http/ScriptedHttp.h"
 
 using namespace Common;
@@ -287,6 +289,42 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   game.World->TickElapsed();
   CHECK(!game.Pass().IsActive);
   CHECK(!game.Trail->GetCurrentMilestone());
+}
+
+TEST_CASE("a withdrawn configuration ends the pass, but not one that another account is still waiting for") {
+  for (bool isOtherAccount : {false, true}) {
+    PassGame game;
+    game.Fetch("[]");
+    if (isOtherAccount) game.Repository<UnsyncedData>()->Get()->UserID = "other";
+    game.Config->ChangeValue({});
+    CHECK(game.Pass().IsActive == isOtherAccount);
+  }
+}
+
+TEST_CASE("the popup is asked for once rewards have waited for a day") {
+  PassGame game;
+  game.BindSingles<MissionsShowPopupObserver>();
+  game.Services->Bind<MissionsAutoShowPopupController>();
+  game.Fetch("[[" + MissionText("a") + "]]");
+  std::vector<MissionsPopupRequestSource> requests;
+  auto listening = game.Services->Resolve<MissionsShowPopupObserver>()->MissionsPopupRequested.Subscribe(
+      [&](auto source) { requests.push_back(source); });
+  auto visitHub = [&](double secondsLater) {
+    game.Clock->Now += secondsLater;
+    TestTree hub;
+    hub.Children().InitAndRun(Factory<MissionsAutoShowPopupController>(game.Services)).Forget();
+    FrameLoop::Main().Step(0.01);
+    game.World->TickElapsed();
+  };
+  game.Missions->TryToApplyMissionsProgress(MissionType::CompleteLevels, kEmptyGuid, 3);
+  visitHub(86'399);
+  CHECK(requests.empty());
+  visitHub(1);
+  game.World->TickElapsed();  // the hub has gone
+  game.Facade->ClaimMissionsRewardsAndSaveProgress();
+  visitHub(2'000'000);
+  CHECK(requests == std::vector{MissionsPopupRequestSource::AutoOpen});
+  CHECK(game.Reported("farmer_pass_collecting", "uncollected_rewards_from") == R"("missions")");
 }
 
 TEST_CASE("doors go on behind the trail, and are paid by the claim after its last milestone") {

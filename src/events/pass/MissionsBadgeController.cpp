@@ -29,6 +29,7 @@ void MissionsBadgeController::OnFarmerPassUpdated() {
   } else if (!_view && !_isLoading) {
     LoadAndSetupMissionsBadge().Forget();
   }
+  SetupBadgeSkin();  // the next pass begins without the golden trail
   if (!_use.Missions->HasActiveMissions() && _use.Trail->HasRegularMilestones()) _use.Analytics->SendNoMissionsEvent();
 }
 

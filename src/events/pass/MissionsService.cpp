@@ -18,6 +18,7 @@ MissionsService::MissionsService(Needs needs) : _use(std::move(needs)) {
 void MissionsService::Init() {
   _recordUpdates = _use.Rows.Records->OnUpdated.Subscribe(this, &MissionsService::OnRepositoryUpdated);
   UpdateMissionsRewardsList();
+  TryToApplyMissionsStoredProgress(kEmptyGuid);  // of a level in which the game was closed
   RestartFetching();
 }
 

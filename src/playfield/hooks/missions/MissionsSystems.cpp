@@ -4,7 +4,6 @@
 #include "ecs/components/Cards.h"
 #include "ecs/components/Finish.h"
 #include "ecs/components/MetaFeatures.h"
-#include "playfield/finish/LevelEnd.h"
 
 using M = PlayFieldMatcher;
 
@@ -141,18 +140,9 @@ void MissionsReactOnFinishSystem::CountClearedBoard() const {
   if (_recordAtStart.NumStarted == 1) apply(LevelsOnFirstTry, 1);
   if (mode == GamePriceMode::Mode3) apply(LevelsMode3, 1);
   if (mode != GamePriceMode::Mode1) apply(LevelsMode2, 1);
-  apply(CollectGems, GemsBonus());
-}
-
-int MissionsReactOnFinishSystem::GemsBonus() const {
-  auto& world = *_use.Level.PlayField;
-  auto mode = _use.Modes->CurrentMode();
-  auto config = world.hasAccumulatedGems() ? _use.GemsConfig->GetConfig(mode) : nullptr;
-  if (!config) return 0;
-  return GemsAccumulation::CalculateGemsBonus(*config, world.accumulatedGems().Gems, Extensions::IsWon(world),
-                                              world.hasStarsGained() ? world.starsGained().Value : 0,
-                                              _use.GemsPromotion->GetPromotionPercentage(mode))
-      .Granted;
+  if (world.hasAccumulatedGems() && world.hasAccumulatedGemsBonus()) {  // as it was granted earlier in this frame
+    apply(CollectGems, world.accumulatedGemsBonus().Gems + world.accumulatedGemsPromotion().GemsCount);
+  }
 }
 
 }  // namespace Features::Playfield::Missions

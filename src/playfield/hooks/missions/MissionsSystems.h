@@ -2,12 +2,10 @@
 
 #include <map>
 
-#include "common/options/Options.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
 #include "events/pass/api/IMissions.h"
-#include "farm/season/api/GemsAccumulation.h"
 #include "framework/systems/EcsNames.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "playfield/data/StartLevelConfig.h"
@@ -90,8 +88,6 @@ class MissionsReactOnFinishSystem : public ReactiveEcsSystemController<PlayField
   struct Needs {
     MissionsLevelNeeds Level;
     Ref<Modes::IModesFacade> Modes;
-    Ref<GemsAccumulation::IGemsAccumulationConfigService> GemsConfig;
-    Ref<GemsAccumulation::IGemsPromotionService> GemsPromotion;
   };
   explicit MissionsReactOnFinishSystem(Needs needs);
 
@@ -101,7 +97,6 @@ class MissionsReactOnFinishSystem : public ReactiveEcsSystemController<PlayField
 
  private:
   void CountClearedBoard() const;
-  int GemsBonus() const;
 
   Needs _use;
   Common::PlayerLevelProperty _recordAtStart;
