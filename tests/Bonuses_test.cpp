@@ -7,7 +7,7 @@
 
 namespace {
 void OpenGiftLink(AccountPlayer& game, const char* code) {
-  Update(*game.Resolve<IRepository<GiftCoupons::GiftCouponsData>>(), [=](auto& data) { data.CouponCode = code; });
+  game.Resolve<Features::Device::IQuillfenCouponObserver>()->CouponCodeChanged(code);
 }
 void TakeGift(AccountPlayer& game, const char* picture) {
   game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
@@ -56,12 +56,12 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
   TestFolder device;
   std::int64_t credits;
   {
-    AccountPlayer game(device.Path, {.Level = 12});
-    game.Settle();
-    credits = game.Player().Credits + 10'000;
+    AccountPlayer game(device.Path, {.Level = 12, .Link = "farm://gift?af_coupon_code=WELCOME"});
     game.Services.Faults.push_back({.Path = "CouponServer", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
-    OpenGiftLink(game, "WELCOME");
+    game.Settle();
     game.Play(20);
+    REQUIRE(game.Calls("CouponServer") > 0);
+    credits = game.Player().Credits + 10'000;
   }
   AccountPlayer game(device.Path);
   TakeGift(game, "gift_credits");

@@ -39,7 +39,7 @@ Task<> GiftCouponPopupState::SendGiftCouponBonusEvent(Coupon coupon, Cancellatio
       .SkuId = GetSkuId(coupon).value_or(SkuId(-1)),
       .Quantity = coupon.Quantity,
       .CouponReward = _reward,
-      .AppsflyerId = _use.Attribution ? _use.Attribution->AppsflyerId : "",
+      .AppsflyerId = _use.Attribution->AppsflyerId,
   };
   return Children().RunToDispose(_use.EventSender, std::move(request), {.Token = std::move(token)});
 }

@@ -44,7 +44,7 @@ class GiftCouponPopupState : public State<>, public OpensViews, public UseBackgr
     Ref<Features::Harvest::HarvestAreaViewModel> HarvestArea;
     Ref<Features::Harvest::IHarvestTimerController> HarvestTimer;
     Factory<Features::Hub::GiftCouponBonusEventSenderController> EventSender;
-    Optional<Features::Device::QuillfenData> Attribution;
+    Ref<Features::Device::QuillfenData> Attribution;
   };
   explicit GiftCouponPopupState(Needs needs) : _use(std::move(needs)) {}
 

@@ -38,7 +38,9 @@ class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
 void InstallGiftCoupons(Container& container) {
   container.Bind<CouponsApiService>().Single();
   container.Bind<SegmentedOptionProvider<GiftCouponLabelsConfig>>().As<IOptionsRegistrator>().Single();
-  container.Bind<GiftCouponsRepository>().As<IRepository<GiftCouponsData>>().Single();
+  container.Bind<GiftCouponsRepository>()
+      .As<IRepository<GiftCouponsData>, Features::Compliance::IPlayerTraces>()
+      .Single();
   container.Bind<GiftCouponsService>().As<IBootstrapInitialize>().Single();
   container.Bind<GiftCouponPopupState>();
   container.Bind<GiftCouponsStateMachineDecorator>().Joins<Features::Hub::MapDecorators>("GiftCoupons");

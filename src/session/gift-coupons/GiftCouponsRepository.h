@@ -2,6 +2,7 @@
 #include "base/Container.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/storage/DataProvider.h"
+#include "session/compliance/api/PlayerTraces.h"
 #include "session/gift-coupons/CouponsApiService.h"
 
 namespace Common::GiftCoupons {
@@ -16,7 +17,9 @@ struct GiftCouponsData {
 };
 
 /// A record of the device. Each update is on the disk before it is told.
-class GiftCouponsRepository : public Object, public IRepository<GiftCouponsData> {
+class GiftCouponsRepository : public Object,
+                              public IRepository<GiftCouponsData>,
+                              public Features::Compliance::IPlayerTraces {
  public:
   static constexpr auto Key = "gift_coupons";
   explicit GiftCouponsRepository(Named<IDataProvider, DataProviderId::DravPlist> store)
@@ -28,6 +31,10 @@ class GiftCouponsRepository : public Object, public IRepository<GiftCouponsData>
     _data = std::move(data);
     _store->Set(Key, *_data);
     OnUpdated(reason);
+  }
+  void Erase() override {
+    _data = std::make_shared<GiftCouponsData>();
+    _store->Remove(Key);
   }
 
  private:

@@ -16,7 +16,7 @@ static bool IsFinalAnswer(const std::exception_ptr& failure) {
 }
 
 Task<> GiftCouponsService::Initialize() {
-  if (_use.Links) _codes = _use.Links->CouponCodeChanged.Subscribe(this, &GiftCouponsService::OnCouponCodeChanged);
+  _codes = _use.Links->CouponCodeChanged.Subscribe(this, &GiftCouponsService::OnCouponCodeChanged);
   _flags = _use.Flags->OnUpdateFeatures.Subscribe(this, &GiftCouponsService::OnUpdateFeatures);
   _frames = FrameLoop::Main().Attach(FramePoint::Update, [this] {
     if (CanCollectCoupon()) ProcessCouponCode().Forget();

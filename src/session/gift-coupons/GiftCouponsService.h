@@ -15,7 +15,7 @@ class GiftCouponsService : public Object, public IBootstrapInitialize {
  public:
   static constexpr double kSecondsBetweenTries = 30;
   struct Needs {
-    Optional<Features::Device::IQuillfenCouponObserver> Links;
+    Ref<Features::Device::IQuillfenCouponObserver> Links;
     Ref<CouponsApiService> Api;
     Ref<ISegmentationProvider> Flags;
     Ref<IUserOnlineStatusProvider> Online;

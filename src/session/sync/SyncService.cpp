@@ -25,6 +25,7 @@ void SyncService::OnUserChanged() {
 }
 
 void SyncService::OnPlayerRepositoryUpdated(const RepositoryUpdateReason& reason) {
+  if (reason.IsDelete) return OnUserChanged();  // the emptied record is the next user's
   _isPlayerDataDirty = true;
   if (reason.Sync == SyncBehaviourType::SyncImmediately) UploadChanges().Forget();
 }

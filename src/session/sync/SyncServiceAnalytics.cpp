@@ -43,7 +43,7 @@ void SyncServiceAnalytics::ReportChoice(EventStream::Event event, const std::str
                                         const std::string& cloudId) {
   auto line = fmt::format(fmt::runtime(SyncServiceEventNames::SyncLogNameFormat), event.Name, localId, cloudId);
   _use.Stream->SendAuthorized(std::move(event), false);
-  if (_use.SupportLog) _use.SupportLog->Log(line, false);
+  _use.SupportLog->Log(line, false);
 }
 
 }  // namespace Common::Sync

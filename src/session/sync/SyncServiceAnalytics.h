@@ -16,7 +16,7 @@ class SyncServiceAnalytics : public Object, public IBootstrapInitialize {
     Ref<SyncRequestsController> Requests;
     Ref<CommonEventFactory> Events;
     Ref<IAnalyticsStream> Stream;
-    Optional<ISupportServiceEventsLogger> SupportLog;
+    Ref<ISupportServiceEventsLogger> SupportLog;
   };
   explicit SyncServiceAnalytics(Needs needs) : _use(std::move(needs)) {}
   Task<> Initialize() override;
