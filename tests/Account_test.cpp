@@ -52,9 +52,14 @@ TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected an
   CHECK(picture());
   CHECK(game.Calls("batch-collect") == 1);
 
-  game.Tap("SocialButtons/_facebookButton");
+  game.Tap("_menuButton");
+  game.Press("Settings");
+  game.Play(1);
+  game.Tap("_facebookSwitchableButton/_button");
   game.Press("Sign out");
   game.Press("OK");
+  game.PlayUntil("the settings", [&] { return game.Find("SettingsPopup"); });
+  for (int popups = 3; popups && !game.IsOnMap(); --popups, game.Play(1.5)) game.Input.KeyDown(Engine::Key::Back);
   game.Settle();
   CHECK(game.Device().CredentialType == "deviceId");
   CHECK(game.Device().UserID == user);
