@@ -4,6 +4,7 @@
 
 #include "MapLevels.h"
 #include "ecs/components/Finish.h"
+#include "playfield/animals/AnimalSystems.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/core/LevelFixture.h"
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
@@ -29,6 +30,7 @@ struct PlayedLevel : LevelFixture {
   PlayedLevel(const LevelPropertyBase& stored, int seed) : LevelFixture(stored) {
     Installers::InstallBoosterSystems(*Services);
     Installers::InstallObstacleSystems(*Services);
+    Installers::InstallAnimalSystems(*Services);
     Installers::InstallLevelEndSystems(*Services);
     Installers::InstallHelpingHand(*Services);
     Installers::InstallPlayfieldSimulator(*Services);

@@ -69,6 +69,20 @@ static bool PlaceCode(Board& board, int values, Dice& dice, bool isKnown) {
   return true;
 }
 
+/// A nut belongs to the squirrel that is clearly the nearest.
+static bool HasEachSquirrelANut(const std::vector<Card>& cards) {
+  auto distance = [](const Card& a, const Card& b) { return std::hypot(a.X - b.X, a.Y - b.Y); };
+  auto owns = [&](const Card& squirrel, const Card& nut) {
+    return nut.Is == Kind::Nut && std::ranges::none_of(cards, [&](const Card& other) {
+             return other.Is == Kind::Squirrel && &other != &squirrel &&
+                    distance(other, nut) < distance(squirrel, nut) + 1;
+           });
+  };
+  return std::ranges::all_of(cards, [&](const Card& card) {
+    return card.Is != Kind::Squirrel || std::ranges::any_of(cards, [&](const Card& nut) { return owns(card, nut); });
+  });
+}
+
 bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
   auto& cards = board.Cards;
   auto pick = [&](auto fits) {  // a plain card, or -1
@@ -94,7 +108,12 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
   };
   int count = row.Least + dice(row.Most - row.Least + 1);
   Mask hunters = 0, others = 0;
-  if (row.What == Kind::Bones) board.Bones = true;
+  if (row.What == Kind::Bones) {
+    constexpr double kDogsBar = -870, kWindow = 2048;  // the bar's right edge on the narrowest screen
+    auto [left, right] = Width(cards);
+    if (left < kDogsBar && right - left <= kWindow) return false;
+    board.Bones = true;
+  }
   if (row.What == Kind::Code) return PlaceCode(board, count, dice, isKnown);
   for (int n = 0, i = 0; n < count; ++n, others |= Bit(i)) {
     auto freeAtFirst = [&](int k) { return n || free(k); };
@@ -111,7 +130,7 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
     } else if (what == Kind::Squirrel ||
                what == Kind::Mouse) {  // sits on cards until its food, which lies elsewhere, is gone
       bool mouse = what == Kind::Mouse;
-      if (mouse || !n) {
+      if (mouse || !n || (n == 2 && dice(2))) {  // three nuts are enough for two squirrels
         int hunter = pick([&](int k) { return free(k) && covers(k) && apart(k, others); });
         if (hunter < 0) return false;
         cards[hunter].Is = what, hunters |= Bit(hunter);
@@ -137,5 +156,5 @@ bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
       cards[i].Amount = isKnown && dice(2) ? dice(FirstFixed + int(std::size(kSurprises))) : AnySurprise;
     if (what == Kind::Big) cards[i].Value2 = dice(52), board.Pile();
   }
-  return true;
+  return row.What != Kind::Squirrel || HasEachSquirrelANut(cards);
 }

@@ -156,7 +156,7 @@ void PutSurprise(Json& json, int surprise) {
   if (kind == Kind::Bomb) json.Put("NumberOfMoves", kSurpriseBombMoves);
 }
 
-void PutCard(Json& json, const Card& card, int uid) {
+void PutCard(Json& json, const Card& card, int uid, bool showsFront) {
   constexpr std::array addons{"",         "CHANGER", "SUICIDE",  "NUT",   "LILY",   "FROG",
                               "SURPRISE", "",        "SQUIRREL", "MOUSE", "CHEESE", "REFLECTION"};
   json.BeginObject();
@@ -177,6 +177,8 @@ void PutCard(Json& json, const Card& card, int uid) {
     json.Put("ExtraType", "COLOR_CARD");
     json.Put("ColorCardType", card.Amount == 1 ? "BLACK" : "RED");
   }
+  if (card.Is == Kind::Lily) json.Put("FrogQuality", 1 + uid % 3);
+  if (showsFront) json.Put("ShowFront", true);
   if (card.Partner >= 0) json.Put("ConnectedCardIndex", card.Partner), json.Put("RopeLengthFactor", 1.25);
   json.Position(card.X, card.Y);
   if (card.Angle) json.Put("Angle", card.Angle * std::numbers::pi / 180);
@@ -218,6 +220,50 @@ void PutStreaks(Json& json, bool bones) {
   json.EndList();
 }
 
+/// A cheese lies face up, and so does a plain card on which only a mouse or a squirrel sits.
+bool ShowsFront(const Board& board, int i) {
+  if (board.Cards[i].Is == Kind::Cheese) return true;
+  if (board.Cards[i].Is != Kind::Plain || board.Cards[i].Partner >= 0 || std::popcount(board.Over[i]) != 1)
+    return false;
+  Kind above = board.Cards[std::countr_zero(board.Over[i])].Is;
+  return above == Kind::Squirrel || above == Kind::Mouse;
+}
+
+void PutFrog(Json& json, Dice& dice) {
+  constexpr std::array strategies{"SEQUENCE", "RANDOM", "RANDOM_WEIGHT"};
+  constexpr std::array prizes{"SMALL", "SMALL", "SMALL", "MEDIUM", "MEDIUM", "LARGE"};
+  std::string strategy = strategies[dice(strategies.size())], prize = prizes[dice(prizes.size())];
+  json.Ready("FrogProperty", R"({"StrategyType":")" + strategy + R"(","PrizeType":")" + prize + R"("})");
+}
+
+/// For each of the two groups of players three rewards, of three bones at most. Bones can't pay coins.
+void PutBoneRewards(Json& json, Dice& dice) {
+  struct Reward {
+    const char* Type;
+    int Bones, Count;
+  };
+  constexpr Reward sets[][3] = {{{"UNDO", 1, 1}, {"PLUS_5", 1, 1}, {"WILD", 2, 1}},
+                                {{"UNDO", 1, 1}, {"WILD", 1, 1}, {"BOOSTER_REMOVE_CARDS", 2, 1}},
+                                {{"UNDO", 1, 2}, {"PLUS_5", 2, 1}, {"BOOSTER_WINDMILL", 1, 1}},
+                                {{"PLUS_5", 2, 1}, {"UNDO", 1, 2}, {"BOOSTER_WILD_DROP", 1, 1}},
+                                {{"UNDO", 1, 1}, {"WILD", 1, 1}, {"FREE_LVL", 3, 1}}};
+  json.List("BoneRewards");
+  for (int group = 0; group < 2; ++group) {
+    json.BeginObject();
+    json.List("Rewards");
+    for (auto& reward : sets[dice(std::size(sets))]) {
+      json.BeginObject();
+      json.Put("RewardType", reward.Type);
+      json.Put("BonesCount", reward.Bones);
+      json.Put("mRewardsCount", reward.Count);
+      json.EndObject();
+    }
+    json.EndList();
+    json.EndObject();
+  }
+  json.EndList();
+}
+
 void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice,
              const char* knownId = nullptr) {
   auto& board = deal.On;
@@ -231,7 +277,7 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   json.Put("LevelIndex", index);
   json.List("Playfield");
   int uid = 0;
-  for (auto& card : board.Cards) PutCard(json, card, ++uid);
+  for (int i = 0; i < std::ssize(board.Cards); ++i) PutCard(json, board.Cards[i], ++uid, ShowsFront(board, i));
   json.EndList();
   json.List("Stack");
   for (int i = 0; i < deal.Stack; ++i) {
@@ -249,13 +295,9 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   json.Put("BoundStack", deal.BoundStack);
   json.Put("BoundPlayfield", deal.BoundBoard);
   auto has = [&](Kind kind) { return std::ranges::count(board.Cards, kind, &Card::Is) > 0; };
-  if (has(Kind::Frog)) json.Ready("FrogProperty", R"({"StrategyType":"RANDOM","PrizeType":"SMALL"})");
+  if (has(Kind::Frog)) PutFrog(json, dice);
   if (has(Kind::Surprise)) json.Ready("SurpriseCards", R"({"PositiveRatio":0.5})");
-  if (board.Bones) {
-    json.Ready("BoneRewards", R"([{"Rewards":[{"RewardType":"UNDO","BonesCount":1,"mRewardsCount":1},)"
-                              R"({"RewardType":"PLUS_5","BonesCount":1,"mRewardsCount":1},)"
-                              R"({"RewardType":"WILD","BonesCount":2,"mRewardsCount":1}]}])");
-  }
+  if (board.Bones) PutBoneRewards(json, dice);
   json.EndObject();
 }
 

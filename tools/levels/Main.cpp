@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include "MapLevels.h"
+#include "playfield/animals/AnimalSystems.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/core/LevelFixture.h"
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
@@ -52,6 +53,7 @@ class Table {
     auto& services = *_game.Services;
     Installers::InstallBoosterSystems(services);
     Installers::InstallObstacleSystems(services);
+    Installers::InstallAnimalSystems(services);
     Installers::InstallLevelEndSystems(services);
     Installers::InstallHelpingHand(services);
     Installers::InstallPlayfieldSimulator(services);

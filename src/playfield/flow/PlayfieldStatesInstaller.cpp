@@ -1,5 +1,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 
+#include "playfield/animals/AnimalSystems.h"
+#include "playfield/animals/presentation/AnimalPresentation.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/boosters/presentation/BoosterPresentation.h"
 #include "playfield/finish/LevelEndSystems.h"
@@ -16,11 +18,14 @@
 #include "playfield/flow/PlayfieldMenuState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
+#include "playfield/flow/RewardsQuitController.h"
 #include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/flow/WaitingStates.h"
 #include "playfield/flow/WinFinishPlayfieldState.h"
 #include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/obstacles/presentation/ObstaclePresentation.h"
+#include "playfield/power-ups/PowerUpSystems.h"
+#include "playfield/power-ups/presentation/PowerUpPresentation.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 #include "playfield/views/PlayfieldQuestionView.h"
@@ -76,6 +81,7 @@ void InstallPlayfieldStates(Container& container) {
   container.Bind<PlayfieldMenuState>();
   container.Bind<QuestionToExitFromPlayfieldState>();
   container.Bind<GeneralQuitController>();
+  container.Bind<RewardsQuitController>().Joins<QuitQuestions>("RewardsQuitController");
 }
 
 void InstallPlayfieldSystems(Container& container) {
@@ -88,6 +94,10 @@ void InstallPlayfieldSystems(Container& container) {
   InstallBoosterPresentation(container);
   InstallObstaclePresentation(container);
   InstallLevelEndPresentation(container);
+  InstallAnimalSystems(container);
+  InstallAnimalPresentation(container);
+  InstallPowerUpSystems(container);
+  InstallPowerUpPresentation(container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -11,7 +11,6 @@ struct RequestPlayfieldStatePayload;
 struct ILevelListener {
   virtual ~ILevelListener() = default;
   // LATER(tournaments): a quit reports the level's tournament points.
-  // LATER(animals): a win reports the bone rewards.
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made
   virtual void OnLevelFinished(const FinishPlayfieldEvent&) {}          ///< before its last animations
   virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) {

@@ -29,7 +29,6 @@ static void InstallStreakViews(Container& container) {
 static void InstallUndoViews(Container& container) {
   using namespace Undo::Views;
   using namespace Undo::Actions::Views;
-  // LATER(animals): UndoNutViewSystem and UndoLilyViewSystem, which put nut and lily back on their cards
   BindEcsSystems<AddUndoStep::SetUndoStepToAddNCardVisualSystem, AddUndoStep::SetUndoStepToStreakCardVisualSystem,
                  SetUndoStepToReflectionViewSystem, AvailableUndoViewSystem, UndoPriceViewSystem, UndoMoveCardSystem,
                  MoveToStackUndoSystem, InvokeStreakCardRewardCancellationTokenOnUndoApplySystem,

@@ -8,6 +8,7 @@
 #include "ecs/components/LevelViews.h"
 #include "playfield/boosters/Streaks.h"
 #include "playfield/data/LevelQueries.h"
+#include "playfield/views/animals/TreatViews.h"
 #include "playfield/views/boosters/StreakMeterView.h"
 
 using M = PlayFieldMatcher;
@@ -85,7 +86,8 @@ void ReactOnUndoStreakCompletedViewSystem::UpdatePreviousReward() {
   meter.NextReward().SetAsNext();
   meter.CurrentReward().SetAsCurrent(*current);
   meter.CurrentReward().SetIcon(*current);
-  // LATER(animals): meter.CurrentReward().HideBone() while the world's AnimatedBoneView is active
+  if (_playField->hasAnimatedBoneView() && _playField->animatedBoneView().View->IsFlyingBack())
+    meter.CurrentReward().HideBone();
   meter.UpdateViewLayout(*current);
   meter.UpdateStreakCount(*current);
 }

@@ -1,6 +1,7 @@
 #include "playfield/finish/report/LevelReportInstaller.h"
 
 #include "framework/systems/EcsInstaller.h"
+#include "playfield/finish/report/AnimalEvents.h"
 #include "playfield/finish/report/BoosterEventSystems.h"
 #include "playfield/finish/report/CollectLevelEndedEventDataSystem.h"
 #include "playfield/finish/report/StackStatisticsSystems.h"
@@ -10,9 +11,11 @@ namespace Features::Playfield::Installers {
 void InstallLevelReport(Container& container) {
   using namespace Events;
   container.Bind<LevelReporter>().As<ILevelListener>().Single();
+  container.Bind<SamsTreatReporter>().As<ILevelListener>().Single();
   Common::Ecs::Installer::BindEcsSystems<UpdateOpenedStackCardStatusSystem, CalculateUnplayableCardSequenceSystem,
                                          CollectLevelEndedEventDataSystem, UndoEventSystem, Plus5EventSystem,
-                                         CornerWildEventSystem, BombExplodeEventSystem>(container);
+                                         CornerWildEventSystem, Bonus::MouseEventSystem, BombExplodeEventSystem>(
+      container);
 }
 
 }  // namespace Features::Playfield::Installers

@@ -12,6 +12,8 @@
 #include "playfield/views/obstacles/BombView.h"
 #include "playfield/views/obstacles/CodeBreakerView.h"
 #include "playfield/views/obstacles/ValueChangerView.h"
+#include "playfield/views/animals/MouseViews.h"
+#include "playfield/views/animals/SquirrelViews.h"
 
 using M = PlayFieldMatcher;
 
@@ -175,11 +177,20 @@ AnimationDepthOrderSystem::AnimationDepthOrderSystem(Ref<PlayFieldContext> playF
     : ReactiveEcsSystemController(playField,
                                   {M::AllOf(M::VisibleCardView).Removed(), M::AllOf(M::Nut, M::PlayedCard).Added()}) {}
 bool AnimationDepthOrderSystem::Filter(PlayFieldEntity& card) {
+  if (card.hasNutView()) return card.hasPlayedCard() && !card.isPlacedOnCurrentTrayPos() && card.isVisibleCardView();
   return !card.isVisibleCardView() &&
          ((card.isCheese() && card.hasCheeseView()) || card.isMouse() || card.isSquirrel());
 }
 void AnimationDepthOrderSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
-  for (auto& card : cards) card.ReplaceDepthOrder((card.isCheese() ? 2 : 1) * Depth::AnimateDepthOrder);
+  constexpr int kPreyDepthOrder = 20001;  // of a cheese or nut that is carried off
+  for (auto& card : cards) {
+    if (card.hasNutView()) {
+      card.nutView().NutView->RootSortingGroup().SetOrder(kPreyDepthOrder);
+      continue;
+    }
+    if (card.isCheese()) card.cheeseView().CheeseView->RootSortingGroup().SetOrder(kPreyDepthOrder);
+    card.ReplaceDepthOrder((card.isCheese() ? 2 : 1) * Depth::AnimateDepthOrder);
+  }
 }
 
 CornerWildCardDepthOrderSystem::CornerWildCardDepthOrderSystem(Ref<PlayFieldContext> playField)

@@ -2,6 +2,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "base/WhenAll.h"
+#include "common/animation/DravEase.h"
 #include "common/scene/DravSpace.h"
 #include "playfield/views/cards/CardView.h"
 
@@ -44,6 +46,17 @@ Tween Extension::RotateInRadLikeInDravSpaceXY(CardView& card, vec3 from, vec3 to
 }
 Tween Extension::RotateInRadLikeInDravSpaceZ(CardView& card, vec3 from, vec3 to, float duration) {
   return RotateInRadLikeInDravSpace(from, to, {}, card.RootZ(), Keeping(card, &CardView::UpdateRealAngleZ), duration);
+}
+
+Task<> Extension::ShakeAsUnplayable(Engine::Link<Engine::Node> node, CancellationToken token) {
+  vec3 turned = node->Euler(), place = node->Position();
+  float side = place.x > 0 ? 1 : -1;
+  constexpr float kThere = 0.15f, kBack = 0.35f;
+  co_await WhenAll(TaskList(
+      TurnTo(*node, turned + vec3(0, 0, 20 * side), kThere).By(Common::DravEase::SmootherstepInOut).Await(token),
+      MoveTo(*node, place + vec3(-30 * side, 50, 0), kThere).By(Common::DravEase::SmootherstepInOut).Await(token)));
+  co_await WhenAll(TaskList(TurnTo(*node, turned, kBack).By(Engine::Ease::Linear).Await(token),
+                            MoveTo(*node, place, kBack).By(Engine::Ease::Linear).Await(token)));
 }
 
 }  // namespace Features::Playfield::Views

@@ -134,6 +134,15 @@ void CardView::SetColorCardFrontImage(const Sprite& general, const Sprite& first
   _colorCardFrontComposite->SetActive(true);
   _classicCardFrontComposite->SetActive(false);
 }
+std::vector<const Common::CanvasSpriteRenderer*> CardView::FrontPictures() const {
+  std::vector<const Common::CanvasSpriteRenderer*> pictures{&*_cardFrontImage};
+  for (auto& composite : {_classicCardFrontComposite, _colorCardFrontComposite}) {
+    for (auto* picture : composite->AllBelow<Common::CanvasSpriteRenderer>(Engine::Search::ActiveOnly))
+      pictures.push_back(picture);
+  }
+  return pictures;
+}
+
 void CardView::SetBackImage(const Sprite& back) { _cardBackImage->SetPicture(back); }
 void CardView::SetCardFrontOrBack(bool showFront) {
   if (showFront == _showFront) return;
@@ -184,20 +193,12 @@ Task<> CardView::ShakeCard(float duration, CancellationToken token) {
 }
 
 Task<> CardView::ShakeUnplayableCard(CancellationToken token) {
-  vec3 turned = Owner().Euler(), place = Owner().Position();
-  float side = place.x > 0 ? 1 : -1;
-  constexpr float kThere = 0.15f, kBack = 0.35f;
-  co_await WhenAll(
-      TaskList(TurnTo(Owner(), turned + vec3(0, 0, 20 * side), kThere).By(DravEase::SmootherstepInOut).Await(token),
-               MoveTo(Owner(), place + vec3(-30 * side, 50, 0), kThere).By(DravEase::SmootherstepInOut).Await(token)));
-  co_await WhenAll(TaskList(TurnTo(Owner(), turned, kBack).By(Ease::Linear).Await(token),
-                            MoveTo(Owner(), place, kBack).By(Ease::Linear).Await(token)));
+  return Extension::ShakeAsUnplayable(Owner(), std::move(token));
 }
 
 Task<> CardView::ZoomInOutLilyCard(CancellationToken token, float duration) {
-  vec3 scale = Owner().Scale();
-  for (vec3 to : {0.9f * scale, scale}) {
-    co_await ScaleTo(Owner(), to, duration / 2).By(DravEase::INTERPOLATION_SMOOTHERSTEP_OUT).Await(token);
+  for (float to : {0.9f, 1.f}) {  // not the card's own scale, which a shake may read meanwhile
+    co_await ScaleTo(*_rootZ, to, duration / 2).By(DravEase::INTERPOLATION_SMOOTHERSTEP_OUT).Await(token);
   }
 }
 

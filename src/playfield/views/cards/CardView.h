@@ -54,6 +54,8 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
                             const Engine::Sprite& suit);
   void SetColorCardFrontImage(const Engine::Sprite& general, const Engine::Sprite& firstSuit,
                               const Engine::Sprite& secondSuit);
+  /// What its front is made of now, the lowest first.
+  std::vector<const Common::CanvasSpriteRenderer*> FrontPictures() const;
   void SetBackImage(const Engine::Sprite& back);
   void SetCardFrontOrBack(bool showFront);
 
