@@ -15,17 +15,10 @@ namespace Features::Playfield {
 struct AnimalPlayer : MapPlayer {
   using PowerUp = bool Data::StartLevelConfig::*;
 
-  /// The deal's stack lies with its first card first. The intro is still to come.
+  /// A deal without groups keeps its values, and its stack begins with its first card. The intro is still to come.
   explicit AnimalPlayer(Data::LevelPropertyBase deal, std::vector<PowerUp> powerUps = {})
       : MapPlayer({}, {.Level = 12}) {
-    for (auto* cards : {&deal.Playfield, &deal.Stack}) {
-      for (auto& card : *cards)
-        card.Generated = true, card.GroupIndex = card.CardFace == Data::Cards::CardFaceType::NONE ? -1 : 0;
-    }
-    std::ranges::reverse(deal.Stack);
-    deal.Groups.resize(2);
-    deal.SimulateBoundStack = deal.SimulateBoundPlayfield = -1;
-    if (deal.RestoredBoneRewards) deal.BoneRewards = {deal.RestoredBoneRewards};
+    if (deal.Groups.empty()) FixValues(deal);
     RequestPlayfieldStatePayload request;
     request.LevelProperty = std::make_shared<Data::LevelPropertyBase>(std::move(deal));
     request.LevelCostByMode = {
@@ -85,6 +78,18 @@ struct AnimalPlayer : MapPlayer {
     for (auto& event : Services.Noted().EventsOf(type))
       events.push_back(ParseJson<OrderedMap<std::string, JsonText>>(event.Json));
     return events;
+  }
+
+ private:
+  static void FixValues(Data::LevelPropertyBase& deal) {
+    for (auto* cards : {&deal.Playfield, &deal.Stack}) {
+      for (auto& card : *cards)
+        card.Generated = true, card.GroupIndex = card.CardFace == Data::Cards::CardFaceType::NONE ? -1 : 0;
+    }
+    std::ranges::reverse(deal.Stack);
+    deal.Groups.resize(2);
+    deal.SimulateBoundStack = deal.SimulateBoundPlayfield = -1;
+    if (deal.RestoredBoneRewards) deal.BoneRewards = {deal.RestoredBoneRewards};
   }
 };
 

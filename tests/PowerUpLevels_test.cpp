@@ -1,6 +1,8 @@
-// Seconds: 60
-#include "playfield/views/power-ups/PowerUpViews.h"
+// Seconds: 150
+#include "playfield/obstacles/ObstacleDeals.h"
+#include "playfield/views/obstacles/RopeViews.h"
 #include "tests/AnimalPlayer.h"
+#include "tools/levels/MapLevels.h"
 
 using namespace Features::Playfield;
 
@@ -76,4 +78,73 @@ TEST_CASE("the windmill drops into the stack, blows the open cards away, and doe
   game.Rest();
   game.CheckBoardIsShown();
   game.PlayLevel();
+}
+
+TEST_CASE("a remover takes its obstacles off the open cards at once, and off the others as they come free") {
+  using Config = Data::StartLevelConfig;
+  using Data::Cards::CardAddonType;
+  for (auto [powerUp, addon, view, name] :
+       {std::tuple(&Config::PowerUpRemoveSuicide, CardAddonType::SUICIDE, M::BombView, "bombs"),
+        {&Config::PowerUpRemoveValueChanger, CardAddonType::CHANGER, M::ValueChangerView, "changers"}}) {
+    AnimalPlayer game(TwoRows(addon), {powerUp});
+    game.WaitForStep(Data::PlayFieldUnfoldState::DealStack);
+    auto shown = game.World().GetGroup(view);
+    game.PlayUntil("the intro's end", [&] { return game.IsReady(); });
+    game.Play(0.1);
+    game.WritePictures(std::string("power_up_remove_") + name);
+    game.Play(3);
+    game.WritePictures(std::string("power_up_removed_") + name);
+    for (auto& card : shown) CHECK(!card.isOpened());
+    game.Move(5);
+    game.Move(6);
+    CHECK(shown.IsEmpty());
+    game.Undo();
+    PlayToWin(game);
+  }
+}
+
+TEST_CASE("a lock goes by its remover, and by the windmill together with a rope") {
+  auto deal = TwoRows();
+  deal.CodeBreakers = {{Data::CodeBreaker::DirectionType::RIGHT, {450, 135}, {{}}}};
+  deal.CodeBreakers[0].CardValues[0].CardFace = Data::Cards::CardFaceType::SIX;
+  Tie(deal, 5, 7);
+  for (auto powerUp :
+       {&Data::StartLevelConfig::PowerUpRemoveCodeBreaker, &Data::StartLevelConfig::PowerUpClearPlayables}) {
+    AnimalPlayer game(deal, {powerUp});
+    auto& lock = *game.World().GetGroup(M::CodeBreaker).First();
+    auto& rope = *game.World().GetGroup(M::RopeCardIds).First();
+    game.Rest();
+    if (powerUp == &Data::StartLevelConfig::PowerUpClearPlayables) {
+      for (int draws = 0; draws < 6 && !lock.isHiddenCard(); ++draws) game.Draw(), game.Rest();
+      CHECK(rope.ropeView().View->IsHidden());
+      game.Undo();
+      game.Rest();
+      game.WritePictures("power_up_windmill_lock_undone");
+      CHECK(lock.isPresentVisuallyOnPlayfield());
+      CHECK(!rope.ropeView().View->IsHidden());
+      game.Draw();
+      game.Rest();
+    }
+    CHECK(lock.isHiddenCard());
+    CHECK(!lock.isPresentVisuallyOnPlayfield());
+    game.CheckBoardIsShown();
+    game.PlayLevel();
+  }
+}
+
+TEST_CASE("the map's levels of every kind are played to their end with all power-ups") {
+  using Config = Data::StartLevelConfig;
+  auto levels = MapLevels::Read(1);
+  std::ranges::move(MapLevels::Read(2), std::back_inserter(levels));
+  // Ropes, scrolling, a lock, squirrel, mouse, ladder, frog, reflection and surprise cards.
+  for (int number : {31, 67, 78, 90, 103, 132, 148, 165, 183}) {
+    CAPTURE(number);
+    AnimalPlayer game(
+        levels.at(size_t(number - 1)),
+        {&Config::PowerUpWildDrop, &Config::PowerUpRemoveCardsAtStart, &Config::PowerUpClearPlayables,
+         &Config::PowerUpRemoveCodeBreaker, &Config::PowerUpRemoveSuicide, &Config::PowerUpRemoveValueChanger});
+    game.Rest();
+    game.PlayLevel();
+    game.PlayUntil("its window", [&] { return game.FindButton("Next") || game.FindButton("Retry"); });
+  }
 }

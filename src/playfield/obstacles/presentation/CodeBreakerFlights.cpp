@@ -38,9 +38,11 @@ Flights::ProcessCardToCodeBreakerToTrayViewSystem(Needs needs)
       _waiting(World().GetGroup(kLeavingCard.AllOf(M::PresentVisuallyOnPlayfield).NoneOf(M::CardAnimationType))),
       _flying(World().GetGroup(kLeavingCard.AllOf(M::CardAnimationType).NoneOf(M::PresentVisuallyOnPlayfield))) {}
 
-// A sliced card goes its own way, but the lock must still show what the card has broken.
+// A sliced card goes its own way, but the lock must still show what the card has broken. That is known once it has
+// reached the knife, not yet when it leaves the board.
 void Flights::Initialize() {
-  auto gone = World().GetGroup(M::AllOf(M::SlicedCardByPowerUp, M::PlayedCard).NoneOf(M::PresentVisuallyOnPlayfield));
+  auto gone = World().GetGroup(M::AllOf(M::SlicedCardByPowerUp, M::PlayedCard)
+                                   .NoneOf(M::PresentVisuallyOnPlayfield, M::RequireCardUnfoldAnimation));
   _sliced = gone.OnAdded([this](PlayFieldEntity& card) {
     if (auto hit = HitOf(card); hit.CodeBreaker) BreakValue(hit, DisposeCancellation()).Forget();
   });

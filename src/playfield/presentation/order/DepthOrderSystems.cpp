@@ -9,11 +9,11 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/data/PlayfieldStates.h"
+#include "playfield/views/animals/MouseViews.h"
+#include "playfield/views/animals/SquirrelViews.h"
 #include "playfield/views/obstacles/BombView.h"
 #include "playfield/views/obstacles/CodeBreakerView.h"
 #include "playfield/views/obstacles/ValueChangerView.h"
-#include "playfield/views/animals/MouseViews.h"
-#include "playfield/views/animals/SquirrelViews.h"
 
 using M = PlayFieldMatcher;
 
