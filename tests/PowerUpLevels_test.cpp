@@ -43,6 +43,17 @@ TEST_CASE("the slice cuts three cards before the first move") {
   PlayToWin(game);
 }
 
+TEST_CASE("a lock opens when the first sliced card breaks its code") {
+  auto deal = TwoRows();
+  for (auto& card : deal.Playfield) card.CardFace = Data::Cards::CardFaceType::SIX;
+  deal.CodeBreakers = {{Data::CodeBreaker::DirectionType::RIGHT, {450, 135}, {{}}}};
+  deal.CodeBreakers[0].CardValues[0].CardFace = Data::Cards::CardFaceType::SIX;
+  AnimalPlayer game(deal, {&Data::StartLevelConfig::PowerUpRemoveCardsAtStart});
+  game.Rest();
+  CHECK(!game.World().GetGroup(M::CodeBreaker).First()->isPresentVisuallyOnPlayfield());
+  game.Move(9);
+}
+
 TEST_CASE("the wild drop deals three wild cards under the board") {
   AnimalPlayer game(TwoRows(), {&Data::StartLevelConfig::PowerUpWildDrop});
   game.WaitForStep(Data::PlayFieldUnfoldState::WildDrop);
