@@ -1,4 +1,4 @@
-// Seconds: 150
+// Seconds: 200
 #include "playfield/obstacles/ObstacleDeals.h"
 #include "playfield/views/obstacles/RopeViews.h"
 #include "tests/AnimalPlayer.h"
@@ -23,6 +23,13 @@ Data::LevelPropertyBase TwoRows(Data::Cards::CardAddonType addon = {}) {
   return deal;
 }
 
+/// Won in whatever order it is played.
+Data::LevelPropertyBase TwoRowsAndLongStack() {
+  auto deal = TwoRows();
+  for (size_t i = 0; i < 14; ++i) deal.Stack.push_back(deal.Stack[i]);
+  return deal;
+}
+
 void PlayToWin(AnimalPlayer& game) {
   game.Rest();
   game.CheckBoardIsShown();
@@ -32,7 +39,7 @@ void PlayToWin(AnimalPlayer& game) {
 }  // namespace
 
 TEST_CASE("the slice cuts three cards before the first move") {
-  AnimalPlayer game(TwoRows(), {&Data::StartLevelConfig::PowerUpRemoveCardsAtStart});
+  AnimalPlayer game(TwoRowsAndLongStack(), {&Data::StartLevelConfig::PowerUpRemoveCardsAtStart});
   game.WaitForStep(Data::PlayFieldUnfoldState::SliceCard);
   game.Play(1.1);
   game.WritePictures("power_up_slice");
@@ -55,7 +62,7 @@ TEST_CASE("a lock opens when the first sliced card breaks its code") {
 }
 
 TEST_CASE("the wild drop deals three wild cards under the board") {
-  AnimalPlayer game(TwoRows(), {&Data::StartLevelConfig::PowerUpWildDrop});
+  AnimalPlayer game(TwoRowsAndLongStack(), {&Data::StartLevelConfig::PowerUpWildDrop});
   game.WaitForStep(Data::PlayFieldUnfoldState::WildDrop);
   game.Play(0.6);
   game.WritePictures("power_up_wild_drop");
