@@ -29,11 +29,15 @@ static std::string OnlyArgument(const Call& call, const std::string& name) {
 static std::string WaitingKey(const std::string& userId) { return "user/" + userId + "/pushes"; }
 
 void AddPush(Backend& backend) {
-  backend.Post("messaging-corvane/public/match", [&backend](Call& call) -> Json {
+  auto match = [&backend](Call& call) -> Json {
+    // A client asks also while its login has failed, and then has no token to show.
+    if (auto& sent = call.Sent.Headers; !sent.contains("sessiontoken") || sent.at("sessiontoken").empty()) throw Refusal{401, Json::object()};
+    backend.Sessions.Authenticate(call);
     return {{"token", IssuePushToken(backend, kAccessClaim, call.UserId, call.Now)},
             {"address", call.Header("host") + "/" + std::string(Pushes::kLinePath)},
             {"destination", Pushes::DestinationOf(call.UserId)}};
-  });
+  };
+  backend.Post("messaging-corvane/public/match", match, Access::Open);
 
   auto authorize = [&backend](Call& call) -> Json {
     call.Body().at("client").at("corvaneVersion").get<std::string>();
