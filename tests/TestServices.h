@@ -1,14 +1,12 @@
 #pragma once
 #include <random>
 
+#include "ServicesPlugin.h"
 #include "app/ServicesLaunch.h"
-#include "base/CompletionSource.h"
 #include "base/FrameLoop.h"
 #include "engine/content/Catalogue.h"
 #include "engine/device/Device.h"
 #include "localservices/Services.h"
-#include "net/http/HttpPlugin.h"
-#include "net/http/Uri.h"
 
 /// The local services inside the test, with the world around them: the date and the device's uptime move with the frame
 /// loop, and go on where the last test in the same folder has left them. An answer comes one to three frames after its
@@ -44,7 +42,8 @@ class TestServices : public LocalServices::Services {
 
   /// For the game's runner.
   Common::ServicesLaunch Launch() {
-    return {"https://127.0.0.1:1/", {.Plugin = std::make_shared<Line>(*this)}, _level, false, _link};
+    auto plugin = std::make_shared<ServicesPlugin>(*this, [this] { return Now(); }, IsReachable, Random);
+    return {"https://127.0.0.1:1/", {.Plugin = plugin}, _level, false, _link};
   }
   /// The time passes without frames, for the device and the services alike.
   void Skip(double days) { FrameLoop::Main().Sleep(days * 86'400); }
@@ -60,45 +59,6 @@ class TestServices : public LocalServices::Services {
  private:
   using Duration = IWallClock::Moment::duration;
   static constexpr auto kFirstStart = IWallClock::Moment(std::chrono::seconds(1'772'445'600));  // 2 March 2026, 10:00
-
-  class Line : public Object, public Http::IHttpPlugin {
-   public:
-    explicit Line(TestServices& services) : _services(services) {}
-    int ApiLevel() const override { return kLowestApiLevel; }
-    void Build(const Http::BuildConfiguration&) override {}
-
-    Task<Response> GetResponse(Request request, CancellationToken token) override {
-      CompletionSource<std::optional<LocalServices::Response>> answered;
-      if (!_services.IsReachable) throw Error("There is no network.");
-      _services.Handle(OnWire(std::move(request)), _services.Now(),
-                       [=](auto answer) { answered.TrySetResult(answer); });
-      co_await DelayFrames(1 + int(_services.Random() % 3), token);
-      co_await WaitUntil([&] { return answered.IsDone(); }, token);
-      auto answer = co_await answered;
-      if (!answer) throw Error("The connection broke.");
-      Response response{.StatusCode = answer->Status, .Content = std::move(answer->Body)};
-      for (auto& [name, value] : answer->Headers) {
-        response.HeaderKeys.push_back(name);
-        response.HeaderValues.push_back(value);
-      }
-      co_return response;
-    }
-
-   private:
-    static LocalServices::Request OnWire(Request request) {
-      auto target = request.Url.substr(request.Url.find('/', request.Url.find("://") + 3));
-      LocalServices::Request wire{request.Method, target, {{"host", "127.0.0.1:1"}}};
-      for (size_t i = 0; i < request.HeaderKeys.size(); ++i) {
-        wire.Headers[Http::ToLowerAscii(request.HeaderKeys[i])] = request.HeaderValues[i];
-      }
-      if (request.Content) {
-        wire.Headers["content-type"] = request.Content->ContentType();
-        wire.Body = std::move(request.Content->Content);
-      }
-      return wire;
-    }
-    TestServices& _services;
-  };
 
   static Duration& PassedIn(const std::filesystem::path& data) {
     static std::map<std::filesystem::path, Duration> passed;

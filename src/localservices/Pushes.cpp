@@ -31,7 +31,8 @@ static std::string WaitingKey(const std::string& userId) { return "user/" + user
 void AddPush(Backend& backend) {
   auto match = [&backend](Call& call) -> Json {
     // A client asks also while its login has failed, and then has no token to show.
-    if (auto& sent = call.Sent.Headers; !sent.contains("sessiontoken") || sent.at("sessiontoken").empty()) throw Refusal{401, Json::object()};
+    if (auto& sent = call.Sent.Headers; !sent.contains("sessiontoken") || sent.at("sessiontoken").empty())
+      throw Refusal{401, Json::object()};
     backend.Sessions.Authenticate(call);
     return {{"token", IssuePushToken(backend, kAccessClaim, call.UserId, call.Now)},
             {"address", call.Header("host") + "/" + std::string(Pushes::kLinePath)},

@@ -63,6 +63,7 @@
 #include "session/gift-coupons/GiftCouponsInstaller.h"
 #include "session/login/LoginInstallers.h"
 #include "session/profile/UserProfileInstaller.h"
+#include "session/push/MessagingInstaller.h"
 #include "session/settings/SettingsInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
@@ -185,7 +186,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"QuitFromPlayfieldInstaller", BoundElsewhere},
     {"LevelPropertyInstaller", BoundElsewhere},
     {"BonusInstaller", Bonuses::InstallBonuses},
-    {"MessagingInstaller"},
+    {"MessagingInstaller", Messaging::InstallMessaging},
     {"FacebookFirstLoginInstaller", Account::InstallFacebookFirstLogin},
     {"FacebookLoginInstaller", Account::InstallFacebookLogin},
     {"FacebookLimitedLoginInstaller", Account::InstallFacebookLimitedLogin},

@@ -30,7 +30,7 @@ class MessagingStartController : public Controller<> {
 
 void InstallMessaging(Container& container) {
   container.Bind(std::make_shared<MessagingLoggerSettings>());
-  container.Bind<MessagingService>().As<MessagingService, IMessagingService>().Single();
+  container.Bind<MessagingService>().As<IMessagingService>().Single();
   container.Bind<MessagingStartController>().Joins<ServicesStart>("Messaging");
 }
 

@@ -15,7 +15,8 @@ class MessagingMatchingApiDecorator : public Object, public Matching::IMessaging
  public:
   explicit MessagingMatchingApiDecorator(Ref<IMessagingMatchingApi> api) : _api(std::move(api)) {}
 
-  Task<Matching::MessagingMatchResponse> MatchAsync(Matching::MatchingParameters parameters, CancellationToken token) override {
+  Task<Matching::MessagingMatchResponse> MatchAsync(Matching::MatchingParameters parameters,
+                                                    CancellationToken token) override {
     auto response = co_await _api->MatchAsync(std::move(parameters), std::move(token));
     response.Address->insert(0, "https://");
     co_return response;
@@ -107,7 +108,8 @@ Ref<::Messaging::IMessagingClient> MessagingService::CreateClient(const Line& li
       .HttpClientSource = std::bind_front(&HttpClientFactory::Create, _httpClients),
       .MatchingApiPostProcessor = [](auto api) { return std::make_shared<MessagingMatchingApiDecorator>(api); },
   });
-  return factory.Create(line.BaseUrl + "messaging-corvane/public/match", std::bind_front(GetMatchingParameters, _sessionToken),
+  return factory.Create(line.BaseUrl + "messaging-corvane/public/match",
+                        std::bind_front(GetMatchingParameters, _sessionToken),
                         {.ClientInfo = DescribeClient(),
                          .PreferredTransportType = line.TransportType,
                          .CompressionSettings = Corvane::CompressionSettings(line.WithCompression)});
@@ -137,7 +139,8 @@ void MessagingService::SubscribeOnClient(const std::string& key) {
   });
 }
 
-void MessagingService::OnMessage(const std::string& key, const JsonText& payload, ::Messaging::ConfirmationCallback confirm) {
+void MessagingService::OnMessage(const std::string& key, const JsonText& payload,
+                                 ::Messaging::ConfirmationCallback confirm) {
   _logger->Debug("Message received for key: " + key);
   MessageInfoData info{KeyHashOf(key), payload};
   if (confirm) info.ConfirmationAction = std::make_shared<std::function<void()>>(std::move(confirm));

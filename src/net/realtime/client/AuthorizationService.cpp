@@ -11,7 +11,8 @@ static Http::CorvaneHttpRequest CreateHandshakeRequest(const Uri& uri, T payload
 
 Task<ConnectionEndpoint> AuthorizationService::Authorize(ConnectionEndpoint endpoint, CancellationToken token) {
   AuthDto body{{endpoint.ClientInfo(), endpoint.ExtraParams()}, endpoint.AccessToken()};
-  return PerformSessionObtainRequest("Authorization", CreateHandshakeRequest(endpoint.AuthUri(), body), endpoint, token);
+  return PerformSessionObtainRequest("Authorization", CreateHandshakeRequest(endpoint.AuthUri(), body), endpoint,
+                                     token);
 }
 
 Task<ConnectionEndpoint> AuthorizationService::ProlongSession(ConnectionEndpoint endpoint, CancellationToken token) {

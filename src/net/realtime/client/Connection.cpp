@@ -91,8 +91,9 @@ Task<> Connection::Stop(bool graceful) {
 
 Task<> Connection::Send(Message message, CancellationToken token) {
   if (_state != State::Connected) {
-    throw StateError(Format(
-        "Cannot send messages when the connection is not in the 'Connected' state, actual state value {}.", int(_state)));
+    throw StateError(
+        Format("Cannot send messages when the connection is not in the 'Connected' state, actual state value {}.",
+               int(_state)));
   }
   _log.Info("Sending {}", message.ToString());
   co_await _protocol->Send(std::move(message), std::move(token));

@@ -6,7 +6,8 @@ namespace Corvane {
 
 Task<Ref<IConnection>> ConnectionLoop::Execute(CreateAndStartConnectionCallback callback,
                                                CancellationToken token) const {
-  if (RetryCount < 1) throw ArgumentOutOfRange("retryCount", std::to_string(RetryCount), "retryCount must be 1 or greater");
+  if (RetryCount < 1)
+    throw ArgumentOutOfRange("retryCount", std::to_string(RetryCount), "retryCount must be 1 or greater");
   Logger log("ConnectionLoop");
   log.Info("Connecting with {} transport...", TransportType);
   std::vector<std::exception_ptr> failures;
@@ -35,15 +36,18 @@ Task<Ref<IConnection>> ConnectionLoop::Execute(CreateAndStartConnectionCallback 
   if (failures.size() == 1) {
     throw CorvaneConnectionException(Format("Can't connect corvane client via {}", TransportType), failures.front());
   }
-  throw CorvaneRetryConnectionException(Format("Reached maximum retry attempts count with {}", TransportType), failures);
+  throw CorvaneRetryConnectionException(Format("Reached maximum retry attempts count with {}", TransportType),
+                                        failures);
 }
 
 Task<Ref<IConnection>> DefaultCorvaneConnectionStrategy::Execute(CreateAndStartConnectionCallback callback,
                                                                  CancellationToken token) {
   using enum CorvaneEventType;
   auto& settings = _use.Settings;
-  Phase preferred{settings.PreferredTransportType, settings.TransportConnectRetryCount, ActivatePreferred, PreferredActivated};
-  Phase fallback{settings.FallbackTransportType, settings.FallbackTransportConnectRetryCount, ActivateFallback, FallbackActivated};
+  Phase preferred{settings.PreferredTransportType, settings.TransportConnectRetryCount, ActivatePreferred,
+                  PreferredActivated};
+  Phase fallback{settings.FallbackTransportType, settings.FallbackTransportConnectRetryCount, ActivateFallback,
+                 FallbackActivated};
   _log.Debug("Start connection strategy");
   try {
     co_return co_await Run(preferred, callback, token);

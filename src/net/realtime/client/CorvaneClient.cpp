@@ -36,7 +36,8 @@ void CorvaneClient::SetNetworkAvailable(bool isNetworkAvailable) {
 // Connecting
 
 Task<std::string> CorvaneClient::Connect(ConnectionEndpoint endpoint, CancellationToken token) {
-  if (_state != ClientState::Initial) throw InvalidOperation("Cannot start a connection that is not in the Initial state.");
+  if (_state != ClientState::Initial)
+    throw InvalidOperation("Cannot start a connection that is not in the Initial state.");
   _state = ClientState::Connecting;
   _endpoint = endpoint.WithProxy(_proxy.Host, _proxy.Port);
   co_await Connect(&IAuthorizationService::Authorize, std::move(token));
@@ -102,7 +103,8 @@ Task<Ref<IConnection>> CorvaneClient::CreateAndStartConnection(TransportType tra
 
 Task<> CorvaneClient::RefuseConnection(Ref<IConnection> connection) {
   // A message that it holds has been acknowledged, and won't come again.
-  auto held = connection->Subscribe({.MessageReceived = std::bind_front(&CorvaneClient::OnMessageReceived, Self(this))});
+  auto held =
+      connection->Subscribe({.MessageReceived = std::bind_front(&CorvaneClient::OnMessageReceived, Self(this))});
   co_await StopConnection(connection, true);
   throw CanceledException("Connection completion source canceled from outside");
 }
@@ -142,7 +144,8 @@ Task<> CorvaneClient::TeardownConnection() {
 }
 
 Task<> CorvaneClient::Disconnect() {
-  if (_state >= ClientState::ConnectAttemptFailed) _log.Info("State is {}, seems like no need to disconnect", int(_state));
+  if (_state >= ClientState::ConnectAttemptFailed)
+    _log.Info("State is {}, seems like no need to disconnect", int(_state));
   _log.Info("Disconnecting");
   _state = ClientState::Disconnecting;
   _connectionCts.Cancel();

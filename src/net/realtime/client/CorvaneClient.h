@@ -40,7 +40,8 @@ class CorvaneClient : public Object, public ICorvaneClient {
 
  private:
   enum class PauseResumeState { Resume, Pause };
-  using AuthCallback = Task<ConnectionEndpoint> (Authorization::IAuthorizationService::*)(ConnectionEndpoint, CancellationToken);
+  using AuthCallback = Task<ConnectionEndpoint> (Authorization::IAuthorizationService::*)(ConnectionEndpoint,
+                                                                                          CancellationToken);
   /// One connect or reconnect, and the connection that it has installed.
   struct Slot {
     CompletionSource<Ref<IConnection>> Completion;

@@ -15,7 +15,9 @@ bool DeliveryTask::Complete() {
 }
 
 DeliveryTaskStatus DeliveryTask::GetStatus() const {
-  return _isCompleted ? DeliveryTaskStatus::Completed : IsDone() ? DeliveryTaskStatus::Canceled : DeliveryTaskStatus::New;
+  return _isCompleted ? DeliveryTaskStatus::Completed
+         : IsDone()   ? DeliveryTaskStatus::Canceled
+                      : DeliveryTaskStatus::New;
 }
 
 std::string DeliveryTask::ToString() const {
@@ -51,10 +53,13 @@ void IndividualDeliveryStrategy::Confirm(const std::string& taskId, DeliveryQueu
 Ref<DefaultDeliveryManager> DefaultDeliveryManager::Create(DeliveryStrategyType strategyType,
                                                            Ref<IDeliveryObserver> observer,
                                                            const LogContext& logContext) {
-  auto over = [&](Ref<IDeliveryStrategy> strategy) { return std::make_shared<DefaultDeliveryManager>(strategy, logContext); };
+  auto over = [&](Ref<IDeliveryStrategy> strategy) {
+    return std::make_shared<DefaultDeliveryManager>(strategy, logContext);
+  };
   switch (strategyType) {
     case DeliveryStrategyType::Auto: return over(std::make_shared<AutoDeliveryStrategy>(logContext));
-    case DeliveryStrategyType::Individual: return over(std::make_shared<IndividualDeliveryStrategy>(observer, logContext));
+    case DeliveryStrategyType::Individual:
+      return over(std::make_shared<IndividualDeliveryStrategy>(observer, logContext));
     case DeliveryStrategyType::Multiple: return over(std::make_shared<MultipleDeliveryStrategy>(logContext));
   }
   throw ArgumentOutOfRange("strategyType", ToText(strategyType));
@@ -72,7 +77,8 @@ Ref<DeliveryTask> DefaultDeliveryManager::CreateTask(Message message, const Canc
 void DefaultDeliveryManager::ConfirmDelivery(const std::string& taskId) {
   auto name = _strategy->GetPresentationName();
   if (taskId.empty()) return _log.Debug("Cannot confirm taskId, value is null");
-  if (_queue.empty()) return _log.Debug("Cannot confirm taskId {}, delivery queue is empty for strategy {}", taskId, name);
+  if (_queue.empty())
+    return _log.Debug("Cannot confirm taskId {}, delivery queue is empty for strategy {}", taskId, name);
   _strategy->Confirm(taskId, _queue);
   _log.Debug("Delivery task (id={}) confirmed by {} strategy", taskId, name);
 }

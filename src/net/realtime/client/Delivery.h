@@ -70,7 +70,9 @@ class AutoDeliveryStrategy : public MultipleDeliveryStrategy {
 class IndividualDeliveryStrategy : public IDeliveryStrategy {
  public:
   IndividualDeliveryStrategy(Ref<IDeliveryObserver> observer, const LogContext& logContext)
-      : _observer(std::move(observer)), _log("IndividualDeliveryStrategy", logContext), _incorrectOrderFallback(logContext) {}
+      : _observer(std::move(observer)),
+        _log("IndividualDeliveryStrategy", logContext),
+        _incorrectOrderFallback(logContext) {}
   void Confirm(const std::string& taskId, DeliveryQueue& queue) override;
   bool IsGuaranteed() const override { return true; }
   std::string GetPresentationName() const override { return "client-individual"; }

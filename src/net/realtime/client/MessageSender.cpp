@@ -100,7 +100,8 @@ Task<bool> MessageSender::TrySendMessage(Ref<Delivery::DeliveryTask> task, Cance
   auto& manager = *_use.DeliveryManager;
   try {
     auto connection = co_await WithCancellation(_use.GetConnection(), _log.Context(), token);
-    if (task->IsDone()) {  // its caller has given it up, and may have sent it anew
+    if (task->GetStatus() ==
+        Delivery::DeliveryTaskStatus::Canceled) {  // its caller has given it up, and may have sent it anew
       manager.Drop(task);
       co_return true;
     }

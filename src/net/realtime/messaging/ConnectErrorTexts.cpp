@@ -57,8 +57,9 @@ std::string BuildConnectExceptionText(const std::exception_ptr& failure) {
   auto* stage = StageOf(failure);
   if (!stage) return Corvane::BuildReasonForException(failure);
   auto cause = LastAttemptOf(failure, Corvane::InnerOf(failure));
-  return Corvane::Format("{} -> {}", stage,
-                         IsCancellation(failure) ? CancelledReasonOf(cause) : FailureReasonOf(LastAttemptOf(cause, cause)));
+  return Corvane::Format(
+      "{} -> {}", stage,
+      IsCancellation(failure) ? CancelledReasonOf(cause) : FailureReasonOf(LastAttemptOf(cause, cause)));
 }
 
 std::string BuildConnectExceptionTextWithVersion(const std::exception_ptr& failure) {

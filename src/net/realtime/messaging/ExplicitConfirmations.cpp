@@ -7,7 +7,9 @@ void ConfirmationDto::Confirmed::Describe(Fields<Confirmed>& f) {
   f("messageType", &Confirmed::MessageType);
 }
 
-void ConfirmationDto::Describe(Fields<ConfirmationDto>& f) { f("messageToConfirm", &ConfirmationDto::MessageToConfirm); }
+void ConfirmationDto::Describe(Fields<ConfirmationDto>& f) {
+  f("messageToConfirm", &ConfirmationDto::MessageToConfirm);
+}
 
 ExplicitConfirmationState ExplicitConfirmation::ConfirmationState() const {
   using enum ExplicitConfirmationState;

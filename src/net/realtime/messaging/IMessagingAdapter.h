@@ -30,8 +30,8 @@ class IMessagingAdapter {
                [handler](const void* dto, auto) { handler(*static_cast<const T*>(dto)); });
   }
   template <class T>
-  [[nodiscard]] Ref<IDisposable> SubscribeWithConfirmation(std::string type,
-                                                           std::function<void(const EventWithConfirmation<T>&)> handler) {
+  [[nodiscard]] Ref<IDisposable> SubscribeWithConfirmation(
+      std::string type, std::function<void(const EventWithConfirmation<T>&)> handler) {
     return Add(std::move(type), Corvane::DtoType::Of<T>(), true,
                [handler](const void* dto, auto confirm) { handler({*static_cast<const T*>(dto), confirm}); });
   }

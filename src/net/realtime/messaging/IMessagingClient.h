@@ -61,7 +61,8 @@ class IMessagingClient : public Corvane::IDisposableAsync {
   virtual void UnsubscribeAll() = 0;
 
   template <class TDto>
-  MessagingSubscriptionToken Subscribe(std::string type, std::function<void(const TDto&, ConfirmationCallback)> handler) {
+  MessagingSubscriptionToken Subscribe(std::string type,
+                                       std::function<void(const TDto&, ConfirmationCallback)> handler) {
     auto handle = [handler](const void* dto, ConfirmationCallback confirm) {
       handler(*static_cast<const TDto*>(dto), std::move(confirm));
     };

@@ -21,7 +21,8 @@ struct MessagingMatchResponse {
 
 class MessagingMatchingApiException : public Error {
  public:
-  explicit MessagingMatchingApiException(std::exception_ptr inner) : Error("Messaging api exception", std::move(inner)) {}
+  explicit MessagingMatchingApiException(std::exception_ptr inner)
+      : Error("Messaging api exception", std::move(inner)) {}
 };
 class MessagingMatchingApiCancelledException : public Corvane::CanceledException {
  public:

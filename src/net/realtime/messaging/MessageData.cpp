@@ -12,18 +12,20 @@ std::optional<bool> ParseBoolean(std::string_view text) {
 }
 
 MessageData MessageData::FromMessage(const Corvane::Message& message) {
-  using namespace MessagingKnownHeaders;
-  return {message.Id(), ParseBoolean(message.Headers.Get(ExplicitConfirmation).value_or("")).value_or(false),
-          message.Headers.Get(MessageType).value_or(""), message.Payload};
+  auto header = [&](const char* name) { return message.Headers.Get(name).value_or(""); };
+  return {message.Id(), ParseBoolean(header(MessagingKnownHeaders::ExplicitConfirmation)).value_or(false),
+          header(MessagingKnownHeaders::MessageType), message.Payload};
 }
 
 std::vector<std::string> TransportMessageValidator::Validate(const Corvane::Message& message) {
   std::vector<std::string> errors;
   auto check = [&](std::string_view name, auto isValid, std::string_view complaint) {
     auto value = message.Headers.Get(name);
-    if (!value || !isValid(*value)) errors.push_back(Corvane::Format(value ? complaint : R"(Missing required header "{}")", name));
+    if (!value || !isValid(*value))
+      errors.push_back(Corvane::Format(value ? complaint : R"(Missing required header "{}")", name));
   };
-  check(MessagingKnownHeaders::ExplicitConfirmation, ParseBoolean, R"(Unexpected header value type for "{}". Expected Boolean)");
+  check(MessagingKnownHeaders::ExplicitConfirmation, ParseBoolean,
+        R"(Unexpected header value type for "{}". Expected Boolean)");
   check(MessagingKnownHeaders::MessageType, std::ranges::size, R"(Empty header value type for "{}")");
   return errors;
 }

@@ -23,7 +23,8 @@ class DisposableToken : public IDisposable {
 
 }  // namespace
 
-Ref<IDisposable> MessagingAdapter::Add(std::string type, Corvane::DtoType dtoType, bool handlerConfirms, Handler handler) {
+Ref<IDisposable> MessagingAdapter::Add(std::string type, Corvane::DtoType dtoType, bool handlerConfirms,
+                                       Handler handler) {
   auto handle = [=, log = GetLogger("MessagingAdapter")](const void* dto, Messaging::ConfirmationCallback confirm) {
     log->Log(LogLevel::Trace, "Received " + type + ".");
     if (handlerConfirms && !confirm) log->Error("Client expect confirmation for " + type + ".");

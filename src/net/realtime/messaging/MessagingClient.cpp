@@ -202,7 +202,8 @@ void MessagingClient::Attach(Corvane::CorvaneClientEvents& events) {
   pass(events.Reconnected, &Observer::Reconnected, State::Reconnected);
   pass(events.ReconnectFailed, &Observer::ReconnectFailed, State::Disconnected, "reconnect failed");
   pass(events.ErrorOccurred, &Observer::ErrorOccurred, State::Disconnected, "error occured");
-  pass(events.GracefullyDisconnected, &Observer::GracefullyDisconnected, State::Disconnected, "client gracefully disconnected");
+  pass(events.GracefullyDisconnected, &Observer::GracefullyDisconnected, State::Disconnected,
+       "client gracefully disconnected");
   pass(events.HeartbeatLost, &Observer::HeartbeatLost);
   pass(events.HeartbeatRestored, &Observer::HeartbeatRestored);
   pass(events.Disconnected, &Observer::Disconnected);

@@ -37,7 +37,9 @@ class MessagingClient : public Object, public IMessagingClient {
   MessagingSubscriptionToken AddSubscription(MessagingSubscription subscription) override {
     return _subscriptions->Add(std::move(subscription));
   }
-  void Unsubscribe(const Ref<const MessagingSubscription>& subscription) override { _subscriptions->Remove(subscription); }
+  void Unsubscribe(const Ref<const MessagingSubscription>& subscription) override {
+    _subscriptions->Remove(subscription);
+  }
   void UnsubscribeAll() override { _subscriptions->Clear(); }
   Task<> DisposeAsync() override;
 

@@ -10,22 +10,25 @@
 
 namespace Messaging {
 
-/// Puts a whole client together, inside its decorators. Its clients share the memory of the messages that have come, and
-/// the confirmations that wait.
+/// Puts a whole client together, inside its decorators. Its clients share the memory of the messages that have come,
+/// and the confirmations that wait.
 class MessagingClientFactory {
  public:
   struct Needs {
     Ref<Corvane::IDtoFormatter> Formatter;
     Http::Connection Connection = {};
-    Corvane::Http::HttpClientSource HttpClientSource = nullptr;  ///< for matching and authorising; none: by the connection
+    Corvane::Http::HttpClientSource HttpClientSource =
+        nullptr;  ///< for matching and authorising; none: by the connection
     Matching::MessagingMatchingApiPostProcessor MatchingApiPostProcessor = nullptr;
     Ref<Corvane::Transports::ITransportFactory> TransportFactory = nullptr;  ///< none: a RequestedTransportFactory
     Ref<Corvane::ICorvaneClientFactory> CorvaneClientFactory = nullptr;      ///< none: the library's
 
-    Ref<Matching::IMessagingMatchingApiObserver> MatchingApiObserver = std::make_shared<Matching::NullMessagingMatchingApiObserver>();
+    Ref<Matching::IMessagingMatchingApiObserver> MatchingApiObserver =
+        std::make_shared<Matching::NullMessagingMatchingApiObserver>();
     Ref<IMessagingClientObserver> ClientObserver = std::make_shared<NullMessagingClientObserver>();
     Ref<Corvane::IConnectionObserver> ConnectionObserver = std::make_shared<Corvane::NullConnectionObserver>();
-    Ref<Corvane::Delivery::IDeliveryObserver> DeliveryObserver = std::make_shared<Corvane::Delivery::NullDeliveryObserver>();
+    Ref<Corvane::Delivery::IDeliveryObserver> DeliveryObserver =
+        std::make_shared<Corvane::Delivery::NullDeliveryObserver>();
     Ref<IMessagingInternalObserver> InternalObserver = std::make_shared<NullMessagingInternalObserver>();
     Ref<IExplicitConfirmationObserver> ConfirmationObserver = std::make_shared<ExplicitConfirmationNullObserver>();
     Ref<Events::IMessagingEventObserver> EventObserver = nullptr;  ///< none: no telemetry

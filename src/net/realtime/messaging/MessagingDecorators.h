@@ -22,7 +22,9 @@ class MessagingDecoratorBase : public Object, public IMessagingClient {
   MessagingSubscriptionToken AddSubscription(MessagingSubscription subscription) override {
     return Target().AddSubscription(std::move(subscription));
   }
-  void Unsubscribe(const Ref<const MessagingSubscription>& subscription) override { Target().Unsubscribe(subscription); }
+  void Unsubscribe(const Ref<const MessagingSubscription>& subscription) override {
+    Target().Unsubscribe(subscription);
+  }
   void UnsubscribeAll() override { Target().UnsubscribeAll(); }
   Task<> DisposeAsync() override { return _target->DisposeAsync(); }
 

@@ -14,7 +14,8 @@ struct MessagingSynchronizationContext::Work {
     try {
       Callback();
     } catch (...) {
-      GetLogger("MessagingSynchronizationContext").Error(std::current_exception(), "Exception in delegate callback invocation");
+      GetLogger("MessagingSynchronizationContext")
+          .Error(std::current_exception(), "Exception in delegate callback invocation");
     }
     HasRun.set_value(true);
   }
@@ -57,7 +58,7 @@ void MessagingSynchronizationContext::ExecuteWork() {
 Task<> MessagingTaskRunner::RunAsync(std::function<Task<>()> function, CancellationToken token) {
   co_await ToMainThread();
   token.ThrowIfCancelled();
-  _context->Send([] {});  // fails once the runner is disposed
+  if (_context->IsClosed()) throw ObjectDisposed("MessagingTaskRunner");
   co_await function();
 }
 

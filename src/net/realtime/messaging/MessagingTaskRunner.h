@@ -12,8 +12,9 @@ class MessagingSynchronizationContext : public Object {
   void Post(std::function<void()> callback);
   /// From any thread: returns when the work has run. Fails with ObjectDisposed once the context is closed.
   void Send(std::function<void()> callback);
-  /// Drops the work that waits.
+  /// Drops the work that waits. These two are for the messaging thread.
   void Close();
+  bool IsClosed() const { return _isClosed; }
 
  private:
   struct Work;

@@ -37,7 +37,8 @@ Task<> SubscriptionTable::Deliver(Ref<const MessagingSubscription> subscription,
   }
   if (!std::ranges::count(_subscriptions, subscription)) co_return;  // what its handler needs may have gone meanwhile
   try {
-    subscription->Handle(dto.get(), message.RequireConfirmation ? _confirmations->BuildConfirmationCallback(message) : nullptr);
+    subscription->Handle(dto.get(),
+                         message.RequireConfirmation ? _confirmations->BuildConfirmationCallback(message) : nullptr);
   } catch (...) {
     _observer->SubscriptionHandlerFailed(std::current_exception());
   }

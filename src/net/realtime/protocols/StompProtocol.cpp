@@ -78,6 +78,7 @@ Task<> StompToBinaryProtocol::Subscribe(CancellationToken token) {
 
 Task<> StompToBinaryProtocol::StopHandshake(CancellationToken token) {
   if (_hasProtocolErrorOccurred) co_return;
+  if (_ackSender) co_await _ackSender->Stop();  // no frame may follow the DISCONNECT
   StompDisconnectFrame frame;
   frame.SetReceipt(_disconnectReceiptId);
   auto endsHandshake = [&](const Frame& reply) {

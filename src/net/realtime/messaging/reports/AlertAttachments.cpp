@@ -10,11 +10,13 @@ namespace Messaging::Alert {
 
 std::string BuildAttachment(const std::string& message, const std::exception_ptr& linkedException) {
   using namespace std::chrono;
-  auto text = Corvane::Format("Messaging:{}\n{}\n{}", kMessagingVersion, message, BuildExceptionMessage(linkedException));
+  auto text =
+      Corvane::Format("Messaging:{}\n{}\n{}", kMessagingVersion, message, BuildExceptionMessage(linkedException));
   for (auto& item : Corvane::Logging::EmergencyLogManager::GetLogs()) {
     hh_mm_ss time(floor<milliseconds>(item.CreationDt - floor<days>(item.CreationDt)));
-    text += Corvane::Format("{}:{}:{}:{}|{}|{}|{}|{}|{}", time.hours().count(), time.minutes().count(), time.seconds().count(),
-                            time.subseconds().count(), item.Level, item.ManagedThreadId, item.HasSyncContext, item.Tag, item.Message);
+    text += Corvane::Format("{}:{}:{}:{}|{}|{}|{}|{}|{}", time.hours().count(), time.minutes().count(),
+                            time.seconds().count(), time.subseconds().count(), item.Level, item.ManagedThreadId,
+                            item.HasSyncContext, item.Tag, item.Message);
     text += item.Ex ? "|" + BuildExceptionMessage(item.Ex) + "\n" : "\n";
   }
   return text;

@@ -23,7 +23,8 @@ Task<> AlertMessagingClientDecorator::Execute(Operation operation, CancellationT
 
 void AlertMessagingClientDecorator::SetNetworkAvailable(bool available) {
   MessagingDecoratorBase::SetNetworkAvailable(available);
-  _engine->HandleEvent(available ? MessagingAlertEngineEventType::NetworkEnabled : MessagingAlertEngineEventType::NetworkDisabled);
+  _engine->HandleEvent(available ? MessagingAlertEngineEventType::NetworkEnabled
+                                 : MessagingAlertEngineEventType::NetworkDisabled);
 }
 
 Task<> AlertMessagingClientDecorator::DisposeAsync() {

@@ -16,7 +16,8 @@ class MultipleMessagingClientException : public Error {
 /// Holds the process's one emergency log, and stops the engine's clock while the client is stopped or paused.
 class AlertMessagingClientDecorator : public MessagingDecoratorBase {
  public:
-  AlertMessagingClientDecorator(Ref<IMessagingClient> target, Ref<MessagingAlertEngine> engine, int emergencyLogWindowMs);
+  AlertMessagingClientDecorator(Ref<IMessagingClient> target, Ref<MessagingAlertEngine> engine,
+                                int emergencyLogWindowMs);
   void SetNetworkAvailable(bool available) override;
   Task<> DisposeAsync() override;
 
@@ -49,10 +50,13 @@ class AlertMessagingInternalObserver : public IMessagingInternalObserver {
   void OnConnectionCreated(const std::string&) override { _engine->HandleEvent(ConnectionCreated); }
   void OnConnectionStarted(const std::string& id) override { _engine->HandleEvent(ConnectionStarted, id); }
   void OnSubscribedToConnection(const std::string& id) override { _engine->HandleEvent(ConnectionSubscribed, id); }
-  void OnUnsubscribedFromConnection(const std::string& id) override { _engine->HandleEvent(ConnectionUnsubscribed, id); }
+  void OnUnsubscribedFromConnection(const std::string& id) override {
+    _engine->HandleEvent(ConnectionUnsubscribed, id);
+  }
   void OnConnectionStopped(const std::string& id) override { _engine->HandleEvent(ConnectionStopped, id); }
   void OnConcurrentRemove(Ref<ExplicitConfirmation> expected, Ref<ExplicitConfirmation> removed) override {
-    _engine->HandleEvent(ExplicitConfirmationConcurrentRemove, ExplicitConfirmationConcurrentRemoveModel{expected, removed});
+    _engine->HandleEvent(ExplicitConfirmationConcurrentRemove,
+                         ExplicitConfirmationConcurrentRemoveModel{expected, removed});
   }
 
  private:

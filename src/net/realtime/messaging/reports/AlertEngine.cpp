@@ -4,7 +4,8 @@ namespace Messaging::Alert {
 
 std::string TimeText(TimeSpan time) {
   std::chrono::hh_mm_ss parts(std::chrono::floor<std::chrono::milliseconds>(time));
-  auto text = Corvane::Format("{:02}:{:02}:{:02}", parts.hours().count(), parts.minutes().count(), parts.seconds().count());
+  auto text =
+      Corvane::Format("{:02}:{:02}:{:02}", parts.hours().count(), parts.minutes().count(), parts.seconds().count());
   return parts.subseconds().count() ? Corvane::Format("{}.{:03}", text, parts.subseconds().count()) : text;
 }
 
@@ -37,8 +38,8 @@ TimeSpan MessagingAlertEngine::NextEventTime() {
 void MessagingAlertEngine::HandleEvent(MessagingAlertEngineEventType type, std::any linkedData,
                                        std::exception_ptr linkedException) {
   MessagingAlertEngineEvent event{type, NextEventTime(), std::move(linkedData), std::move(linkedException)};
-  _log.Debug("Received event: {}. Event time: {}. Data: {}. Ex: {}", type, TimeText(event.EngineTime), event.LinkedText(),
-             DescribeFailure(event.LinkedException));
+  _log.Debug("Received event: {}. Event time: {}. Data: {}. Ex: {}", type, TimeText(event.EngineTime),
+             event.LinkedText(), DescribeFailure(event.LinkedException));
   for (auto& producer : _producers) {
     if (auto alert = producer->ProduceAlertOnEvent(event)) return _observer->OnAlert(*alert);
   }
@@ -49,7 +50,8 @@ Task<> MessagingAlertEngine::TickLoop() {
     try {
       HandleEvent(MessagingAlertEngineEventType::EngineTick);
     } catch (...) {
-      _observer->OnAlert({AlertType::UnknownException, "Unexpected exception: " + DescribeFailure(std::current_exception())});
+      _observer->OnAlert(
+          {AlertType::UnknownException, "Unexpected exception: " + DescribeFailure(std::current_exception())});
     }
   }
 }

@@ -86,7 +86,8 @@ class MessagingAlertEngine : public Object, public Corvane::IDisposableAsync {
   MessagingAlertEngine(Ref<IMessagingAlertObserver> observer, Producers producers, int tickDelayMs)
       : _observer(std::move(observer)), _producers(std::move(producers)), _tickDelayMs(std::max(tickDelayMs, 1)) {}
 
-  void HandleEvent(MessagingAlertEngineEventType type, std::any linkedData = {}, std::exception_ptr linkedException = nullptr);
+  void HandleEvent(MessagingAlertEngineEventType type, std::any linkedData = {},
+                   std::exception_ptr linkedException = nullptr);
   void Pause() { _clock.Pause(); }
   void Resume() { _clock.Resume(); }
   Task<> DisposeAsync() override;

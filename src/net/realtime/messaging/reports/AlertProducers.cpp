@@ -30,8 +30,10 @@ class NotConnectedAlertProducer : public IMessagingAlertProducer {
     _log.Debug("Event arrived {}", event.EventType);
     Follow(event);
     if (!_isNetworkEnabled || !_opening || event.EngineTime - _opening->EngineTime <= _window) return std::nullopt;
-    _log.Debug("Produce alert: time between {} and {} exceeded ${} ms", event.ToString(), _opening->ToString(), TimeText(_window));
-    return {{AlertType::NotConnected, BuildAttachment(Format("MessagingClient is not connected for ${} ms", TimeText(_window)))}};
+    _log.Debug("Produce alert: time between {} and {} exceeded ${} ms", event.ToString(), _opening->ToString(),
+               TimeText(_window));
+    return {{AlertType::NotConnected,
+             BuildAttachment(Format("MessagingClient is not connected for ${} ms", TimeText(_window)))}};
   }
 
  private:
@@ -57,16 +59,19 @@ class ConnectionStateAlertProducer : public IMessagingAlertProducer {
   Produced ProduceAlertOnEvent(const EngineEvent& event) override {
     auto id = event.LinkedText(), former = _activeId;
     auto alertIf = [](bool isWrong, std::string_view pattern, const std::string& connection) {
-      return isWrong ? Produced({AlertType::ConnectionIssue, BuildAttachment(Format(pattern, connection))}) : std::nullopt;
+      return isWrong ? Produced({AlertType::ConnectionIssue, BuildAttachment(Format(pattern, connection))})
+                     : std::nullopt;
     };
     switch (event.EventType) {
       case ConnectionCreated:
-        return alertIf(!former.empty(), "New connection object has been created before previous '{}' has been stopped", former);
+        return alertIf(!former.empty(), "New connection object has been created before previous '{}' has been stopped",
+                       former);
       case ConnectionStarted:
         _isStarted = true;
         _isSubscribed = false;
         _activeId = id;
-        return alertIf(!former.empty(), "New connection object has been connected before previous '{}' has been stopped", former);
+        return alertIf(!former.empty(),
+                       "New connection object has been connected before previous '{}' has been stopped", former);
       case ConnectionSubscribed:
         _isSubscribed = true;
         return alertIf(!_isStarted, "Connection '{}' has been subscribed before started", id);
@@ -88,7 +93,8 @@ class UnknownExceptionAlertProducer : public IMessagingAlertProducer {
  public:
   Produced ProduceAlertOnEvent(const EngineEvent& event) override {
     if (event.EventType != DisposeFailed && event.EventType != RestartFailed) return std::nullopt;
-    auto message = Format("Messaging {} failed with unexpected exception", event.EventType == DisposeFailed ? "dispose" : "restart");
+    auto message = Format("Messaging {} failed with unexpected exception",
+                          event.EventType == DisposeFailed ? "dispose" : "restart");
     return {{AlertType::UnknownException, BuildAttachment(message, event.LinkedException)}};
   }
 };
@@ -100,7 +106,8 @@ class ConcurrentExplicitConfirmationAlertProducer : public IMessagingAlertProduc
     auto* linked = std::any_cast<ExplicitConfirmationConcurrentRemoveModel>(&event.LinkedData);
     auto [expected, removed] = linked ? *linked : ExplicitConfirmationConcurrentRemoveModel();
     auto idOf = [](auto& confirmation) { return confirmation ? confirmation->SourceMessage.Id : ""; };
-    auto message = Format("Explicit confirmation storage concurrent remove : {}, removed: {}", idOf(expected), idOf(removed));
+    auto message =
+        Format("Explicit confirmation storage concurrent remove : {}, removed: {}", idOf(expected), idOf(removed));
     return {{AlertType::ConcurrentExplicitConfirmation, BuildAttachment(message)}};
   }
 };

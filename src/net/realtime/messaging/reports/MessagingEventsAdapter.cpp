@@ -28,7 +28,8 @@ static EventMetadata TimesOf(const ExplicitConfirmation& confirmation) {
   return times;
 }
 
-MessagingEventData MessagingEventsAdapter::Build(const std::string& kind, Level level, const EventMetadata& metadata) const {
+MessagingEventData MessagingEventsAdapter::Build(const std::string& kind, Level level,
+                                                 const EventMetadata& metadata) const {
   constexpr auto kEventSdk = "cpp", kEventType = "telemetry";
   auto name = "mns_" + kind;
   auto& client = _use.ClientInfo;
@@ -114,8 +115,9 @@ void MessagingEventsAdapter::OnCorvaneEvent(const Corvane::CorvaneEvent& event) 
 void MessagingEventsAdapter::OnAlert(const Alert::MessagingAlert& alert) {
   std::vector<MessagingEventData> records;
   for (auto& chunk : Alert::BuildChunks(alert.Attachment, _use.ChunkSize)) {
-    records.push_back(Build(ToText(alert.AlertType), Level::Alert,
-                            {{MetadataKey("chunk_index"), std::to_string(records.size())}, {MetadataKey("chunk_content"), chunk}}));
+    records.push_back(
+        Build(ToText(alert.AlertType), Level::Alert,
+              {{MetadataKey("chunk_index"), std::to_string(records.size())}, {MetadataKey("chunk_content"), chunk}}));
   }
   _use.EventObserver->OnEvent(MessagingEvent(std::move(records)));
 }

@@ -40,7 +40,8 @@ class MessagingEventsAdapter : public DelegateMessagingClientObserver,
   void OnAlert(const Alert::MessagingAlert& alert) override;
 
  private:
-  MessagingEventData Build(const std::string& kind, MessagingEventLevel level, const Corvane::EventMetadata& metadata) const;
+  MessagingEventData Build(const std::string& kind, MessagingEventLevel level,
+                           const Corvane::EventMetadata& metadata) const;
   void Send(MessagingEventType type, MessagingEventLevel level, const Corvane::EventMetadata& metadata = {}) const;
 
   Needs _use;
