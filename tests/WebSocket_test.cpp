@@ -6,7 +6,7 @@ using namespace Corvane;
 TEST_CASE_FIXTURE(WebSocketPeer, "messages of every size cross real sockets and TLS, plain and compressed") {
   for (bool compresses : {false, true}) {
     RunToEnd(Connect(Server.Address(), Server.Certificate(), compresses));
-    for (size_t size : {0, 125, 1537, 4097, 1537, 300'000}) {
+    for (size_t size : {0, 125, 1537, 4097, 1537, 5'000'000}) {
       std::string message;
       while (message.size() < size) message += std::to_string(message.size() * 7919 % 1000);
       CHECK(bool(RunToEnd(Ask(message)) == message));

@@ -4,7 +4,7 @@
 
 namespace Corvane::Sockets {
 
-/// Sockets that never block: the frame loop looks after them once a frame while any of them waits. Of the configuration
+/// Sockets that never block: one that waits is looked at once a frame. Of the configuration
 /// it heeds the trusted certificate and PacesFrames.
 Ref<INetwork> MakeAsioNetwork(const ::Http::BuildConfiguration& configuration);
 
