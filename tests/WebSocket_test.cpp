@@ -4,6 +4,9 @@
 using namespace Corvane;
 
 TEST_CASE_FIXTURE(WebSocketPeer, "messages of every size cross real sockets and TLS, plain and compressed") {
+  // The server takes real time over the longest.
+  auto realTime =
+      FrameLoop::Main().Attach(FramePoint::Start, [] { std::this_thread::sleep_for(std::chrono::milliseconds(3)); });
   for (bool compresses : {false, true}) {
     RunToEnd(Connect(Server.Address(), Server.Certificate(), compresses));
     for (size_t size : {0, 125, 1537, 4097, 1537, 5'000'000}) {
