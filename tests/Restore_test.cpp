@@ -1,4 +1,6 @@
 // Seconds: 40
+#include "events/pass/api/IFarmerPassFacade.h"
+#include "events/pass/api/IMilestones.h"
 #include "localservices/Backend.h"
 #include "localservices/Bonuses.h"
 #include "map/harvest/api/Harvest.h"
@@ -75,4 +77,15 @@ TEST_CASE("restores come one after the other; a silent one and an unreadable one
   CHECK(GetLatestLevel(game.Player(), game.Player()).Number() == 70);
   CHECK(game.Stone(game.CurrentLevel()));
   CHECK(game.Events("gift_to_many").size() == 3);
+}
+
+TEST_CASE("a restore moves the player along the farmer pass's trail") {
+  SupportPlayer game({}, {.Level = 12, .Flags = {{"FarmerPass", true}}});
+  game.WaitForLogin();
+  game.PlayUntil("the trail", [&] { return game.Resolve<Features::Missions::IFarmerPassFacade>()->IsMyTrailReady(); });
+  game.WaitForMap();
+  GiveRestores(game, {R"({"farmerPass":{"setMilestone":2}})"});
+  game.Play(2);
+  auto second = game.Resolve<Features::Missions::IMilestonesDataProvider>()->GetMilestone(0, 1);
+  CHECK(game.Player().FarmerPassData->MissionPointsBalance == second->Target);
 }

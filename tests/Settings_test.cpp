@@ -46,6 +46,10 @@ TEST_CASE("every button of the settings does what it says, and the choices outla
     game.PressBack();  // while the music fades
     CHECK(volumeOf("Music") == -80);
 
+    game.Tap("_facebookSwitchableButton/_button");
+    game.WaitFor("FacebookFirstConnectPopup");
+    game.PressBack();
+
     game.Services.IsReachable = false;
     game.Play(6);
     game.Tap("_responsibleGamingButton");
