@@ -122,6 +122,7 @@ class AsioSocket : public Object, public ISocket {
     ThrowIfDisposed();
     if (_unread.empty()) {
       if (HasSpentFrame()) co_await NextFrame();
+      if (_isDrained && !(_tls && SSL_has_pending(_tls.get()))) co_await UntilReady(POLLIN);
       auto* space = _received.data();
       int size = int(_received.size());
       auto receive = [&] { return _tls ? SSL_read(_tls.get(), space, size) : ReceiveSome(space, size); };
@@ -151,7 +152,11 @@ class AsioSocket : public Object, public ISocket {
 
  private:
   // Both give the bytes moved; without any, _failure says why.
-  int ReceiveSome(char* space, int size) { return int(_socket.read_some(asio::buffer(space, size_t(size)), _failure)); }
+  int ReceiveSome(char* space, int size) {
+    int count = int(_socket.read_some(asio::buffer(space, size_t(size)), _failure));
+    _isDrained = count < size;
+    return count;
+  }
   int SendSome(const char* bytes, int size) {
     ExpectAnswer();
     return int(_socket.write_some(asio::buffer(bytes, size_t(size)), _failure));
@@ -234,6 +239,7 @@ class AsioSocket : public Object, public ISocket {
   std::unique_ptr<SSL, decltype(&SSL_free)> _tls{nullptr, SSL_free};
   std::array<char, 16 << 10> _received;
   std::string_view _unread;
+  bool _isDrained = false;  // the last read took all that there was: another at once would be in vain
   bool _isDisposed = false;
   int _pacedFrames = 0;
   long _frame = -1;

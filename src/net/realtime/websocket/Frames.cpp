@@ -74,8 +74,13 @@ std::uint64_t ReadBigEndian(std::string_view bytes) {
 }
 
 void FillWithRandom(std::span<char> bytes) {
-  if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1) {
-    throw Error("The system gives no random bytes.");
+  // Drawn in one go: a call of the source costs more than all the rest of a short frame.
+  thread_local std::array<unsigned char, 1024> stock;
+  thread_local size_t left = 0;
+  for (char& byte : bytes) {
+    if (!left && RAND_bytes(stock.data(), int(stock.size())) != 1) throw Error("The system gives no random bytes.");
+    if (!left) left = stock.size();
+    byte = char(stock[--left]);
   }
 }
 
