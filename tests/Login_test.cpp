@@ -1,7 +1,8 @@
-// Seconds: 60
+// Seconds: 120
 #include <doctest/doctest.h>
 
-#include "LevelPlayer.h"
+#include "AccountPlayer.h"
+#include "SupportPlayer.h"
 #include "app/root/GameSessionController.h"
 #include "base/Files.h"
 #include "base/LogCapture.h"
@@ -16,14 +17,15 @@
 #include "net/user/IAuthorizationContextProvider.h"
 #include "net/user/ISecureStorage.h"
 #include "session/login/FacadeControllers.h"
+#include "session/login/api/LoginEvents.h"
 #include "session/login/api/Session.h"
 
 using namespace Common;
-using Fault = LocalServices::Fault;
 
 namespace {
 constexpr auto kRegistration = "mobile-user-registration-service/migration";
 constexpr auto kInstallation = "installation-id-user-registration-service/public/v1/registration";
+constexpr auto kSupportLogs = "brm-support-service/unauthenticated/logs";
 constexpr auto kLogin = "login-service/v2/login", kRefresh = "login-service/v2/refresh";
 
 UnsyncedData& DeviceOf(GameTest& game) { return *game.Resolve<IRepository<UnsyncedData>>()->Get(); }
@@ -75,6 +77,9 @@ TEST_CASE("a new player accepts the privacy policy, is logged in as a guest and 
     game.WritePictures("privacy");
     game.Input.KeyDown(Engine::Key::Back);
     CHECK(TapAllOver(game, "PrivacyPolicyInitialPopup/Window/InfoText1").size() == 2);
+    for (auto& call : game.Services.Noted().Calls) CHECK(call.contains("/non-authenticated/events/"));
+    TapAllOver(game, "PrivacyPolicyInitialPopup/Window/InfoText2");
+    CHECK(game.Services.Noted().CountCalls(kSupportLogs) >= 2);
     CHECK(LoginCalls(game).empty());
 
     game.Tap("PrivacyPolicyInitialPopup/Window/_acceptButton");
@@ -85,6 +90,7 @@ TEST_CASE("a new player accepts the privacy policy, is logged in as a guest and 
     CHECK(DeviceOf(game).ActiveCredentialTypes == std::vector<std::string>{"deviceId"});
     auto& noted = game.Services.Noted();
     CHECK(noted.CountCalls("track/android") == 1);
+    CHECK(!game.Resolve<IRepository<RuntimeData>>()->Get()->IsUnderLoginFlow);
     for (auto* type : {"gdpr_show", "gdpr_accepted", "zeb_login_disabled", "zeb_login_error", "zeb_login_success"}) {
       INFO(std::string(type));
       REQUIRE(noted.EventsOf(type).size() == 1);
@@ -128,15 +134,20 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     std::function<void(GameTest&)> AtStart;
     const char* Calls;
     size_t Errors = 0;
+    bool IsSameUser = true;
   };
+  auto loseDatabase = [](const Path& data) { remove_all(data / "services"); };
   const Story stories[] = {
       {"a restart", {}, {}, "refresh"},
       {"the refresh token has expired", {}, [](GameTest& game) { game.Services.Skip(91); }, "installation login"},
-      {"the services have lost their database",
-       [](const Path& data) { remove_all(data / "services"); },
+      {"the services have lost their database", loseDatabase, {}, "refresh installation device login", 1},
+      {"the database is lost, and others have registered since", loseDatabase,
+       [](GameTest& game) { game.Services.Inside().Store.Set("last user", 2'000'000); },
+       "refresh installation device login", 1, false},
+      {"the answer to the renewal is lost",
        {},
-       "refresh installation device login",
-       1},
+       [](GameTest& game) { game.Services.Faults = {{.Path = kRefresh, .Is = Fault::Kind::AnswerLost}}; },
+       "refresh refresh"},
       {"the installation's user is unknown",
        {},
        [](GameTest& game) {
@@ -158,8 +169,9 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
   std::string userId;
   std::int64_t credits = 0;
   {
-    GameTest game(first.Path, {.Level = 3});
-    game.Play(4);
+    AccountPlayer game(first.Path, {.Level = 12});
+    game.Settle();
+    game.Earn(123);
     userId = DeviceOf(game).UserID;
     credits = PlayerOf(game).Credits;
   }
@@ -169,16 +181,41 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     copy(first.Path, folder.Path, std::filesystem::copy_options::recursive);
     if (story.Between) story.Between(folder.Path);
     LogCapture log;
-    GameTest game(folder.Path);
+    AccountPlayer game(folder.Path);
     if (story.AtStart) story.AtStart(game);
     game.Play(5);
     CHECK(IsLoggedIn(game));
     CHECK(LoginCalls(game) == story.Calls);
-    CHECK(DeviceOf(game).UserID == userId);
+    CHECK((DeviceOf(game).UserID == userId) == story.IsSameUser);
     CHECK(!DeviceOf(game).IsUserDeleted);
     CHECK(PlayerOf(game).Credits == credits);
-    CHECK(!game.Find("SplashScreen"));
+    CHECK(game.LatestLevel() == 12);
+    CHECK(game.IsOnMap());
+    int uploads = game.Uploads();
+    game.Earn(1);
+    CHECK(game.Uploads() > uploads);
     CHECK(log.Lines(LogLevel::Error).size() == story.Errors);
+  }
+}
+
+TEST_CASE("a first login that breaks off at any step makes one user, and the progress reaches the services") {
+  for (auto* step : {kRegistration, kLogin, "login-service/me"}) {
+    for (bool isKilled : {false, true}) {
+      INFO(std::string(step), isKilled ? ", killed" : "");
+      TestFolder folder, killed;
+      std::optional<AccountPlayer> game(std::in_place, folder.Path, LocalServices::Options{.Level = 12});
+      game->Services.Faults = {{.Path = step, .Is = Fault::Kind::AnswerLost, .Count = isKilled ? Fault::kAlways : 1}};
+      game->Settle();
+      if (isKilled) {
+        CopyAsKilled(folder, killed);
+        game.emplace(killed.Path);
+        game->Settle();
+      }
+      game->Earn(1);
+      CHECK(game->Device().UserID == "1000001");
+      CHECK(game->LatestLevel() == 12);
+      CHECK(game->Uploads() > 0);
+    }
   }
 }
 
@@ -271,7 +308,7 @@ TEST_CASE("the popup of a failed login comes back after a restart, and holds the
     Update(*game.Resolve<IRepository<UnsyncedData>>(),
            [](auto& device) { device.IsLoginFailed = device.IsLoginBlocked = true; });
   }
-  GameTest game(folder.Path);
+  SupportPlayer game(folder.Path, {});
   game.Play(5);
   game.WritePictures("login_failed");
   game.Tap("LoginFailedPopup/Window/_supportButton");
@@ -279,8 +316,22 @@ TEST_CASE("the popup of a failed login comes back after a restart, and holds the
   game.Tap("Alert/Window/Buttons/Cancel");
   game.Play(0.5);
   CHECK(!IsLoggedIn(game));
-  game.Tap("LoginFailedPopup/Window/_continueButton");
+  size_t forms = 0;
+  SUBCASE("by its button, tapped twice") {
+    game.Tap("LoginFailedPopup/Window/_continueButton");
+    game.Tap("LoginFailedPopup/Window/_continueButton");
+  }
+  SUBCASE("by the back key") { game.PressBack(); }
+  SUBCASE("by writing to the support") {
+    game.Tap("LoginFailedPopup/Window/_supportButton");
+    game.Tap("LoginFailedPopup/Window/_supportButton");
+    game.Answer("OK");
+    CHECK(game.Services.Noted().CountCalls(kSupportLogs) == 2);
+    forms = 1;
+  }
   game.Play(3);
+  CHECK(game.Opened.size() == forms);
+  CHECK(game.IsOnMap());
   CHECK(!game.Find("LoginFailedPopup"));
   CHECK(!DeviceOf(game).IsLoginFailed);
   CHECK(IsLoggedIn(game));
@@ -338,4 +389,26 @@ TEST_CASE("the plain controllers of the client log in by the device, and connect
   Factory<ZebAccountsConnectController> connect(game.Runner->Game());
   CHECK(!RunToEnd(children.RunToDisposeForResult(connect, account)).ConnectAvailable);
   CHECK(game.Services.Noted().CountCalls("google") == 1);
+}
+
+TEST_CASE("a force link is reported with the credential that has failed") {
+  SupportPlayer game;
+  game.WaitForLogin();
+  game.Resolve<IForceLinkEventSender>()->SendForceLinkFailedEvent(true, false);
+  auto events = game.Events("force_link_failed");
+  REQUIRE(events.size() == 1);
+  for (auto* field : {R"("failed_installation_token":1)", R"("failed_standalone_token":0)", R"("sn":"Facebook")"}) {
+    CHECK_MESSAGE(events[0].contains(field), events[0]);
+  }
+}
+
+TEST_CASE("the services delete a guest's device, which is a new user afterwards") {
+  GameTest game;
+  game.Play(4);
+  auto former = DeviceOf(game).UserID;
+  auto guest = std::make_shared<UserService::Authenticators::InstallationTokenOrDeviceId>("BRM_ANDROID_TARNU_SA");
+  RunToEnd(game.Resolve<UserService::IUserServiceFacade>()->DeleteAccountAsync(guest, {}));
+  game.Play(2);
+  CHECK(LoginCalls(game) == "device login device login");
+  CHECK(DeviceOf(game).UserID != former);
 }

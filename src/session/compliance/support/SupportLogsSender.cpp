@@ -36,8 +36,9 @@ Task<bool> SupportServiceLogsSender::Send(std::string name, std::string json) {
   auto logger = GetLogger<SupportServiceLogsSender>();
   auto logStart = "[Support service] " + name;
   try {
+    bool hasSession = isLoggedIn && !isBanned;  // the authorised service sends nothing without one
     auto response =
-        co_await (isBanned ? _use.PlainHttp : _use.AuthorizedHttp)->GetStringResponseAsync(std::move(request), {});
+        co_await (hasSession ? _use.AuthorizedHttp : _use.PlainHttp)->GetStringResponseAsync(std::move(request), {});
     logger->Debug(logStart + " | Logs sent status " + std::to_string(response.StatusCode));
     co_return response.IsSuccessStatusCode();
   } catch (const OperationCanceled&) {  // the game is closed
