@@ -1,4 +1,5 @@
 // Seconds: 200
+#include "map/win-streak/api/WinStreak.h"
 #include "tests/AccountPlayer.h"
 
 namespace {
@@ -11,6 +12,7 @@ struct TwoDevices {
     game.Press("OK");
     game.PlayUntil("the bonus", [&] { return game.Find("AddCreditsPopup"); });
     game.Player().FreeUndo = kPhonesUndos;
+    game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->IncreaseCarrots(kPhonesCarrots);
     game.Earn(1);
     PhonesCredits = game.Player().Credits;
   }
@@ -27,9 +29,10 @@ struct TwoDevices {
     CHECK(game.LatestLevel() == 20);
     CHECK(game.Player().Credits == PhonesCredits);
     CHECK(game.Player().FreeUndo == kPhonesUndos);
+    CHECK(game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->CarrotsCount() == kPhonesCarrots);
   }
 
-  static constexpr int kPhonesUndos = 41, kTabletsUndos = 17;
+  static constexpr int kPhonesUndos = 41, kTabletsUndos = 17, kPhonesCarrots = 3;
   TestFolder Store;
   DeviceOfPlayer Phone{Store}, Tablet{Store};
   std::int64_t PhonesCredits = 0;

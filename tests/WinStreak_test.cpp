@@ -141,7 +141,9 @@ TEST_CASE("the badge opens the popup; leaving a level by its menu, and the end o
   game.Streak().IncreaseCarrots(2);
   game.WritePictures("streak_badge");
   game.Tap("WinStreakBadge/_badgeButton");
+  game.Tap("WinStreakBadge/_badgeButton");
   game.Play(2);
+  game.Input.KeyDown(Engine::Key::Back);  // it does nothing here
   game.WritePictures("streak_popup");
   game.Tap("_infoPopupButton");
   game.Tap("_infoPopupButton");

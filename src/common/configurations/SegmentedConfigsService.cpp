@@ -61,9 +61,12 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
       if (!config.IsExpired(now)) queue.push_back(std::move(config));
     }
   }
+  _answeredUserId = userId;
   Save();
   UpdateConfigs();
 }
+
+bool SegmentedConfigsService::HasServerAnswered() const { return _answeredUserId == _userId; }
 
 void SegmentedConfigsService::Save() {
   _dataProvider->Set(kRegistered, _registered);

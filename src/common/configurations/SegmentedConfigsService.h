@@ -24,6 +24,8 @@ class ISegmentedConfigsService {
   virtual void UpdateRegistered() = 0;
   /// The server's answer to this user's request. Names that nobody registered are ignored.
   virtual void FetchResponse(const std::string& userId, const SegmentedConfigAnswers& answers) = 0;
+  /// In this run and for this user. Until then a configuration that is missing may be yet to come.
+  virtual bool HasServerAnswered() const = 0;
   virtual void UpdateConfigs() = 0;
   /// Updates when a variant has begun or ended.
   virtual void CheckForExpiredConfigs() = 0;
@@ -38,6 +40,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
   std::vector<Ref<RawSegmentedConfig>> GetConfigs() override;
   void UpdateRegistered() override;
   void FetchResponse(const std::string& userId, const SegmentedConfigAnswers& answers) override;
+  bool HasServerAnswered() const override;
   void UpdateConfigs() override;
   void CheckForExpiredConfigs() override;
 
@@ -57,6 +60,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
   std::map<std::string, Entry> _entries;
   double _nearestChangeTime = -1;
   std::string _userId;
+  std::optional<std::string> _answeredUserId;
 };
 
 }  // namespace Common

@@ -16,9 +16,11 @@ bool FarmService::IsLootCardsAvailable(Common::GameLevelType gameLevelType, cons
 }
 
 void FarmService::Init() {
+  _subscriptions.Clear();  // the game may have begun anew
   _subscriptions.Attach(_use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("FarmService.OnUserChanged");
     _use.Stored->Update(nullptr);
+    ForgetSeason();
     Restart();
   }));
   _subscriptions.Attach(_use.Loot->OnConfigUpdated.Subscribe(this, [this] {
@@ -90,7 +92,10 @@ Task<FarmStatus> FarmService::FindStatus(CancellationToken token) {
   bool isSecondFarmOn = _use.Flags->IsActiveFeature(Common::FeaturesID::MyFarmV2);
   _logger->Information(fmt::format("Farm Feature Flag Enabled - {}. FarmV2 Feature Flag Enabled - {}",
                                    _isFeatureFlagEnable, isSecondFarmOn));
-  if (!_isFeatureFlagEnable || isSecondFarmOn) co_return FarmStatus::Disable;
+  if (!_isFeatureFlagEnable || isSecondFarmOn) {
+    _seasonEnd.Cancel();
+    co_return FarmStatus::Disable;
+  }
 
   auto season = co_await _use.Progress->GetSeasonProgress(token);
   token.ThrowIfCancelled();
@@ -113,15 +118,19 @@ Task<FarmStatus> FarmService::FindStatus(CancellationToken token) {
 }
 
 std::optional<FarmStatus> FarmService::TakeSeason(const Ref<SeasonProgress>& season) {
-  _isSeasonStatusValid = false;
+  ForgetSeason();
   _logger->Information("Farm Season Status is " + (season ? ToText(season->SeasonState) : "unavailable."));
   if (!season) return FarmStatus::Disable;
   if (season->SeasonState == Common::SeasonState::Exchange) return FarmStatus::Exchange;
   if (season->SeasonState == Common::SeasonState::Ended || _use.Progress->GetTimeToEnd() <= 0) return FarmStatus::Ended;
   _isSeasonStatusValid = true;
-  std::exchange(_seasonEnd, {}).Cancel();
   WaitForSeasonEnd(_seasonEnd.Token()).Forget();
   return std::nullopt;
+}
+
+void FarmService::ForgetSeason() {
+  _isSeasonStatusValid = false;
+  std::exchange(_seasonEnd, {}).Cancel();
 }
 
 Task<bool> FarmService::TryLoadAssets(int seasonId, CancellationToken token) {

@@ -48,6 +48,7 @@ class FarmService : public Object, public IFarmService, public IDisposable {
   Task<Farm::FarmStatus> FindStatus(CancellationToken token);
   /// The status of a season that doesn't run; none for one that does.
   std::optional<Farm::FarmStatus> TakeSeason(const Ref<SeasonProgress>& season);
+  void ForgetSeason();
   Task<bool> TryLoadAssets(int seasonId, CancellationToken token);
   Task<> WaitForSeasonEnd(CancellationToken token);
   void SetStatus(Farm::FarmStatus status);

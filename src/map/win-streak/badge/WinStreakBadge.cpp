@@ -64,6 +64,7 @@ Task<> WinStreakBadgeController::ShowBadge(CancellationToken token) {
     co_return Logger().Error(Common::BadgesConstants::MessageError, std::current_exception());
   }
   auto* view = _use.Aligner->AddBadge(badge, Common::BadgeType::Winstreak);
+  _isShown = view != nullptr;
   if (!view) co_return;
   _view = *view;
   auto type = _use.Status->WinStreakType();

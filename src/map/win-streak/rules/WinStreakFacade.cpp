@@ -23,6 +23,10 @@ Ref<const WinStreakMainConfigData> WinStreakFacade::GetCurrentConfig() const {
   return std::make_shared<WinStreakMainConfigData>();
 }
 
+bool WinStreakFacade::IsConfigAwaited() const {
+  return GetCurrentConfig()->GetHash().empty() && !_use.Configs->HasServerAnswered();
+}
+
 bool WinStreakFacade::IsActive() const {
   return CurrentConfigType() == Common::WinStreakType::Permanent ||
          GetCurrentConfig()->GetEndTimestamp() > _use.Time->GetCurrentTime();

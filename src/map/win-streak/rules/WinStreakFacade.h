@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/download/AssetsFacade.h"
+#include "common/configurations/SegmentedConfigsService.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/options/Options.h"
 #include "common/player/repositories/IRepository.h"
@@ -18,6 +19,7 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize {
     Ref<Common::ISegmentationProvider> Flags;
     Ref<Common::IOptionsMonitor<WinStreakPermanentConfigData>> Permanent;
     Ref<Common::IOptionsMonitor<WinStreakCrmConfigData>> Crm;
+    Ref<Common::ISegmentedConfigsService> Configs;
     Ref<Common::ITimeService> Time;
     Ref<StreakRepository> Streak;
   };
@@ -33,6 +35,8 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize {
   int FreeCarrotsCount() const;
   /// An empty one while both flags are off.
   Ref<const WinStreakMainConfigData> GetCurrentConfig() const;
+  /// There is none because the server is yet to answer, as on a new device or with another account.
+  bool IsConfigAwaited() const;
 
  private:
   void OnConfigChanged();

@@ -48,7 +48,7 @@ void WinStreakStatusProvider::StartEventIfNeed() {
 }
 
 bool WinStreakStatusProvider::CanStopEvent() const {
-  if (!IsEventStarted()) return false;
+  if (!IsEventStarted() || _use.Facade->IsConfigAwaited()) return false;
   auto config = _use.Facade->GetCurrentConfig();
   if (config->GetHash() != _use.Streak->Get()->ActiveConfigHash) return true;
   return (config->GetEndTimestamp() > 0 && GetTimeToEnd() < 0) || config->IsInFuture(_use.Time->GetCurrentTime());
