@@ -45,7 +45,7 @@ TEST_CASE("the map follows a finger and the wheel; a drag that begins on a stone
 }
 
 TEST_CASE("a closed stone opens nothing, and of two open ones that are tapped in one frame only the first") {
-  Wanderer game({}, {.Level = 14});
+  Wanderer game({}, {.Level = 14, .Flags = {{"WinStreak", false}}});
   auto standing = game.CurrentLevel();
   auto tap = [&](int step) { game.Stone({standing.CropIndex, standing.Index + step})->levelView().View->OnClick(); };
   tap(+1);
