@@ -1,0 +1,98 @@
+#include "localservices/PaymentPages.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace LocalServices {
+
+static constexpr int kAreaPageType = 68, kFreeCurrency = 10000;
+
+std::int64_t OnlyNumber(const std::vector<std::string>& values, const std::string& name) {
+  std::int64_t number = 0;
+  if (values.size() == 1) {
+    auto* last = values[0].data() + values[0].size();
+    auto [end, failure] = std::from_chars(values[0].data(), last, number);
+    if (failure == std::errc() && end == last) return number;
+  }
+  throw Refusal::Complaint(name + " is not one number");
+}
+
+PaymentPages::PaymentPages(const Backend& backend)
+    : _backend(backend),
+      _products(backend.Content("products")),
+      _shopFactors(backend.Content("costs").at("ShopFactor").at("baseConfig")) {
+  for (auto& name : backend.ContentNames("pages")) {
+    _pages.push_back(backend.Content("pages/" + name));
+    for (auto& option : _pages.back().at("options")) OptionOf(_pages.back(), option, 1);  // a fault stops the start
+  }
+}
+
+/// An option is written as its "product" (none: it is free), the "credits" at shop factor 1 with their "bonus" in
+/// percent, and other "goods" by SKU, each an amount or its whole data.
+Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFactor) const {
+  auto bundle = Json::array();
+  if (written.contains("credits")) {
+    int bonus = written.value("bonus", 0);
+    auto plain = std::llround(written.at("credits").get<double>() * shopFactor);
+    Json data = {{"amount", plain * (100 + bonus) / 100}, {"quantityWithoutDiscount", plain}, {"discountPercentage", bonus}};
+    bundle.push_back({{"skuId", 0}, {"skuData", data}});
+  }
+  auto goods = written.value("goods", Json::object());
+  for (auto& [sku, data] : goods.items()) {
+    bundle.push_back({{"skuId", std::stoi(sku)}, {"skuData", data.is_object() ? data : Json{{"amount", data}}}});
+  }
+  std::string product = written.value("product", "");
+  int optionId = written.at("optionId");
+  return {{"optionId", optionId},
+          {"cost", product.empty() ? Json(0) : _products.at(product).at("price")},
+          {"currencyId", product.empty() ? kFreeCurrency : 0},
+          {"mobileProductName", product},
+          {"pageAttributeId", page.at("pageId").get<int>() * 100 + optionId},
+          {"paymentTypeId", 1},
+          {"bundle", bundle},
+          {"additionalData", written.value("additionalData", Json())}};
+}
+
+std::vector<Json> PaymentPages::All(Call& call) const {
+  double shopFactor = 1;
+  int level = _backend.LevelOf(call);
+  for (auto& step : _shopFactors) {
+    if (step.at("L").get<int>() <= level) shopFactor = step.at("V");
+  }
+  auto pages = _pages;
+  for (auto& page : pages) {
+    for (auto& option : page.at("options")) option = OptionOf(page, option, shopFactor);
+    for (auto& adjust : _backend.PageAdjusters) adjust(call, page);
+  }
+  return pages;
+}
+
+Json PaymentPages::Find(Call& call, const char* member, std::int64_t value) const {
+  for (auto& page : All(call)) {
+    if (page.at(member) == value) return page;
+  }
+  return nullptr;
+}
+
+static void AddPromotionArea(Backend& backend) {
+  const Json config = backend.Content("shop_area");
+  auto offersLeft = [config](Call& call) { return call.Load("areaOffersLeft", config.at("offerLimit")).get<int>(); };
+  backend.Get("brm-purchase-monetization-area/public/config/monetization_area_v2", [=](Call& call) -> Json {
+    return {{"config", config}, {"availableOffersCount", offersLeft(call)}};
+  });
+  backend.PurchaseListeners.push_back([=](Call& call, const Json& transaction) {
+    if (transaction.at("pageTypeId") == kAreaPageType) call.Save("areaOffersLeft", std::max(offersLeft(call) - 1, 0));
+  });
+}
+
+void AddShop(Backend& backend) {
+  backend.Get("brm-payment-presentation-service/public/page", [pages = PaymentPages(backend)](Call& call) {
+    const char* member = call.Query("pageTypeId").empty() ? "pageId" : "pageTypeId";
+    auto page = pages.Find(call, member, OnlyNumber(call.Query(member), member));
+    if (page.is_null()) throw Refusal::Of("page_not_found", "There is no such page.");
+    return page;
+  });
+  AddPromotionArea(backend);
+}
+
+}  // namespace LocalServices

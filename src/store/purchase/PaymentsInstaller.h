@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::Payments {
+
+void InstallPayments(Container& container);
+
+}  // namespace Features::Payments

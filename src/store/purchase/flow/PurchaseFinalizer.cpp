@@ -1,0 +1,206 @@
+#include "store/purchase/flow/PurchaseFinalizer.h"
+
+#include "base/FrameLoop.h"
+#include "common/player/purchases/ShopProducts.h"
+#include "store/purchase/api/ShopProductExtensions.h"
+
+namespace Features::Payments {
+
+static PurchasingResultDescription WillBeRecovered(Ref<ShopProduct> product) {
+  return PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedAndRecoveryWillProceed,
+                                             std::move(product));
+}
+
+static PurchasingResultDescription ClosedWithoutReward(Ref<ShopProduct> product) {
+  return PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedContactSupport,
+                                             std::move(product));
+}
+
+/// The entry was made for a payment that the device knew nothing of, and the server hasn't said yet what it holds.
+static bool IsProductUnknown(const Common::LocalPurchaseDataEntry& entry) {
+  return entry.Product->GroupType == ShopProductsGroupType::UNDEFINED && entry.Product->PaymentPageAttributeId == 0;
+}
+
+bool PurchaseFinalizer::IsTransactionAlreadyInRestoringProcess(const std::string& productName) const {
+  if (!_restoring.contains(productName)) return false;
+  _logger->Warning("Restoring is already in process " + productName);
+  return true;
+}
+
+Task<PurchasingResultDescription> PurchaseFinalizer::CheckPurchaseStatusOnServer(Check check, CancellationToken token) {
+  auto productId = check.Response.ProductId;
+  if (IsTransactionAlreadyInRestoringProcess(productId)) {
+    auto entry = _use.Purchases->FindPaid(productId);
+    co_return WillBeRecovered(entry ? entry->Product : std::make_shared<ShopProduct>());
+  }
+  _restoring.insert(productId);
+  PurchasingResultDescription result;
+  try {
+    result = co_await RunCheck(check, token);
+  } catch (...) {
+    _restoring.erase(productId);
+    throw;
+  }
+  _restoring.erase(productId);
+  if (result.Result == PurchasingResult::FailedWillBeRecovered) {
+    Launch({check.Response, check.UseDefaultAnimation, check.Attempt + 1, false});
+  }
+  co_return result;
+}
+
+Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, CancellationToken token) {
+  token.ThrowIfCancelled();
+  if (check.Attempt > 0) co_await Delay(check.Attempt * TransactionRequestDelayInSeconds, token);
+  auto& productId = check.Response.ProductId;
+  auto entry = _use.Purchases->FindPaid(productId);
+  if (_use.Purchases->WasGranted(_use.Receipts->PaymentIdOf(check.Response))) {
+    if (!entry) _use.Analytics->LogPurchaseFinishedWithoutLocalEntryEvent(productId);
+    ConsumeProduct(productId, entry);
+    co_return ClosedWithoutReward(entry ? entry->Product : std::make_shared<ShopProduct>());
+  }
+  if (!entry) entry = AdoptUnknownPurchase(productId);
+
+  if (entry->Product->Origin == Common::ShopProductOrigin::CLIENT) {
+    JudgeOnDevice(entry, check.Response);
+  } else {
+    // The store opens before the login.
+    if (!check.IsScreenWaiting) co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
+    co_await AskServer(entry, check.Response, token);
+  }
+  co_return FinalizeIfPossible(entry, check);
+}
+
+PurchaseEntry PurchaseFinalizer::AdoptUnknownPurchase(const std::string& productId) {
+  _use.Analytics->LogPurchaseFinishedWithoutLocalEntryEvent(productId);
+  auto product = StoreRequest::Named(productId);
+  product->Origin = Common::ShopProductOrigin::ZEB_PAYMENTS;
+  auto entry = Common::CreateEntry("", product, {}, PurchaseSourceType::UNDEFINED, "");
+  _use.Purchases->AddPaid(entry);
+  _use.Executor->MakeRequest({StoreRequestType::FetchProducts, {product}});
+  return entry;
+}
+
+void PurchaseFinalizer::JudgeOnDevice(const PurchaseEntry& entry, const StoreResponse& response) {
+  auto status =
+      _use.Receipts->IsGenuine(response) ? ZebTransactionStatus::OK : ZebTransactionStatus::RECEIPT_VALIDATION_FAILED;
+  _use.Purchases->SaveStatus(*entry, GetPaymentTransactionUpdateStatus(status), status);
+}
+
+Task<> PurchaseFinalizer::AskServer(PurchaseEntry entry, StoreResponse response, CancellationToken token) {
+  auto ticket = ParseTicket(entry->ZebPaymentsTransactionTicket).value_or(kNoTicket);
+  // A server that is at work has the receipt already.
+  UpdateTransactionResult result{true, entry->ZebTransactionStatus, ticket};
+  if (entry->TransactionStatus != PaymentTransactionStatus::IN_PROCESS || ticket == kNoTicket) {
+    result = co_await _use.Validator->UpdateTransaction(response, ticket, token);
+  }
+  if (ticket == kNoTicket && result.TicketId > 0) entry->ZebPaymentsTransactionTicket = std::to_string(result.TicketId);
+  auto status = GetPaymentTransactionUpdateStatus(result.Status);
+  if (result.IsSuccessful && status == PaymentTransactionStatus::IN_PROCESS && result.TicketId != kNoTicket) {
+    _use.Purchases->SaveStatus(*entry, status, result.Status);
+    result = co_await _use.Validator->GetTransactionStatus(result.TicketId, token);
+    status = GetPaymentTransactionGetStatus(result.Status);
+  }
+
+  if (result.ShopProduct) TakeServerProduct(*entry, result.ShopProduct);
+  if (status == PaymentTransactionStatus::REWARD_IS_REQUIRED && IsProductUnknown(*entry)) {
+    status = PaymentTransactionStatus::UPDATE_IS_REQUIRED;
+  }
+  _use.Purchases->SaveStatus(*entry, status, result.Status);
+  if (!result.IsSuccessful) _use.Analytics->LogActualizeTransactionFailedEvent(*entry);
+}
+
+/// The goods are those of the server's transaction; the names stay those that the player saw.
+void PurchaseFinalizer::TakeServerProduct(Common::LocalPurchaseDataEntry& entry, const Ref<ShopProduct>& bought) {
+  auto& loaded = *entry.Product;
+  if (IsProductUnknown(entry)) {
+    loaded.GroupType = bought->GroupType;
+    loaded.Index = GetIndexByGroupTypeAndOption(bought->GroupType, std::int32_t(bought->PaymentPageOptionId));
+  }
+  Common::UpdateBoughtProductDataFromLoadedProductData(*bought, loaded);
+  entry.Product = bought;
+}
+
+PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const PurchaseEntry& entry, const Check& check) {
+  auto product = entry->Product;
+  auto& productId = check.Response.ProductId;
+  bool isRewarded = entry->TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+  if (!isRewarded && entry->TransactionStatus != PaymentTransactionStatus::SHOULD_BE_CLOSED) {
+    return WillBeRecovered(product);
+  }
+  bool isFirstPurchase = _use.Count->PurchasesCount() == 0;
+  _use.Count->IncrementPurchasesCount();
+  auto productInfo = _use.Executor->GetProductInfo(productId);
+  bool isLeftToScreen = !ShouldProductFromGroupBeConsumedAutomatically(*product);
+
+  if (isRewarded) {
+    _use.Analytics->LogPurchasedEvent(*entry, productInfo);
+    _rewardedIds[productId] = _use.Receipts->PaymentIdOf(check.Response);
+    if (!isLeftToScreen) {
+      GrantAndConsume(entry, check.UseDefaultAnimation);
+    } else if (!check.IsScreenWaiting) {
+      OfferAsRestored(productId);
+    }
+  } else {
+    _use.Analytics->AppLogTransactionShouldBeClosedReceived(*entry);
+    ConsumeProductWithEvent(entry);
+  }
+  if (isFirstPurchase) _use.Analytics->LogFirstTimePurchaseEvent(*entry);
+  ProductPurchaseFinalized.SafeInvoke({check.Response.Receipt, productInfo, entry, productId, isFirstPurchase});
+  if (!isRewarded) return ClosedWithoutReward(product);
+  return {PurchasingResult::Rewarded, {}, product, isLeftToScreen, entry->ZebPaymentsTransactionTicket};
+}
+
+bool PurchaseFinalizer::ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation) {
+  if (!product) {
+    _use.Analytics->LogConsumeFailedProductIsNull();
+    _logger->Error("Shop product is null in ConsumeShopProduct");
+    return false;
+  }
+  auto entry = _use.Purchases->FindPaid(product->ProductName);
+  if (!entry || !_rewardedIds.contains(product->ProductName)) {
+    _use.Analytics->LogConsumeFailedLocalDataIsNull(product->ProductName);
+    _logger->Error("localPurchaseDataEntry is not found in ConsumeShopProduct for shopProduct " + product->ProductName);
+    return false;
+  }
+  GrantAndConsume(entry, useDefaultAnimation);
+  return true;
+}
+
+void PurchaseFinalizer::GrantAndConsume(const PurchaseEntry& entry, bool useDefaultAnimation) {
+  auto& name = entry->Product->ProductName;
+  std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == name; });
+  auto paymentId = _rewardedIds.extract(name).mapped();
+  _use.Purchases->GrantOnce(paymentId, [&] { _use.Rewards->AddRewards(*entry, useDefaultAnimation); });
+  ConsumeProductWithEvent(entry);
+}
+
+void PurchaseFinalizer::ConsumeProductWithEvent(const PurchaseEntry& entry) {
+  auto& productId = entry->Product->ProductName;
+  _use.Analytics->LogConsumedEvent(*entry, _use.Executor->GetProductInfo(productId));
+  ConsumeProduct(productId, entry);
+  _use.Analytics->LogPurchaseFinishedEvent(*entry);
+}
+
+void PurchaseFinalizer::ConsumeProduct(const std::string& productId, const PurchaseEntry& entry) {
+  _use.Executor->MakeRequest({StoreRequestType::ConsumeProduct, {StoreRequest::Named(productId)}});
+  _use.Purchases->RemovePaid(entry);
+  if (entry && !_use.Executor->GetProductInfo(productId).IsSuccessful) {
+    _use.Analytics->LogUnrecoverablePurchasedProduct(productId);
+  }
+}
+
+void PurchaseFinalizer::OfferAsRestored(const std::string& productName) {
+  auto entry = _use.Purchases->FindPaid(productName);
+  if (!entry || !_rewardedIds.contains(productName) || std::ranges::count(_restored, entry->Product)) return;
+  _restored.push_back(entry->Product);
+  ProductRestored.SafeInvoke();
+}
+
+Ref<ShopProduct> PurchaseFinalizer::DequeueProduct() {
+  if (_restored.empty()) return nullptr;
+  auto product = std::move(_restored.front());
+  _restored.pop_front();
+  return product;
+}
+
+}  // namespace Features::Payments

@@ -1,0 +1,43 @@
+#include "store/purchase/restore/RestoreStates.h"
+
+#include "base/Log.h"
+#include "base/WhenAll.h"
+#include "presentation/localization/Terms.h"
+#include "presentation/windows/background/BackgroundControllers.h"
+
+namespace Features::Payments {
+
+Task<StackInstruction> RestorePurchasesState::RunningForResult(CancellationToken) {
+  for (auto& queue : _queues) {
+    if (!queue->HasProductInQueue()) continue;
+    co_return GoTo(_restored).IgnoreInHistory().WithPayload({_overlay->Transform(), queue->DequeueProduct()});
+  }
+  co_return GoBack();
+}
+
+Task<StackInstruction> ShowRestoredPurchaseState::RunningForResult(CancellationToken token) {
+  if (!_payload.Product) Logger().Error("Restoring product is null.");
+  if (!_use.Consumer->ConsumeShopProduct(_payload.Product, true)) co_return GoBack();
+  try {
+    co_await ShowAndCollect(token);
+  } catch (const Error&) {
+    Logger().Error("Error popup creation with rewards", std::current_exception());
+    _use.Consumer->AnimatePurchase({}, {}, _payload.Product);
+  }
+  co_return GoBack();
+}
+
+Task<> ShowRestoredPurchaseState::ShowAndCollect(CancellationToken token) {
+  auto& parent = _payload.ParentTransform;
+  auto buttonText = co_await Common::GetTranslation(Common::Localization::CommonTerms::Common_Collect);
+  auto background = Children().Create(_use.Background);
+  co_await background->Initialize(parent, token);
+  background->Execute(token).Forget();
+  auto view = co_await Children().RunForQuickResult(_use.Popup, {_payload.Product, parent, buttonText}, token);
+  _use.InApps->Reached(Offers::InAppMoment::AfterPurchase);
+  co_await view->WaitForCollectButtonPressed(token);
+  co_await view->TakeRewards(token);
+  _use.Consumer->AnimatePurchase(parent, view->CreditsSource(), _payload.Product);
+}
+
+}  // namespace Features::Payments
