@@ -23,7 +23,7 @@ static constexpr auto kServicesUsage = R"(Of the services:
   --flags MyFarm=on,... switches features on or off for this run
   --give restore        grants that bonus of content/services/bonuses.json
   --days 3              puts the services' clock ahead, for good
-  --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age or deleted
+  --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age, deleted or pending-purchase
 )";
 
 /// Points the game at the real services that the options name, or starts the local ones. Where those can't start, the
@@ -43,7 +43,8 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
     auto store =
         options.Services.empty() ? Folders::Persistent() / "services" : std::filesystem::path(options.Services);
     auto host = std::make_unique<LocalServices::Host>(
-        LocalServices::Setup{FindInstalledContent().parent_path() / "services", store, options});
+        LocalServices::Setup{FindInstalledContent().parent_path() / "services", store, options, false,
+                             Folders::Persistent() / "store" / "public.key"});
     launch.BaseUrl = launch.Connection.Configuration.TrustedAddress = host->Address();
     launch.Connection.Configuration.TrustedCertificate = host->Certificate();
     setReachability(options.Faults.contains("offline") ? Reachability::None : Reachability::LocalNetwork);

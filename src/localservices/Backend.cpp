@@ -16,6 +16,7 @@ static std::vector<std::string> SegmentsOf(std::string_view path) {
 Backend::Backend(const Setup& setup)
     : Options(setup.Options),
       IsTest(setup.IsTest),
+      StoreKeyFile(setup.StoreKeyFile),
       Store(setup.Store, !setup.IsTest),
       Sessions(Store, HasFault("other-device")),
       _content(setup.Content),

@@ -54,6 +54,11 @@ class Backend {
   /// The configurations that a service makes for each player, by their ids. Fixed ones are files in configurations/.
   std::map<std::string, std::function<std::vector<Variant>(Call&)>> Configurations;
 
+  /// Each may change a payment page before the player gets it, or before a transaction fixes what an option holds.
+  std::vector<std::function<void(Call&, Json& page)>> PageAdjusters;
+  /// Hear of each paid transaction once: its "ticket", "pageId", "pageTypeId" and "option".
+  std::vector<std::function<void(Call&, const Json& transaction)>> PurchaseListeners;
+
   Response Answer(const Request& request, Time now);
   Response Dated(Response response, Time now) const;
   /// The caller's time on the services' calendar.
@@ -62,6 +67,7 @@ class Backend {
 
   const LocalServices::Options Options;
   const bool IsTest;
+  const std::filesystem::path StoreKeyFile;
   LocalServices::Store Store;
   LocalServices::Sessions Sessions;
   LocalServices::Pushes Pushes{*this};

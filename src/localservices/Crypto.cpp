@@ -5,6 +5,7 @@
 #include <openssl/hmac.h>
 #include <openssl/rand.h>
 #include <openssl/sha.h>
+#include <openssl/x509.h>
 
 #include <algorithm>
 #include <stdexcept>
@@ -73,6 +74,21 @@ std::optional<std::string> ClaimsOf(std::string_view token, std::string_view sec
   if (given.size() != expected.size() || CRYPTO_memcmp(given.data(), expected.data(), given.size()))
     return std::nullopt;
   return FromUrlBase64(std::string(token.substr(first + 1, last - first - 1)));
+}
+
+bool IsSignedByStore(std::string_view text, std::string signature, std::string publicKey) {
+  for (auto* encoded : {&signature, &publicKey}) {
+    std::erase(*encoded, '=');
+    *encoded = FromUrlBase64(*encoded);
+  }
+  const unsigned char* keyBytes = BytesOf(publicKey);
+  auto* key = d2i_PUBKEY(nullptr, &keyBytes, long(publicKey.size()));
+  auto* digest = EVP_MD_CTX_new();
+  bool isSigned = key && EVP_DigestVerifyInit(digest, nullptr, EVP_sha1(), nullptr, key) == 1 &&
+                  EVP_DigestVerify(digest, BytesOf(signature), signature.size(), BytesOf(text), text.size()) == 1;
+  EVP_MD_CTX_free(digest);
+  EVP_PKEY_free(key);
+  return isSigned;
 }
 
 }  // namespace LocalServices

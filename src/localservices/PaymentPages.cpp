@@ -34,7 +34,8 @@ Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFa
   if (written.contains("credits")) {
     int bonus = written.value("bonus", 0);
     auto plain = std::llround(written.at("credits").get<double>() * shopFactor);
-    Json data = {{"amount", plain * (100 + bonus) / 100}, {"quantityWithoutDiscount", plain}, {"discountPercentage", bonus}};
+    Json data = {
+        {"amount", plain * (100 + bonus) / 100}, {"quantityWithoutDiscount", plain}, {"discountPercentage", bonus}};
     bundle.push_back({{"skuId", 0}, {"skuData", data}});
   }
   auto goods = written.value("goods", Json::object());
@@ -77,9 +78,8 @@ Json PaymentPages::Find(Call& call, const char* member, std::int64_t value) cons
 static void AddPromotionArea(Backend& backend) {
   const Json config = backend.Content("shop_area");
   auto offersLeft = [config](Call& call) { return call.Load("areaOffersLeft", config.at("offerLimit")).get<int>(); };
-  backend.Get("brm-purchase-monetization-area/public/config/monetization_area_v2", [=](Call& call) -> Json {
-    return {{"config", config}, {"availableOffersCount", offersLeft(call)}};
-  });
+  backend.Get("brm-purchase-monetization-area/public/config/monetization_area_v2",
+              [=](Call& call) -> Json { return {{"config", config}, {"availableOffersCount", offersLeft(call)}}; });
   backend.PurchaseListeners.push_back([=](Call& call, const Json& transaction) {
     if (transaction.at("pageTypeId") == kAreaPageType) call.Save("areaOffersLeft", std::max(offersLeft(call) - 1, 0));
   });

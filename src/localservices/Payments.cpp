@@ -43,9 +43,9 @@ Json StatusWithGoods(const char* status, const Json& transaction) {
                   {"userId", std::stoll(transaction.at("userId").get<std::string>())},
                   {"cost", option.at("cost")},
                   {"bundleDetails", goods}};
-  return Enveloped({{"status", status},
-                    {"transactionInfo",
-                     {{"transactionTicket", transaction.at("ticket")}, {"transactionDetails", details}}}});
+  return Enveloped(
+      {{"status", status},
+       {"transactionInfo", {{"transactionTicket", transaction.at("ticket")}, {"transactionDetails", details}}}});
 }
 
 std::string OnlyFormText(Call& call, const std::string& name) {

@@ -48,7 +48,8 @@ struct Setup {
   std::filesystem::path Content;  ///< the folder of flags.json and the rest
   std::filesystem::path Store;    ///< a folder; empty: in memory
   LocalServices::Options Options;
-  bool IsTest = false;  ///< calls and events are noted, and writes don't wait for the disk
+  bool IsTest = false;                      ///< calls and events are noted, and writes don't wait for the disk
+  std::filesystem::path StoreKeyFile = {};  ///< holds the public key of the store's receipts
 };
 
 /// Our stand-in for the game's back end. It has no socket, thread or clock: whoever carries the requests tells the

@@ -65,6 +65,7 @@
 #include "session/profile/UserProfileInstaller.h"
 #include "session/push/MessagingInstaller.h"
 #include "session/settings/SettingsInstaller.h"
+#include "store/purchase/PaymentsInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
@@ -180,7 +181,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FacebookPictureInstaller", Account::InstallFacebookPicture},
     {"FirebaseInstaller", Features::Device::InstallAnalyticsKit},
     {"ApptimInstaller", InstallApptim},
-    {"PaymentsInstaller"},
+    {"PaymentsInstaller", Features::Payments::InstallPayments},
     {"DeviceInfoInstaller", InstallDeviceInfo},
     {"AddressableLoadInfoAggregationInstaller", InstallBundleTelemetry},
     {"QuitFromPlayfieldInstaller", BoundElsewhere},

@@ -5,7 +5,6 @@
 namespace Common {
 
 /// Milestones of the player, for marketing.
-// LATER(shop): the first purchase calls SendEventIapFirst and SendEventFtdInFirstTwoDays.
 // LATER(gifts): the daily streak reports its reward day to both checks of retention.
 class IBiAnalyticsService {
  public:

@@ -9,8 +9,8 @@
 #include "map/harvest/HarvestYieldSystems.h"
 #include "map/hub/api/HubPart.h"
 #include "map/scene/api/MapEntry.h"
+#include "store/purchase/api/IPurchaseConsumeHandler.h"
 
-// LATER(shop): a listener of consumed purchases that calls IHarvestTimerController::SetHarvestReady for TurboHarvest.
 // LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
 // LATER(lessons): the tutorials of the daily harvest and of the two videos as HarvestPopupParts.
 // LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
@@ -77,6 +77,18 @@ class HarvestHubPart : public Hub::HubPart {
   Factory<HarvestPopupState> _popup;
 };
 
+/// A purchase with turbo harvest begins with a harvest.
+class TurboHarvestConsumeListener : public Object, public Payments::IRewardConsumeListener {
+ public:
+  explicit TurboHarvestConsumeListener(Lazy<IHarvestTimerController> timer) : _timer(std::move(timer)) {}
+  void NotifyAboutConsuming(Common::SkuId skuId) override {
+    if (skuId == Common::SkuId::TurboHarvest) _timer->SetHarvestReady();
+  }
+
+ private:
+  Lazy<IHarvestTimerController> _timer;
+};
+
 void BindHarvestSystems(Container& container) {
   using Common::Ecs::Installer::BindEcsSystems;
   using namespace Features::Map;
@@ -105,6 +117,7 @@ void InstallHarvest(Container& container) {
   container.Bind<HarvestRewardsController>().As<IHarvestRewardsController>().Single();
   container.Bind<HarvestTimerController>().As<IHarvestTimerController, Common::IHarvestReadiness>().Single();
   container.Bind<TurboHarvestTimer>().As<ITurboHarvestTimer>().Single();
+  container.Bind<TurboHarvestConsumeListener>().As<Payments::IRewardConsumeListener>().Single();
   container.Bind<IHarvestDispatcher>().Single();
   container.Bind<IHarvestNotifier>().Single();
   container.Bind<HarvestAreaViewModel>().Single();

@@ -32,7 +32,7 @@ void WinFinishPlayfieldState::UpdatePlayerDataByWon() {
   Common::DecrementProgressLevelsDrawWinningGames(*player);
   _oldStarsCount = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
   _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, Payload());
-  ++player->LevelsWonSinceLastPurchase;
+  _use.Purchases->IncrementLevelsWonSinceLastPurchase();
   _use.Player->Update(player);
   _use.Crops->Update(_use.Crops->Get());
 }

@@ -13,6 +13,7 @@
 #include "playfield/views/finish/WinWindow.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
+#include "store/purchase/api/IPurchaseCountController.h"
 
 namespace Features::Playfield {
 
@@ -29,6 +30,7 @@ class WinFinishPlayfieldState
     Ref<Data::StartLevelConfig> Start;
     Ref<Common::CropArrayIndex> LevelIndex;
     Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Payments::IPurchaseCountController> Purchases;
     Ref<Common::IFinanceAnalytics> FinanceAnalytics;
     Ref<Common::IBackgroundCanvasViewModel> Background;
     Ref<IPlayfieldExitStates> ExitStates;

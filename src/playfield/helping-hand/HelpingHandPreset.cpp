@@ -36,15 +36,14 @@ static int GetSupportMultiplicator(std::int64_t won, std::int64_t granted) {
 }
 
 static Help GetHelpAfterPurchase(const Common::PlayerData& player) {
-  bool hasPaid = player.PurchasesCount > 0 || !player.PurchaseDataV2.empty();
-  if (!hasPaid || !player.HelpingHandAfterPurchase) return {};
+  if (!player.HelpingHandAfterPurchase) return {};
   auto& levels = player.HelpingHandAfterPurchase->LevelMultipliers;
   auto found = std::ranges::find(levels, player.LevelsWonSinceLastPurchase + 1, &Common::LevelMultiplierData::Level);
   if (found == levels.end()) return {};
   return Settings::PurchaseHelp(int(found->Multiplier * 100));
 }
 
-Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerData& player) {
+Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerData& player, bool hasPaid) {
   auto level = Common::TryGetPlayerLevelProperty(player, player.LevelIndex);
   std::int64_t starts = level ? level->NumStarted.Value() : 0, won = level ? level->NumWon.Value() : 0;
   if (player.EasierLevelCounter > 0) return Settings::LastLevelLostYesterdayHelp(GetMultiplicator(5, 15, starts));
@@ -55,7 +54,7 @@ Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerD
 
   bool isBeginner = start.IsProgressLevel() && Common::GetCurrentLevel(player).Number() <= 100 && starts == 1;
   if (isBeginner && player.ProgressLevelsLostOnFirstPlaySinceLastWonOnFirstPlay > 4) return Settings::First100Help();
-  return GetHelpAfterPurchase(player);
+  return hasPaid ? GetHelpAfterPurchase(player) : Help();
 }
 
 }  // namespace HelpingHand

@@ -21,7 +21,7 @@ using Help = std::optional<Data::HelpingHand::HelpingHandSettings>;
 Help GetHelpForPowerUps(const Data::StartLevelConfig& start);
 /// For players who keep losing, who were promised help, or who have paid. It counts the plays of the level at which the
 /// player stands on the map, whatever level is played.
-Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerData& player);
+Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerData& player, bool hasPaid);
 
 }  // namespace HelpingHand
 }  // namespace Features::Playfield

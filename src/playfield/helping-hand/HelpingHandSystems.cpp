@@ -19,7 +19,9 @@ void InitHelpingHandSystem::Initialize() {
   auto help = GetHelpForPowerUps(*_use.Start);
   bool isTutorial =
       std::ranges::any_of(_use.Tutorials, [this](auto& all) { return all->IsTutorialLevel(*_use.Level); });
-  if (!help && !isTutorial) help = GetHelpForPlayer(*_use.Start, *_use.Player->Get());
+  if (!help && !isTutorial) {
+    help = GetHelpForPlayer(*_use.Start, *_use.Player->Get(), _use.Purchases && _use.Purchases->PurchasesCount() > 0);
+  }
   if (help) *_use.Settings = *help;
 }
 

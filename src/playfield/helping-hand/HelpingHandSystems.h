@@ -7,6 +7,7 @@
 #include "playfield/card-generator/ICardGenerator.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 #include "playfield/helping-hand/ITutorialLevels.h"
+#include "store/purchase/api/IPurchaseCountController.h"
 
 // A player who keeps drawing without anything to play may get a playable card.
 
@@ -31,6 +32,7 @@ class InitHelpingHandSystem : public EcsSystemController, public IInitializeSyst
     Ref<Data::StartLevelConfig> Start;
     Ref<Data::LevelPropertyBase> Level;
     Ref<Common::IRepository<Common::PlayerData>> Player;
+    Optional<Payments::IPurchaseCountController> Purchases;  ///< none where levels are only measured
     Many<ITutorialLevels> Tutorials;
   };
   explicit InitHelpingHandSystem(Needs needs);

@@ -88,7 +88,8 @@ TEST_CASE("the help follows from power-ups and the player's history") {
   player.LevelIndex = {0, 2};
   Common::ExpandCropsPlayed(player, player.LevelIndex);
   auto level = Common::GetPlayerLevelProperty(player, player.LevelIndex);
-  auto help = [&] { return HelpingHand::GetHelpForPlayer(start, player); };
+  bool hasPaid = false;
+  auto help = [&] { return HelpingHand::GetHelpForPlayer(start, player, hasPaid); };
   CHECK(!help());
 
   player.HelpingHandAfterPurchase = std::make_shared<Common::HelpingHandAfterPurchaseData>();
@@ -97,7 +98,7 @@ TEST_CASE("the help follows from power-ups and the player's history") {
   player.HelpingHandAfterPurchase->LevelMultipliers[1].Multiplier = 0.25;
   player.LevelsWonSinceLastPurchase = 2;
   CHECK(!help());
-  player.PurchasesCount = 1;
+  hasPaid = true;
   CHECK(help() == S::PurchaseHelp(25));
 
   level->NumStarted = 1;

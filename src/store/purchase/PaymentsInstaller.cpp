@@ -68,7 +68,8 @@ void InstallPayments(Container& container) {
   container.Bind<PurchaseFinalizer>().As<Common::IRestoredProducts>().Single();  // paid products are shown first
   container.Bind<PaymentsFacade>().As<IPaymentsFacade>().Single();
   Common::JoinServicesStart<IPaymentsFacade>(
-      container, "Store", [](IPaymentsFacade& payments, CancellationToken token) { return payments.InitializeStore(token); });
+      container, "Store",
+      [](IPaymentsFacade& payments, CancellationToken token) { return payments.InitializeStore(token); });
 
   container.Bind<FreePurchaseValidator>().Single();
   container.Bind<FreePaymentsFacade>().As<IFreePaymentsFacade>().Single();

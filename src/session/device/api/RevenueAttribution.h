@@ -28,7 +28,6 @@ struct PurchaseToValidate {
 };
 
 /// Reports purchases to the attribution service, which checks their receipts one at a time.
-// LATER(shop): the purchase flow hands each finalized purchase over, and its analytics listen for the answer.
 class IPurchaseAttribution {
  public:
   virtual ~IPurchaseAttribution() = default;

@@ -62,7 +62,8 @@ Task<PurchasingResultDescription> PaymentsPurchaseController::Purchase(PurchaseR
   _logger->Debug(std::string("Transaction created ") + (entry ? "True" : "False"));
   token.ThrowIfCancelled();
   if (!entry) {
-    co_return PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedButUserWasNotCharged, product);
+    co_return PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedButUserWasNotCharged,
+                                                  product);
   }
 
   _use.Executor->MakeRequest({StoreRequestType::PurchaseProduct, {product}});

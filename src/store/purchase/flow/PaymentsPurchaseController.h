@@ -1,6 +1,6 @@
 #pragma once
-#include "store/purchase/flow/PurchaseFinalizer.h"
 #include "store/purchase/api/IPaymentsFacade.h"
+#include "store/purchase/flow/PurchaseFinalizer.h"
 
 namespace Features::Payments {
 

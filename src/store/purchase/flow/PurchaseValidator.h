@@ -11,7 +11,8 @@ class IPurchaseValidator {
  public:
   virtual ~IPurchaseValidator() = default;
   /// The ticket; none where no transaction was opened.
-  virtual Task<std::optional<std::int64_t>> CreateTransaction(std::int64_t pageAttributeId, CancellationToken token) = 0;
+  virtual Task<std::optional<std::int64_t>> CreateTransaction(std::int64_t pageAttributeId,
+                                                              CancellationToken token) = 0;
   /// Sends the receipt. With kNoTicket the server looks for the transaction by the receipt.
   virtual Task<UpdateTransactionResult> UpdateTransaction(StoreResponse response, std::int64_t ticket,
                                                           CancellationToken token) = 0;

@@ -9,7 +9,9 @@ static std::string FreePaymentIdOf(const Common::LocalPurchaseDataEntry& entry) 
   return "ticket " + entry.ZebPaymentsTransactionTicket;
 }
 
-static StoreProductInfo FreePriceOf(const ShopProduct& product) { return {true, 0, std::to_string(product.CurrencyId)}; }
+static StoreProductInfo FreePriceOf(const ShopProduct& product) {
+  return {true, 0, std::to_string(product.CurrencyId)};
+}
 
 Task<PurchasingResultDescription> FreePaymentsFacade::ContinuePurchaseShopProductTransaction(FreeTransactionData data,
                                                                                              CancellationToken token) {
@@ -57,7 +59,9 @@ bool FreePaymentsFacade::TryConsumeShopProduct(const Ref<ShopProduct>& product) 
     _logger->Warning("Shop product is null in ConsumeShopProduct");
     return false;
   }
-  auto placeOf = [](const ShopProduct& of) { return std::tuple(of.GroupType, of.PaymentPageId, of.PaymentPageOptionId); };
+  auto placeOf = [](const ShopProduct& of) {
+    return std::tuple(of.GroupType, of.PaymentPageId, of.PaymentPageOptionId);
+  };
   auto entries = OpenPurchases();
   auto found = std::ranges::find(entries, placeOf(*product), [&](auto& entry) { return placeOf(*entry->Product); });
   if (found == entries.end()) {

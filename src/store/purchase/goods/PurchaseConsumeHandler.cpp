@@ -26,7 +26,8 @@ bool PurchaseConsumeHandler::ConsumeShopProduct(const Ref<ShopProduct>& product,
   bool isConsumed = Common::IsFree(*product) ? _use.FreePayments->TryConsumeShopProduct(product)
                                              : _use.Payments->ConsumeShopProduct(product, false);
   if (!isConsumed) return false;
-  _use.Player->Update(_use.Player->Get(), {Common::UpdateReasonType::Common, Common::SyncBehaviourType::SyncImmediately});
+  _use.Player->Update(_use.Player->Get(),
+                      {Common::UpdateReasonType::Common, Common::SyncBehaviourType::SyncImmediately});
   if (!needNotifyAboutConsume) return true;
   for (auto& [sku, amount] : Common::GetRewardsDictionary(*product)) {
     for (auto& listener : _use.Listeners) listener->NotifyAboutConsuming(sku);

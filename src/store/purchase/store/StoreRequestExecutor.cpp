@@ -94,7 +94,8 @@ Task<> TarnuIapStoreRequestExecutor::FetchProducts(StoreRequest request) {
       response.Error = ToText(*failure);
       response.ProductId = missing.front();
     } else if (missing = FillStoreTexts(request.Products); !missing.empty()) {
-      ExecutorLog()->Warning(fmt::format("Not fetched products after additional fetching {}", fmt::join(missing, ", ")));
+      ExecutorLog()->Warning(
+          fmt::format("Not fetched products after additional fetching {}", fmt::join(missing, ", ")));
     }
   }
   Respond(response);
