@@ -68,6 +68,7 @@
 #include "store/purchase/PaymentsInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
+#include "store/shop/StoreInstaller.h"
 
 namespace Common {
 
@@ -149,7 +150,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"SegmentConfigsInstaller", InstallSegmentConfigs},
     {"MapLevelLoadInstaller", BoundElsewhere},
     {"DailyGoodiesInstaller"},
-    {"MppInstaller"},
+    {"MppInstaller", Features::Store::InstallMpp},
     {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
     {"ForceUpdateInstaller", InstallForceUpdate},
     {"HarvestInstaller", Features::Harvest::InstallHarvest},
@@ -166,7 +167,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"AssetsPoolingInstaller", NothingToBind},
     {"StoredControllerResourcesInstaller", InstallStoredControllerResources},
     {"HelpingHandInstaller", Features::Playfield::Installers::InstallHelpingHand},
-    {"StoreInstaller"},
+    {"StoreInstaller", Features::Store::InstallStore},
     {"NotificationsInstaller", Features::Device::InstallReminders},
     {"PushNotificationInstaller", Features::Device::InstallPushNotifications},
     {"NativePopupsInstaller", BoundElsewhere},

@@ -58,7 +58,7 @@ void InstallWindows(Container& container) {
   RegisterRewardComponents();
 
   BindPrewarm<MenuView>(container, "MenuPopup", 0);  // OpenView makes its own copy: only the template is kept
-  // LATER(shop), LATER(offers): their popups and tiles are prewarmed too, each by its own installer.
+  // LATER(offers): their popups and tiles are prewarmed too, each by its own installer.
 
   container.Bind<GenericPopupState>();
   container.Bind<GenericPopupStateWithBackground>();

@@ -26,10 +26,7 @@ bool PaymentsPurchaseController::IsBusyWith(const std::string& productName) cons
     _use.Analytics->LogStartPurchasingFailed("PURCHASING_IS_ALREADY_IN_PROCESS", productName);
     return true;
   }
-  if (_use.Finalizer->IsTransactionAlreadyInRestoringProcess(productName)) return true;
-  if (!_use.Executor->HasPendingPurchase(productName)) return false;
-  _use.Finalizer->OfferAsRestored(productName);  // in case its screen has gone without consuming it
-  return true;
+  return _use.Finalizer->IsTransactionAlreadyInRestoringProcess(productName) || _use.Executor->HasPendingPurchase(productName);
 }
 
 Task<PurchasingResultDescription> PaymentsPurchaseController::PurchaseShopProduct(PurchaseRequest request,

@@ -135,10 +135,13 @@ PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const Purchase
   if (isRewarded) {
     _use.Analytics->LogPurchasedEvent(*entry, productInfo);
     _rewardedIds[productId] = _use.Receipts->PaymentIdOf(check.Response);
-    if (!isLeftToScreen) {
+    if (isLeftToScreen) {
+      // Queued also while its screen waits, which may still close before it has consumed the product.
+      std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == productId; });
+      _restored.push_back(product);
+      if (!check.IsScreenWaiting) ProductRestored.SafeInvoke();
+    } else {
       GrantAndConsume(entry, check.UseDefaultAnimation);
-    } else if (!check.IsScreenWaiting) {
-      OfferAsRestored(productId);
     }
   } else {
     _use.Analytics->AppLogTransactionShouldBeClosedReceived(*entry);
@@ -187,13 +190,6 @@ void PurchaseFinalizer::ConsumeProduct(const std::string& productId, const Purch
   if (entry && !_use.Executor->GetProductInfo(productId).IsSuccessful) {
     _use.Analytics->LogUnrecoverablePurchasedProduct(productId);
   }
-}
-
-void PurchaseFinalizer::OfferAsRestored(const std::string& productName) {
-  auto entry = _use.Purchases->FindPaid(productName);
-  if (!entry || !_rewardedIds.contains(productName) || std::ranges::count(_restored, entry->Product)) return;
-  _restored.push_back(entry->Product);
-  ProductRestored.SafeInvoke();
 }
 
 Ref<ShopProduct> PurchaseFinalizer::DequeueProduct() {

@@ -46,8 +46,6 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
 
   bool ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation);
 
-  /// Queues a rewarded product that waits to be consumed, unless it is queued already.
-  void OfferAsRestored(const std::string& productName);
   bool HasProductInQueue() const override { return !_restored.empty(); }
   Ref<ShopProduct> DequeueProduct() override;
 

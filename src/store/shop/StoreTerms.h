@@ -1,0 +1,6 @@
+#pragma once
+#include "presentation/localization/Terms.h"
+
+namespace Common::Localization::DynamicStore {
+inline constexpr Term Area_OffersLeft{"Area/OffersLeft", "DynamicStore"};
+}  // namespace Common::Localization::DynamicStore
