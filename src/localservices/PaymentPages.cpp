@@ -3,6 +3,8 @@
 #include <charconv>
 #include <cmath>
 
+#include "localservices/Bonuses.h"
+
 namespace LocalServices {
 
 static constexpr int kAreaPageType = 68, kFreeCurrency = 10000;
@@ -85,6 +87,15 @@ static void AddPromotionArea(Backend& backend) {
   });
 }
 
+static void AddFirstPurchaseBonus(Backend& backend) {
+  backend.PurchaseListeners.push_back([bonus = backend.Content("bonuses").at("first-purchase")](Call& call, const Json& transaction) {
+    if (transaction.at("option").at("cost") == 0 || !call.Store.IsFirst(call.KeyOf("purchase"))) return;
+    auto given = bonus;
+    given["additionalData"]["transactionTicket"] = transaction.at("ticket");
+    GiveBonus(call, given);
+  });
+}
+
 void AddShop(Backend& backend) {
   backend.Get("brm-payment-presentation-service/public/page", [pages = PaymentPages(backend)](Call& call) {
     const char* member = call.Query("pageTypeId").empty() ? "pageId" : "pageTypeId";
@@ -93,6 +104,7 @@ void AddShop(Backend& backend) {
     return page;
   });
   AddPromotionArea(backend);
+  AddFirstPurchaseBonus(backend);
 }
 
 }  // namespace LocalServices

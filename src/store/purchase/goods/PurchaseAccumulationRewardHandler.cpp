@@ -23,7 +23,7 @@ void PurchaseAccumulationRewardHandler::AddRewards(const Common::LocalPurchaseDa
     help->LevelMultipliers = product.LevelMultipliers;
     player.LevelsWonSinceLastPurchase = 0;
   });
-  if (_use.Bonuses) _use.Bonuses->FetchBonuses();
+  _use.Bonuses->FetchBonuses();
 }
 
 void PurchaseAccumulationRewardHandler::NoteWheelPurchase(const Common::LocalPurchaseDataEntry& entry) {

@@ -16,7 +16,7 @@ class PurchaseAccumulationRewardHandler : public Object {
     Lazy<Common::IFinanceProcessor> Finance;
     Ref<Common::IRepository<Common::LuckyWheelData>> Wheels;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
-    Optional<Common::IBonusService> Bonuses;
+    Lazy<Common::IBonusService> Bonuses;
   };
   explicit PurchaseAccumulationRewardHandler(Needs needs) : _use(std::move(needs)) {}
 

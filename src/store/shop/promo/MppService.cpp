@@ -6,7 +6,7 @@
 namespace Features::Store {
 
 std::optional<Common::Bonus> MppService::TryGetFirstAvailableBonus() {
-  if (!_use.Bonuses || !_use.Flags->IsActiveFeature(Common::FeaturesID::Mpp)) return std::nullopt;
+  if (!_use.Flags->IsActiveFeature(Common::FeaturesID::Mpp)) return std::nullopt;
   auto bonuses = _use.Bonuses->GetBonusesByType(Common::BonusType::MakePurchasePromo);
   if (bonuses.empty()) {
     GetLogger<MppService>()->Debug("There's no MPP bonuses to collect");

@@ -13,7 +13,7 @@ class MppService : public Object {
  public:
   struct Needs {
     Ref<Common::ISegmentationProvider> Flags;
-    Optional<Common::IBonusService> Bonuses;
+    Ref<Common::IBonusService> Bonuses;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<Common::IRepository<Common::LuckyWheelData>> Wheels;
     Ref<Common::IRequestSaveNotifier> Save;

@@ -1,0 +1,246 @@
+// Seconds: 150
+#include <doctest/doctest.h>
+
+#include <list>
+
+#include "base/Files.h"
+#include "base/LogCapture.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "localservices/Backend.h"
+#include "net/payments/TransactionServices.h"
+#include "store/purchase/api/IPurchaseConsumeHandler.h"
+#include "tests/ShopPlayer.h"
+#include "common/lifecycle/IApplicationLifecycleNotifier.h"
+
+// Whatever happens during a purchase, the player has the goods once if the store has charged, and otherwise not at all.
+
+using namespace Features::Payments;
+using LocalServices::Fault;
+
+namespace {
+
+constexpr std::int64_t kPackCredits = 6000;
+constexpr auto kPack = "com.example.farmcards.v3.pack1", kUpdatePath = "android-api";
+
+bool HoldsPayment(const std::filesystem::path& folder) {
+  return Files::Read(folder / "store" / "purchases.json").value_or("").contains(kPack);
+}
+
+/// Copies of the data folder, as a game that is killed at those moments leaves it.
+struct Kills {
+  struct Copy {
+    TestFolder Folder;
+    std::string Moment;
+    bool IsCharged;
+  };
+
+  /// Follows every change that a purchase makes to the disk.
+  Kills(ShopPlayer& game, std::filesystem::path folder) : _folder(std::move(folder)) {
+    _listening.push_back(game.Resolve<IRequestSaveNotifier>()->SaveRequested.Subscribe([this](bool isAtOnce) {
+      if (isAtOnce) Take("after a save");
+    }));
+    _listening.push_back(
+        game.Resolve<IRepository<UnsyncedData>>()->OnUpdated.Subscribe([this](auto&) { Take("before a save"); }));
+    _listening.push_back(game.Resolve<Engine::IAppStore>()->Purchased.Subscribe([this](auto&) {
+      _isCharged = true;
+      Take("after the charge");
+    }));
+  }
+  void Stop() { _listening.clear(); }
+
+  std::list<Copy> Copies;
+
+ private:
+  void Take(const std::string& moment) {
+    Workers::WaitUntilIdle();
+    auto& copy = Copies.emplace_back();
+    copy.Moment = std::to_string(Copies.size()) + ": " + moment;
+    copy.IsCharged = _isCharged;
+    std::filesystem::copy(_folder, copy.Folder.Path, std::filesystem::copy_options::recursive);
+  }
+
+  std::filesystem::path _folder;
+  std::vector<Subscription> _listening;
+  bool _isCharged = false;
+};
+
+/// Leaves a game that was closed right after the store had charged for the pack; returns the player's credits.
+std::int64_t ChargeAndQuit(const std::filesystem::path& folder, bool hasPaymentPages = true) {
+  ShopPlayer game(folder, {.Faults = {"pending-purchase"}});
+  if (!hasPaymentPages) {
+    game.Services.Faults.push_back({"brm-payment-presentation", Fault::Kind::Answer, Fault::kAlways});
+  }
+  game.OpenShop();
+  game.Choose(0);
+  Engine::Click(*game.Find("Alert/Window/Buttons/Buy"));
+  REQUIRE(HoldsPayment(folder));
+  return game.Player().Credits;
+}
+
+Ref<ShopProduct> FirstProductOf(ShopPlayer& game, ShopProductsGroupType group) {
+  auto call = game.Resolve<IPaymentsFacade>()->GetShopProducts(group, {});
+  game.PlayUntil("the page", [&] { return call.IsDone(); });
+  return RunToEnd(std::move(call)).ShopProducts.at(0);
+}
+
+}  // namespace
+
+TEST_CASE("a game that is killed at any step of a purchase pays once if the store has charged") {
+  TestFolder folder;
+  std::optional<Kills> kills;
+  std::int64_t credits = 0;
+  {
+    ShopPlayer game(folder.Path);
+    credits = game.Player().Credits;
+    game.OpenShop();
+    game.Resolve<IRequestSaveNotifier>()->RequestSave(true);
+    kills.emplace(game, folder.Path);
+    game.Buy(0);
+    game.WaitFor("SuccessStorePopup");
+    kills->Stop();
+  }
+  REQUIRE(kills->Copies.size() >= 8);
+  for (auto& copy : kills->Copies) {
+    INFO(copy.Moment);
+    ShopPlayer game(copy.Folder.Path);
+    game.CollectRestored();
+    CHECK(game.Player().Credits == credits + (copy.IsCharged ? kPackCredits : 0));
+    CHECK(!HoldsPayment(copy.Folder.Path));
+    if (game.Unfinished().Items.empty()) continue;
+
+    // What is left of the killed purchase doesn't stand in for the next one.
+    game.OpenShop();
+    game.Buy(0);
+    game.WaitFor("SuccessStorePopup");
+    CHECK(game.Player().Credits == credits + (copy.IsCharged ? 2 : 1) * kPackCredits);
+    CHECK(game.Unfinished().Items.empty());
+  }
+}
+
+TEST_CASE("lost answers cost the player nothing and pay nothing twice") {
+  ShopPlayer game;
+  auto credits = game.Player().Credits;
+  game.OpenShop();
+  game.Services.Faults = {{"transaction-service", Fault::Kind::AnswerLost}, {kUpdatePath, Fault::Kind::AnswerLost, 2}};
+  game.Buy(0);
+  game.Press("Great");
+  game.WaitForMap();
+  CHECK(game.Player().Credits == credits + kPackCredits);
+
+  game.OpenShop();
+  game.Services.Faults = {{kUpdatePath, Fault::Kind::AnswerLost, Fault::kAlways}};
+  game.Buy(0);
+  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); }, 120);
+  game.Press("OK");
+  game.Services.Faults.clear();
+  game.Play(1.5);
+  game.Choose(0);
+  CHECK(game.Reads("Not available"));
+  game.Answer("OK");
+  game.CloseShop();
+  CHECK(game.Player().Credits == credits + kPackCredits);
+
+  FrameLoop::Main().Step(300);
+  CHECK(game.CollectRestored() == 1);
+  CHECK(game.Player().Credits == credits + 2 * kPackCredits);
+}
+
+TEST_CASE("an undecided payment is tried four times, then after 300 seconds, then after 600 more") {
+  ShopPlayer game({}, {.Faults = {"pending-purchase"}});
+  game.OpenShop();
+  game.Buy(0);
+  auto triesAfter = [&](double seconds) {
+    FrameLoop::Main().Step(seconds);
+    game.Play(5);
+    return game.Services.Noted().CountCalls(kUpdatePath);
+  };
+  CHECK(triesAfter(0) == 4);
+  CHECK(triesAfter(280) == 4);
+  CHECK(triesAfter(20) == 8);
+  CHECK(triesAfter(580) == 8);
+  CHECK(triesAfter(20) == 12);
+}
+
+TEST_CASE("a payment outlives a new installation, and a receipt that is shown again pays nothing more") {
+  TestFolder folder;
+  ChargeAndQuit(folder.Path);
+  auto receipts = *Files::Read(folder.Path / "store" / "purchases.json");
+  std::filesystem::remove(folder.Path / "files" / "Save" / "UnsyncedData");
+  for (int expected : {1, 0}) {
+    ShopPlayer game(folder.Path);
+    CHECK(game.CollectRestored() == expected);
+    CHECK(game.Player().PurchasesCount == 1);
+    CHECK(!HoldsPayment(folder.Path));
+    Files::Replace(folder.Path / "store" / "purchases.json", receipts);
+  }
+}
+
+TEST_CASE("a forged receipt pays nothing, whether the server or the device checks it") {
+  for (bool hasPaymentPages : {true, false}) {
+    for (bool isForged : {true, false}) {
+      CAPTURE(hasPaymentPages);
+      CAPTURE(isForged);
+      TestFolder folder;
+      auto credits = ChargeAndQuit(folder.Path, hasPaymentPages);
+      auto file = folder.Path / "store" / "purchases.json";
+      auto receipts = *Files::Read(file);
+      if (isForged) Files::Replace(file, receipts.replace(receipts.find("packageName"), 1, "P"));
+
+      ShopPlayer game(folder.Path);
+      CHECK(game.CollectRestored() == (isForged ? 0 : 1));
+      CHECK((game.Player().Credits == credits) == isForged);
+      CHECK(!HoldsPayment(folder.Path));
+      CHECK(game.SentEvents("iap_should_be_closed").size() == (isForged ? 1 : 0));
+    }
+  }
+}
+
+TEST_CASE("a product of another group is granted inside its purchase, after a server that was still at work") {
+  ShopPlayer game;
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    if (page.at("pageTypeId") == 68) page["pageTypeId"] = int(ShopProductsGroupType::LUCKY_WHEEL);
+  });
+  game.Services.Faults = {
+      {.Path = kUpdatePath, .Status = 200, .Body = R"({"result":{"status":"IN_PROCESS"}})"},
+      {.Path = "transaction-service/public/transaction/1001", .Status = 200, .Body = R"({"result":{"status":"OK"}})"}};
+  auto credits = game.Player().Credits;
+  auto product = FirstProductOf(game, ShopProductsGroupType::LUCKY_WHEEL);
+  auto purchase = game.Resolve<IPaymentsFacade>()->PurchaseShopProduct({product}, {});
+  game.WaitFor("Alert");
+  game.Answer("Buy");
+  game.PlayUntil("the answer", [&] { return purchase.IsDone(); });
+
+  auto result = RunToEnd(std::move(purchase));
+  CHECK(result.Result == PurchasingResult::Rewarded);
+  CHECK(!result.ShouldBeConsumed);
+  CHECK(game.Player().Credits == credits + 15'000);
+  CHECK(game.Player().SuperLuckyWheelRestoreData->SuperLuckyWheelPurchaseTransactionTicket == "1001");
+  CHECK(game.Unfinished().Items.empty());
+}
+
+TEST_CASE("a free product that its screen never collected comes to the map once") {
+  ShopPlayer game;
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    for (auto& option : page.at("options")) option.update({{"cost", 0}, {"currencyId", 10000}});
+  });
+  auto credits = game.Player().Credits;
+  auto product = FirstProductOf(game, ShopProductsGroupType::DYNAMIC_SHOP);
+  auto transactions = std::make_shared<Zeb::Payments::TransactionsApiService>(
+      game.Resolve<ServerSideInfo>()->SelectedBaseUrl, game.Runner->Game()->Supply<Http::AuthorizedHttpService>());
+  auto opened = RunToEnd(transactions->CreateTransactionAsync(product->PaymentPageAttributeId, {}, {}));
+
+  game.Tap("_menuButton");
+  auto result = RunToEnd(game.Resolve<IFreePaymentsFacade>()->ContinuePurchaseShopProductTransaction(
+      {product, {}, std::to_string(*opened->TransactionTicket)}, {}));
+  CHECK(result.Result == PurchasingResult::Rewarded);
+  CHECK(game.Player().Credits == credits);
+  for (int resumes = 0; resumes < 2; ++resumes) {
+    for (bool isPaused : {true, false}) game.Resolve<IApplicationLifecycleNotifier>()->ApplicationPauses(isPaused);
+    game.Play(1);
+  }
+  game.PressBack();
+  CHECK(game.CollectRestored() == 1);
+  CHECK(game.Player().Credits == credits + kPackCredits);
+  CHECK(game.Unfinished().FreeItems.empty());
+}

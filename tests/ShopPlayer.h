@@ -1,0 +1,97 @@
+#pragma once
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/finance/meters/CreditsMeterView.h"
+#include "common/numbers/ScientificNotation.h"
+#include "common/player/records/UnsyncedData.h"
+#include "engine/device/AppStore.h"
+#include "engine/ui/Canvas.h"
+#include "store/purchase/api/IPaymentsFacade.h"
+#include "store/shop/views/StorePopupView.h"
+#include "tests/MapPlayer.h"
+
+/// The whole game, with a player who shops. The promo for a first purchase is off unless the options name it.
+struct ShopPlayer : LevelPlayer {
+  explicit ShopPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {})
+      : LevelPlayer(folder, WithoutPromo(std::move(options))) {
+    PlayUntil("the map or a restored purchase", [this] { return IsOnMap() || Sees("AfterPurchaseSuccessPopup"); }, 90);
+    Play(1.5);
+  }
+
+  static LocalServices::Options WithoutPromo(LocalServices::Options options) {
+    options.Flags.emplace("Mpp", false);
+    options.Level = std::max(options.Level, 3);
+    return options;
+  }
+
+  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
+  auto& Unfinished() const { return *Resolve<IRepository<UnsyncedData>>()->Get()->LocalPurchaseData; }
+  bool Sees(std::string_view name) const { return FindActive(Screen.Scene.Root(), name) != nullptr; }
+  bool Reads(std::string_view words) const {
+    return std::ranges::any_of(Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly),
+                               [&](auto* text) { return text->Get().contains(words); });
+  }
+  void WaitFor(const char* name, double longest = 30) {
+    PlayUntil(name, [&] { return Sees(name); }, longest);
+  }
+
+  /// With a finger, so that whatever lies above takes the touch.
+  void Touch(const Engine::Node& node) {
+    auto* camera = Engine::Canvas::Around(node)->Root().ViewCamera();
+    Input.Tap(Engine::vec2(camera ? camera->WorldToScreen(node.WorldPosition()) : node.WorldPosition()));
+    Play(0.1);
+  }
+  void PressBack() {
+    Input.KeyDown(Engine::Key::Back);
+    Play(0.1);
+    Input.KeyUp(Engine::Key::Back);
+    Play(0.7);
+  }
+
+  Features::Store::StorePopupView& Shop() const { return *Find("StorePopup")->Get<Features::Store::StorePopupView>(); }
+  void WaitForShop() {
+    WaitFor("StorePopup");
+    Play(2.2);
+  }
+  void OpenShop() {
+    Tap("_creditsMeterView/_rootTransform/_button");
+    WaitForShop();
+  }
+  void CloseShop() {
+    Touch(*Shop().Owner().FindBelow("_closeButton"));
+    PlayUntil("the shop's end", [this] { return !Sees("StorePopup"); });
+    Play(0.3);
+  }
+  /// Up to the store's question.
+  void Choose(int index) {
+    Touch(*Shop().ViewOf(index).Owner().FindBelow("_buyButton"));
+    WaitFor("Alert");
+  }
+  void Answer(std::string_view button) { Tap("Alert/Window/Buttons/" + std::string(button)); }
+  void Buy(int index) {
+    Choose(index);
+    Answer("Buy");
+  }
+  /// Collects every restored purchase; returns how many there were.
+  int CollectRestored() {
+    int count = 0;
+    for (Play(2); Sees("AfterPurchaseSuccessPopup"); Play(2), ++count) {
+      Press("Collect");
+      PlayUntil("the popup's end", [this] { return !Sees("AfterPurchaseSuccessPopup"); });
+    }
+    return count;
+  }
+
+  /// The events whose names begin so, in their order, once the services have them.
+  std::vector<LocalServices::Journal::Event> SentEvents(std::string_view begin) {
+    Resolve<IAnalyticsStream>()->Flush();
+    Play(2);
+    auto events = Services.Noted().Events;
+    std::erase_if(events, [&](auto& event) { return !event.Type.starts_with(begin); });
+    return events;
+  }
+  std::string SentNames(std::string_view begin) {
+    std::string names;
+    for (auto& event : SentEvents(begin)) names += (names.empty() ? "" : " ") + event.Type;
+    return names;
+  }
+};
