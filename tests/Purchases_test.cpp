@@ -6,12 +6,13 @@
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "common/session/Session.h"
 #include "localservices/Backend.h"
 #include "net/payments/TransactionServices.h"
 #include "store/purchase/api/IPurchaseConsumeHandler.h"
 #include "tests/ShopPlayer.h"
-#include "common/lifecycle/IApplicationLifecycleNotifier.h"
 
 // Whatever happens during a purchase, the player has the goods once if the store has charged, and otherwise not at all.
 
@@ -23,8 +24,12 @@ namespace {
 constexpr std::int64_t kPackCredits = 6000;
 constexpr auto kPack = "com.example.farmcards.v3.pack1", kUpdatePath = "android-api";
 
+std::filesystem::path PaymentsFileOf(const std::filesystem::path& folder) {
+  return folder / "files/store/purchases.json";
+}
+
 bool HoldsPayment(const std::filesystem::path& folder) {
-  return Files::Read(folder / "store" / "purchases.json").value_or("").contains(kPack);
+  return Files::Read(PaymentsFileOf(folder)).value_or("").contains(kPack);
 }
 
 /// Copies of the data folder, as a game that is killed at those moments leaves it.
@@ -165,14 +170,14 @@ TEST_CASE("an undecided payment is tried four times, then after 300 seconds, the
 TEST_CASE("a payment outlives a new installation, and a receipt that is shown again pays nothing more") {
   TestFolder folder;
   ChargeAndQuit(folder.Path);
-  auto receipts = *Files::Read(folder.Path / "store" / "purchases.json");
+  auto receipts = *Files::Read(PaymentsFileOf(folder.Path));
   std::filesystem::remove(folder.Path / "files" / "Save" / "UnsyncedData");
   for (int expected : {1, 0}) {
     ShopPlayer game(folder.Path);
     CHECK(game.CollectRestored() == expected);
     CHECK(game.Player().PurchasesCount == 1);
     CHECK(!HoldsPayment(folder.Path));
-    Files::Replace(folder.Path / "store" / "purchases.json", receipts);
+    Files::Replace(PaymentsFileOf(folder.Path), receipts);
   }
 }
 
@@ -183,7 +188,7 @@ TEST_CASE("a forged receipt pays nothing, whether the server or the device check
       CAPTURE(isForged);
       TestFolder folder;
       auto credits = ChargeAndQuit(folder.Path, hasPaymentPages);
-      auto file = folder.Path / "store" / "purchases.json";
+      auto file = PaymentsFileOf(folder.Path);
       auto receipts = *Files::Read(file);
       if (isForged) Files::Replace(file, receipts.replace(receipts.find("packageName"), 1, "P"));
 

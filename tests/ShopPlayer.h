@@ -42,9 +42,7 @@ struct ShopPlayer : LevelPlayer {
   }
   void PressBack() {
     Input.KeyDown(Engine::Key::Back);
-    Play(0.1);
-    Input.KeyUp(Engine::Key::Back);
-    Play(0.7);
+    Play(0.8);
   }
 
   Features::Store::StorePopupView& Shop() const { return *Find("StorePopup")->Get<Features::Store::StorePopupView>(); }

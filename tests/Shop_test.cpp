@@ -4,8 +4,8 @@
 #include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/ScrollView.h"
-#include "tests/ShopPlayer.h"
 #include "playfield/requests/PlayfieldRequests.h"
+#include "tests/ShopPlayer.h"
 
 using LocalServices::Fault;
 
@@ -17,7 +17,7 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
   game.WritePictures("shop");
   game.Choose(2);
   CHECK(game.Reads("No money is charged."));
-  game.Touch(*game.Shop().ViewOf(0).Owner().FindBelow("_buyButton"));  // beside the question: that cancels
+  game.Answer("Cancel");
   game.WaitFor("AfterPurchaseFailedPopup");
   game.Play(1);
   game.WritePictures("shop_cancelled");
@@ -122,7 +122,8 @@ TEST_CASE("the menus, the meter of a level and a lack of credits all lead to the
   game.PressBack();
 
   Update(*game.Resolve<IRepository<IWalletDataPart>>(), [](auto& wallet) { wallet.Credits = wallet.FreeWild = 0; });
-  game.LevelRunner()->BubbleEvent(OpenStorePlayfieldEvent(PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL));
+  game.LevelRunner()->BubbleEvent(
+      OpenStorePlayfieldEvent(PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL));
   game.WaitForShop();
   game.CloseShop();
   CHECK(game.IsReady());

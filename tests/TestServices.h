@@ -21,7 +21,7 @@ class TestServices : public LocalServices::Services {
                   .Store = options.Services.empty() ? data / "services" : std::filesystem::path(options.Services),
                   .Options = options,
                   .IsTest = true,
-                  .StoreKeyFile = data / "store" / "public.key"}),
+                  .StoreKeyFile = data / "files" / "store" / "public.key"}),
         IsReachable(!options.Faults.contains("offline")),
         Clock(kFirstStart + PassedIn(data)),
         _level(options.Level),

@@ -88,12 +88,13 @@ static void AddPromotionArea(Backend& backend) {
 }
 
 static void AddFirstPurchaseBonus(Backend& backend) {
-  backend.PurchaseListeners.push_back([bonus = backend.Content("bonuses").at("first-purchase")](Call& call, const Json& transaction) {
-    if (transaction.at("option").at("cost") == 0 || !call.Store.IsFirst(call.KeyOf("purchase"))) return;
-    auto given = bonus;
-    given["additionalData"]["transactionTicket"] = transaction.at("ticket");
-    GiveBonus(call, given);
-  });
+  backend.PurchaseListeners.push_back(
+      [bonus = backend.Content("bonuses").at("first-purchase")](Call& call, const Json& transaction) {
+        if (transaction.at("option").at("cost") == 0 || !call.Store.IsFirst(call.KeyOf("purchase"))) return;
+        auto given = bonus;
+        given["additionalData"]["transactionTicket"] = transaction.at("ticket");
+        GiveBonus(call, given);
+      });
 }
 
 void AddShop(Backend& backend) {

@@ -66,9 +66,9 @@
 #include "session/push/MessagingInstaller.h"
 #include "session/settings/SettingsInstaller.h"
 #include "store/purchase/PaymentsInstaller.h"
+#include "store/shop/StoreInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
-#include "store/shop/StoreInstaller.h"
 
 namespace Common {
 

@@ -14,7 +14,9 @@ void StoreSkinAssets::Declare(BundleItems<StoreSkinAssets>& items) {
 }
 
 void StoreBundleAssets::Declare(BundleItems<StoreBundleAssets>& items) {
-  items.From("page_bundle").Item("product", &StoreBundleAssets::SkinProduct).Item("credit", &StoreBundleAssets::SkinCredit);
+  items.From("page_bundle")
+      .Item("product", &StoreBundleAssets::SkinProduct)
+      .Item("credit", &StoreBundleAssets::SkinCredit);
 }
 
 void StoreCustomBundleAssets::Declare(BundleItems<StoreCustomBundleAssets>& items) {

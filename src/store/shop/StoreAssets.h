@@ -70,7 +70,8 @@ class StoreAssetNameResolver : public Object, public Common::AssetService::IFeat
 
 class MonetizationAreaAssetNameResolver : public Object, public Common::AssetService::IFeatureAssetNameResolver {
  public:
-  MonetizationAreaAssetNameResolver(Ref<MonetizationAreaNetworkModule> network, Ref<Common::ISegmentationProvider> flags)
+  MonetizationAreaAssetNameResolver(Ref<MonetizationAreaNetworkModule> network,
+                                    Ref<Common::ISegmentationProvider> flags)
       : _network(std::move(network)), _flags(std::move(flags)) {}
   Task<FeatureAssetNameResolveResult> ResolveFeatureAssetName(CancellationToken token) override;
   std::string GetFeatureAssetName(const std::string& parameter) const override { return parameter; }

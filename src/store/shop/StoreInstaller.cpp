@@ -16,7 +16,10 @@ static void SetUpDownloads(Container& container) {
   container.Bind<StoreBadgesAssetsNameResolver>().Single();
   container.Bind<MonetizationAreaAssetNameResolver>().Single();
   SetupDynamicFeature<StoreSkinAssets>(container).WithOfflineMode().WithPreload(StoreSkinAssets::AssetKey).Install();
-  SetupDynamicFeature<StoreBundleAssets>(container).WithOfflineMode().WithPreload(StoreBundleAssets::AssetKey).Install();
+  SetupDynamicFeature<StoreBundleAssets>(container)
+      .WithOfflineMode()
+      .WithPreload(StoreBundleAssets::AssetKey)
+      .Install();
   SetupDynamicFeature<StoreCustomBundleAssets>(container)
       .WithOfflineMode()
       .WithPreload(StoreCustomBundleAssets::AssetKey)

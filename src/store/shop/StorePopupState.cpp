@@ -91,7 +91,8 @@ Task<> StorePopupState::LoadProductsAndMonetizationArea(CancellationToken token)
     co_return;
   }
   _use.Analytics->LogStoreImpression(_page, _area, _request->PurchaseSourceType);
-  Logger().Information("Store: Successfully loaded products. Dynamic Shop: " + std::to_string(_page.ShopProducts.size()));
+  Logger().Information("Store: Successfully loaded products. Dynamic Shop: " +
+                       std::to_string(_page.ShopProducts.size()));
 }
 
 Task<> StorePopupState::ShowLoadError(CancellationToken token) {
@@ -99,7 +100,8 @@ Task<> StorePopupState::ShowLoadError(CancellationToken token) {
     Logger().Warning("Store: Unexpected shop product error handling: " + ToText(_page.Result));
   } else {
     bool isStoreAtFault = _page.Result == ShopProductsReceivedResult::ShopError;
-    co_await ShowAlert(isStoreAtFault ? NativeAlertConfig::StoreIsNotAvailable() : NativeAlertConfig::NoInternet(), token);
+    co_await ShowAlert(isStoreAtFault ? NativeAlertConfig::StoreIsNotAvailable() : NativeAlertConfig::NoInternet(),
+                       token);
   }
   Leave(GoBack());
 }
@@ -189,12 +191,13 @@ Task<> StorePopupState::FailedPopup(PurchasingResultDescription result, Cancella
   if (result.PurchasingErrorResult == PurchasingErrorResult::StoreIsNotPurchasable) {
     co_await ShowAlert(NativeAlertConfig::ProductIsNotPurchasable(), token);
   } else if (result.PurchasingErrorResult == PurchasingErrorResult::PurchaseWasCancelled) {
-    co_await RunPopup([&](auto shown) { return Children().RunToDispose(_use.CancelledPopup, parent, {.Token = shown}); },
-                      token);
+    co_await RunPopup(
+        [&](auto shown) { return Children().RunToDispose(_use.CancelledPopup, parent, {.Token = shown}); }, token);
   } else {
     auto hidden = _view->HideWithAnimation();
     co_await RunPopup(
-        [&](auto shown) { return Children().RunToDispose(_use.ErrorPopup, {parent, result}, {.Token = shown}); }, token);
+        [&](auto shown) { return Children().RunToDispose(_use.ErrorPopup, {parent, result}, {.Token = shown}); },
+        token);
     co_await std::move(hidden);
     co_await _view->ShowWithAnimation(token);
   }

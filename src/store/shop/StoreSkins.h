@@ -12,7 +12,8 @@ class StoreSkins : public Object {
   /// Seconds after which the shop opens without what hasn't come.
   static constexpr double LongestWait = 5;
 
-  StoreSkins(Ref<Common::AssetService::IFeatureAssetsFacade> assets, Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins)
+  StoreSkins(Ref<Common::AssetService::IFeatureAssetsFacade> assets,
+             Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins)
       : _assets(std::move(assets)), _skins(std::move(skins)) {}
 
   /// Without an id the area's skin isn't asked for.

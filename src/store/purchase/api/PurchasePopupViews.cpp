@@ -33,7 +33,8 @@ Task<> PurchaseFailedPopupView::Hide() {
 }
 
 Task<> PurchaseFailedPopupView::ButtonPressed(CancellationToken token) {
-  return NextOf(_button->Clicked, GetLinkedToken(std::move(token), Destroyed()));
+  token = GetLinkedToken(std::move(token), Destroyed());
+  co_await NextOf(_button->Clicked, token);
 }
 
 void PurchaseSuccessPopupView::Describe(Fields<PurchaseSuccessPopupView>& f) {

@@ -26,7 +26,8 @@ bool PaymentsPurchaseController::IsBusyWith(const std::string& productName) cons
     _use.Analytics->LogStartPurchasingFailed("PURCHASING_IS_ALREADY_IN_PROCESS", productName);
     return true;
   }
-  return _use.Finalizer->IsTransactionAlreadyInRestoringProcess(productName) || _use.Executor->HasPendingPurchase(productName);
+  return _use.Finalizer->IsTransactionAlreadyInRestoringProcess(productName) ||
+         _use.Executor->HasPendingPurchase(productName);
 }
 
 Task<PurchasingResultDescription> PaymentsPurchaseController::PurchaseShopProduct(PurchaseRequest request,

@@ -28,7 +28,8 @@ Task<> MppState::CollectWithRewardsPopup(Common::Bonus bonus, CancellationToken 
 
   _use.Promo->CollectBonuses(bonus);
   _use.Particles->AnimateParticles({rewards, Common::RewardSkuId::Credits, view->CreditsSource()}, _parent).Forget();
-  if (Common::GetSkuUnit(bonus, Common::SkuId::TurboHarvest)) StartTurboHarvest(view->RewardsView().Owner().WorldPosition());
+  if (Common::GetSkuUnit(bonus, Common::SkuId::TurboHarvest))
+    StartTurboHarvest(view->RewardsView().Owner().WorldPosition());
   co_await view->Hide();
 }
 

@@ -5,6 +5,10 @@
 #include "engine/Forward.h"
 #include "engine/scene/Node.h"
 
+namespace Engine {
+class Animator;
+}
+
 namespace Features::Store {
 
 /// Something in the shop with a price on a button.

@@ -17,7 +17,8 @@ void BundleIconView::SetImageIndex(int index) {
 void BenefitsView::Describe(Fields<BenefitsView>& f) {
   f("_benefitsSprites", &BenefitsView::_benefitsSprites);
   f("_benefits", &BenefitsView::_benefits);
-  f("_singleRowScale", &BenefitsView::_singleRowScale);
+  f("_roomyScale", &BenefitsView::_roomyScale);
+  f("_besideOffset", &BenefitsView::_besideOffset);
 }
 
 void BenefitsView::SetBenefitsAmount(std::span<const std::int64_t> benefits) {
@@ -40,8 +41,13 @@ void BenefitsView::Arrange(int count) {
     int row = i / columns, inRow = std::min(columns, count - row * columns);
     float x = (float(i % columns) - float(inRow - 1) / 2) * room.x / float(columns);
     float y = (float(rows - 1) / 2 - float(row)) * room.y / float(rows);
-    _benefits[size_t(i)]->SetAnchoredPosition({x, y});
-    _benefits[size_t(i)]->SetScale(Engine::vec3(rows == 1 ? _singleRowScale : 1));
+    auto& place = *_benefits[size_t(i)];
+    place.SetAnchoredPosition({x, y});
+    bool isWide = rows == 2 && columns == 2;  // the amount then stands beside its icon
+    place.SetScale(Engine::vec3(rows == 1 || isWide ? _roomyScale : 1));
+    if (!isWide) continue;
+    place.GetBelow<Engine::Image>()->Owner().SetAnchoredPosition({-_besideOffset, 0});
+    place.GetBelow<Engine::Text>()->Owner().SetAnchoredPosition({_besideOffset, 0});
   }
 }
 
@@ -89,7 +95,8 @@ void StoreProductView::SetViewData(const StoreProductViewData& data) {
   // On sale the amount makes room for the former one.
   _creditsText->Owner().SetActive(!data.IsSale);
   _saleCreditsText->Owner().SetActive(data.IsSale);
-  (data.IsSale ? _saleCreditsText : _creditsText)->Set(data.IsBundle ? data.CoinsText : WithCreditsIcon(data.CoinsText));
+  (data.IsSale ? _saleCreditsText : _creditsText)
+      ->Set(data.IsBundle ? data.CoinsText : WithCreditsIcon(data.CoinsText));
   _saleView->SetData(data.IsSale, data.CoinsWithoutDiscountText);
   _vipPoints->SetActive(!data.VipPointsText.empty());
   _vipPointsText->Set("+" + data.VipPointsText);

@@ -30,7 +30,7 @@ class BenefitsView : public Engine::Component {
 
   std::vector<Engine::Sprite> _benefitsSprites;       // one for each kind
   std::vector<Engine::Link<Engine::Node>> _benefits;  // each with an image and a text below it
-  float _singleRowScale = 1.3f;
+  float _roomyScale = 1.1f, _besideOffset = 37;
 };
 
 /// The former amount of credits, and a seal that comes after the shop has opened.

@@ -8,6 +8,7 @@ namespace Common {
 class Audio;
 }
 namespace Engine {
+class Animator;
 class CanvasGroup;
 class ScrollView;
 }  // namespace Engine

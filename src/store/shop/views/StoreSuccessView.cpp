@@ -33,7 +33,8 @@ static void LiftInto(Engine::Node& node, Engine::Node& parent) {
   node.SetWorldPosition(middle);
 }
 
-static Task<> FlyToMarker(Engine::Node& node, const Engine::Node& marker, float seconds, const CancellationToken& token) {
+static Task<> FlyToMarker(Engine::Node& node, const Engine::Node& marker, float seconds,
+                          const CancellationToken& token) {
   constexpr auto kEase = Engine::Ease::InOutCubic;
   return WhenAll(TaskList(MoveAnchoredTo(node, marker.AnchoredPosition(), seconds).By(kEase).Await(token),
                           ScaleTo(node, marker.Scale(), seconds).By(kEase).Await(token)));
@@ -55,7 +56,8 @@ Task<> StoreSuccessView::AnimateProduct(Engine::Link<BuyableView> bought, bool i
 }
 
 Task<> StoreSuccessView::ButtonPressed(CancellationToken token) {
-  return NextOf(_button->Clicked, GetLinkedToken(std::move(token), Destroyed()));
+  token = GetLinkedToken(std::move(token), Destroyed());
+  co_await NextOf(_button->Clicked, token);
 }
 
 void StoreSuccessView::Hide() { FadeTo(*_canvasGroup, 0, kSuccessHideDuration); }
