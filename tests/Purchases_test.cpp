@@ -4,7 +4,6 @@
 #include <list>
 
 #include "base/Files.h"
-#include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/repositories/SaveNotifier.h"

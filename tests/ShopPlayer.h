@@ -13,6 +13,7 @@
 struct ShopPlayer : LevelPlayer {
   explicit ShopPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {})
       : LevelPlayer(folder, WithoutPromo(std::move(options))) {
+    Screen.Resize({1280, 720});
     PlayUntil("the map or a restored purchase", [this] { return IsOnMap() || Sees("AfterPurchaseSuccessPopup"); }, 90);
     Play(1.5);
   }

@@ -1,10 +1,10 @@
 // Seconds: 90
 #include <doctest/doctest.h>
 
-#include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/ScrollView.h"
-#include "playfield/requests/PlayfieldRequests.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "tests/ShopPlayer.h"
 
 using LocalServices::Fault;
@@ -122,8 +122,8 @@ TEST_CASE("the menus, the meter of a level and a lack of credits all lead to the
   game.PressBack();
 
   Update(*game.Resolve<IRepository<IWalletDataPart>>(), [](auto& wallet) { wallet.Credits = wallet.FreeWild = 0; });
-  game.LevelRunner()->BubbleEvent(
-      OpenStorePlayfieldEvent(PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL));
+  game.TapAt(
+      game.Screen.Scene.Root().GetBelow<Features::Playfield::Views::PlayfieldCanvas>()->ExtraWildCardHolder().Owner());
   game.WaitForShop();
   game.CloseShop();
   CHECK(game.IsReady());
