@@ -121,6 +121,10 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
   auto* tray = world.trayCardEntity();
   for (auto* button : {&corner, &game.Canvas().UndoPrice().Button().Owner()}) {
     game.TapAt(*button);
+    game.Play(3);
+    auto* shop = game.Find("StorePopup");
+    REQUIRE(shop);
+    Engine::Click(*shop->FindBelow("_closeButton"));
     game.Play(2);
     CHECK(world.trayCardEntity() == tray);
     CHECK(game.Wallet()->Credits == 0);

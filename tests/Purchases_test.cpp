@@ -173,6 +173,8 @@ TEST_CASE("a payment outlives a new installation, and a receipt that is shown ag
   std::filesystem::remove(folder.Path / "files" / "Save" / "UnsyncedData");
   for (int expected : {1, 0}) {
     ShopPlayer game(folder.Path);
+    if (expected == 1) game.Press("Use cloud");
+    game.Play(5);
     CHECK(game.CollectRestored() == expected);
     CHECK(game.Player().PurchasesCount == 1);
     CHECK(!HoldsPayment(folder.Path));

@@ -14,7 +14,8 @@ struct ShopPlayer : LevelPlayer {
   explicit ShopPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {})
       : LevelPlayer(folder, WithoutPromo(std::move(options))) {
     Screen.Resize({1280, 720});
-    PlayUntil("the map or a restored purchase", [this] { return IsOnMap() || Sees("AfterPurchaseSuccessPopup"); }, 90);
+    auto hasStarted = [this] { return IsOnMap() || Sees("AfterPurchaseSuccessPopup") || Reads("Use cloud"); };
+    PlayUntil("the map, a restored purchase or the choice of a farm", hasStarted, 90);
     Play(1.5);
   }
 

@@ -6,7 +6,6 @@
 namespace Features::Payments {
 
 Task<> PaymentsFacadeAnalytics::Initialize() {
-  if (!_use.Attribution) return {};
   _finalized = _use.Payments->ProductPurchaseFinalized.Subscribe(this, &PaymentsFacadeAnalytics::ValidatePurchase);
   _validated = _use.Attribution->ReceiptValidationFinished.Subscribe(
       this, &PaymentsFacadeAnalytics::FinishReceiptValidationInQuillfen);
@@ -28,7 +27,7 @@ void PaymentsFacadeAnalytics::ValidatePurchase(const FinalizedPurchaseInfo& purc
 void PaymentsFacadeAnalytics::FinishReceiptValidationInQuillfen(bool success,
                                                                 const Device::ValidatedProductDescription& purchase) {
   if (!success) _use.Analytics->LogInvalidIap(purchase);
-  if (success && purchase.IsFirstPurchase && _use.Milestones) {
+  if (success && purchase.IsFirstPurchase) {
     _use.Milestones->SendEventIapFirst(purchase.Product->ProductName);
     _use.Milestones->SendEventFtdInFirstTwoDays();
   }

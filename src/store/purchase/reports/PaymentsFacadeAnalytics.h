@@ -21,8 +21,8 @@ class PaymentsFacadeAnalytics : public Object, public Common::IBootstrapInitiali
     Ref<Common::ISegmentationProvider> Flags;
     Ref<Common::IDeviceInfo> DeviceInfo;
     Ref<Common::ITimeService> Time;
-    Optional<Device::IPurchaseAttribution> Attribution;
-    Optional<Common::IBiAnalyticsService> Milestones;
+    Ref<Device::IPurchaseAttribution> Attribution;
+    Ref<Common::IBiAnalyticsService> Milestones;
   };
   explicit PaymentsFacadeAnalytics(Needs needs) : _use(std::move(needs)) {}
   Task<> Initialize() override;

@@ -101,9 +101,9 @@ void MppAnalytics::SendMppBonusEvent(const Common::Bonus& bonus) const {
   auto promo = BonusToEventData(bonus);
   auto device = _use.Unsynced->Get();
   auto credits = RewardIn(Common::GetRewardsDto(bonus), SkuId::Credits).Amount;
-  auto event = Common::AddPlayerIdentifiersData(_use.Events->Create("bonus").With("bonus_type", "make_purchase_promo"),
-                                                _use.Time->GetCurrentTime(), device->UUID,
-                                                _use.Attribution ? _use.Attribution->AppsflyerId : "");
+  auto event =
+      Common::AddPlayerIdentifiersData(_use.Events->Create("bonus").With("bonus_type", "make_purchase_promo"),
+                                       _use.Time->GetCurrentTime(), device->UUID, _use.Attribution->AppsflyerId);
   event.With("transaction_id", promo.TransactionId)
       .With("level", LatestLevel())
       .With("new_credit_balance", _use.Player->Get()->Credits + credits)

@@ -25,7 +25,7 @@ class MppAnalytics : public Object {
     Ref<Common::IRepository<Common::UnsyncedData>> Unsynced;
     Ref<Common::ITimeService> Time;
     Lazy<Common::ILevelCostProvider> LevelCost;
-    Optional<Device::QuillfenData> Attribution;
+    Ref<Device::QuillfenData> Attribution;
   };
   explicit MppAnalytics(Needs needs) : _use(std::move(needs)) {}
 
