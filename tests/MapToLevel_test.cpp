@@ -67,13 +67,16 @@ TEST_CASE("a level that fails to start gives back its price and its power-up") {
   CHECK(std::pair(player.Credits, player.PowerUpRemoveCardsAtStart) == before);
 }
 
-TEST_CASE("a player who can't pay stays on the map") {
+TEST_CASE("a player who can't pay is shown the shop and stays on the map") {
   MapVisitor game({.Level = 12});
   game.Player().Credits = 1499;
   game.TapStone(game.CurrentLevel());
   game.Play(2);
   game.WritePictures("map_level_start_plain");
   game.TapAndWait("_playBtn");
+  game.PlayUntil("the shop", [&] { return game.Find("StorePopup") != nullptr; });
+  game.Play(2);
+  Engine::Click(*game.Find("StorePopup")->FindBelow("_closeButton"));
   game.WaitForMap();
   CHECK(game.Player().Credits == 1499);
 }

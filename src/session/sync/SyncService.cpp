@@ -47,7 +47,13 @@ Task<> SyncService::StartSession() {
   if (std::exchange(_isStartWaiting, true)) co_return;
   auto turn = co_await _turn.Enter();
   _isStartWaiting = false;
+  _hasStartEnded = false;
   co_await ProceedStartSession(_user.Token());
+  _hasStartEnded = true;
+}
+
+bool SyncService::MayReplaceRecord() const {
+  return !_hasStartEnded || _phase == Phase::Asking || _phase == Phase::Choosing || _phase == Phase::Downloaded;
 }
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {

@@ -28,6 +28,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   Task<> InitiateStartSession() override;
   bool NeedShowSyncPopup() const override { return _phase == Phase::Asking; }
   bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
+  bool MayReplaceRecord() const override;
   std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
   Task<bool> SetChooseFromSyncPopup(bool useClient) override;
   void ApplyServerPlayerData() override;
@@ -69,6 +70,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   Phase _phase = Phase::Unsettled;
   bool _isPlayerDataDirty = false, _needReloadMainGameSession = false, _anyErrorOccurs = false;
   bool _isStartWaiting = false, _isUploadWaiting = false;  // for their turn
+  bool _hasStartEnded = false;
   PlayerMetaData _lastLocalMeta, _lastServerMeta;
   Ref<PlayerData> _receivedPlayerData;
   AsyncSemaphore _turn;

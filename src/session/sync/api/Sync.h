@@ -15,7 +15,9 @@ struct ISyncService {
   /// The server's has been downloaded and waits.
   virtual bool NeedReloadMainGameSession() const = 0;
   Event<> OnChangeReloadMainGameSession;
-  /// It takes the place of the player's record here; the game has to begin anew.
+  /// It isn't known yet that the device's record stays.
+  virtual bool MayReplaceRecord() const = 0;
+  /// The server's takes the place of the player's record here; the game has to begin anew.
   virtual void ApplyServerPlayerData() = 0;
   virtual void NotifyAccomplishSessionReloading() = 0;
   /// For the start of the services, after the login. Later sessions are followed by the service itself.

@@ -53,6 +53,11 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   if (check.Attempt > 0) co_await Delay(check.Attempt * TransactionRequestDelayInSeconds, token);
   auto& productId = check.Response.ProductId;
   auto entry = _use.Purchases->FindPaid(productId);
+  if (!check.IsScreenWaiting && !(entry && entry->Product->Origin == Common::ShopProductOrigin::CLIENT)) {
+    // The store opens before the login, and what is paid into a record that the cloud's then replaces is lost.
+    co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && !_use.Sync->MayReplaceRecord(); }, token);
+    entry = _use.Purchases->FindPaid(productId);
+  }
   if (_use.Purchases->WasGranted(_use.Receipts->PaymentIdOf(check.Response))) {
     if (!entry) _use.Analytics->LogPurchaseFinishedWithoutLocalEntryEvent(productId);
     ConsumeProduct(productId, entry);
@@ -63,8 +68,6 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   if (entry->Product->Origin == Common::ShopProductOrigin::CLIENT) {
     JudgeOnDevice(entry, check.Response);
   } else {
-    // The store opens before the login.
-    if (!check.IsScreenWaiting) co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
     co_await AskServer(entry, check.Response, token);
   }
   co_return FinalizeIfPossible(entry, check);

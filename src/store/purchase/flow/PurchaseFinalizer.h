@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "net/http/GateDecorators.h"
+#include "session/sync/api/Sync.h"
 #include "store/purchase/api/IPurchaseCountController.h"
 #include "store/purchase/api/RestoredProducts.h"
 #include "store/purchase/flow/LocalPurchases.h"
@@ -31,6 +32,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
     Ref<IPurchaseCountController> Count;
     Ref<PaymentsAnalytics> Analytics;
     Ref<Common::ILoginState> Login;
+    Lazy<Common::ISyncService> Sync;
     Ref<Http::NetworkLifetime> Lifetime;
   };
   explicit PurchaseFinalizer(Needs needs) : _use(std::move(needs)) {}
