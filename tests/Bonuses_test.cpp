@@ -1,4 +1,4 @@
-// Seconds: 90
+// Seconds: 150
 #include "base/LogCapture.h"
 #include "session/bonuses/api/IBonusService.h"
 #include "session/gift-coupons/GiftCouponsService.h"
@@ -77,6 +77,51 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
   OpenGiftLink(game, "TURBO");
   TakeGift(game, "gift_turbo");
   CHECK(game.Player().DoubleHarvestTimeActive);
+}
+
+TEST_CASE("a kill right after the rewards have reached the disk pays neither a bonus nor a gift again") {
+  TestFolder device, killed;
+  LocalServices::Options options{.Level = 12};
+  int gain = 0;
+  SUBCASE("a bonus") { options.Give = {"restore"}, gain = 20'000; }
+  SUBCASE("a gift") { options.Link = "farm://gift?af_coupon_code=WELCOME", gain = 10'000; }
+  std::int64_t credits;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    credits = game.Player().Credits + gain;
+  }
+  {
+    AccountPlayer game(device.Path, options);
+    game.PlayUntil("the session", [&] { return game.Calls(kSyncStart); });
+    bool isKilled = false;
+    auto saves = game.Resolve<IRequestSaveNotifier>()->SaveRequested.Subscribe([&](bool) {
+      if (game.Player().Credits == credits && !std::exchange(isKilled, true)) CopyAsKilled(device, killed);
+    });
+    if (!options.Give.empty()) game.Press("Collect");
+    game.PlayUntil("the payment", [&] { return isKilled; }, 60);
+  }
+  AccountPlayer game(killed.Path);
+  game.Settle();
+  game.Play(3);
+  CHECK(game.IsOnMap());
+  CHECK(game.Player().Credits == credits);
+  CHECK(game.Calls("batch-collect") == int(options.Give.size()));
+}
+
+TEST_CASE("a gift whose answer was lost is paid in the next run") {
+  TestFolder device;
+  std::int64_t credits;
+  {
+    AccountPlayer game(device.Path, {.Level = 12, .Link = "farm://gift?af_coupon_code=WELCOME"});
+    game.Services.Faults.push_back({.Path = "CouponServer", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+    game.Settle();
+    REQUIRE(game.Calls("CouponServer") > 0);
+    credits = game.Player().Credits + 10'000;
+  }
+  AccountPlayer game(device.Path, {.Link = "farm://gift?af_coupon_code=WELCOME"});
+  game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
+  CHECK(game.Player().Credits == credits);
 }
 
 TEST_CASE("a contest name is kept on the server; one that is refused changes nothing") {

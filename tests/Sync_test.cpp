@@ -56,6 +56,18 @@ TEST_CASE("nothing is uploaded after an unknown hint, nor while a download waits
   CHECK(game.Player().Credits == uploaded);
 }
 
+TEST_CASE("what was played offline is uploaded when the network is back, and gifts come again") {
+  TestFolder device;
+  AccountPlayer(device.Path, {.Level = 12}).Settle();
+  AccountPlayer game(device.Path, {.Faults = {"offline"}, .Link = "farm://gift?af_coupon_code=WELCOME"});
+  game.Settle();
+  game.Earn(100);
+  game.Services.IsReachable = true;
+  game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 120);
+  game.Play(1);
+  CHECK(game.Uploads() > 0);
+}
+
 TEST_CASE("a sync service that refuses every token is not called without end") {
   AccountPlayer game({.Level = 12});
   game.Services.Faults.push_back(

@@ -57,6 +57,31 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
   CheckHasPhonesProgress(phone);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, which would have replaced them") {
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+    tablet.Settle();
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("OK");
+    tablet.Press("Got it");
+    tablet.Settle();
+    tablet.Earn(500);
+  }
+  auto options = Phone.Options();
+  options.Link = "farm://gift?af_coupon_code=WELCOME";
+  options.Give = {"restore"};
+  AccountPlayer phone(Phone.Data.Path, options);
+  phone.Services.Faults.push_back({.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000});
+  phone.WaitForMap();
+  phone.Play(2);
+  CHECK(phone.Player().Credits == PhonesCredits);
+  phone.Press("Got it");
+  phone.Press("Collect");
+  phone.Press("Collect");
+  phone.Settle();
+  CHECK(phone.Player().Credits == PhonesCredits + 500 + 10'000 + 20'000);
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {
   TestFolder killedEarly, killedLate;
   {

@@ -60,7 +60,7 @@ std::string FormatText(const std::string& pattern, const std::vector<TextArgumen
                        const std::string& locale) {
   if (pattern.find('{') == pattern.npos) return pattern;
   // Plain places are filled here: ICU would group the digits of numbers in its own way.
-  bool isMessage = pattern.find(", plural,") != pattern.npos || pattern.find(", select,") != pattern.npos;
+  bool isMessage = pattern.contains(", plural,") || pattern.contains(", select,") || pattern.contains(", number}");
   std::string filled;
   size_t from = 0;
   while (auto place = FindPlace(pattern, from, arguments.size())) {

@@ -23,6 +23,7 @@ TEST_CASE("places and plural forms are filled") {
       {"{1} has " + kLevels, {std::int64_t(2), "O'Neil {#}"}, "O'Neil {#} has 2 levels"},
       {"{0, plural, one {# day, {1}} other {# days, {1}}}", {std::int64_t(3), "Ann"}, "3 days, Ann"},
       {"{2} is missing", {"x"}, "{2} is missing"},
+      {"{0, number} credits", {std::int64_t(10000)}, "10,000 credits"},
   };
   for (auto& c : cases) CHECK(FormatText(c.Pattern, c.Arguments, "en") == c.Text);
   LogCapture log;

@@ -27,7 +27,7 @@ class BonusServiceUpdateController : public Features::Map::SingleTimeActionBaseC
 void InstallBonuses(Container& container) {
   container.Bind<BonusApiService>().Single();
   container.Bind<BonusServiceUpdateController>().Joins<Features::Map::MapEntryUpdates>();
-  container.Bind<BonusService>().As<IBonusService, IPostBaseInitialize>().Single();
+  container.Bind<BonusService>().As<IBonusService, IPostBaseInitialize, Features::Compliance::IPlayerTraces>().Single();
 }
 
 }  // namespace Common::Bonuses

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "session/bonuses/api/Receipts.h"
+
 namespace Common::Bonuses {
 
 static auto OfType(BonusType type) {
@@ -13,6 +15,11 @@ Task<> BonusService::Initialize() {
     if (!isFocused) FetchBonuses();  // it runs when the frames go on, so after the player's return
   });
   _sessions.emplace(*_use.Sessions, [this] { Enqueue({}); });
+  _frames = FrameLoop::Main().Attach(FramePoint::Update, [this] {
+    if (!_areBonusesHeldBack || _use.Sync->MayReplaceRecord()) return;
+    _areBonusesHeldBack = false;
+    Enqueue({});
+  });
   return {};
 }
 
@@ -35,6 +42,7 @@ void BonusService::CollectBonus(std::int64_t bonusId) {
   std::erase_if(_bonuses, [&](const Bonus& bonus) { return bonus.Id == bonusId; });
   auto paid = LoadPaidIds();
   if (std::ranges::count(paid, bonusId)) return;
+  Update(*_use.Player, [&](PlayerData& player) { AddReceipt(player, ReceiptOf(bonusId)); });
   _use.Save->RequestSave(true);  // the reward is on the disk before the bonus is given up
   paid.push_back(bonusId);
   StorePaidIds(paid);
@@ -89,16 +97,18 @@ Task<> BonusService::SendFetchRequest() {
   auto recent = std::exchange(_recentCollectedBonuses, {});
   Ids stillListed, toCollect;
   for (auto& bonus : received) {
-    if (std::ranges::count(paid, bonus.Id)) {
+    if (std::ranges::count(paid, bonus.Id) || HasReceipt(*_use.Player->Get(), ReceiptOf(bonus.Id))) {
       stillListed.push_back(bonus.Id);
       if (!recent.contains(bonus.Id)) toCollect.push_back(bonus.Id);
+    } else if (_use.Sync->MayReplaceRecord()) {
+      _areBonusesHeldBack = true;  // paid now, it would be lost with the record
     } else {
       _logger->Debug("BonusService | added bonus with type " + std::to_string(bonus.BonusTypeId) +
                      " & id = " + std::to_string(bonus.Id));
       _bonuses.push_back(std::move(bonus));
     }
   }
-  if (stillListed.size() != paid.size()) StorePaidIds(stillListed);
+  if (stillListed != paid) StorePaidIds(stillListed);
   if (toCollect.empty()) co_return;
   co_await _use.Api->CollectBonusesAsync(toCollect, {});
   _recentCollectedBonuses.insert(toCollect.begin(), toCollect.end());
@@ -108,10 +118,17 @@ std::string BonusService::GetPreferencesKey() const {
   return "collected_bonuses_" + Http::UriUtil::Encode(_use.Device->Get()->UserID);
 }
 
+std::string BonusService::ReceiptOf(std::int64_t bonusId) const {
+  return "bonus " + _use.Device->Get()->UserID + " " + std::to_string(bonusId);
+}
+
 BonusService::Ids BonusService::LoadPaidIds() const {
   return _use.Store->Get<Ids>(GetPreferencesKey()).value_or(Ids());
 }
 
-void BonusService::StorePaidIds(const Ids& ids) const { _use.Store->Set(GetPreferencesKey(), ids); }
+void BonusService::StorePaidIds(const Ids& ids) const {
+  if (ids.empty()) return _use.Store->Remove(GetPreferencesKey());
+  _use.Store->Set(GetPreferencesKey(), ids);
+}
 
 }  // namespace Common::Bonuses

@@ -4,6 +4,7 @@
 
 #include "base/Log.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/player/records/PlayerData.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
@@ -12,17 +13,25 @@
 #include "common/startup/Initialize.h"
 #include "session/bonuses/BonusApiService.h"
 #include "session/bonuses/api/IBonusService.h"
+#include "session/compliance/api/PlayerTraces.h"
+#include "session/sync/api/Sync.h"
 
 namespace Common::Bonuses {
 
 /// Fetches and collects one command after the other. The id of a paid bonus is stored on the device until a fetch shows
-/// that the server no longer holds the bonus; until then each fetch collects it instead of offering it.
-class BonusService : public Object, public IBonusService, public IPostBaseInitialize {
+/// that the server no longer holds the bonus; until then each fetch collects it instead of offering it. The same goes
+/// for a bonus with a receipt in the player's record.
+class BonusService : public Object,
+                     public IBonusService,
+                     public IPostBaseInitialize,
+                     public Features::Compliance::IPlayerTraces {
  public:
   struct Needs {
     Ref<BonusApiService> Api;
     Named<IDataProvider, DataProviderId::DravPlist> Store;
     Ref<IRepository<UnsyncedData>> Device;
+    Ref<IRepository<PlayerData>> Player;
+    Ref<ISyncService> Sync;
     Ref<IRequestSaveNotifier> Save;
     Ref<IApplicationLifecycleNotifier> Lifecycle;
     Ref<IUserSessionNotifier> Sessions;
@@ -36,6 +45,7 @@ class BonusService : public Object, public IBonusService, public IPostBaseInitia
   std::vector<Bonus> PopBonusListByType(BonusType type) override;
   void CollectBonus(std::int64_t bonusId) override;
   void FetchBonuses() override;
+  void Erase() override { StorePaidIds({}); }
 
  private:
   using Ids = std::vector<std::int64_t>;
@@ -50,6 +60,7 @@ class BonusService : public Object, public IBonusService, public IPostBaseInitia
   Task<> SendFetchRequest();
 
   std::string GetPreferencesKey() const;
+  std::string ReceiptOf(std::int64_t bonusId) const;
   Ids LoadPaidIds() const;
   void StorePaidIds(const Ids& ids) const;
 
@@ -60,7 +71,8 @@ class BonusService : public Object, public IBonusService, public IPostBaseInitia
   std::set<std::int64_t> _recentCollectedBonuses;  // confirmed since the last fetch, which may still list them
   std::deque<Command> _commands;                   // the first one is running
   std::optional<SessionFollower> _sessions;
-  Subscription _focus;
+  bool _areBonusesHeldBack = false;
+  Subscription _focus, _frames;
 };
 
 }  // namespace Common::Bonuses

@@ -21,9 +21,12 @@ void Coupon::Describe(Fields<Coupon>& f) {
   f("payload", &Coupon::Payload);
 }
 
-Task<Coupon> CouponsApiService::CollectAsync(const std::string& couponToken, CancellationToken token) {
+Task<Coupon> CouponsApiService::CollectAsync(const std::string& couponToken, const std::string& requestId,
+                                             CancellationToken token) {
   auto url = Http::UriQueryBuilder(CompleteUrl("collect")).AppendArgument("token", couponToken).Build();
-  return Send<Coupon>({Http::HttpMethod::Post, std::move(url)}, std::move(token));
+  Http::HttpRequest request{Http::HttpMethod::Post, std::move(url)};
+  request.SetHeader("Request-Id", requestId);
+  return Send<Coupon>(std::move(request), std::move(token));
 }
 
 void CouponsApiService::CheckStatus(const Http::HttpResponse& response) const {

@@ -62,7 +62,8 @@ class CouponsApiService : public Http::ApiServiceBase {
  public:
   CouponsApiService(Ref<ServerSideInfo> server, Http::AuthorizedHttpService http)
       : ApiServiceBase(server->SelectedBaseUrl + "CouponServer/coupons/", std::move(http)) {}
-  Task<Coupon> CollectAsync(const std::string& couponToken, CancellationToken token);
+  /// By the id a server can tell a try whose answer was lost from a second use of the code.
+  Task<Coupon> CollectAsync(const std::string& couponToken, const std::string& requestId, CancellationToken token);
 
  private:
   void CheckStatus(const Http::HttpResponse& response) const override;

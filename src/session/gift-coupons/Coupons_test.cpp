@@ -36,7 +36,7 @@ TEST_CASE("the coupon client escapes the code and tells the server's refusals fr
   auto codeOf = [&](Http::HttpResponse answer) {
     http->Answers = {answer};
     try {
-      RunToEnd(api->CollectAsync("a&b c", {}));
+      RunToEnd(api->CollectAsync("a&b c", "id", {}));
     } catch (const CouponServiceError& error) {
       return int(error.ErrorCode);
     } catch (const Http::ApiResponseError& error) {

@@ -2,6 +2,7 @@
 
 #include "presentation/localization/Terms.h"
 #include "presentation/rewards/RewardsView.h"
+#include "session/bonuses/api/Receipts.h"
 #include "session/gift-coupons/CouponRewards.h"
 
 namespace Common::GiftCoupons {
@@ -11,6 +12,7 @@ using Features::Hub::GiftCouponPopupView;
 Task<> GiftCouponPopupState::OnInitialize(CancellationToken token) {
   auto coupon = _use.Coupons->Get()->CollectedCoupon;
   if (!coupon) co_return;
+  if (HasReceipt(*_use.Player->Get(), _use.Coupons->Get()->Receipt)) co_return ClearCoupon();
   _reward = GetReward(*coupon, _use.LevelCost->GetLastLevelCostInCredits());
   ProcessCouponReward();
   co_await SendGiftCouponBonusEvent(*coupon, token);
@@ -22,10 +24,15 @@ Task<> GiftCouponPopupState::OnInitialize(CancellationToken token) {
 }
 
 void GiftCouponPopupState::ProcessCouponReward() {
+  Update(*_use.Player, [&](PlayerData& player) { AddReceipt(player, _use.Coupons->Get()->Receipt); });
   if (_reward->Kind != RewardSkuId::Undefined) {
     _use.Finance->Process(Ref<IReward>(_reward), SkuChangeSource::Coupon, _reward->Kind != RewardSkuId::Credits);
   }
   _use.Save->RequestSave(true);  // the reward is on the disk before the coupon is given up
+  ClearCoupon();
+}
+
+void GiftCouponPopupState::ClearCoupon() {
   Update(*_use.Coupons, [](GiftCouponsData& data) { data.CollectedCoupon.reset(); });
 }
 

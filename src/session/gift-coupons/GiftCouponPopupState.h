@@ -5,6 +5,7 @@
 #include "common/finance/meters/TransactionAnimation.h"
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"
+#include "common/player/records/PlayerData.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/State.h"
 #include "map/harvest/api/Harvest.h"
@@ -33,6 +34,7 @@ class GiftCouponPopupState : public State<>, public OpensViews, public UseBackgr
  public:
   struct Needs {
     Ref<IRepository<GiftCouponsData>> Coupons;
+    Ref<IRepository<PlayerData>> Player;
     Ref<IFinanceProcessor> Finance;
     Ref<ILevelCostProvider> LevelCost;
     Ref<IRequestSaveNotifier> Save;
@@ -55,6 +57,7 @@ class GiftCouponPopupState : public State<>, public OpensViews, public UseBackgr
 
  private:
   void ProcessCouponReward();
+  void ClearCoupon();
   Task<> SendGiftCouponBonusEvent(Coupon coupon, CancellationToken token);
   void AnimateTurboHarvestReward();
 

@@ -10,9 +10,13 @@ namespace Common::GiftCoupons {
 struct GiftCouponsData {
   std::string CouponCode;                 ///< waits to be collected on the server
   std::optional<Coupon> CollectedCoupon;  ///< waits to be paid
+  std::string RequestId;                  ///< the same for each try of the code
+  std::string Receipt;                    ///< of the collected coupon
   static void Describe(Fields<GiftCouponsData>& f) {
     f("CouponCode", &GiftCouponsData::CouponCode);
     f("CollectedCoupon", &GiftCouponsData::CollectedCoupon);
+    f("RequestId", &GiftCouponsData::RequestId);
+    f("Receipt", &GiftCouponsData::Receipt);
   }
 };
 

@@ -1,5 +1,6 @@
 #include "session/gift-coupons/GiftCouponsService.h"
 
+#include "base/Guid.h"
 #include "common/flags/FeaturesID.h"
 
 namespace Common::GiftCoupons {
@@ -27,7 +28,9 @@ Task<> GiftCouponsService::Initialize() {
 void GiftCouponsService::OnCouponCodeChanged(const std::string& couponCode) {
   _logger->Debug("Coupon code '" + couponCode + "' is received");
   _nextTry.reset();
-  Update(*_use.Coupons, [&](GiftCouponsData& data) { data.CouponCode = couponCode; });
+  Update(*_use.Coupons, [&](GiftCouponsData& data) {
+    if (std::exchange(data.CouponCode, couponCode) != couponCode) data.RequestId = NewGuid();
+  });
 }
 
 void GiftCouponsService::OnUpdateFeatures() {
@@ -38,17 +41,19 @@ void GiftCouponsService::OnUpdateFeatures() {
 bool GiftCouponsService::CanCollectCoupon() const {
   auto& data = *_use.Coupons->Get();
   return !data.CouponCode.empty() && !data.CollectedCoupon && !_isCollecting && (!_nextTry || _nextTry->IsOver()) &&
-         _use.Flags->IsActiveFeature(FeaturesID::CouponsService) && _use.Online->IsOnline() && _use.Login->IsLoggedIn();
+         _use.Flags->IsActiveFeature(FeaturesID::CouponsService) && _use.Online->IsOnline() &&
+         _use.Login->IsLoggedIn() && !_use.Sync->MayReplaceRecord();
 }
 
 Task<> GiftCouponsService::ProcessCouponCode() {
   auto code = _use.Coupons->Get()->CouponCode;
+  auto requestId = _use.Coupons->Get()->RequestId;
   _logger->Debug("Collecting coupon with code '" + code + "'");
   _isCollecting = true;
   std::optional<Coupon> coupon;
   std::exception_ptr failure;
   try {
-    coupon = co_await _use.Api->CollectAsync(code, {});
+    coupon = co_await _use.Api->CollectAsync(code, requestId, {});
   } catch (const std::exception&) {
     failure = std::current_exception();
   }
@@ -66,6 +71,7 @@ Task<> GiftCouponsService::ProcessCouponCode() {
   Update(*_use.Coupons, [&](GiftCouponsData& data) {
     if (data.CouponCode == code) data.CouponCode.clear();  // else another link has come meanwhile
     data.CollectedCoupon = std::move(coupon);
+    data.Receipt = "gift " + requestId;
   });
 }
 

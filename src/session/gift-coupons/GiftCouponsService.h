@@ -6,6 +6,7 @@
 #include "common/startup/Initialize.h"
 #include "session/device/api/Attribution.h"
 #include "session/gift-coupons/GiftCouponsRepository.h"
+#include "session/sync/api/Sync.h"
 
 namespace Common::GiftCoupons {
 
@@ -20,6 +21,7 @@ class GiftCouponsService : public Object, public IBootstrapInitialize {
     Ref<ISegmentationProvider> Flags;
     Ref<IUserOnlineStatusProvider> Online;
     Ref<ILoginState> Login;
+    Ref<ISyncService> Sync;
     Ref<IRepository<GiftCouponsData>> Coupons;
   };
   explicit GiftCouponsService(Needs needs) : _use(std::move(needs)) {}

@@ -49,7 +49,6 @@ void SupportServiceRestoreProcessor::ApplyRestore(const RestoreData& restore) co
     }
     if (restore.IsReloadRequired()) MoveToLevel(player, restore.Data.SetToProgressionLevel);
   });
-  _use.Saves->RequestSave();
   _use.Stream->SendAuthorized(WithRestoreFields(_use.Events->Create("gift_to_many"), restore));
 }
 
@@ -86,7 +85,7 @@ void SupportServiceRewardsController::ApplyRestore(const RestoreData& restore) {
   if (!std::erase_if(_availableBonuses, [&](auto& bonus) { return bonus.Id == restore.BonusId; })) return;
   _collectedBonuses.insert(restore.BonusId);
   _processor->ApplyRestore(restore);
-  _bonuses->CollectBonus(restore.BonusId);
+  _bonuses->CollectBonus(restore.BonusId);  // saves the player
 }
 
 }  // namespace Features::Compliance

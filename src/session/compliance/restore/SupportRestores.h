@@ -34,7 +34,6 @@ class SupportServiceRestoreProcessor {
     Ref<Missions::IFarmerPassFacade> Pass;
     Ref<Missions::IMilestonesDataProvider> Milestones;
     Ref<Common::ITimeService> Time;
-    Ref<Common::IRequestSaveNotifier> Saves;
     Ref<Common::IAnalyticsStream> Stream;
     Ref<Common::CommonEventFactory> Events;
   };

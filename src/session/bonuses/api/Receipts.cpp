@@ -1,0 +1,35 @@
+#include "session/bonuses/api/Receipts.h"
+
+#include <algorithm>
+
+#include "base/Json.h"
+#include "common/player/records/PlayerData.h"
+
+namespace Common {
+
+/// One of the record's additional members, which every version of the game carries along.
+static constexpr auto kReceiptsMember = "PaidReceipts";
+
+static std::vector<std::string> ReceiptsOf(const PlayerData& player) {
+  auto found = player.AdditionalFields.find(kReceiptsMember);
+  if (found == player.AdditionalFields.end()) return {};
+  try {
+    return ParseJson<std::vector<std::string>>(found->second);
+  } catch (const JsonError&) {
+    return {};
+  }
+}
+
+bool HasReceipt(const PlayerData& player, const std::string& receipt) {
+  return std::ranges::count(ReceiptsOf(player), receipt) > 0;
+}
+
+void AddReceipt(PlayerData& player, std::string receipt) {
+  constexpr size_t kMostReceipts = 32;
+  auto receipts = ReceiptsOf(player);
+  receipts.push_back(std::move(receipt));
+  if (receipts.size() > kMostReceipts) receipts.erase(receipts.begin(), receipts.end() - kMostReceipts);
+  player.AdditionalFields[kReceiptsMember] = ToJson(receipts);
+}
+
+}  // namespace Common
