@@ -1,12 +1,17 @@
-// Seconds: 60
+// Seconds: 120
+#include "assets/features/FeatureCache.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "common/encoding/Encoders.h"
 #include "common/player/records/VideoAdRecords.h"
+#include "engine/device/SocialSignIn.h"
 #include "engine/ui/InputField.h"
+#include "farm/season/api/FarmProgress.h"
+#include "map/level-start/api/IModesFacade.h"
 #include "session/compliance/api/Consent.h"
 #include "session/compliance/api/PlayerTraces.h"
 #include "session/compliance/consent/ConsentService.h"
+#include "tests/AccountPlayer.h"
 #include "tests/StateTest.h"
 #include "tests/SupportPlayer.h"
 
@@ -88,7 +93,8 @@ static std::string FilesHolding(const std::filesystem::path& folder, const std::
   for (auto& file : std::filesystem::recursive_directory_iterator(folder / "files")) {
     auto content = file.is_regular_file() ? BrmEncoder().Decode(*Files::Read(file.path())) : "";
     bool isAnonymous = file.path().string().contains("/_NULL/");  // the deletion's own event
-    if (!isAnonymous && (content.contains(text) || file.path().filename() == text)) names += file.path().string() + " ";
+    if (!isAnonymous && (content.contains(text) || file.path().filename().string().ends_with(text)))
+      names += file.path().string() + " ";
   }
   return names;
 }
@@ -105,7 +111,25 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
   std::filesystem::copy(folder.Path / "files/Save/PlayerData", folder.Path / "files/Save/PlayerData.damaged");
   REQUIRE(FilesHolding(folder.Path, userId) != "");
 
+  bool wasKilled = false;
   SUBCASE("at once") {}
+  SUBCASE("after a kill half way") {
+    struct Killer : IPlayerTraces {
+      std::function<void()> Kill;
+      void Erase() override { Kill(); }
+    };
+    TestFolder killed;
+    {
+      SupportPlayer game(folder.Path, {.Faults = {"deleted"}});
+      auto killer = std::make_shared<Killer>();
+      killer->Kill = [&] { CopyAsKilled(folder, killed); };
+      game.Runner->Game()->Bind(killer).As<IPlayerTraces>();
+      game.PlayUntil("the kill", [&] { return exists(killed.Path); });
+      game.Play(2);
+    }
+    std::swap(folder.Path, killed.Path);
+    wasKilled = true;
+  }
   SUBCASE("after a failure") {
     struct Stubborn : IPlayerTraces {
       void Erase() override { throw Error("The disk is locked."); }
@@ -122,6 +146,11 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
 
   SupportPlayer game(folder.Path, {.Faults = {"deleted"}});
   game.AskForPrivacyPolicy();
+  if (wasKilled) {  // the emptied record has accepted no policy, and that question stands first in the chain
+    game.WaitFor("PrivacyPolicyInitialPopup");
+    game.Tap("_acceptButton");
+    game.PlayUntil("the deletion", [&] { return !game.Unsynced().IsUserDeleted; });
+  }
   game.WaitFor("PrivacyPolicyInitialPopup");
   CHECK(GetLatestLevel(game.Player(), game.Player()).Number() == 1);
   CHECK_FALSE(game.Unsynced().IsUserDeleted);
@@ -132,6 +161,50 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
   game.Tap("_acceptButton");
   game.PlayUntil("a new login", [&] { return !game.Unsynced().UserID.empty(); }, 100);
   CHECK(game.Unsynced().UserID != userId);
+}
+
+TEST_CASE("a deleted Facebook user is signed out, and leaves nothing to the next player of the same run") {
+  using Features::Farm::FarmExchangeData;
+  using Features::Modes::IModesFacade;
+  using OfflineCopies = AssetService::ICachedFeatureValidator;
+  TestFolder folder;
+  std::string userId;
+  {
+    AccountPlayer game(folder.Path, {.Level = 12});
+    game.Settle();
+    game.SignInWithFacebook("Ann");
+    game.Press("OK");
+    game.PlayUntil("the bonus", [&] { return game.Find("AddCreditsPopup"); });
+    game.Play(1);
+    game.Tap("_mainButton");
+    game.Settle();
+    userId = game.Device().UserID;
+    game.Resolve<IRepository<FarmExchangeData>>()->Update(std::make_shared<FarmExchangeData>());
+    game.Resolve<OfflineCopies>()->UpdateKey("former");
+    game.Resolve<IModesFacade>()->SetMode(GamePriceMode::Mode3);
+  }
+  REQUIRE_FALSE(is_empty(folder.Path / "files/images"));
+
+  AccountPlayer game(folder.Path, {.Faults = {"deleted"}});
+  game.PlayUntil("the farm's records",
+                 [&] { return game.Runner->Game()->TryResolve<IRepository<FarmExchangeData>>(); });
+  auto unpaid = game.Resolve<IRepository<FarmExchangeData>>();
+  auto offlineCopies = game.Resolve<OfflineCopies>();
+  REQUIRE(unpaid->Get());  // both have read their files before the deletion
+  offlineCopies->ClearKey("unknown");
+  game.PlayUntil("a new user", [&] { return !game.Device().UserID.empty() && game.Device().UserID != userId; }, 100);
+  offlineCopies->UpdateKey("next");
+  game.Play(3);
+  game.Save();
+  game.WritePictures("after_deletion");
+  CHECK(game.LatestLevel() == 1);
+  CHECK(game.Device().CredentialType == "deviceId");
+  CHECK_FALSE(game.Resolve<Engine::IFacebookSdk>()->IsLoggedIn());
+  CHECK(is_empty(folder.Path / "files/images"));
+  CHECK_FALSE(unpaid->Get());
+  CHECK_FALSE(game.Resolve<IModesFacade>()->IsPossibleToDecreaseMode());
+  CHECK(FilesHolding(folder.Path, userId) == "");
+  CHECK(FilesHolding(folder.Path, R"("Ann")") == "");
 }
 
 TEST_CASE("the consent popup comes after a spin, and again on the map until it is answered") {

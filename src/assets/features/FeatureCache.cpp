@@ -12,9 +12,8 @@ static constexpr const char* kFeatureAssetsCacheKey = "FeatureCacheMap";
 
 // ---- offline copies
 
-auto OfflineModeCacheFeatureValidator::LoadKeysDictionary() -> Keys& {
-  if (!_featureCacheKeys) _featureCacheKeys = _store->Get<Keys>(kFilesDictionaryKey).value_or(Keys());
-  return *_featureCacheKeys;
+auto OfflineModeCacheFeatureValidator::LoadKeysDictionary() const -> Keys {
+  return _store->Get<Keys>(kFilesDictionaryKey).value_or(Keys());
 }
 
 std::string OfflineModeCacheFeatureValidator::GetActualCacheKey() const {
@@ -22,18 +21,20 @@ std::string OfflineModeCacheFeatureValidator::GetActualCacheKey() const {
 }
 
 bool OfflineModeCacheFeatureValidator::IsValid(const std::string& featureKey) {
-  auto& keys = LoadKeysDictionary();
+  auto keys = LoadKeysDictionary();
   return keys.contains(featureKey) && keys[featureKey] == GetActualCacheKey();
 }
 
 void OfflineModeCacheFeatureValidator::UpdateKey(const std::string& featureKey) {
   if (IsValid(featureKey)) return;
-  LoadKeysDictionary()[featureKey] = GetActualCacheKey();
-  _store->SetAsync(kFilesDictionaryKey, *_featureCacheKeys).Forget();
+  auto keys = LoadKeysDictionary();
+  keys[featureKey] = GetActualCacheKey();
+  _store->SetAsync(kFilesDictionaryKey, keys).Forget();
 }
 
 void OfflineModeCacheFeatureValidator::ClearKey(const std::string& featureKey) {
-  if (LoadKeysDictionary().erase(featureKey)) _store->SetAsync(kFilesDictionaryKey, *_featureCacheKeys).Forget();
+  auto keys = LoadKeysDictionary();
+  if (keys.erase(featureKey)) _store->SetAsync(kFilesDictionaryKey, keys).Forget();
 }
 
 // ---- lifetimes

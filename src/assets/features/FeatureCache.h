@@ -24,12 +24,12 @@ class OfflineModeCacheFeatureValidator : public Object, public ICachedFeatureVal
 
  private:
   using Keys = std::map<std::string, std::string>;
-  Keys& LoadKeysDictionary();
+  /// Read anew each time: a kept copy would bring the id of a deleted user back to the disk.
+  Keys LoadKeysDictionary() const;
   std::string GetActualCacheKey() const;
 
   Ref<IDataProvider> _store;
   Ref<IRepository<UnsyncedData>> _device;
-  std::optional<Keys> _featureCacheKeys;
 };
 
 struct FeatureCacheEntry {

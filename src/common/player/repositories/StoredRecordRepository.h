@@ -16,6 +16,7 @@ class StoredRecordRepository : public Object, public IRepository<T> {
       : _store(std::move(store)) {}
 
   Ref<T> Get() override {
+    if (_store->GetText(Key).empty()) return _data = nullptr;  // the deletion of an account empties the whole store
     if (_data) return _data;
     if (auto stored = _store->template Get<T>(Key)) _data = std::make_shared<T>(std::move(*stored));
     return _data;

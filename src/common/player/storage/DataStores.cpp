@@ -62,7 +62,10 @@ void DataStore::RemoveCopies() {
 }
 
 void DataStore::RemoveAll() {
-  for (auto& key : Keys()) DataStore::SetText(key, "");
+  for (auto& key : Keys()) {
+    DataStore::SetText(key, "");
+    if (FailureOf(key)) _device->RemoveData(NameOf(key));  // setting spares an unreadable file and throws nothing
+  }
   RemoveCopies();
 }
 

@@ -91,6 +91,19 @@ TEST_CASE("files by key") {
   for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
 }
 
+TEST_CASE("emptying a store also takes a file that can't be read") {
+  Folder folder;
+  auto file = folder.Path + "/history.txt";
+  std::filesystem::create_directories(folder.Path);
+  std::filesystem::create_symlink(file, file);
+  LogCapture log;
+  auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>());
+  store->GetText("history");
+  REQUIRE(store->FailureOf("history"));
+  store->RemoveAll();
+  CHECK(std::filesystem::is_empty(folder.Path));
+}
+
 TEST_CASE("what can't be written is told once, stays in memory and is written when the game is left") {
   Folder folder;
   auto troubles = std::make_shared<SaveTroubles>();

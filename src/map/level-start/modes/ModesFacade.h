@@ -5,6 +5,7 @@
 #include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/costs/PlayerProgressNeeds.h"
+#include "session/compliance/api/PlayerTraces.h"
 
 namespace Features::Modes {
 
@@ -18,7 +19,10 @@ struct ModesConfigData : Common::SegmentedConfig {
 };
 
 /// The chosen mode stays on the device, in its preferences.
-class ModesFacade : public Object, public IModesFacade, public Common::IBootstrapInitialize {
+class ModesFacade : public Object,
+                    public IModesFacade,
+                    public Common::IBootstrapInitialize,
+                    public Compliance::IPlayerTraces {
  public:
   static constexpr auto GamePriceModeKey = "game_mode_type";
   static constexpr Common::MainMapLevelNumber LevelToOpenModes{19};
@@ -35,6 +39,7 @@ class ModesFacade : public Object, public IModesFacade, public Common::IBootstra
   explicit ModesFacade(Needs needs) : _use(std::move(needs)) {}
 
   Task<> Initialize() override;
+  void Erase() override { _chosenMode = GamePriceMode::Mode1; }
 
   bool IsActive() const override;
   GamePriceMode CurrentMode() const override { return IsActive() ? _chosenMode : GamePriceMode::Mode1; }

@@ -30,7 +30,7 @@ class ModeBonusEventSender : public TutorialBonusEventSenderController {
 
 void InstallModes(Container& container) {
   container.Bind<SegmentedOptionProvider<ModesConfigData>>().As<IOptionsRegistrator>().Single();
-  container.Bind<ModesFacade>().As<IModesFacade, IBootstrapInitialize>().Single();
+  container.Bind<ModesFacade>().As<IModesFacade, IBootstrapInitialize, Compliance::IPlayerTraces>().Single();
   container.Bind<ModeBonusEventSender>().As<TutorialBonusEventSenderController>();
 }
 
