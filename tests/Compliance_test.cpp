@@ -192,11 +192,14 @@ TEST_CASE("a deleted Facebook user is signed out, and leaves nothing to the next
   auto offlineCopies = game.Resolve<OfflineCopies>();
   REQUIRE(unpaid->Get());  // both have read their files before the deletion
   offlineCopies->ClearKey("unknown");
+  game.PlayUntil("the policy", [&] { return game.Find("PrivacyPolicyInitialPopup"); });
+  game.Play(3);
+  game.WritePictures("after_deletion");
+  game.Tap("_acceptButton");
   game.PlayUntil("a new user", [&] { return !game.Device().UserID.empty() && game.Device().UserID != userId; }, 100);
   offlineCopies->UpdateKey("next");
   game.Play(3);
   game.Save();
-  game.WritePictures("after_deletion");
   CHECK(game.LatestLevel() == 1);
   CHECK(game.Device().CredentialType == "deviceId");
   CHECK_FALSE(game.Resolve<Engine::IFacebookSdk>()->IsLoggedIn());

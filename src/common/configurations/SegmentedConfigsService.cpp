@@ -47,8 +47,12 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
   double now = _time->GetCurrentTime();
   for (auto& [name, answer] : answers) {
     auto entry = _entries.find(name);
-    if (entry == _entries.end() || !answer.IsModified) continue;
+    if (entry == _entries.end()) continue;
     auto& queue = entry->second.Variants.Queue;
+    if (!answer.IsModified) {
+      for (auto& kept : queue) kept.UserId = userId;  // the copy may have been fetched by a user who was since deleted
+      continue;
+    }
     queue.clear();
     for (auto& variant : answer.Queue) {
       RawSegmentedConfig config(name);
