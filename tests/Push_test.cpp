@@ -1,6 +1,7 @@
+// Seconds: 60
 #include <doctest/doctest.h>
 
-#include "GameTest.h"
+#include "AccountPlayer.h"
 #include "localservices/Backend.h"
 #include "localservices/sockets/Host.h"
 #include "session/push/MessagingService.h"
@@ -83,6 +84,36 @@ TEST_CASE("after a day in the background the line comes back with the renewed se
   game.Services.Inside().Pushes.Send(kUser, kType, 1);
   Engine::Lifecycle::Current().SetPaused(false);
   listener.AwaitMessages(1);
+}
+
+TEST_CASE("the push line follows the player into another account") {
+  TestFolder store;
+  DeviceOfPlayer phone{store}, tablet{store};
+  {
+    AccountPlayer game(phone.Data.Path, phone.Options(12));
+    game.Settle();
+    game.SignInWithFacebook("Ann");
+    game.AwaitButton("OK");
+  }
+  AccountPlayer game(tablet.Data.Path, tablet.Options(1));
+  auto& pushes = game.Services.Inside().Pushes;
+  Listener listener(game);
+  game.Settle();
+  auto guest = game.Device().UserID;
+  pushes.Send(guest, kType, 1, true);
+  listener.AwaitMessages(1);
+
+  game.SignInWithFacebook("Ann");
+  game.PlayUntil("the other account", [&] { return game.Device().UserID != guest; });
+  game.Play(1);
+  pushes.Send(guest, kType, 2);
+  pushes.Send(game.Device().UserID, kType, 3);
+  listener.AwaitMessages(2);
+  game.Play(1);
+  auto unconfirmed = listener.Service->GetMessages(Common::Messaging::KeyHashOf(kType));
+  REQUIRE(unconfirmed.size() == 1);
+  CHECK(unconfirmed[0].Message.Text == "3");
+  CHECK(pushes.Waiting(guest).size() == 2);
 }
 
 TEST_CASE("with the flag off there is no push line") {

@@ -1,6 +1,7 @@
 #include "session/push/MessagingService.h"
 
 #include "common/flags/FeaturesID.h"
+#include "common/session/SessionToken.h"
 #include "engine/device/Device.h"
 #include "net/realtime/messaging/MessagingAdapter.h"
 #include "net/realtime/messaging/MessagingClientFactory.h"
@@ -70,7 +71,7 @@ void MessagingService::Initialize() {
   if (auto token = _use.Login->AuthorizationContext()->SessionToken) *_sessionToken = token->Value;
   auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(this, handler)); };
   listen(_use.Online->StatusChanged, &MessagingService::OnOnlineStatusChanged);
-  listen(_use.Users->SessionTokenUpdated, [this](const std::string& token) { *_sessionToken = token; });
+  listen(_use.Users->SessionTokenUpdated, &MessagingService::OnSessionTokenUpdated);
   listen(_use.Lifecycle->ApplicationFocuses, &MessagingService::OnFocusChanged);
   listen(_use.Lifecycle->ApplicationQuit, &MessagingService::Dispose);
   Corvane::Logging::LogManager::LogLevel = _use.LoggerSettings->TargetLogLevel;
@@ -158,6 +159,14 @@ void MessagingService::ConfirmMessages(MessageInfoData info) {
   if (!_isInitialized) return;
   if (info.ConfirmationAction) (*info.ConfirmationAction)();
   if (auto found = std::ranges::find(_messages, info); found != _messages.end()) _messages.erase(found);
+}
+
+// A line prolongs its own session for ever: left alone, it would go on carrying the former user's pushes.
+void MessagingService::OnSessionTokenUpdated(const std::string& token) {
+  auto formerUser = ClaimOf(std::exchange(*_sessionToken, token), "userId");
+  if (!_client || formerUser.empty() || formerUser == ClaimOf(token, "userId")) return;
+  _messages.clear();
+  _client->Start().Forget();
 }
 
 void MessagingService::OnOnlineStatusChanged(bool isOnline) {

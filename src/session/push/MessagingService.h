@@ -57,6 +57,7 @@ class MessagingService : public Object, public IMessagingService, public IDispos
   Ref<::Messaging::IMessagingClient> CreateClient(const Line& line);
   void SubscribeOnClient(const std::string& key);
   void OnMessage(const std::string& key, const JsonText& payload, ::Messaging::ConfirmationCallback confirm);
+  void OnSessionTokenUpdated(const std::string& token);
   void OnOnlineStatusChanged(bool isOnline);
   Task<> OnFocusChanged(bool hasFocus);
 
