@@ -52,6 +52,8 @@ class GameTest {
 
   /// Before the first Play: a new player meets the privacy popup, which tests skip otherwise.
   void AskForPrivacyPolicy() { Runner->Services.SkipsPrivacyPopup = false; }
+  /// Before the first Play: the lessons of the map and of its popups come, which tests skip otherwise.
+  void AskForMapLessons() { Runner->Services.SkipsMapLessons = false; }
 
   void Play(double seconds) {
     constexpr double kFrame = 1 / 60.;
@@ -116,7 +118,7 @@ class GameTest {
   explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
       : Services(folder.empty() ? _ownFolder.Path : folder, options) {
     Runner->Services = Services.Launch();
-    Runner->Services.SkipsPrivacyPopup = true;
+    Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
     Screen.Drawing().DrawsEachFrame = false;
     Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
     Engine::Lifecycle::Current().Reset();

@@ -366,26 +366,6 @@ TEST_CASE("changing the mode changes the price and gives bought packs back") {
   CHECK(player.Credits == 6000);
 }
 
-TEST_CASE("a mode that the player has reached is unlocked once, with its bonus") {
-  Popup game(30, {FeaturesID::NewGamePriceModesOpening, FeaturesID::LevelCostWithFreeRoundDiscountEnabled});
-  game.Player().FreeRounds = 1;
-  for (auto name : {"modes_info_two", "modes_info_three"}) {
-    game.Propose();
-    game.Touch(kPlay, 3);
-    CHECK(!game.HasStarted());
-    game.WritePictures(name);
-    game.Touch("InfoModesPopup/_closeButton");
-    game.Touch(kPlus);
-    game.WritePictures(std::string("level_start_after_") + name);
-    game.Touch(kClose);
-  }
-  game.Propose();
-  game.Play(3);
-  CHECK(!game.Shown("InfoModesPopup"));
-  CHECK(game.TextOf("_modeNameText") == "Gold");
-  CHECK(game.Player().FreeRoundsMode2 == 2);
-}
-
 TEST_CASE("a feature's part dresses the popup, also that of the leagues") {
   struct Dresser : LevelProposalPart {
     Task<> OnInitialize(ILevelProposalPopup* popup, CancellationToken) override {

@@ -31,6 +31,7 @@
 #include "presentation/windows/OverlayCanvas.h"
 #include "session/login/LoginInstallers.h"
 #include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace Common {
 
@@ -139,6 +140,7 @@ static void BindServices(Container& game, const ServicesLaunch& services) {
   game.Bind(std::make_shared<ServerSideInfo>(services.BaseUrl));
   game.Bind(std::make_shared<Http::Connection>(services.Connection));
   if (services.Level || services.SkipsPrivacyPopup) SkipPrivacyPopup(game);
+  game.Bind(std::make_shared<Tutorial::MapLessonsSwitch>(!services.SkipsMapLessons));
   game.Bind(std::make_shared<Engine::LaunchLink>(services.Link));
   if (!services.Level) return;
   auto make = [level = services.Level](InjectContext& context) {

@@ -11,7 +11,8 @@ struct ServicesLaunch {
   int Level = 0;  ///< a tester's: the player is moved there; 0: left alone
   /// A tester's: the privacy policy counts as accepted. A level implies it, as later maps need the services.
   bool SkipsPrivacyPopup = false;
-  std::string Link = {};  ///< that opened the game; empty: none did
+  std::string Link = {};         ///< that opened the game; empty: none did
+  bool SkipsMapLessons = false;  ///< for tests of other things
 };
 
 }  // namespace Common

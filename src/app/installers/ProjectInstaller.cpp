@@ -68,6 +68,7 @@
 #include "store/purchase/PaymentsInstaller.h"
 #include "store/shop/StoreInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
+#include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
 namespace Common {
@@ -75,6 +76,7 @@ namespace Common {
 static void InstallAllTutorials(Container& container) {
   Tutorial::InstallTutorials(container);
   Tutorial::InstallPlayfieldTutorials(container);
+  Tutorial::InstallMapTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.

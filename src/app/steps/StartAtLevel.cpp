@@ -7,6 +7,7 @@ namespace Common {
 
 Task<> StartAtLevel::Initialize() {
   constexpr int kStars = 3, kLastLessonLevel = 6, kWinStreakLevel = 14;
+  constexpr int kMode2Level = 25, kMode3Level = 60, kModeTutorialVersion = 1, kInventoryLevel = 95;
   constexpr std::int64_t kCredits = 50'000, kCreditsPerLevel = 1000;
   Update(*_player, [&](PlayerData& player) {
     auto level = std::min(MainMapLevelNumber(_level), GameConstants::GetMaxNumberOfProgressLevels(player.MaxCropIndex));
@@ -20,6 +21,13 @@ Task<> StartAtLevel::Initialize() {
       player.TutorialStreakPureShown = player.TutorialWildCardShown = true;
     }
     if (_level > kWinStreakLevel) Features::WinStreak::SkipWinStreakLessons(*player.TutorialFlags);
+    auto& flags = *player.TutorialFlags;
+    if (_level > kMode2Level) {
+      flags.TutorialMode2InfoComplete = true;
+      flags.TutorialGameModeVersion = std::max(flags.TutorialGameModeVersion, kModeTutorialVersion);
+    }
+    if (_level > kMode3Level) flags.TutorialMode3InfoComplete = true;
+    if (_level > kInventoryLevel) player.TutorialBigMeProfileWithInventoryShown = true;
   });
   return {};
 }

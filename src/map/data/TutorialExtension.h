@@ -4,7 +4,6 @@
 
 // Whether a level teaches something, and which deal it is replaced by then.
 
-// LATER(lessons): the layouts of the power-up tutorials in the level-start popup, and their payload.
 // LATER(narrative): the data of the tutorial of its badge.
 
 namespace Features::Map::Data {

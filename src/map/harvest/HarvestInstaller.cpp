@@ -12,7 +12,7 @@
 #include "store/purchase/api/IPurchaseConsumeHandler.h"
 
 // LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
-// LATER(lessons): the tutorials of the daily harvest and of the two videos as HarvestPopupParts.
+// LATER(gifts): the tutorials of the two videos as HarvestPopupParts.
 // LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
 
 namespace Features::Harvest {

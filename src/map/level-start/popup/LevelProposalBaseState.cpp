@@ -103,6 +103,10 @@ bool LevelProposalBaseState::IsAnyTutorialActive() const {
   return std::ranges::any_of(_parts, [this](auto& part) { return part->HasTutorial(*this); });
 }
 
+void LevelProposalBaseState::OnBackKeyPressed() {
+  if (std::ranges::none_of(_parts, &LevelProposalPart::TakesBackKey)) ExitBackFromLevelProposalState();
+}
+
 bool LevelProposalBaseState::HandleEvent(const ControllerEvent& event) {
   if (!event.As<RewardControllerEvent>()) return State::HandleEvent(event);
   UpdateCost();

@@ -28,7 +28,7 @@ class LevelProposalBaseState : public State<LevelProposalRequest>, public ILevel
   };
   explicit LevelProposalBaseState(Needs needs) : _use(std::move(needs)) {}
 
-  void OnBackKeyPressed() override { ExitBackFromLevelProposalState(); }
+  void OnBackKeyPressed() override;
 
   const BaseLevelProposalStateEvent& Request() const override { return *_request; }
   LevelProposalBaseView& View() const override { return *_view; }

@@ -6,7 +6,6 @@
 #include "map/level-start/popup/LevelProposalPrewarm.h"
 #include "map/level-start/popup/MainMapLevelProposalBehaviour.h"
 #include "map/level-start/popup/ModeDynamicArea.h"
-#include "map/level-start/popup/ModeUnlockPart.h"
 
 namespace Features::LevelProposal {
 
@@ -27,7 +26,6 @@ void InstallLevelProposal(Container& container) {
       .As<MasterLeagueLevelProposalPrewarmController>();
   container.Bind<ModeInfoPopupController>();
   InstallModeDynamicArea(container);
-  container.Bind<ModeUnlockPart>().Joins<LevelProposalParts>();
 
   container.Bind<LevelProposalChoiceStateImplementation>().As<LevelProposalChoiceState>();
   container.Bind<LevelProposalObstacleState>();

@@ -63,9 +63,11 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
   virtual void PrepareToShowWindow() {}
   /// Whether Running will show a tutorial.
   virtual bool HasTutorial(const ILevelProposalPopup&) const { return false; }
+  /// The back key was pressed. True keeps it from the popup, which can't close while a part runs.
+  virtual bool TakesBackKey() { return false; }
 };
 
-// LATER(lessons): the tutorials of modes and power-ups, which take the place of ModeUnlockPart.
+/// The tutorials of modes and power-ups have the rank 20.
 // LATER(gifts): LevelStartDiscountController, after the tutorials.
 // LATER(tournaments), LATER(dice), LATER(deco): their dynamic areas in the mode request.
 struct LevelProposalParts {

@@ -40,7 +40,8 @@ class LevelProposalBaseView : public Engine::Component {
 
  protected:
   virtual LevelProposalView& Middle() const = 0;
-  void SetWindowSize(Engine::vec2 size) const { _sections.Structure->Window->SetSize(size); }
+  Engine::Node& Window() const { return *_sections.Structure->Window; }
+  void SetWindowSize(Engine::vec2 size) const { Window().SetSize(size); }
   void RaiseOnClick(Engine::Button& button, Event<>& event);
 
  private:

@@ -129,6 +129,7 @@ void LevelProposalModePartView::SetupModes(Ref<LevelProposalModeRequest> request
   _shownMode = _request->CurrentGamePriceMode;
   _shouldClicksBeLocked = false;
   _isDynamicAreaEnabled = false;
+  _justUnlockedMode.reset();
   _animator->Play(LookOfMode(_shownMode));
   OnTextFieldChanged();
   UpdateModes();
@@ -136,7 +137,7 @@ void LevelProposalModePartView::SetupModes(Ref<LevelProposalModeRequest> request
 
 void LevelProposalModePartView::UpdateModes() {
   if (_request->CurrentGamePriceMode != _shownMode) ShowTransition(_request->CurrentGamePriceMode);
-  for (size_t place = 0; auto& view : _modes) view->Show(_request->ModesData.at(place++));
+  for (int place = 0; auto& view : _modes) view->Show(ShownData(GamePriceMode(place++)));
   _plusButton->SetInteractable(_request->CanIncreaseGamePriceMode && !LockedNextMode());
   _minusButton->SetInteractable(_request->CanDecreaseGamePriceMode);
   _lockButtonOverPlus->Owner().SetActive(LockedNextMode().has_value());
@@ -159,10 +160,16 @@ void LevelProposalModePartView::ShowTransition(GamePriceMode to) {
   if (to == GamePriceMode::Mode3) _audioGlitters->Play();
 }
 
+GameModeData LevelProposalModePartView::ShownData(GamePriceMode mode) const {
+  auto data = _request->GetModeData(mode);
+  if (mode == _justUnlockedMode) data.IsModeUnlocked = true;
+  return data;
+}
+
 std::optional<GamePriceMode> LevelProposalModePartView::LockedNextMode() const {
   if (_shownMode == GamePriceMode::Mode3) return std::nullopt;
   auto next = GamePriceMode(int(_shownMode) + 1);
-  return _request->GetModeData(next).IsModeUnlocked ? std::nullopt : std::optional(next);
+  return ShownData(next).IsModeUnlocked ? std::nullopt : std::optional(next);
 }
 
 void LevelProposalModePartView::ShowLock(GamePriceMode mode) const {
@@ -178,8 +185,10 @@ void LevelProposalModePartView::EnableDynamicArea() {
   UpdateModes();
 }
 
-Task<> LevelProposalModePartView::PlayUnlockAnimation(GamePriceMode mode, CancellationToken token) const {
-  return _modes.at(size_t(mode))->PlayUnlockAnimation(_currentLockTransform, std::move(token));
+Task<> LevelProposalModePartView::PlayUnlockAnimation(GamePriceMode mode, CancellationToken token) {
+  _justUnlockedMode = mode;
+  co_await _modes.at(size_t(mode))->PlayUnlockAnimation(_currentLockTransform, std::move(token));
+  UpdateModes();
 }
 
 }  // namespace Features::LevelProposal

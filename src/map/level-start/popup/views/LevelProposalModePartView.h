@@ -69,7 +69,8 @@ class LevelProposalModePartView : public Engine::Component {
   void UpdateModes();
   void EnableDynamicArea();
   void HideExtraInfo() const;
-  Task<> PlayUnlockAnimation(Common::GamePriceMode mode, CancellationToken token) const;
+  /// The mode then counts as open in this popup, whatever the request says.
+  Task<> PlayUnlockAnimation(Common::GamePriceMode mode, CancellationToken token);
   void SetLockClicksState(bool isLocked) { _shouldClicksBeLocked = isLocked; }
 
   Engine::Button& PlusButton() const { return *_plusButton; }
@@ -84,6 +85,7 @@ class LevelProposalModePartView : public Engine::Component {
   void OnModeAnimationIsFinished() { ModeAnimationIsFinished(); }
   void ShowTransition(Common::GamePriceMode to);
   void ShowLock(Common::GamePriceMode mode) const;
+  GameModeData ShownData(Common::GamePriceMode mode) const;
   /// The mode after the current one, if that is locked.
   std::optional<Common::GamePriceMode> LockedNextMode() const;
 
@@ -97,6 +99,7 @@ class LevelProposalModePartView : public Engine::Component {
 
   Ref<LevelProposalModeRequest> _request;
   Common::GamePriceMode _shownMode{};
+  std::optional<Common::GamePriceMode> _justUnlockedMode;
   bool _shouldClicksBeLocked = false, _isDynamicAreaEnabled = false;
   std::vector<Subscription> _subscriptions;
 };

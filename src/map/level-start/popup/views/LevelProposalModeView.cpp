@@ -41,6 +41,18 @@ void LevelProposalModeView::UpdateData() {
   _section->WinStreakPart->SetActive(_modes->WinStreakType == WinStreakType::CRM);
 }
 
+Ref<IDisposable> LevelProposalModeView::RaiseLockTransform() const {
+  Link<Engine::Node> place = Selector().CurrentLockTransform(), home = place->Parent();
+  auto atHome = place->Position(), inWorld = place->WorldPosition();
+  place->SetParent(Window());
+  place->SetWorldPosition(inWorld);
+  return std::make_shared<Disposable>([place, home, atHome] {
+    if (!place || !home) return;
+    place->SetParent(*home);
+    place->SetPosition(atHome);
+  });
+}
+
 Task<> LevelProposalModeView::PlayUnlockAnimation(GamePriceMode mode, double delay, CancellationToken token) const {
   co_await Delay(delay, token);
   co_await Selector().PlayUnlockAnimation(mode, token);

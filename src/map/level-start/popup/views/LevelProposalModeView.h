@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Disposables.h"
 #include "map/level-start/popup/views/LevelProposalBaseView.h"
 #include "map/level-start/popup/views/LevelProposalModePartView.h"
 
@@ -28,6 +29,8 @@ class LevelProposalModeView : public LevelProposalBaseView {
   void EnableDynamicArea() const { Selector().EnableDynamicArea(); }
 
   // ---- for the introduction of a mode
+  /// Until the result is disposed, the place of the breaking lock lies above all sections.
+  [[nodiscard]] Ref<IDisposable> RaiseLockTransform() const;
   Task<> PlayUnlockAnimation(Common::GamePriceMode mode, double delay, CancellationToken token) const;
   Task<> PlayRewardAnimation() const { return CostView().PlayCostChangeAnimation(); }
   void SetLockButtonsState(bool isLocked);

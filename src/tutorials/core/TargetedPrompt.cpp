@@ -1,0 +1,77 @@
+#include "tutorials/core/TargetedPrompt.h"
+
+#include "common/scene/DravSpace.h"
+#include "engine/graphics/Screen.h"
+
+namespace Common::Tutorial {
+
+TargetedPrompt::TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target,
+                               const Engine::Camera* camera)
+    : TutorialPrompt(step), _use(needs) {
+  constexpr Engine::vec3 kYardstick(100, 0, 0);
+  auto& overlay = needs.Overlay->Owner();
+  auto project = [&](Engine::vec3 offset) {
+    offset += Engine::vec3(target.Bounds().Center(), 0);
+    return SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(target, overlay, offset, camera);
+  };
+  auto middle = project(Engine::vec3(0)), beside = project(kYardstick);
+  _middle = middle;
+  _pixelsPerUnit = (beside.x - middle.x) / kYardstick.x;
+  _scale = (overlay.ToLocal(beside).x - overlay.ToLocal(middle).x) / kYardstick.x;
+
+  needs.Overlay->SetTutorialObjectsScale(Engine::vec3(_scale));
+  step.Resources().Attach([canvas = Engine::Link(*needs.Overlay)] {
+    if (canvas) canvas->SetTutorialObjectsScale(Engine::vec3(1));
+  });
+}
+
+bool TargetedPrompt::IsTargetOnScreen() const {
+  auto screen = Engine::Screen::Size();
+  return _middle.x > 0 && _middle.y > 0 && _middle.x < screen.x && _middle.y < screen.y;
+}
+
+void TargetedPrompt::AddHighlighter(const HoleLayout& hole) {
+  Add(_use.Actions.Highlighter, {.TargetTransform = _use.Overlay->HighlighterLocation(),
+                                 .TargetPosition = Project(hole.Offset),
+                                 .StartRectSize = hole.StartSize * _scale,
+                                 .EndRectSize = hole.EndSize * _scale,
+                                 .TargetAlpha = hole.Alpha});
+}
+
+void TargetedPrompt::AddHand(const HandLayout& hand) {
+  Add(_use.Actions.Hand, {.TargetTransform = _use.Overlay->ForegroundLocation(),
+                          .TargetPosition = Project(hand.Offset),
+                          .TargetRotation = {0, 0, hand.Angle},
+                          .TargetScale = Engine::vec3(hand.Scale),
+                          .HandAnimationType = hand.Animation});
+}
+
+void TargetedPrompt::AddText(const TextLayout& layout, std::string text) {
+  Add(_use.Actions.Text, {.TargetTransform = _use.Overlay->ForegroundLocation(),
+                          .TargetPosition = Project(layout.Offset),
+                          .RectSize = layout.Size,
+                          .Text = std::move(text),
+                          .FontSize = layout.FontSize,
+                          .TextAlignmentOptions = layout.Alignment,
+                          .LineSpacing = layout.LineSpacing,
+                          .WordSpacing = layout.WordSpacing,
+                          .PivotPreset = layout.Pivot});
+}
+
+void TargetedPrompt::AddArrow(const ArrowLayout& arrow) {
+  Add(_use.Actions.StaticArrow, {.TargetTransform = _use.Overlay->ForegroundLocation(),
+                                 .TargetPosition = Project(arrow.Offset),
+                                 .TargetRotation = arrow.Rotation,
+                                 .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(arrow.Key),
+                                 .ArrowScale = {arrow.Scale, arrow.Scale, 1}});
+}
+
+void TargetedPrompt::AddGlow(const GlowLayout& glow) {
+  Add(_use.Actions.Glow, {_use.Overlay->BackgroundLocation(), Project(glow.Offset), {glow.Scale, 1}});
+}
+
+void TargetedPrompt::AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button, Engine::vec2 offset) {
+  AddButton(_use.Actions.CloneButton, {_use.Overlay->Owner(), Project(offset), size * _scale, button});
+}
+
+}  // namespace Common::Tutorial

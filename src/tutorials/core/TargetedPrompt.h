@@ -1,0 +1,71 @@
+#pragma once
+#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/core/TutorialPrompt.h"
+
+namespace Engine {
+class Camera;
+}
+
+namespace Common::Tutorial {
+
+/// A member of the Needs of a step that shows TargetedPrompts.
+struct PromptNeeds {
+  Ref<TutorialCanvas> Overlay;
+  TutorialActionNeeds Actions;
+};
+
+struct HoleLayout {
+  Engine::vec2 Offset{0}, StartSize{2100}, EndSize{0};
+  float Alpha = 0.7f;
+};
+struct HandLayout {
+  Engine::vec2 Offset{0};
+  float Angle = 0, Scale = 1;
+  TutorialHandAnimationType Animation = TutorialHandAnimationType::Tap;
+};
+struct TextLayout {
+  Engine::vec2 Offset{0}, Size{0};  ///< no size: as large as the words
+  float FontSize = 50;
+  int Alignment = Engine::TextAlign::Left | Engine::TextAlign::Top;
+  float LineSpacing = 0, WordSpacing = 30;
+  PivotPreset Pivot = PivotPreset::MiddleCenter;
+};
+struct ArrowLayout {
+  const char* Key;  ///< a TutorialArrowKey
+  Engine::vec2 Offset{0};
+  Engine::vec3 Rotation{0};
+  float Scale = 1;
+};
+struct GlowLayout {
+  Engine::vec2 Offset{0}, Scale{1};
+};
+
+/// A prompt around one node of another canvas or of the world. Offsets count from the middle of that node; they and all
+/// sizes are in the units of its parent.
+class TargetedPrompt : public TutorialPrompt {
+ public:
+  /// Without a camera the target lies on a canvas above the screen.
+  TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target, const Engine::Camera* camera);
+
+  /// In the world of the lessons' canvas.
+  Engine::vec2 Project(Engine::vec2 offset = Engine::vec2(0)) const { return _middle + offset * _pixelsPerUnit; }
+  /// A target that the player can't tap must get no mask.
+  bool IsTargetOnScreen() const;
+
+  void AddHighlighter(const HoleLayout& hole);
+  void AddHand(const HandLayout& hand);
+  void AddText(const TextLayout& layout, std::string text);
+  void AddArrow(const ArrowLayout& arrow);
+  void AddGlow(const GlowLayout& glow);
+  /// Passes its tap on to the button, which may be none.
+  void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button = nullptr,
+                      Engine::vec2 offset = Engine::vec2(0));
+
+ private:
+  const PromptNeeds& _use;
+  Engine::vec2 _middle;
+  float _pixelsPerUnit, _scale;  // a unit of the target: on the screen, and in those of the lessons' canvas
+};
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,22 @@
+#pragma once
+#include "framework/controllers/RunController.h"
+
+namespace Common::Tutorial {
+
+/// Runs a step to its end and disposes it. A step that fails has logged that, and counts as false: a broken lesson must
+/// not keep the player from the screen that it explains.
+template <class TStep>
+Task<bool> RunLesson(Ref<TStep> step, typename TStep::ArgsType args, CancellationToken token) {
+  bool result = false;
+  try {
+    co_await step->Initialize(std::move(args), token);
+    co_await step->Execute(token);
+    result = step->Result().Value.value_or(false);
+  } catch (const std::exception&) {
+  }
+  co_await Kill(step, true);
+  token.ThrowIfCancelled();
+  co_return result;
+}
+
+}  // namespace Common::Tutorial

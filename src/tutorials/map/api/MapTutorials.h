@@ -1,0 +1,52 @@
+#pragma once
+#include "base/JoinTable.h"
+#include "map/hub/api/HubPart.h"
+#include "tutorials/core/TutorialStep.h"
+
+class MapContext;
+
+// Where features join the lessons that come when the map is entered.
+
+namespace Common::Tutorial {
+
+/// Its result is true when it has led the player to a request that MapTutorialState answers. The state then waits for
+/// that request, so it must be sure to come.
+class MapTutorialStep : public TutorialStepControllerWithResult<Ref<MapContext>, bool> {
+ public:
+  bool IsEnabledTutorial() override = 0;
+};
+
+/// The first step that is due comes first.
+struct MapTutorials {
+  using Entry = MapTutorialStep;
+  static constexpr std::string_view Rows[] = {
+      "Welcome",
+      "Harvest",
+      "Level5Help",
+      "Inventory",
+      "PiggyOnMap",
+      "FarmLobbyBadge",
+      "DecoStoreLobbyBadge",
+      "HallOfFarmsLobbyBadge",
+      "MasterLeaguesUnlock",
+      "NarrativeFirstImpressionBadge",
+      "NarrativeFirstProgressionBadge",
+      "DailyHarvestButton",
+      "CollectiblesInfo",
+      "AlbumFirstImpressionBadge",
+  };
+};
+
+/// Answers to the requests that the steps of features lead to. Of a part only OnInitialize and HandleEvent are called.
+// LATER(piggy): RequestPiggyState goes to PiggyState, ignored in history.
+// LATER(farm): RequestFarmStateEvent exits to RootFarmState.
+// LATER(hall): the badge exits to RootHallOfFarmsState.
+// LATER(pass): a requested missions popup goes to MissionsPopupState.
+// LATER(deco): the request to open the store goes to DecoStoreRootState.
+// LATER(narrative): its request goes to NarrativeRootState.
+// LATER(album): the badge exits to RootAlbumState.
+struct MapTutorialAnswers {
+  using Entry = Features::Hub::HubPart;
+};
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,34 @@
+#pragma once
+#include "common/localization/Localization.h"
+#include "map/level-start/popup/views/LevelProposalBaseView.h"
+#include "map/level-start/power-ups/PowerUpViews.h"
+#include "tutorials/core/TargetedPrompt.h"
+
+namespace Common::Tutorial {
+
+struct TutorialPowerUpsPositionConfig {
+  HandLayout PowerUpHand;  ///< like the hole, from the power-up's button
+  HoleLayout PowerUpHighlighter;
+  TextLayout Text;  ///< like the glow, from the middle of the popup
+  GlowLayout Glow;
+  HandLayout PlayHand;  ///< from the play button
+};
+
+/// The hole around the play button, in all lessons of the popup.
+inline constexpr HoleLayout kPlayHighlighter{.EndSize = {920, 400}};
+
+struct TutorialPowerUpsConfig {
+  TutorialPowerUpsPositionConfig Positions;
+  LocalizationConstantData PowerUpLocalizationConstantData;
+  Engine::Link<Features::LevelProposal::LevelProposalBaseView> LevelProposalBaseView;
+  Engine::Link<Features::PowerUps::PowerUpView> PowerUpView;
+  PowerUpsType PowerUpType;
+};
+
+/// For the popup without price modes; fails for the removers, which have no lesson there.
+TutorialPowerUpsConfig GetLevelProposalPowerUpTutorialConfig(Features::LevelProposal::LevelProposalBaseView& view,
+                                                             PowerUpsType type);
+TutorialPowerUpsConfig GetPowerUpWithModeTutorialConfig(Features::LevelProposal::LevelProposalBaseView& view,
+                                                        PowerUpsType type);
+
+}  // namespace Common::Tutorial

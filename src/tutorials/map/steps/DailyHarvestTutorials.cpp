@@ -1,0 +1,109 @@
+#include "tutorials/map/steps/DailyHarvestTutorials.h"
+
+#include "common/localization/Localization.h"
+#include "common/player/records/TutorialRecords.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
+#include "map/harvest/api/HarvestPopupViews.h"
+#include "presentation/localization/Terms.h"
+#include "tutorials/map/RunLesson.h"
+
+namespace Common::Tutorial {
+
+using Features::Harvest::DailyHarvestPopupView;
+using DailyFlag = bool DailyHarvestTutorialFlags::*;
+
+static bool IsComplete(IRepository<ITutorialDataPart>& tutorials, DailyFlag flag) {
+  auto flags = tutorials.Get()->TutorialFlags;
+  return flags && flags->Farm && flags->Farm->DailyHarvest && (*flags->Farm->DailyHarvest).*flag;
+}
+
+static void SetComplete(IRepository<ITutorialDataPart>& repository, DailyFlag flag) {
+  auto made = []<class T>(Ref<T>& record) -> T& { return *(record ? record : record = std::make_shared<T>()); };
+  Update(repository,
+         [&](auto& tutorials) { made(made(made(tutorials.TutorialFlags).Farm).DailyHarvest).*flag = true; });
+}
+
+// While the harvest isn't ready its button is a countdown that takes no tap.
+bool TutorialDailyHarvestButtonController::IsEnabledTutorial() {
+  return _use.Daily->IsDailyHarvestReady() && _use.Timer->IsHarvestReady() &&
+         !IsComplete(*_base.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestButtonComplete);
+}
+
+Task<bool> TutorialDailyHarvestButtonController::OnRunningTutorial(CancellationToken token) {
+  auto text = co_await GetTranslation(Localization::Tutorial::DailyHarvestMapButtonTutorialText);
+  if (!_use.Area->Button || !_use.Area->Button->Owner().IsActiveInTree()) co_return false;
+  auto& button = _use.Area->Button->CurrentButton();
+  bool isPressed = false;
+  auto presses = _base.Canvas->OnHarvestClick.Subscribe([&isPressed] { isPressed = true; });
+
+  TargetedPrompt prompt(*this, _base.Prompts, button.Owner(), _base.Canvas->UICamera());
+  prompt.AddText({.Offset = {-620, 325}, .Size = {710, 100}}, text);
+  prompt.AddHighlighter({{0, 0}, {1600, 800}, {800, 400}, 0.82f});
+  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-300, 160}, {0, 180, 40}});
+  prompt.AddCloneButton(button.Owner().Size(), button);
+  co_await prompt.Initialize(token);
+  _use.Analytics->SendLobbyDailyHarvestYieldTutorial();
+  auto tapped = prompt.WaitForTap(token);
+  co_await prompt.Show(token);
+  co_await std::move(tapped);
+  co_await prompt.Kill();
+  if (!isPressed) co_return false;
+
+  _use.Analytics->SendLobbyDailyHarvestYieldTutorialClick();
+  SetComplete(*_base.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestButtonComplete);
+  co_return _use.Timer->IsHarvestReady();
+}
+
+bool TutorialDailyHarvestPopupController::IsEnabledTutorial() {
+  return _use.Daily->IsDailyHarvestReady() &&
+         !IsComplete(*_use.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestPopupComplete);
+}
+
+Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationToken token) {
+  constexpr Engine::vec2 kWords(280, 440);
+  constexpr size_t kCollectButton = 1;
+  auto text = co_await GetTranslation(Localization::Tutorial::DailyHarvestPopupBonusTutorialText);
+  Engine::Link view = dynamic_cast<DailyHarvestPopupView&>(_popup->HarvestPopupView());
+  auto* camera = Engine::Canvas::Around(view->Owner())->ViewCamera();
+  auto& collect = view->GetCurrentActiveHarvestButton().Owner();
+
+  TargetedPrompt words(*this, _use.Prompts, view->BonusSectionAvailableTransform(), camera);
+  words.AddGlow({kWords, {4, 1.8f}});
+  words.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {170, 230}, {0, 0, 60}});
+  words.AddText({kWords, {560, 220}, 50, Engine::TextAlign::Center | Engine::TextAlign::Middle, -20, 20}, text);
+  TargetedPrompt buttons(*this, _use.Prompts, collect, camera);
+  buttons.AddButton(_use.Prompts.Actions.ScreenButton, {_use.Prompts.Overlay->Owner()});
+  buttons.AddCloneButton(collect.Size());
+  co_await buttons.Initialize(token);
+  co_await words.Initialize(token);
+
+  _use.Analytics->SendDailyHarvestYieldTutorial();
+  co_await view->DoubleHarvestVideoAdView().WaitForVideoButtonAnimationEnd(token);
+  co_await words.Show(token);
+  auto tapped = buttons.WaitForTap(token);
+  co_await WaitUntil([&] { return tapped.IsDone() || _popup->IsAnswered(); }, token);  // the back key answers
+  if (tapped.IsDone() && co_await std::move(tapped) == kCollectButton) co_await PressCollectButton(token);
+  SetComplete(*_use.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestPopupComplete);
+  co_await words.Kill();
+  co_await buttons.Kill();
+  co_return true;
+}
+
+Task<> TutorialDailyHarvestPopupController::PressCollectButton(CancellationToken token) {
+  constexpr double kButtonDelay = 0.2;
+  auto button = _popup->HarvestPopupView().GetCurrentActiveHarvestButton().OwnerLink();
+  Engine::PointerEvent finger;
+  Engine::Send(*button, &Engine::IPointerDown::OnPointerDown, finger);
+  co_await Delay(kButtonDelay, token);
+  Engine::Send(*button, &Engine::IPointerUp::OnPointerUp, finger);
+  co_await Delay(kButtonDelay, token);
+  Engine::Submit(*button);
+}
+
+Task<> DailyHarvestTutorialPart::Running(CancellationToken token) {
+  if (!_lessons->IsOn || !dynamic_cast<DailyHarvestPopupView*>(&_popup->HarvestPopupView())) co_return;
+  co_await RunLesson(Children().Create(_step), _popup, token);
+}
+
+}  // namespace Common::Tutorial
