@@ -3,6 +3,7 @@
 
 #include "TestServices.h"
 #include "app/ProjectRunner.h"
+#include "base/Random.h"
 #include "base/RunToEnd.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/device/Folders.h"
@@ -119,6 +120,9 @@ class GameTest {
       : Services(folder.empty() ? _ownFolder.Path : folder, options) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
+    Runner->Services.SkipsPrivacyPopup = true;
+    auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for
+    Runner->Game()->Bind(std::make_shared<Random>(seed ? std::atoi(seed) : 1)).As<IRandom>();
     Screen.Drawing().DrawsEachFrame = false;
     Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
     Engine::Lifecycle::Current().Reset();

@@ -79,7 +79,10 @@ std::string CryptoService::Encrypt(std::string_view text) const {
 std::string CryptoService::Decrypt(std::string_view stored) const {
   auto bytes = DecodeBase64(stored).value_or("");
   if (bytes.size() < kBlockBytes) throw Error("The value is not an encrypted one.");
-  return FromUtf16LittleEndian(Transform(false, _key, bytes.substr(0, kBlockBytes), bytes.substr(kBlockBytes)));
+  auto text = Transform(false, _key, bytes.substr(0, kBlockBytes), bytes.substr(kBlockBytes));
+  // Another key passes the check of the padding once in 256 times, nearly always with a padding of one byte.
+  if (text.size() % 2) throw Error("The value is damaged, or has another key.");
+  return FromUtf16LittleEndian(text);
 }
 
 const CryptoService& SecureStorage::Crypto() {
