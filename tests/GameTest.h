@@ -120,7 +120,6 @@ class GameTest {
       : Services(folder.empty() ? _ownFolder.Path : folder, options) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
-    Runner->Services.SkipsPrivacyPopup = true;
     auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for
     Runner->Game()->Bind(std::make_shared<Random>(seed ? std::atoi(seed) : 1)).As<IRandom>();
     Screen.Drawing().DrawsEachFrame = false;
