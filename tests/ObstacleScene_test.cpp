@@ -1,4 +1,4 @@
-// Seconds: 90
+// Seconds: 120
 #include "ecs/components/CardAddons.h"
 #include "ecs/components/Obstacles.h"
 #include "engine/ui/CanvasGroup.h"
@@ -197,6 +197,34 @@ TEST_CASE("a ladder climbs only when the page's last ladder has reached the coun
   CHECK(level.World().isDisallowPlayerInput());
   level.CheckObstaclesAtRest();
   level.Play(2);
+}
+
+TEST_CASE("a card that plays itself neither stops a large board nor is left behind by it") {
+  struct Case {
+    CardExtraType Is;
+    Engine::vec2 Place, Next;  // of that card, and of the one beyond the window
+  };
+  using enum CardExtraType;
+  int number = 0;
+  for (auto [is, place, next] : {Case{WILD, {-800, 100}, {1400, 0}},
+                                 {ADD_CARDS, {-800, 100}, {1400, 0}},
+                                 {WILD, {-800, 100}, {0, 1190}},
+                                 {ADD_CARDS, {-800, 100}, {0, 1190}},
+                                 {ADD_CARDS, {400, 1190}, {0, 1190}}}) {
+    for (bool isFaceUp : {false, true}) {
+      ++number;
+      CAPTURE(number);
+      auto special = MakeCard(CardFaceType::NONE, place);
+      special.ExtraType = is, special.NumberOfCardsToAdd = 1, special.ShowFront = isFaceUp;
+      auto deal = MakeDeal({special, MakeCard(SIX, {-800, 0}), MakeCard(SEVEN, next)});
+      deal.CodeBreakers = {{DirectionType::NONE, {0, 0}, {{}}}};  // with a lock, a moment without a free card counts
+      ObstacleScene level(deal);
+      level.Play(1);
+      level.CheckViewsAtRest();
+      CHECK(!level.Card(0).isPresentVisuallyOnPlayfield());
+      CHECK(level.Card(2).isAvailableToPlay());
+    }
+  }
 }
 
 TEST_CASE("a lock that a power-up removes flies off, and the next one takes over") {

@@ -61,6 +61,19 @@ TEST_CASE("a lock opens when the first sliced card breaks its code") {
   game.Move(9);
 }
 
+TEST_CASE("a wide board moves on from a card that was sliced from under another before the wild drop") {
+  using enum Data::Cards::CardFaceType;
+  auto deal =
+      MakeDeal({MakeCard(SIX, {-800, 100}), With(Data::Cards::CardAddonType::REFLECTION, MakeCard(NONE, {-800, 0})),
+                MakeCard(SIX, {1400, 0})});
+  for (size_t i = 1; i < deal.Stack.size(); i += 2) deal.Stack[i].CardFace = SIX;
+  AnimalPlayer game(deal,
+                    {&Data::StartLevelConfig::PowerUpRemoveCardsAtStart, &Data::StartLevelConfig::PowerUpWildDrop});
+  game.Rest();
+  REQUIRE(game.Card(0).isSlicedCardByPowerUp());
+  CHECK(game.PlayLevel());
+}
+
 TEST_CASE("the wild drop deals three wild cards under the board") {
   AnimalPlayer game(TwoRowsAndLongStack(), {&Data::StartLevelConfig::PowerUpWildDrop});
   game.WaitForStep(Data::PlayFieldUnfoldState::WildDrop);

@@ -5,7 +5,6 @@
 #include "playfield/animals/AnimalSystems.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/core/LevelFixture.h"
-#include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/finish/LevelEndSystems.h"
@@ -64,33 +63,15 @@ class Table {
 
   void Measure(int map) {
     std::vector<Level> levels;
-    int unknown = 0;
-    for (auto& deal : MapLevels::Read(map)) {
-      if (HasRules(deal)) {
-        levels.emplace_back().Deal = std::make_shared<LevelPropertyBase>(std::move(deal));
-      } else {
-        ++unknown;
-      }
-    }
+    for (auto& deal : MapLevels::Read(map))
+      levels.emplace_back().Deal = std::make_shared<LevelPropertyBase>(std::move(deal));
     for (size_t from = 0; from < levels.size(); from += kAtOnce) {
       Play(std::span(levels).subspan(from, std::min<size_t>(kAtOnce, levels.size() - from)));
     }
-    Print(map, levels, unknown);
+    Print(map, levels);
   }
 
  private:
-  /// All cards of the deal have systems that play them.
-  bool HasRules(const LevelPropertyBase& deal) {
-    auto& registry = *_game.Services->Resolve<Common::Ecs::EcsSystemRegistry>();
-    auto features = Data::Extensions::GetLevelFeatures(deal);
-    features.HasExtraWildCards = false;
-    if (!features.HasAnyFeature()) return true;
-    for (auto type : SimulatorPlayfieldSystems::GetSystemSetups(deal, {})[1]->GetSystemsTypes()) {
-      if (!registry.Find(type)) return false;
-    }
-    return true;
-  }
-
   void Play(std::span<Level> levels) {
     for (auto& level : levels) {
       level.Statistics->Strategies = {{SimulatorStrategy::Base}};
@@ -106,7 +87,7 @@ class Table {
     }
   }
 
-  void Print(int map, const std::vector<Level>& levels, int unknown) {
+  void Print(int map, const std::vector<Level>& levels) {
     double wins = 0;
     for (auto& level : levels) {
       wins += level.Wins() / double(levels.size());
@@ -114,8 +95,7 @@ class Table {
                  level.Deal->Playfield.size(), level.Deal->Stack.size(), level.Wins() * 100, level.Tries(),
                  level.Fault());
     }
-    fmt::print("map {}: {} levels, {:.0f} % won; {} more have cards without rules\n\n", map, levels.size(), wins * 100,
-               unknown);
+    fmt::print("map {}: {} levels, {:.0f} % won\n\n", map, levels.size(), wins * 100);
   }
 
   LevelFixture _game;

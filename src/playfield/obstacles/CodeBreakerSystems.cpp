@@ -118,12 +118,20 @@ CodeBreakerUnsolvableFinishSystem::CodeBreakerUnsolvableFinishSystem(Ref<PlayFie
       _freeCards(_playField->GetGroup(
           M::AllOf(M::PlayfieldCard, M::Opened).NoneOf(M::PlayedCard, M::HiddenCard, M::UnplayableCard))),
       _codeBreakers(_playField->GetGroup(M::CodeBreaker)),
-      _windmills(_playField->GetGroup(M::AllOf(M::StackCard, M::WindmillCard).NoneOf(M::HiddenCard))) {}
+      _windmills(_playField->GetGroup(M::AllOf(M::StackCard, M::WindmillCard).NoneOf(M::HiddenCard))),
+      _holdingWindow(_playField->GetGroup(
+          M::AllOf(M::PlayfieldCard, M::Opened).AnyOf(M::PlayedCard, M::HiddenCard).NoneOf(M::ExcludeFromBorders))) {}
+
+bool CodeBreakerUnsolvableFinishSystem::IsWindowHeldBack() const {
+  if (!_playField->isScrollLevel() && !_playField->isLadderLevel()) return false;
+  return _playField->isPowerUpAnimationProcess() || !_holdingWindow.IsEmpty();
+}
 
 void CodeBreakerUnsolvableFinishSystem::Execute() {
   if (!_freeCards.IsEmpty() || _codeBreakers.IsEmpty() || !_windmills.IsEmpty()) return;
   auto& world = *_playField;
   if (world.isPlayfieldCleared() || world.isRequestFinish() || world.isDisallowPlayerStepByLogic()) return;
+  if (IsWindowHeldBack()) return;
   world.ReplacePlayfieldExplosionType(Data::PlayfieldExplosionType::Default);
   world.isCodeBreakerUnsolvable(true);
   world.isRequestFinish(true);

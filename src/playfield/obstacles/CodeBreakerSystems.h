@@ -86,8 +86,11 @@ class CodeBreakerUnsolvableFinishSystem : public EcsSystemController, public IEx
   void Execute() override;
 
  private:
+  /// A large board has yet to move on, and may bring free cards into view then.
+  bool IsWindowHeldBack() const;
+
   Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _freeCards, _codeBreakers, _windmills;
+  PlayFieldGroup _freeCards, _codeBreakers, _windmills, _holdingWindow;
 };
 
 }  // namespace CodeBreaker

@@ -52,8 +52,11 @@ void Borders::SetupExcludeFromBordersSystem::Execute(EntitySpan<PlayFieldEntity>
   for (auto& entity : entities) {
     bool isFaceSeen =
         entity.isOpened() && (entity.isCardFrontShowed() || entity.isAlwaysShowFront() || !entity.hasCardView());
-    bool leavesByItself = entity.isWildCard() || entity.isHiddenCard();
-    entity.isExcludeFromBorders(leavesByItself ? isFaceSeen || entity.hasCodeBreaker() : entity.hasPlayedCard());
+    bool hasLeft = entity.hasPlayedCard() || entity.isHiddenCard();
+    // A card that is sliced from under others may never count as open.
+    bool showsFaceFirst =
+        (entity.isWildCard() || entity.isHiddenCard()) && !entity.hasCodeBreaker() && !entity.isSlicedCardByPowerUp();
+    entity.isExcludeFromBorders(hasLeft && (isFaceSeen || !showsFaceFirst));
   }
 }
 

@@ -26,7 +26,8 @@ void SetScrollTarget(PlayFieldContext& playField, glm::vec2 target);
 }  // namespace Extensions
 
 namespace Borders {
-/// Cards that have left, and wild cards that are about to, do not hold the window back.
+/// Cards that have left do not hold the window back; those that leave by themselves show their face first. An open wild
+/// card counts until it has left: outside the window it could never play itself.
 class SetupExcludeFromBordersSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit SetupExcludeFromBordersSystem(Ref<PlayFieldContext> playField);

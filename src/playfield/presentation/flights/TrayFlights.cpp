@@ -157,11 +157,14 @@ Views::RequestAutoplayedCardAnimationSystem::RequestAutoplayedCardAnimationSyste
                                    M::AllOf(M::ScrollInProgress).Removed(), M::AllOf(M::CardAnimationType).Removed()}),
       _playField(playField),
       _collectedPages(_playField->GetGroup(M::AllOf(M::LadderPage, M::Collected, M::PresentVisuallyOnPlayfield))),
+      _leavingLadderCards(_playField->GetGroup(M::AllOf(M::LadderCard, M::HiddenCard, M::PresentVisuallyOnPlayfield))),
       _leavingCodeBreakers(
           _playField->GetGroup(M::AllOf(M::CodeBreaker, M::HiddenCard, M::PresentVisuallyOnPlayfield))) {}
 
 bool Views::RequestAutoplayedCardAnimationSystem::AllObstaclesCleared(const PlayFieldEntity& card) {
-  return _collectedPages.IsEmpty() && CodeBreakersCleared(card) &&
+  // A ladder climbs only after its own cards have left, so those can't wait for the climb.
+  bool waitsForClimb = !_collectedPages.IsEmpty() && _leavingLadderCards.IsEmpty();
+  return !waitsForClimb && CodeBreakersCleared(card) &&
          !(_playField->isScrollLevel() && Extensions::IsScrollNeedsToMove(*_playField));
 }
 bool Views::RequestAutoplayedCardAnimationSystem::CodeBreakersCleared(const PlayFieldEntity& card) {

@@ -69,7 +69,7 @@ class RequestAutoplayedCardAnimationSystem
   bool CodeBreakersCleared(const PlayFieldEntity& card);
 
   Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _collectedPages, _leavingCodeBreakers;
+  PlayFieldGroup _collectedPages, _leavingLadderCards, _leavingCodeBreakers;
 };
 }  // namespace Views
 
