@@ -4,6 +4,7 @@
 #include "ecs/components/CardViews.h"
 #include "framework/systems/RunEcsSystemsController.h"
 #include "map/data/MapLevelData.h"
+#include "map/data/MapLevelDataExtension.h"
 #include "map/data/TutorialLevelData.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/flow/RootPlayFieldState.h"
@@ -32,13 +33,18 @@ class LessonPlayer : public StateTest {
     }
     auto deal = std::make_shared<Deal>();
     deal->CopyFrom(StoredDeal(player->LevelIndex, lesson));
+    Features::Map::Data::TryRestoreBoneRewardsProperty(*deal, GetPlayerLevelProperty(*crops, player->LevelIndex).get(),
+                                                       0);
     Features::Playfield::Data::Extensions::SetupUnusedLevelFeatures(*deal, *player, *crops);
-    Open<Features::Playfield::RootPlayFieldState>(
-        {.LevelProperty = deal,
-         .LevelCostByMode = {.LevelStartCost = 6000, .LevelWonReward = 6000, .WildCost = 3000, .UndoCost = 500},
-         .PlayfieldExitStates = std::make_shared<Exits>(),
-         .LevelIndex = std::make_shared<Common::CropLevelIndex>(player->LevelIndex)},
-        0);
+    auto firstLevels = std::make_shared<Features::Map::Data::TutorialLevelData>(
+        *Load<Features::Map::Data::TutorialLevelData>("TutorialConfig"));
+    Features::Playfield::RequestPlayfieldStatePayload request{
+        .LevelProperty = deal,
+        .LevelCostByMode = {.LevelStartCost = 6000, .LevelWonReward = 6000, .WildCost = 3000, .UndoCost = 500},
+        .PlayfieldExitStates = std::make_shared<Exits>(),
+        .LevelIndex = std::make_shared<Common::CropLevelIndex>(player->LevelIndex)};
+    request.TutorialLevelData = firstLevels;
+    Open<Features::Playfield::RootPlayFieldState>(request, 0);
     PlayUntil([this] { return !World().hasUnfoldStatesQueue(); });
     Play(0.6);
   }
@@ -97,3 +103,33 @@ class LessonPlayer : public StateTest {
     return map->MapLevelData.CropFields.at(size_t(index.CropIndex)).Levels.at(size_t(index.Index)).Original;
   }
 };
+
+/// Answers every prompt, plays what fits and else draws, until the level is over or out of cards. Gives the prompts.
+inline int Follow(LessonPlayer& game, const std::function<void(int)>& onPrompt = {}) {
+  int prompts = 0;
+  for (int moves = 0; !game.World().isRequestFinish(); ++moves) {
+    REQUIRE(moves < 100);
+    if (IsPrompting(game)) {
+      game.PlayUntil([&] { return ShownByLesson<Common::Tutorial::TutorialTextView>(game) || !IsPrompting(game); });
+      game.Play(1);
+      if (onPrompt) onPrompt(prompts);
+      ++prompts;
+      AnswerPrompt(game);
+    } else if (game.World().isDisallowPlayerInput() || game.World().isScrollInProgress()) {
+      game.Play(0.3);
+    } else if (!game.PlayFittingCard()) {
+      if (game.World().isProposeLoose()) break;
+      game.Play(4);  // long enough for the lesson of the stack
+      if (!IsPrompting(game) && game.World().GetGroup(PlayFieldMatcher::AvailableToPlay).IsEmpty()) game.Draw();
+    }
+  }
+  return prompts;
+}
+
+inline const std::pair<const char*, Engine::vec2> kScreens[] = {
+    {"phone", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
+
+inline void WritePicture(LessonPlayer& game, const std::string& name, const char* screen) {
+  std::filesystem::create_directories("build/pictures");
+  game.Screen.Take().SavePng("build/pictures/lesson_" + name + "_" + screen + ".png");
+}

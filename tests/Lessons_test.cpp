@@ -14,8 +14,8 @@ struct Story {
   const char* Name;
   int Level;
   std::optional<Lesson> Deal;
-  int Prompts;                     // that a player sees who does what they say
-  bool ITutorialDataPart::* Flag;  // that is stored by the end
+  int Prompts;                    // that a player sees who does what they say
+  bool ITutorialDataPart::*Flag;  // that is stored by the end
 };
 const Story kStories[] = {
     {"rule", 1, {}, 0, nullptr},
@@ -27,33 +27,6 @@ const Story kStories[] = {
     {"big_card", 48, Lesson::BigCard, 1, &ITutorialDataPart::TutorialBigCardShown},
     {"color_card", 57, Lesson::ColorCard, 3, &ITutorialDataPart::TutorialColorCardShown},
 };
-
-/// Answers every prompt, plays what fits and else draws, until the level is over or out of cards. Gives the prompts.
-int Follow(LessonPlayer& game, const std::function<void(int)>& onPrompt = {}) {
-  int prompts = 0;
-  for (int moves = 0; !game.World().isRequestFinish(); ++moves) {
-    REQUIRE(moves < 100);
-    if (IsPrompting(game)) {
-      game.Play(1);
-      if (onPrompt) onPrompt(prompts);
-      ++prompts;
-      AnswerPrompt(game);
-    } else if (!game.PlayFittingCard()) {
-      if (game.World().isProposeLoose()) break;
-      game.Play(4);  // long enough for the lesson of the stack
-      if (!IsPrompting(game)) game.Draw();
-    }
-  }
-  return prompts;
-}
-
-const std::pair<const char*, Engine::vec2> kScreens[] = {
-    {"phone", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
-
-void WritePicture(LessonPlayer& game, const std::string& name, const char* screen) {
-  std::filesystem::create_directories("build/pictures");
-  game.Screen.Take().SavePng("build/pictures/lesson_" + name + "_" + screen + ".png");
-}
 }  // namespace
 
 TEST_CASE("a player who follows the hand wins every lesson, on every screen") {

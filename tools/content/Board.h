@@ -85,7 +85,7 @@ struct Shape {
   int Level = 0;           // the level that it is,
   std::string Lesson;      // or the feature that it teaches, by its record
   std::vector<int> Stack;  // values; the first one lies on the tray
-  bool HasStreaks = true;
+  bool HasStreaks = true, Bones = false;
   bool IsMadeByHand() const { return !Stack.empty(); }
 };
 
@@ -102,7 +102,6 @@ struct Board : Shape {
   std::vector<Mask> Over;    // the cards that lie on a card
   std::vector<Mask> Buried;  // these, those on them, and so on
   std::vector<Lock> Locks;   // each lies behind the one before
-  bool Bones = false;
 };
 
 inline constexpr double kPageHeight = 1190;  // of a ladder

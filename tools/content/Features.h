@@ -26,7 +26,7 @@ inline constexpr FeatureRow kFeatures[] = {
     {Kind::Bones, 117, 0, 0, "ZavAndBones", 5, false, true},
     {Kind::Ladder, 132, 0, 0, "Ladder", 2},
     {Kind::Frog, 148, 1, 3, "Frog", 6},
-    {Kind::Reflection, 165, 1, 2, "", 10, true},
+    {Kind::Reflection, 165, 1, 2, "Reflection", 10, true},
     {Kind::Surprise, 183, 2, 4, "SurpriseCard", 7},
 };
 /// The first three levels of a feature show its simplest form.

@@ -6,6 +6,7 @@
 #include <numeric>
 #include <sstream>
 #include <stdexcept>
+#include <utility>
 
 #include "Features.h"
 #include "TrialGame.h"
@@ -310,19 +311,56 @@ int ReadValue(const std::string& word) {
   return int(suit - kSuits.begin()) * 13 + int(face - kFaces.begin());
 }
 
+/// What a word of a deal makes of its card: alone, or behind the value and a plus.
+void GiveKind(Card& card, const std::string& word) {
+  struct Row {
+    const char* Word;
+    Kind Is;
+    int Amount = 0;
+  };
+  constexpr Row rows[] = {{"black", Kind::Color, 1},
+                          {"red", Kind::Color, 2},
+                          {"squirrel", Kind::Squirrel},
+                          {"mouse", Kind::Mouse},
+                          {"cheese", Kind::Cheese},
+                          {"mirror", Kind::Reflection},
+                          {"up", Kind::Changer, 1},
+                          {"nut", Kind::Nut},
+                          {"lily", Kind::Lily},
+                          {"frog", Kind::Frog},
+                          {"hidden-wild", Kind::Surprise, FirstFixed},
+                          {"hidden-cards", Kind::Surprise, FirstFixed + 1}};
+  auto row = std::ranges::find(rows, word, &Row::Word);
+  if (row == std::end(rows)) throw std::runtime_error(word + " is no kind of card");
+  card.Is = row->Is, card.Amount = row->Amount;
+}
+
 void GiveValues(Shape& shape, const std::string& values, const std::string& stack) {
   std::istringstream onBoard(values), inStack(stack);
   std::string word;
-  for (auto& card : shape.Cards) {
+  int looseEnd = -1;  // of a rope
+  for (int i = 0; i < std::ssize(shape.Cards); ++i) {
+    auto& card = shape.Cards[i];
     if (!(onBoard >> word)) throw std::runtime_error(shape.Name + ": every card needs a value");
-    if (word == "black" || word == "red") {
-      card.Is = Kind::Color, card.Amount = word == "black" ? 1 : 2;
+    if (std::islower(word[0])) {
+      GiveKind(card, word);
       continue;
     }
-    auto second = word.find('/');
-    card.Value = ReadValue(word.substr(0, second));
-    if (second != std::string::npos) card.Is = Kind::Big, card.Value2 = ReadValue(word.substr(second + 1));
+    auto mark = word.find_first_of("/+");
+    card.Value = ReadValue(word.substr(0, mark));
+    if (mark == std::string::npos) continue;
+    auto rest = word.substr(mark + 1);
+    if (word[mark] == '/') {
+      card.Is = Kind::Big, card.Value2 = ReadValue(rest);
+    } else if (rest != "rope") {
+      GiveKind(card, rest);
+    } else if (looseEnd < 0) {
+      looseEnd = i;
+    } else {
+      card.Partner = std::exchange(looseEnd, -1), shape.Cards[card.Partner].Partner = i;
+    }
   }
+  if (looseEnd >= 0) throw std::runtime_error(shape.Name + ": a rope needs two cards");
   while (inStack >> word) shape.Stack.push_back(ReadValue(word));
 }
 
@@ -340,19 +378,6 @@ std::vector<Shape> RoundOf(std::vector<Shape> all) {
   return all;
 }
 
-Deal MakeLesson(const std::vector<Shape>& shapes, FeatureRow row, Dice& dice) {
-  row.Most = row.Least;
-  auto shape = [&](const char* name) { return Board(*std::ranges::find(shapes, name, &Shape::Name)); };
-  Deal deal;
-  if (row.What == Kind::Mouse) {  // begins with a card from the middle of a pile
-    Place(deal.On = shape("waterfall"), row, dice);
-  } else {
-    return MakeDeal(shapes, row.First, {row}, dice);
-  }
-  if (!Balance(deal, kEasyWins, dice)) throw std::runtime_error("no good lesson for " + std::string(row.Record));
-  return deal;
-}
-
 }  // namespace
 
 int FirstCrop(int map) { return map == 0 ? 0 : map == 1 ? 11 : map * 10; }
@@ -367,7 +392,9 @@ int FirstLevel(int map) {
 static bool ReachesMeters(const Card& card) {
   constexpr double kHighest = 550.5, kHalfWidth = 90, kHalfHeight = 140;
   double angle = card.Angle * std::numbers::pi / 180;
-  return card.Y + kHalfHeight * std::abs(std::cos(angle)) + kHalfWidth * std::abs(std::sin(angle)) > kHighest;
+  return card.Y - PageOf(card) * kPageHeight + kHalfHeight * std::abs(std::cos(angle)) +
+             kHalfWidth * std::abs(std::sin(angle)) >
+         kHighest;
 }
 
 std::vector<Shape> ReadShapes(const std::string& text) {
@@ -382,6 +409,7 @@ std::vector<Shape> ReadShapes(const std::string& text) {
           if (name == "level") shape.Level = int(member.Number());
           if (name == "lesson") shape.Lesson = member.Text();
           if (name == "streaks") shape.HasStreaks = member.Bool();
+          if (name == "bones") shape.Bones = member.Bool();
           if (name == "values") values = member.Text();
           if (name == "stack") stack = member.Text();
           if (name != "cards") return;
@@ -435,11 +463,11 @@ std::string MakeMapConfig(const std::vector<Shape>& all, int map) {
 }
 
 std::string MakeTutorials(const std::vector<Shape>& all) {
-  auto shapes = RoundOf(all);
   Json json;
   json.BeginObject();
   for (auto& row : kFeatures) {
-    if (*row.Record) json.Put("First" + std::string(row.Record) + "Level", row.First - 1);  // counted from 0
+    if (!*row.Record || row.What == Kind::Reflection) continue;            // the file has no place for their levels
+    json.Put("First" + std::string(row.Record) + "Level", row.First - 1);  // counted from 0
   }
   json.List("Tutorials");
   for (int lesson = 0; lesson <= 10; ++lesson) {
@@ -449,8 +477,9 @@ std::string MakeTutorials(const std::vector<Shape>& all) {
       continue;
     }
     Dice dice(row->First);
-    auto made = *row->Record ? FindMadeDeal(all, &Shape::Lesson, std::string(row->Record)) : std::nullopt;
-    PutDeal(json, made ? *made : MakeLesson(shapes, *row, dice), "Lesson", 0, dice);
+    auto made = FindMadeDeal(all, &Shape::Lesson, std::string(row->Record));
+    if (!made) throw std::runtime_error("no deal teaches " + std::string(row->Record));
+    PutDeal(json, *made, "Lesson", 0, dice);
   }
   json.EndList();
   json.EndObject();

@@ -5,6 +5,17 @@
 
 namespace Common {
 
+/// The map would deal a lesson in place of the wanted level. The numbers are those of the levels that introduce each.
+static void SkipLessonsOfSpecialCards(PlayerData& player, int level) {
+  using P = PlayerData;
+  constexpr std::pair<int, bool P::*> kLessons[] = {
+      {31, &P::TutorialConnectedCardsShown}, {48, &P::TutorialBigCardShown}, {57, &P::TutorialColorCardShown},
+      {90, &P::TutorialSquirrelShown},       {103, &P::TutorialMouseShown},  {117, &P::TutorialZavAndBonesShown},
+      {132, &P::TutorialLadderShown},        {148, &P::TutorialFrogShown},   {165, &P::TutorialReflectionShown},
+      {183, &P::TutorialSurpriseCardShown}};
+  for (auto [first, flag] : kLessons) player.*flag |= first <= level;
+}
+
 Task<> StartAtLevel::Initialize() {
   constexpr int kStars = 3, kLastLessonLevel = 6, kWinStreakLevel = 14;
   constexpr int kMode2Level = 25, kMode3Level = 60, kModeTutorialVersion = 1, kInventoryLevel = 95;
@@ -20,6 +31,7 @@ Task<> StartAtLevel::Initialize() {
       player.TutorialHarvestShown = player.TutorialLevel5HelpShown = player.TutorialForcedUndoUsed = true;
       player.TutorialStreakPureShown = player.TutorialWildCardShown = true;
     }
+    SkipLessonsOfSpecialCards(player, _level);
     if (_level > kWinStreakLevel) Features::WinStreak::SkipWinStreakLessons(*player.TutorialFlags);
     auto& flags = *player.TutorialFlags;
     if (_level > kMode2Level) {

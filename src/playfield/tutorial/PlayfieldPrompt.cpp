@@ -22,36 +22,41 @@ PlayfieldPrompt::~PlayfieldPrompt() {
                                                                   .Forget();
 }
 
-vec2 PlayfieldPrompt::Project(vec2 offset) const {
-  return SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(*_anchor, _overlay->Owner(), vec3(offset, 0),
+vec2 PlayfieldPrompt::Project(Engine::Node& otherAnchor, vec2 offset) const {
+  return SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(otherAnchor, _overlay->Owner(), vec3(offset, 0),
                                                                       _lesson._step.Canvas->Camera());
 }
 
 void PlayfieldPrompt::AddSound() { Add(_lesson.Actions().PlayAudio, {}); }
 
-void PlayfieldPrompt::AddHighlighter(float startSize, float endSize) {
+void PlayfieldPrompt::AddHighlighter(vec2 offset, vec2 startSize, vec2 endSize) {
   Add(_lesson.Actions().Highlighter, {.TargetTransform = _overlay->HighlighterLocation(),
-                                      .TargetPosition = Project(),
-                                      .StartRectSize = vec2(startSize),
-                                      .EndRectSize = vec2(endSize)});
+                                      .TargetPosition = Project(offset),
+                                      .StartRectSize = startSize,
+                                      .EndRectSize = endSize});
 }
 
 void PlayfieldPrompt::AddGlow(vec2 offset, vec2 scale) {
   Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project(offset), vec3(scale, 1)});
 }
 
-void PlayfieldPrompt::AddText(vec2 offset, TutorialTextActionConfig text) {
+void PlayfieldPrompt::AddText(vec2 offset, TutorialTextActionConfig text, float delay) {
   text.TargetTransform = _overlay->ForegroundLocation();
   text.TargetPosition = Project(offset);
-  Add(_lesson.Actions().Text, std::move(text));
+  Add(_lesson.Actions().Text, std::move(text), delay);
 }
 
-void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationType animation) {
-  Add(_lesson.Actions().Hand, {_overlay->ForegroundLocation(), Project(offset), {0, 0, angle}, vec3(1), animation});
+void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationType animation, float delay, float scale) {
+  Add(_lesson.Actions().Hand,
+      {_overlay->ForegroundLocation(), Project(offset), {0, 0, angle}, vec3(scale, scale, 1), animation, delay});
 }
 
 void PlayfieldPrompt::AddArrow(vec2 offset, vec3 rotation) {
   Add(_lesson.Actions().StaticArrow, {_overlay->ForegroundLocation(), Project(offset), rotation});
+}
+
+void PlayfieldPrompt::AddAnimatedArrow(vec2 offset, vec3 rotation, float delay) {
+  Add(_lesson.Actions().AnimatedArrow, {_overlay->ForegroundLocation(), Project(offset), rotation}, delay);
 }
 
 void PlayfieldPrompt::AddThreeArrows(vec2 offset) {
@@ -86,6 +91,18 @@ Task<PlayfieldPrompt::Tap> PlayfieldPrompt::Run(CancellationToken token) {
   auto tap = co_await Present(token);
   co_await Kill();
   co_return tap;
+}
+
+Task<> PlayfieldPrompt::RunFor(PlayFieldEntity& card, CancellationToken token) {
+  Ecs::EntityRef<PlayFieldEntity> held(card);
+  co_await Initialize(token);
+  if (co_await Present(token) == Tap::Clone) {
+    auto& world = _lesson.World();
+    auto isBusy = [&] { return world.isDisallowPlayerInput() || held->hasCardAnimationType(); };
+    if (isBusy()) co_await WaitUntil([&] { return !isBusy() || world.isRequestFinish(); }, token);
+    held->isTap(true);
+  }
+  co_await Kill();
 }
 
 }  // namespace Common::Tutorial

@@ -10,7 +10,7 @@ namespace Common::Tutorial {
 ///   prompt.AddHighlighter(1000, 500);
 ///   prompt.AddHand({180, -100}, 50);
 ///   prompt.AddCloneButton(NodeOf(card).Size());
-///   if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Clone) card.isTap(true);
+///   co_await prompt.RunFor(card, token);
 class PlayfieldPrompt : public TutorialPrompt {
  public:
   enum class Scale { AsBoard, AsMeters };  ///< of texts and pointers
@@ -20,16 +20,22 @@ class PlayfieldPrompt : public TutorialPrompt {
   ~PlayfieldPrompt();
 
   /// In the world of the tutorial canvas.
-  Engine::vec2 Project(Engine::vec2 offset = {}) const;
+  Engine::vec2 Project(Engine::vec2 offset = {}) const { return Project(*_anchor, offset); }
+  Engine::vec2 Project(Engine::Node& otherAnchor, Engine::vec2 offset) const;
 
   void AddSound();
   /// A round hole that shrinks from one diameter to the other. Touches don't get through from Initialize on.
-  void AddHighlighter(float startSize, float endSize);
+  void AddHighlighter(float startSize, float endSize) {
+    AddHighlighter({}, Engine::vec2(startSize), Engine::vec2(endSize));
+  }
+  void AddHighlighter(Engine::vec2 offset, Engine::vec2 startSize, Engine::vec2 endSize);
   void AddGlow(Engine::vec2 offset, Engine::vec2 scale);
   /// The configuration needs neither parent nor position.
-  void AddText(Engine::vec2 offset, TutorialTextActionConfig text);
-  void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap);
+  void AddText(Engine::vec2 offset, TutorialTextActionConfig text, float delay = 0);
+  void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap,
+               float delay = 0, float scale = 1);
   void AddArrow(Engine::vec2 offset, Engine::vec3 rotation);
+  void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
   /// Before the clone, where there are both.
   void AddScreenButton();
@@ -39,6 +45,8 @@ class PlayfieldPrompt : public TutorialPrompt {
   Task<Tap> Present(CancellationToken token);
   /// Initializes, presents and kills.
   Task<Tap> Run(CancellationToken token);
+  /// The same; a tap on the clone goes to the card, as soon as the level takes one.
+  Task<> RunFor(PlayFieldEntity& card, CancellationToken token);
   /// Only the wait for the tap, after Show.
   Task<Tap> WaitForTapOrFinish(CancellationToken token);
 

@@ -28,6 +28,13 @@ bool PlayfieldTutorialStep::IsMainDealOfProgressLevel() const {
   return _step.Start->IsProgressLevel() && !_step.Deal->UsesAlternativeLevel;
 }
 
+bool PlayfieldTutorialStep::IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::*firstLevel) const {
+  if (!_step.Start->IsProgressLevel() || !_step.FirstLevels->HasValue()) return false;
+  if (CurrentLevel().Index() != (*_step.FirstLevels->CurrentValue()).*firstLevel) return false;
+  auto played = TryGetPlayerLevelProperty(*_step.Crops->Get(), _step.Player->Get()->LevelIndex);
+  return played && played->NumWon < 1;
+}
+
 Task<> PlayfieldTutorialStep::WaitForTrayCardPlaced(CancellationToken token) {
   using M = PlayFieldMatcher;
   auto landed = World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos));
@@ -38,12 +45,22 @@ Task<> PlayfieldTutorialStep::WaitForIntroEnd(CancellationToken token) {
   co_await WaitUntil([this] { return !World().hasUnfoldStatesQueue() && !World().hasPlayFieldUnfold(); }, token);
 }
 
-Task<> PlayfieldTutorialStep::StoreWhenWon(bool ITutorialDataPart::* flag, CancellationToken token) {
-  co_await WaitUntil([this] { return World().isRequestFinish(); }, token);
-  if (World().isPlayfieldCleared()) Store(flag);
+Task<bool> PlayfieldTutorialStep::WaitForMoment(std::function<bool()> hasCome, CancellationToken token) {
+  co_await WaitUntil([&] { return World().isRequestFinish() || (_step.Overlay->OpenPrompts == 0 && hasCome()); },
+                     token);
+  co_return !World().isRequestFinish();
 }
 
-void PlayfieldTutorialStep::Store(bool ITutorialDataPart::* flag) {
+Task<bool> PlayfieldTutorialStep::WaitForWin(CancellationToken token) {
+  co_await WaitUntil([this] { return World().isRequestFinish(); }, token);
+  co_return World().isPlayfieldCleared();
+}
+
+Task<> PlayfieldTutorialStep::StoreWhenWon(bool ITutorialDataPart::*flag, CancellationToken token) {
+  if (co_await WaitForWin(token)) Store(flag);
+}
+
+void PlayfieldTutorialStep::Store(bool ITutorialDataPart::*flag) {
   Update(*_step.Tutorials, [flag](ITutorialDataPart& tutorials) { tutorials.*flag = true; });
 }
 

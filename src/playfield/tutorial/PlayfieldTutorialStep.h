@@ -1,6 +1,8 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "ecs/PlayField.h"
+#include "framework/controllers/ObjectHolder.h"
+#include "map/data/TutorialLevelData.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
@@ -24,6 +26,7 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
     Ref<IRepository<ICropDataPart>> Crops;
     Ref<IRepository<ITutorialDataPart>> Tutorials;
     Ref<TutorialSession> Session;
+    Ref<ObjectHolderAcrossControllersChildren<Features::Map::Data::TutorialLevelData>> FirstLevels;
   };
   void InjectBase(StepNeeds needs) { _step = std::move(needs); }
 
@@ -48,12 +51,18 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
   MainMapLevelNumber LatestLevel() const;
   /// A level of the main map, and not in one of the deals for replays.
   bool IsMainDealOfProgressLevel() const;
+  /// The level of the main map that introduces a feature, as long as the player has never won it.
+  bool IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::*firstLevel) const;
 
   Task<> WaitForTrayCardPlaced(CancellationToken token);
   Task<> WaitForIntroEnd(CancellationToken token);
+  /// Waits until the condition holds and no other prompt is shown. False when the level is over first.
+  Task<bool> WaitForMoment(std::function<bool()> hasCome, CancellationToken token);
+  /// Waits for the end of the level, and tells whether it is won.
+  Task<bool> WaitForWin(CancellationToken token);
   /// Waits for the end of the level, and sets the flag when it is won.
-  Task<> StoreWhenWon(bool ITutorialDataPart::* flag, CancellationToken token);
-  void Store(bool ITutorialDataPart::* flag);
+  Task<> StoreWhenWon(bool ITutorialDataPart::*flag, CancellationToken token);
+  void Store(bool ITutorialDataPart::*flag);
   /// The node of the card's view.
   static Engine::Node& NodeOf(PlayFieldEntity& card);
 

@@ -1,15 +1,20 @@
 #include "tutorials/core/TutorialPrompt.h"
 
+#include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "framework/controllers/RunController.h"
 
 namespace Common::Tutorial {
 
-static std::vector<Task<>> ExecuteEach(const std::vector<Ref<ControllerBase>>& actions,
-                                       const CancellationToken& token) {
+static Task<> ExecuteAfter(float delay, Ref<ControllerBase> action, CancellationToken token) {
+  if (delay > 0) co_await Delay(delay, token);
+  co_await action->Execute(token);
+}
+
+std::vector<Task<>> TutorialPrompt::ExecuteEach(const std::vector<Action>& actions, const CancellationToken& token) {
   token.ThrowIfCancelled();
   std::vector<Task<>> running;
-  for (auto& action : actions) running.push_back(action->Execute(token));
+  for (auto& action : actions) running.push_back(ExecuteAfter(action.Delay, action.Controller, token));
   return running;
 }
 
@@ -42,7 +47,7 @@ Task<size_t> TutorialPrompt::WaitForTap(CancellationToken token) {
 Task<> TutorialPrompt::Kill() {
   std::vector<Task<>> killing;
   for (auto* actions : {&_buttons, &_shown}) {
-    for (auto& action : std::exchange(*actions, {})) killing.push_back(::Kill(action, true));
+    for (auto& action : std::exchange(*actions, {})) killing.push_back(::Kill(action.Controller, true));
   }
   return WhenAll(std::move(killing));
 }

@@ -21,14 +21,15 @@ class TutorialPrompt {
   TutorialPrompt(const TutorialPrompt&) = delete;
   ~TutorialPrompt() { Kill().Forget(); }
 
+  /// The action comes so many seconds of game time after the others.
   template <class TAction>
-  void Add(const Factory<TAction>& factory, typename TAction::ArgsType config) {
-    _shown.push_back(Make(factory, std::move(config)));
+  void Add(const Factory<TAction>& factory, typename TAction::ArgsType config, float delay = 0) {
+    _shown.push_back({Make(factory, std::move(config)), delay});
   }
   /// An action whose running ends with a tap. Of buttons that overlap, the one added last lies on top.
   template <class TAction>
   void AddButton(const Factory<TAction>& factory, typename TAction::ArgsType config) {
-    _buttons.push_back(Make(factory, std::move(config)));
+    _buttons.push_back({Make(factory, std::move(config))});
   }
 
   Task<> Initialize(CancellationToken token);
@@ -39,6 +40,12 @@ class TutorialPrompt {
   Task<> Kill();
 
  private:
+  struct Action {
+    Ref<ControllerBase> Controller;
+    float Delay = 0;
+  };
+  static std::vector<Task<>> ExecuteEach(const std::vector<Action>& actions, const CancellationToken& token);
+
   template <class TAction>
   Ref<ControllerBase> Make(const Factory<TAction>& factory, typename TAction::ArgsType config) {
     auto action = _step.Children().Create(factory);
@@ -47,7 +54,7 @@ class TutorialPrompt {
   }
 
   ControllerBase& _step;
-  std::vector<Ref<ControllerBase>> _shown, _buttons;
+  std::vector<Action> _shown, _buttons;
   std::vector<std::function<Task<>(CancellationToken)>> _initializers;
 };
 

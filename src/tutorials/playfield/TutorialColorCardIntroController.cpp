@@ -52,9 +52,7 @@ Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage sta
   prompt.AddArrow({37, 261}, {180, 0, 270});
   if (stage == Stage::PlayColorCard) prompt.AddHand({-160, -200}, -45, TutorialHandAnimationType::Fade);
   prompt.AddCloneButton(NodeOf(*card).Size());
-  co_await prompt.Initialize(token);
-  if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Clone) card->isTap(true);
-  co_await prompt.Kill();
+  co_await prompt.RunFor(*card, token);
 }
 
 }  // namespace Common::Tutorial

@@ -76,6 +76,8 @@ void SamsTreatProgressBarView::Describe(Fields<SamsTreatProgressBarView>& f) {
   f("_dogBarkAudio", &T::_dogBarkAudio);
 }
 
+Engine::Node& SamsTreatProgressBarView::Track() const { return *_progressBar->Owner().Parent(); }
+
 void SamsTreatProgressBarView::OnCreated() {
   _canvasGroup->SetAlpha(0);
   _progressBar->SetValue(kFillLimits[0]);

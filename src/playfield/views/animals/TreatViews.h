@@ -55,6 +55,8 @@ class SamsTreatProgressBarView : public Engine::Component {
 
   void ShowProgressBarView();
   Engine::CanvasGroup& CanvasGroup() const { return *_canvasGroup; }
+  /// The bar itself; the view's own node fills the screen.
+  Engine::Node& Track() const;
   void EnableNests(int position, int count);
   /// Fails for a position that the bar doesn't have.
   SamsTreatRewardView& AddRewardGettingView(Data::SamsTreat::BonesRewardPosition position, Common::RewardType type,

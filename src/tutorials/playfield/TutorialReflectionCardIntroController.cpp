@@ -1,0 +1,57 @@
+#include "tutorials/playfield/TutorialReflectionCardIntroController.h"
+
+#include "ecs/components/LevelViews.h"
+#include "playfield/data/LevelQueries.h"
+#include "playfield/data/PlayfieldStates.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialReflectionCardIntroController::IsEnabledTutorial() {
+  return _step.Start->IsProgressLevel() && !_step.Tutorials->Get()->TutorialReflectionShown &&
+         Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasReflectionCard;
+}
+
+void TutorialReflectionCardIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Text, Actions().Hand, Actions().StaticArrow, Actions().GPURenderer, Actions().GPUHighlighter,
+          Actions().CloneButton);
+}
+
+Task<> TutorialReflectionCardIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  using Features::Playfield::Data::PlayFieldUnfoldState;
+  auto mirrors = World().GetGroup(M::AllOf(M::ReflectionCard, M::Opened));
+  auto text = co_await GetTranslation(Localization::Tutorial::ReflectionCardTutorialText);
+  // That step of the intro may come and go between two frames.
+  auto isFirstCardDrawn = [&] {
+    if (!World().hasPlayFieldUnfold()) return !World().hasUnfoldStatesQueue();
+    return World().playFieldUnfold().CurrentUnfoldState == PlayFieldUnfoldState::FirstStackCardToTray;
+  };
+  co_await WaitUntil(isFirstCardDrawn, token);
+  if (mirrors.IsEmpty()) co_return;
+  co_await LetPlayerTap(*mirrors.First(), text, token);
+  co_await StoreWhenWon(&ITutorialDataPart::TutorialReflectionShown, token);
+}
+
+Task<> TutorialReflectionCardIntroController::LetPlayerTap(PlayFieldEntity& mirror, std::string text,
+                                                           CancellationToken token) {
+  PlayfieldPrompt prompt(*this, NodeOf(mirror));
+  auto onCard = prompt.Project({0, 25});
+  auto& tray = _step.Canvas->TrayTransform();
+  prompt.AddText({1130, -375}, {.RectSize = {1950, 530}, .Text = text, .FontSize = 62, .LineSpacing = -20});
+  prompt.AddHand({-200, -170}, -55, TutorialHandAnimationType::Fade, 0, 0.9f);
+  prompt.AddArrow({50, -285}, {0, 0, -90});
+  prompt.Add(Actions().GPURenderer, {_step.Overlay->HighlighterLocation(), 0.75f});
+  prompt.Add(
+      Actions().GPUHighlighter,
+      {.TargetPosition = onCard, .StartRectSize = {1600, 1600}, .EndRectSize = {600, 600}, .SpawnPosition = onCard});
+  prompt.Add(Actions().GPUHighlighter, {.TargetPosition = prompt.Project(tray, {0, 50}),
+                                        .StartRectSize = {600, 600},
+                                        .EndRectSize = {600, 600},
+                                        .SpawnPosition = prompt.Project(tray, {800, -400})});
+  prompt.AddCloneButton(NodeOf(mirror).Size());
+  co_await prompt.RunFor(mirror, token);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,33 @@
+#include "tutorials/playfield/TutorialScrollingIntroController.h"
+
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialScrollingIntroController::IsEnabledTutorial() {
+  return !_step.Session->WasShown<TutorialScrollingIntroController>() &&
+         IsUnwonFirstLevel(&Features::Map::Data::TutorialLevelData::FirstScrollingLevel);
+}
+
+void TutorialScrollingIntroController::CreateTutorialActions() {
+  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
+}
+
+Task<> TutorialScrollingIntroController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  auto open = World().GetGroup(M::AllOf(M::PlayfieldCard, M::CardView, M::Opened).NoneOf(M::PlayedCard));
+  auto text = co_await GetTranslation(Localization::Tutorial::ScrollingIntroTutorialText);
+  co_await WaitForTrayCardPlaced(token);
+  if (open.IsEmpty()) co_return;
+
+  PlayfieldPrompt prompt(*this, NodeOf(*open.First()));
+  prompt.AddGlow({660, 280}, {10, 2});
+  prompt.AddText({160, 280}, {.Text = text, .LineSpacing = -15, .PivotPreset = PivotPreset::MiddleLeft});
+  prompt.AddArrow({40, 260}, {0, 180, 90});
+  prompt.AddScreenButton();
+  co_await prompt.Run(token);
+  _step.Session->SetShown<TutorialScrollingIntroController>();
+}
+
+}  // namespace Common::Tutorial

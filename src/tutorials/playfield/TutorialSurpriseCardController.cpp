@@ -1,0 +1,57 @@
+#include "tutorials/playfield/TutorialSurpriseCardController.h"
+
+#include "base/Guid.h"
+#include "common/analytics/EventExtensions.h"
+#include "ecs/components/Cards.h"
+#include "playfield/data/LevelQueries.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialSurpriseCardController::IsEnabledTutorial() {
+  return _step.Start->IsProgressLevel() && !_step.Tutorials->Get()->TutorialSurpriseCardShown &&
+         Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasSurpriseCards;
+}
+
+void TutorialSurpriseCardController::CreateTutorialActions() {
+  Prewarm(Actions().Highlighter, Actions().Text, Actions().Hand, Actions().ScreenButton);
+}
+
+Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  constexpr auto kFeature = "surprise_card";
+  auto tutorialId = NewGuid();
+  for (char& c : tutorialId) c = char(std::toupper(c));
+  auto send = [&](EventStream::Event event) {
+    _analytics->SendAuthorized(AddImpressionAdditionalData(std::move(event), "event_id", tutorialId));
+  };
+  auto text = co_await GetTranslation(Localization::Tutorial::SurpriseCardTutorialText);
+  co_await WaitForIntroEnd(token);
+
+  send(_events->CreateImpression(kFeature, "sc_tutorial_shown"));
+  PlayFieldEntity* topmost = nullptr;
+  for (auto& card : World().GetGroup(M::AllOf(M::SurpriseCard, M::PlayfieldCard))) {
+    if (!topmost || card.treeDepth().Value > topmost->treeDepth().Value) topmost = &card;
+  }
+  if (!topmost) co_return;
+  co_await PointAt(*topmost, text, token);
+
+  if (!co_await WaitForWin(token)) co_return;
+  _step.Tutorials->Get()->TutorialSurpriseCardShown = true;  // saved with the win
+  send(_events->CreateImpressionClick(kFeature, "sc_tutorial_completed"));
+}
+
+Task<> TutorialSurpriseCardController::PointAt(PlayFieldEntity& card, std::string text, CancellationToken token) {
+  PlayfieldPrompt prompt(*this, NodeOf(card));
+  prompt.AddHighlighter({0, 100}, {1000, 1600}, {500, 800});
+  prompt.AddText({170, 75}, {.Text = text,
+                             .FontSize = 65,
+                             .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
+                             .PivotPreset = PivotPreset::TopLeft});
+  prompt.AddHand({140, 125}, 55);
+  prompt.AddScreenButton();
+  co_await prompt.Run(token);
+}
+
+}  // namespace Common::Tutorial

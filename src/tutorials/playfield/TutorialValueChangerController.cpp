@@ -1,0 +1,36 @@
+#include "tutorials/playfield/TutorialValueChangerController.h"
+
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+bool TutorialValueChangerController::IsEnabledTutorial() {
+  return !_step.Session->WasShown<TutorialValueChangerController>() &&
+         IsUnwonFirstLevel(&Features::Map::Data::TutorialLevelData::FirstValueChangerLevel);
+}
+
+void TutorialValueChangerController::CreateTutorialActions() {
+  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
+}
+
+Task<> TutorialValueChangerController::OnRunningTutorial(CancellationToken token) {
+  using M = PlayFieldMatcher;
+  auto changers = World().GetGroup(M::AllOf(M::ValueChanger, M::CardView, M::Opened));
+  auto text = co_await GetTranslation(Localization::Tutorial::ValueChangerTutorialText);
+  co_await WaitForTrayCardPlaced(token);
+  if (changers.IsEmpty()) co_return;
+
+  PlayfieldPrompt prompt(*this, NodeOf(*changers.First()));
+  prompt.AddGlow({40, 330}, {5, 1.7f});
+  prompt.AddText({-310, 210}, {.Text = text,
+                               .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Bottom,
+                               .LineSpacing = -15,
+                               .PivotPreset = PivotPreset::BottomLeft});
+  prompt.AddArrow({-195, 85}, {0, 180, 20});
+  prompt.AddScreenButton();
+  co_await prompt.Run(token);
+  _step.Session->SetShown<TutorialValueChangerController>();
+}
+
+}  // namespace Common::Tutorial
