@@ -47,7 +47,7 @@ Task<> TutorialFrogIntroController::RunFrogsIntroSecondStep(PlayFieldEntity& lil
                                                             CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(lily));
   prompt.AddHighlighter({0, 10}, {1000, 1000}, {420, 420});
-  prompt.AddText({660, -90}, {.RectSize = {900, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
+  prompt.AddText({780, -130}, {.RectSize = {900, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
   prompt.AddHand({180, -120}, 50, TutorialHandAnimationType::Tap, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   prompt.AddCloneButton(NodeOf(lily).Size());

@@ -40,7 +40,7 @@ Task<> TutorialReflectionCardIntroController::LetPlayerTap(PlayFieldEntity& mirr
   auto onCard = prompt.Project({0, 25});
   auto& tray = _step.Canvas->TrayTransform();
   prompt.AddText({1130, -375}, {.RectSize = {1950, 530}, .Text = text, .FontSize = 62, .LineSpacing = -20});
-  prompt.AddHand({-200, -170}, -55, TutorialHandAnimationType::Fade, 0, 0.9f);
+  prompt.AddHand({-160, -150}, -55, TutorialHandAnimationType::Fade, 0, 0.9f);
   prompt.AddArrow({50, -285}, {0, 0, -90});
   prompt.Add(Actions().GPURenderer, {_step.Overlay->HighlighterLocation(), 0.75f});
   prompt.Add(

@@ -28,8 +28,8 @@ struct RopePair {
   Engine::vec2 Span() const { return Right->cardPosition().Position - Left->cardPosition().Position; }
   /// To a prompt around the left card.
   void AddArrows(PlayfieldPrompt& prompt, float delay) const {
-    prompt.AddAnimatedArrow({-130, -30}, {0, 0, 0}, delay);
-    prompt.AddAnimatedArrow(Span() + Engine::vec2(130, -30), {0, 180, 0}, delay);
+    prompt.AddAnimatedArrow({-200, -30}, {0, 180, 0}, delay);
+    prompt.AddAnimatedArrow(Span() + Engine::vec2(200, -30), {0, 0, 0}, delay);
   }
   PlayFieldEntity *Left, *Right;
 };

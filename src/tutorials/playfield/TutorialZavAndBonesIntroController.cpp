@@ -35,14 +35,16 @@ Task<> TutorialZavAndBonesIntroController::OnRunningTutorial(CancellationToken t
 }
 
 Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, CancellationToken token) {
-  PlayfieldPrompt prompt(*this, World().samsTreatBarView().View->Track());
-  prompt.AddHighlighter({}, {1200, 2000}, {600, 1000});
-  prompt.AddText({240, -130},
+  auto& bar = World().samsTreatBarView().View->Track();
+  Engine::vec2 middle(0, bar.Size().y / 2);
+  PlayfieldPrompt prompt(*this, bar);
+  prompt.AddHighlighter(middle, {1200, 2000}, {600, 1000});
+  prompt.AddText(middle + Engine::vec2(240, -130),
                  {.Text = text,
                   .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
                   .PivotPreset = PivotPreset::TopLeft},
                  kBonesTextDelay);
-  prompt.AddArrow({170, -30}, {180, 0, 0});
+  prompt.AddArrow(middle + Engine::vec2(170, -30), {180, 0, 0});
   prompt.AddScreenButton();
   co_await prompt.Run(token);
 }
@@ -51,7 +53,7 @@ Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, Cancel
 Task<> TutorialZavAndBonesIntroController::RunSecondStep(std::string text, CancellationToken token) {
   constexpr float kExecuteDelay = 1;
   PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Owner(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddHighlighter(2000, 1000);
+  prompt.AddHighlighter({-400, 0}, {2000, 2000}, {1000, 1000});
   prompt.AddText({-270, -210}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft}, kBonesTextDelay);
   prompt.AddArrow({-370, -150}, {0, 0, -90});
   prompt.AddScreenButton();
