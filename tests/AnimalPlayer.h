@@ -1,4 +1,5 @@
 #pragma once
+#include "app/steps/StartAtLevel.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/rewards/Transactions.h"
@@ -18,6 +19,7 @@ struct AnimalPlayer : MapPlayer {
   /// A deal without groups keeps its values, and its stack begins with its first card. The intro is still to come.
   explicit AnimalPlayer(Data::LevelPropertyBase deal, std::vector<PowerUp> powerUps = {})
       : MapPlayer({}, {.Level = 12}) {
+    SkipLessonsOfSpecialCards(*Resolve<IRepository<PlayerData>>()->Get(), std::numeric_limits<int>::max());
     if (deal.Groups.empty()) FixValues(deal);
     RequestPlayfieldStatePayload request;
     request.LevelProperty = std::make_shared<Data::LevelPropertyBase>(std::move(deal));

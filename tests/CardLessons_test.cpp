@@ -16,8 +16,8 @@ struct Story {
   const char* Name;
   int Level;
   std::optional<Lesson> Deal;
-  int Prompts;        // that a player sees who does what they say
-  bool Flags::*Flag;  // that the win stores
+  int Prompts;         // that a player sees who does what they say
+  bool Flags::* Flag;  // that the win stores
 };
 const Story kStories[] = {
     {"value_changer", 24, {}, 1, nullptr},

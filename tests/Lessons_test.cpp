@@ -14,8 +14,8 @@ struct Story {
   const char* Name;
   int Level;
   std::optional<Lesson> Deal;
-  int Prompts;                    // that a player sees who does what they say
-  bool ITutorialDataPart::*Flag;  // that is stored by the end
+  int Prompts;                     // that a player sees who does what they say
+  bool ITutorialDataPart::* Flag;  // that is stored by the end
 };
 const Story kStories[] = {
     {"rule", 1, {}, 0, nullptr},

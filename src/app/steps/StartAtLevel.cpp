@@ -5,10 +5,10 @@
 
 namespace Common {
 
-/// The map would deal a lesson in place of the wanted level. The numbers are those of the levels that introduce each.
-static void SkipLessonsOfSpecialCards(PlayerData& player, int level) {
+void SkipLessonsOfSpecialCards(PlayerData& player, int level) {
   using P = PlayerData;
   constexpr std::pair<int, bool P::*> kLessons[] = {
+      // by the level that introduces each
       {31, &P::TutorialConnectedCardsShown}, {48, &P::TutorialBigCardShown}, {57, &P::TutorialColorCardShown},
       {90, &P::TutorialSquirrelShown},       {103, &P::TutorialMouseShown},  {117, &P::TutorialZavAndBonesShown},
       {132, &P::TutorialLadderShown},        {148, &P::TutorialFrogShown},   {165, &P::TutorialReflectionShown},

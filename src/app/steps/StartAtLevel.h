@@ -17,4 +17,7 @@ class StartAtLevel : public IPostBaseInitialize {
   int _level;
 };
 
+/// Counts the lessons of the special cards up to this level as seen, or the map would deal them in place of levels.
+void SkipLessonsOfSpecialCards(PlayerData& player, int level);
+
 }  // namespace Common

@@ -28,7 +28,7 @@ bool PlayfieldTutorialStep::IsMainDealOfProgressLevel() const {
   return _step.Start->IsProgressLevel() && !_step.Deal->UsesAlternativeLevel;
 }
 
-bool PlayfieldTutorialStep::IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::*firstLevel) const {
+bool PlayfieldTutorialStep::IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::* firstLevel) const {
   if (!_step.Start->IsProgressLevel() || !_step.FirstLevels->HasValue()) return false;
   if (CurrentLevel().Index() != (*_step.FirstLevels->CurrentValue()).*firstLevel) return false;
   auto played = TryGetPlayerLevelProperty(*_step.Crops->Get(), _step.Player->Get()->LevelIndex);
@@ -56,11 +56,11 @@ Task<bool> PlayfieldTutorialStep::WaitForWin(CancellationToken token) {
   co_return World().isPlayfieldCleared();
 }
 
-Task<> PlayfieldTutorialStep::StoreWhenWon(bool ITutorialDataPart::*flag, CancellationToken token) {
+Task<> PlayfieldTutorialStep::StoreWhenWon(bool ITutorialDataPart::* flag, CancellationToken token) {
   if (co_await WaitForWin(token)) Store(flag);
 }
 
-void PlayfieldTutorialStep::Store(bool ITutorialDataPart::*flag) {
+void PlayfieldTutorialStep::Store(bool ITutorialDataPart::* flag) {
   Update(*_step.Tutorials, [flag](ITutorialDataPart& tutorials) { tutorials.*flag = true; });
 }
 

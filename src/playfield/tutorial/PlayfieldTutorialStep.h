@@ -52,7 +52,7 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
   /// A level of the main map, and not in one of the deals for replays.
   bool IsMainDealOfProgressLevel() const;
   /// The level of the main map that introduces a feature, as long as the player has never won it.
-  bool IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::*firstLevel) const;
+  bool IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::* firstLevel) const;
 
   Task<> WaitForTrayCardPlaced(CancellationToken token);
   Task<> WaitForIntroEnd(CancellationToken token);
@@ -61,8 +61,8 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
   /// Waits for the end of the level, and tells whether it is won.
   Task<bool> WaitForWin(CancellationToken token);
   /// Waits for the end of the level, and sets the flag when it is won.
-  Task<> StoreWhenWon(bool ITutorialDataPart::*flag, CancellationToken token);
-  void Store(bool ITutorialDataPart::*flag);
+  Task<> StoreWhenWon(bool ITutorialDataPart::* flag, CancellationToken token);
+  void Store(bool ITutorialDataPart::* flag);
   /// The node of the card's view.
   static Engine::Node& NodeOf(PlayFieldEntity& card);
 
