@@ -53,7 +53,7 @@ Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, Cancel
 Task<> TutorialZavAndBonesIntroController::RunSecondStep(std::string text, CancellationToken token) {
   constexpr float kExecuteDelay = 1;
   PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Owner(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddHighlighter({-400, 0}, {2000, 2000}, {1000, 1000});
+  prompt.AddHighlighter({-200, 0}, {2000, 2000}, {1000, 1000});
   prompt.AddText({-270, -210}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft}, kBonesTextDelay);
   prompt.AddArrow({-370, -150}, {0, 0, -90});
   prompt.AddScreenButton();
