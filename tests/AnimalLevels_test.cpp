@@ -1,10 +1,12 @@
-// Seconds: 120
+// Seconds: 110
 #include "ecs/components/LevelViews.h"
 #include "engine/text/Text.h"
+#include "playfield/obstacles/ObstacleDeals.h"
 #include "playfield/views/animals/FrogViews.h"
 #include "playfield/views/animals/MouseViews.h"
 #include "playfield/views/animals/SquirrelViews.h"
 #include "playfield/views/animals/TreatViews.h"
+#include "presentation/windows/popups/GenericPopupView.h"
 #include "tests/AnimalPlayer.h"
 
 using namespace Features::Playfield;
@@ -126,6 +128,7 @@ TEST_CASE("a level with all animals is played by touches, each of them brought b
   game.Move(Lily6);
 
   auto undos = game.Wallet()->FreeUndo;
+  auto level = game.CurrentLevel();
   game.TapAt(*game.Find("_extraWildCardHolderView"));
   game.Rest();
   for (int card : {Frog10, UnderSquirrel, UnderMouse, Spare}) game.Move(card);
@@ -134,6 +137,10 @@ TEST_CASE("a level with all animals is played by touches, each of them brought b
   game.WritePictures("animals_won");
   CHECK(game.Wallet()->FreeUndo > undos);
   CHECK(CountOfBonuses(game, "zav_bonus") == 1);
+  Ref<BoneRewardsProperty> stored = game.Level(level)->BoneRewardsProperty;
+  REQUIRE(stored);
+  CHECK(stored->Rewards[0]->Collected);
+  CHECK(!stored->Rewards[2]->Collected);
 }
 
 TEST_CASE("giving up a collected reward of the dog asks first, and reports each answer") {
@@ -191,17 +198,50 @@ TEST_CASE("a hasty player among animals and power-ups always finds the board as 
   }
 }
 
-TEST_CASE("the map's levels of each animal are played to their end") {
-  for (auto [level, animal] :
-       {std::pair(90, M::SquirrelView), {103, M::MouseView}, {117, M::SamsTreatBarView}, {148, M::FrogView}}) {
-    CAPTURE(level);
-    MapPlayer game({}, {.Level = level});
-    game.KnowAllModes();
-    game.WaitForLevel();
-    game.Play(1);
-    CHECK(!game.World().GetGroup(animal).IsEmpty());
-    game.WritePictures("animals_level_" + std::to_string(level));
-    game.PlayLevel();
-    game.PlayUntil("its window", [&] { return game.FindButton("Next") || game.FindButton("Retry"); });
+TEST_CASE("a mouse whose leaving wins the level still pays its prize") {
+  using namespace Meadow;
+  AnimalPlayer game(MakeDeal(
+      {MakeCardWith(Addon::MOUSE, {-300, 200}), MakeCardWith(Addon::CHEESE, {300, 300}), MakeCard(SIX, {300, 200})}));
+  game.Rest();
+  game.TapCard(2);
+  game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
+  CHECK(!game.Card(0).hasReward());
+  CHECK(CountOfBonuses(game, "mouse") == 1);
+}
+
+TEST_CASE("a bomb that goes off as the cheese comes free drives the animals off and ends the level") {
+  using namespace Meadow;
+  auto deal = Meadow::Deal();
+  deal.Playfield[Spare] = WithBomb(3, deal.Playfield[Spare]);
+  AnimalPlayer game(deal);
+  game.Rest();
+  for (int card : {Nut6, Nut7}) game.Move(card);
+  game.TapCard(OnCheese8);
+  auto popup = [&] { return game.Screen.Scene.Root().GetBelow<GenericPopupView>(Engine::Search::ActiveOnly); };
+  game.PlayUntil("the bomb's popup", popup);
+  game.Play(1);
+  for (auto* button : popup()->Owner().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
+    if (button->Owner().GetBelow<Engine::Text>()) Engine::Click(button->Owner());
+  }
+  game.PlayUntil("the loss", [&] { return game.FindButton("Retry"); });
+  CHECK(!game.World().frogEntity()->frogView().Value->IsOnPlayfield);
+  CHECK(!game.NodeOf(game.Card(Meadow::Mouse)).IsActive());
+}
+
+TEST_CASE("boards with all animals that are wider or taller than the screen are won") {
+  using Config = Data::StartLevelConfig;
+  for (bool isTall : {false, true}) {
+    CAPTURE(isTall);
+    auto deal = BoardOfAllAnimals(2);
+    for (int index = 0; auto& card : deal.Playfield) {
+      int column = index % 10, row = index++ / 10;
+      card.Position = isTall ? glm::vec2(column % 5 * 250 - 500, 200 + column / 5 * 700 - row * 150)
+                             : glm::vec2(column * 380 - 900, 300 - row * 150);
+    }
+    AnimalPlayer game(deal, {&Config::PowerUpWildDrop, &Config::PowerUpClearPlayables});
+    game.Rest();
+    REQUIRE((isTall ? game.World().isLadderLevel() : game.World().isScrollLevel()));
+    CHECK(game.PlayLevel());
+    game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
   }
 }

@@ -1,8 +1,7 @@
-// Seconds: 200
+// Seconds: 60
 #include "playfield/obstacles/ObstacleDeals.h"
 #include "playfield/views/obstacles/RopeViews.h"
 #include "tests/AnimalPlayer.h"
-#include "tools/levels/MapLevels.h"
 
 using namespace Features::Playfield;
 
@@ -160,22 +159,5 @@ TEST_CASE("a lock goes by its remover, and by the windmill together with a rope"
     CHECK(!lock.isPresentVisuallyOnPlayfield());
     game.CheckBoardIsShown();
     game.PlayLevel();
-  }
-}
-
-TEST_CASE("the map's levels of every kind are played to their end with all power-ups") {
-  using Config = Data::StartLevelConfig;
-  auto levels = MapLevels::Read(1);
-  std::ranges::move(MapLevels::Read(2), std::back_inserter(levels));
-  // Ropes, scrolling, a lock, squirrel, mouse, ladder, frog, reflection and surprise cards.
-  for (int number : {31, 67, 78, 90, 103, 132, 148, 165, 183}) {
-    CAPTURE(number);
-    AnimalPlayer game(
-        levels.at(size_t(number - 1)),
-        {&Config::PowerUpWildDrop, &Config::PowerUpRemoveCardsAtStart, &Config::PowerUpClearPlayables,
-         &Config::PowerUpRemoveCodeBreaker, &Config::PowerUpRemoveSuicide, &Config::PowerUpRemoveValueChanger});
-    game.Rest();
-    game.PlayLevel();
-    game.PlayUntil("its window", [&] { return game.FindButton("Next") || game.FindButton("Retry"); });
   }
 }
