@@ -1,4 +1,4 @@
-// Seconds: 150
+// Seconds: 200
 #include <doctest/doctest.h>
 
 #include <list>
@@ -6,6 +6,7 @@
 #include "base/Files.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/player/records/MissionRecords.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "common/session/Session.h"
 #include "localservices/Backend.h"
@@ -86,6 +87,21 @@ Ref<ShopProduct> FirstProductOf(ShopPlayer& game, ShopProductsGroupType group) {
   auto call = game.Resolve<IPaymentsFacade>()->GetShopProducts(group, {});
   game.PlayUntil("the page", [&] { return call.IsDone(); });
   return RunToEnd(std::move(call)).ShopProducts.at(0);
+}
+
+/// The server has rewarded it, and nothing has collected it.
+void TakeFreeProductBehindMenu(ShopPlayer& game) {
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    for (auto& option : page.at("options")) option.update({{"cost", 0}, {"currencyId", 10000}});
+  });
+  auto product = FirstProductOf(game, ShopProductsGroupType::DYNAMIC_SHOP);
+  auto transactions = std::make_shared<Zeb::Payments::TransactionsApiService>(
+      game.Resolve<ServerSideInfo>()->SelectedBaseUrl, game.Runner->Game()->Supply<Http::AuthorizedHttpService>());
+  auto opened = RunToEnd(transactions->CreateTransactionAsync(product->PaymentPageAttributeId, {}, {}));
+  game.Tap("_menuButton");
+  auto result = RunToEnd(game.Resolve<IFreePaymentsFacade>()->ContinuePurchaseShopProductTransaction(
+      {product, {}, std::to_string(*opened->TransactionTicket)}, {}));
+  REQUIRE(result.Result == PurchasingResult::Rewarded);
 }
 
 }  // namespace
@@ -227,19 +243,8 @@ TEST_CASE("a product of another group is granted inside its purchase, after a se
 
 TEST_CASE("a free product that its screen never collected comes to the map once") {
   ShopPlayer game;
-  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
-    for (auto& option : page.at("options")) option.update({{"cost", 0}, {"currencyId", 10000}});
-  });
   auto credits = game.Player().Credits;
-  auto product = FirstProductOf(game, ShopProductsGroupType::DYNAMIC_SHOP);
-  auto transactions = std::make_shared<Zeb::Payments::TransactionsApiService>(
-      game.Resolve<ServerSideInfo>()->SelectedBaseUrl, game.Runner->Game()->Supply<Http::AuthorizedHttpService>());
-  auto opened = RunToEnd(transactions->CreateTransactionAsync(product->PaymentPageAttributeId, {}, {}));
-
-  game.Tap("_menuButton");
-  auto result = RunToEnd(game.Resolve<IFreePaymentsFacade>()->ContinuePurchaseShopProductTransaction(
-      {product, {}, std::to_string(*opened->TransactionTicket)}, {}));
-  CHECK(result.Result == PurchasingResult::Rewarded);
+  TakeFreeProductBehindMenu(game);
   CHECK(game.Player().Credits == credits);
   for (int resumes = 0; resumes < 2; ++resumes) {
     for (bool isPaused : {true, false}) game.Resolve<IApplicationLifecycleNotifier>()->ApplicationPauses(isPaused);
@@ -249,4 +254,55 @@ TEST_CASE("a free product that its screen never collected comes to the map once"
   CHECK(game.CollectRestored() == 1);
   CHECK(game.Player().Credits == credits + kPackCredits);
   CHECK(game.Unfinished().FreeItems.empty());
+}
+
+TEST_CASE("goods that need no server's word still wait for the choice between the device's farm and the cloud's") {
+  for (bool isFree : {false, true}) {
+    CAPTURE(isFree);
+    TestFolder folder;
+    std::int64_t credits = 0;
+    {
+      ShopPlayer game(folder.Path);
+      credits = game.Player().Credits;
+      game.Resolve<IRepository<UnsyncedData>>()->Get()->PlayerDataUserId = "another player";
+      if (isFree) {
+        TakeFreeProductBehindMenu(game);
+      } else {
+        game.Services.Faults.push_back({"brm-payment-presentation", Fault::Kind::Answer, Fault::kAlways});
+        game.OpenShop();
+        game.Choose(0);
+        Engine::Click(*game.Find("Alert/Window/Buttons/Buy"));
+      }
+    }
+    ShopPlayer game(folder.Path);
+    CHECK(game.CollectRestored() == 0);
+    game.Press("Use cloud");
+    game.Play(5);
+    CHECK(game.CollectRestored() == 1);
+    CHECK(game.Player().Credits > credits);
+  }
+}
+
+TEST_CASE("a pack that the device sold by itself is restored without any server") {
+  TestFolder folder;
+  auto credits = ChargeAndQuit(folder.Path, false);
+  ShopPlayer game(folder.Path, {.Faults = {"offline"}});
+  game.WaitFor("AfterPurchaseSuccessPopup", 60);
+  CHECK(game.CollectRestored() == 1);
+  CHECK(game.Player().Credits > credits);
+  CHECK(!HoldsPayment(folder.Path));
+}
+
+TEST_CASE("a golden ticket is granted with the purchase, once") {
+  ShopPlayer game;
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    auto& goods = page.at("options").at(0).at("bundle");
+    goods.push_back({{"skuId", int(SkuId::GoldenTicket)}, {"skuData", {{"amount", 1}}}});
+  });
+  game.OpenShop();
+  game.Buy(0);
+  game.Press("Great");
+  game.WaitForMap();
+  CHECK(game.CollectRestored() == 0);
+  CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->GoldenTicketAmount == 1);
 }

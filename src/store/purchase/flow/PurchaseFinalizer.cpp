@@ -52,12 +52,8 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   token.ThrowIfCancelled();
   if (check.Attempt > 0) co_await Delay(check.Attempt * TransactionRequestDelayInSeconds, token);
   auto& productId = check.Response.ProductId;
+  if (!check.IsScreenWaiting) co_await WaitForLastingRecord(productId, token);
   auto entry = _use.Purchases->FindPaid(productId);
-  if (!check.IsScreenWaiting && !(entry && entry->Product->Origin == Common::ShopProductOrigin::CLIENT)) {
-    // The store opens before the login, and what is paid into a record that the cloud's then replaces is lost.
-    co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && !_use.Sync->MayReplaceRecord(); }, token);
-    entry = _use.Purchases->FindPaid(productId);
-  }
   if (_use.Purchases->WasGranted(_use.Receipts->PaymentIdOf(check.Response))) {
     if (!entry) _use.Analytics->LogPurchaseFinishedWithoutLocalEntryEvent(productId);
     ConsumeProduct(productId, entry);
@@ -71,6 +67,18 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
     co_await AskServer(entry, check.Response, token);
   }
   co_return FinalizeIfPossible(entry, check);
+}
+
+/// The store opens before the login, and what is paid into a record that the cloud's then replaces is lost. A product
+/// that the device sells by itself does without the login when none comes.
+Task<> PurchaseFinalizer::WaitForLastingRecord(std::string productId, CancellationToken token) {
+  constexpr double kLoginPatienceSeconds = 20;
+  auto entry = _use.Purchases->FindPaid(productId);
+  bool needsServer = !entry || entry->Product->Origin != Common::ShopProductOrigin::CLIENT;
+  Deadline patience(kLoginPatienceSeconds, Clock::Scaled);
+  co_await WaitUntil(
+      [&] { return _use.Login->IsLoggedIn() ? !_use.Sync->MayReplaceRecord() : !needsServer && patience.IsOver(); },
+      token);
 }
 
 PurchaseEntry PurchaseFinalizer::AdoptUnknownPurchase(const std::string& productId) {

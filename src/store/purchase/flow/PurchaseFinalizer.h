@@ -62,6 +62,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
   void Launch(Check check) { CheckPurchaseStatusOnServer(std::move(check), _use.Lifetime->Token()).Forget(); }
   Task<PurchasingResultDescription> CheckPurchaseStatusOnServer(Check check, CancellationToken token);
   Task<PurchasingResultDescription> RunCheck(Check check, CancellationToken token);
+  Task<> WaitForLastingRecord(std::string productId, CancellationToken token);
   PurchaseEntry AdoptUnknownPurchase(const std::string& productId);
   void JudgeOnDevice(const PurchaseEntry& entry, const StoreResponse& response);
   Task<> AskServer(PurchaseEntry entry, StoreResponse response, CancellationToken token);

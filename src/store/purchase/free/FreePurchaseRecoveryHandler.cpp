@@ -27,7 +27,8 @@ Task<> FreePurchaseRecoveryHandler::RecoverProduct(PurchaseEntry entry) {
   } mark{_recovering, entry->ZebPaymentsTransactionTicket};
   _recovering.insert(mark.Ticket);
   auto token = _use.Lifetime->Token();
-  co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
+  // What is paid into a record that the cloud's then replaces is lost.
+  co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && !_use.Sync->MayReplaceRecord(); }, token);
   if (!IsOpen(entry)) co_return;
   auto result = co_await _use.Payments->ContinuePurchaseShopProductTransaction(
       {entry->Product, {entry->PurchaseSourceType}, mark.Ticket}, token);
