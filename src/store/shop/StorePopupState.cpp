@@ -24,7 +24,7 @@ Task<> StorePopupState::OnInitialize(Common::RequestStoreStateEvent request, Can
 }
 
 Task<StackInstruction> StorePopupState::RunningForResult(CancellationToken token) {
-  _run = CancellationSource::Linked({token});
+  _run = CancellationSource::Linked({GetCancellationToken(token)});
   Guarded(Open(_run.Token())).Forget();
   return State::RunningForResult(std::move(token));
 }
@@ -70,12 +70,14 @@ StoreAnalytics::Seen StorePopupState::GetMaxShownIndexes() const {
 Task<> StorePopupState::Open(CancellationToken token) {
   auto loader = Children().Create(_use.Loader);
   co_await loader->Initialize(Common::LoaderType::LoadingShop(), token);
+  token.ThrowIfCancelled();  // the loader appears to its end, also for a player who has left
   _use.OutOfCredits->TrySendEvent();
   co_await LoadProductsAndMonetizationArea(token);
   bool hasProducts = _page.Result == ShopProductsReceivedResult::Ok;
   if (hasProducts) {
     co_await _use.Skins->Load(_page.ShopProducts, _area && _area->IsActive() ? _area->Config.AssetId : "", token);
     co_await CreateView(token);
+    token.ThrowIfCancelled();
   }
   loader->Execute(token).Forget();
   co_await (hasProducts ? ShowPopup(token) : ShowLoadError(token));
@@ -181,6 +183,7 @@ Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
 Task<> StorePopupState::Celebrate(int index, CancellationToken token) {
   if (_viewModel->IsAfterPurchaseAnimationRequired) co_await _view->AnimateProducts("AfterPurchase", token);
   co_await _view->AnimateSuccess(index, token);
+  token.ThrowIfCancelled();
   bool isSmallPack = index != kMonetizationAreaProductIndex && !_layout.Products[size_t(index)].IsBundle;
   co_await Children().Run(_use.SuccessPopup, {_request->TargetTransform, _view->ViewOf(index), isSmallPack},
                           {.Token = token});

@@ -8,6 +8,7 @@ namespace Features::Payments {
 Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult(CancellationToken token) {
   auto loader = Children().Create(_loader);
   co_await loader->Initialize(_request.Loader, token);
+  token.ThrowIfCancelled();
   auto result = PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedContactSupport,
                                                     _request.Purchase.Product);
   try {
