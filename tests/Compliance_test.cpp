@@ -101,15 +101,16 @@ static std::string FilesHolding(const std::filesystem::path& folder, const std::
 
 TEST_CASE("a deleted account leaves nothing on the device, and a deletion that fails loses nothing") {
   TestFolder folder;
-  std::string userId, code;
+  std::string userId, code = "FORMER-PLAYER";  // a drawn one would be the next player's too
   {
     SupportPlayer game(folder.Path);
     game.WaitForLogin();
     userId = game.Unsynced().UserID;
-    code = game.Player().VerificationCode;
+    Update(*game.Resolve<IRepository<PlayerData>>(), [&](auto& player) { player.VerificationCode = code; });
   }
   std::filesystem::copy(folder.Path / "files/Save/PlayerData", folder.Path / "files/Save/PlayerData.damaged");
   REQUIRE(FilesHolding(folder.Path, userId) != "");
+  REQUIRE(FilesHolding(folder.Path, code) != "");
 
   bool wasKilled = false;
   SUBCASE("at once") {}

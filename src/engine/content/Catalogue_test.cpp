@@ -293,7 +293,9 @@ TEST_CASE("sprites keep their distance on a page, or share a place") {
 TEST_CASE("everything in content/ can be loaded") {
   RunToEnd([]() -> Task<> {
     fs::path folder = FindInstalledContent();
-    auto catalogue = std::make_shared<Catalogue>(ContentPlaces{folder});
+    Shelf shelf;
+    auto catalogue =
+        std::make_shared<Catalogue>(ContentPlaces{folder, shelf.Root / "downloads", (folder / "remote").string()});
     co_await catalogue->Initialize();
     std::string list = Read(folder / "catalogue");
     for (auto& bundle : ReadCatalogue({reinterpret_cast<const std::uint8_t*>(list.data()), list.size()})) {
