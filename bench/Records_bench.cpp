@@ -1,6 +1,7 @@
 // A save of 6,000 levels with 8 members each (700 KB), text to records and back, beside a plain hand-written pass of
 // RapidJSON over the same text.
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
