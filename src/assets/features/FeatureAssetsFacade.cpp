@@ -1,5 +1,7 @@
 #include "assets/features/FeatureAssetsFacade.h"
 
+#include "base/FrameLoop.h"
+
 namespace Common::AssetService {
 
 using Assets::AssetStatus;

@@ -1,5 +1,7 @@
 #include "playfield/animals/SquirrelSystems.h"
 
+#include <glm/geometric.hpp>
+
 #include "base/Log.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"

@@ -1,5 +1,6 @@
 #include "playfield/obstacles/ObstacleSystems.h"
 
+#include "ecs/components/Obstacles.h"
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/obstacles/BombSystems.h"
 #include "playfield/obstacles/CodeBreakerSystems.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Fields.h"
 #include "base/Task.h"
 #include "engine/scene/Component.h"
 

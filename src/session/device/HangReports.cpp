@@ -5,6 +5,7 @@
 #include "common/encoding/Encoders.h"
 #include "common/logging/LogManager.h"
 #include "common/time/RealTime.h"
+#include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 
 namespace Features::Device {

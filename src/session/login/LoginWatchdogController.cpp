@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/FrameLoop.h"
+
 namespace Common {
 
 Task<> LoginWatchdogController::OnInitialize(CancellationToken) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/analytics/IGameEventStream.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/player/records/PlayerData.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/alerts/NativePopupController.h"

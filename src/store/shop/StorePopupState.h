@@ -1,5 +1,7 @@
 #pragma once
+#include "base/JoinTable.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "framework/states/State.h"
 #include "map/hub/api/OutOfCreditsEvent.h"
 #include "presentation/flows/Background.h"
 #include "presentation/flows/CommonRequests.h"

@@ -1,6 +1,7 @@
 #pragma once
 #include <glm/vec2.hpp>
 
+#include "base/Cancellation.h"
 #include "base/Event.h"
 #include "base/Task.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Cancellation.h"
 #include "net/realtime/shared/AsyncEvent.h"
 #include "net/realtime/shared/Message.h"
 #include "net/realtime/shared/Settings.h"

@@ -1,6 +1,7 @@
 #include "playfield/animals/presentation/SquirrelViewSystems.h"
 
 #include "base/WhenAll.h"
+#include "ecs/ContextsExtensions.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"

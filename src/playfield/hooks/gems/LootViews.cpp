@@ -1,6 +1,7 @@
 #include "playfield/hooks/gems/LootViews.h"
 
 #include "base/Fields.h"
+#include "base/FrameLoop.h"
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
 

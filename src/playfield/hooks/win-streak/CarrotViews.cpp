@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/Fields.h"
+#include "base/FrameLoop.h"
 #include "engine/scene/LinkFields.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "presentation/localization/Terms.h"

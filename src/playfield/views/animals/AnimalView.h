@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Fields.h"
+#include "base/Task.h"
 #include "engine/scene/Component.h"
 #include "playfield/views/contracts/ViewContracts.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <glm/vec3.hpp>
 
+#include "base/Task.h"
 #include "common/finance/meters/TransactionAnimation.h"
 #include "engine/scene/Link.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Event.h"
+#include "base/Task.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/scene/Node.h"
 #include "playfield/data/SpecialCards.h"

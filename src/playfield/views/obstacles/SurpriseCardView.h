@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/scene/Node.h"
 
 namespace Common {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/motion/Ease.h"

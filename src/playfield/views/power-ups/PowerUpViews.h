@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/graphics/Material.h"
 #include "engine/scene/Component.h"
 #include "playfield/views/contracts/ViewContracts.h"

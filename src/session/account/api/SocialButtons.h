@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Disposables.h"
+#include "base/Fields.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Link.h"
 

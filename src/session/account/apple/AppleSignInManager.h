@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "base/Log.h"
 #include "engine/device/SocialSignIn.h"
 #include "net/user/ISecureStorage.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "presentation/windows/ClosableWindow.h"
 #include "presentation/windows/WindowState.h"

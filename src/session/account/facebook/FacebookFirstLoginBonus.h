@@ -8,6 +8,7 @@
 #include "common/session/Session.h"
 #include "common/startup/Initialize.h"
 #include "presentation/finance/TransactionParticleProvider.h"
+#include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/info/AddCreditsPopupView.h"
 #include "session/account/api/Account.h"

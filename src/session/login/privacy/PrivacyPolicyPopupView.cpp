@@ -1,5 +1,6 @@
 #include "session/login/privacy/PrivacyPolicyPopupView.h"
 
+#include "base/Log.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::Privacy {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/data/LoaderType.h"
 #include "framework/controllers/Controller.h"
 #include "store/purchase/api/IPaymentsFacade.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Cancellation.h"
 #include "store/purchase/flow/LocalPurchases.h"
 #include "store/purchase/reports/PaymentsAnalytics.h"
 #include "store/purchase/store/StoreRequestExecutor.h"

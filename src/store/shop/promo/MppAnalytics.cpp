@@ -1,5 +1,6 @@
 #include "store/shop/promo/MppAnalytics.h"
 
+#include "base/Log.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/data/ToObject.h"
 #include "common/player/queries/CropQueries.h"

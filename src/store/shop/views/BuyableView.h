@@ -1,9 +1,12 @@
 #pragma once
 #include "base/Event.h"
 #include "base/Fields.h"
+#include "base/Task.h"
 #include "common/player/records/ShopProduct.h"
 #include "engine/Forward.h"
 #include "engine/scene/Node.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 
 namespace Engine {
 class Animator;

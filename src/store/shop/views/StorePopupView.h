@@ -1,4 +1,7 @@
 #pragma once
+#include "base/Task.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "store/shop/views/StoreProductView.h"
 #include "store/shop/views/StoreStripView.h"
 

@@ -1,5 +1,7 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/text/Text.h"
 #include "store/shop/StoreLayout.h"
 #include "store/shop/views/BuyableView.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Fields.h"
+#include "base/Task.h"
 #include "engine/Forward.h"
 #include "engine/motion/Ease.h"
 #include "engine/scene/Node.h"

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Task.h"
+#include "engine/ui/Button.h"
 #include "store/shop/views/BuyableView.h"
 
 namespace Engine {
