@@ -1,0 +1,23 @@
+#pragma once
+
+#include "events/pass/api/MissionsPopupRequests.h"
+#include "framework/states/State.h"
+
+// The doors of the farmer pass.
+
+namespace Features::Missions {
+
+/// The missions popup, on any screen.
+class MissionsPopupState : public State<MissionsPopupRequestSource> {};
+
+/// Opens the missions popup if a milestone or a golden ticket waits, and goes back otherwise.
+class MissionsAutoOpenPopupState : public State<> {};
+
+enum class MissionsDynamicPurchaseSourceType { InApp, Popup };
+/// Sells the golden ticket. From a message (`InApp`) a purchase leads on to the missions popup.
+class MissionsPopupGoldenTicketPurchaseState : public State<MissionsDynamicPurchaseSourceType> {};
+
+/// Inside the popup: the missions tab at rest.
+class MissionsPopupListState : public State<> {};
+
+}  // namespace Features::Missions
