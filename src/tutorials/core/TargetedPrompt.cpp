@@ -43,7 +43,8 @@ void TargetedPrompt::AddHand(const HandLayout& hand) {
                           .TargetPosition = Project(hand.Offset),
                           .TargetRotation = {0, 0, hand.Angle},
                           .TargetScale = Engine::vec3(hand.Scale),
-                          .HandAnimationType = hand.Animation});
+                          .HandAnimationType = hand.Animation,
+                          .DelayBeforeShow = hand.Delay});
 }
 
 void TargetedPrompt::AddText(const TextLayout& layout, std::string text) {
@@ -73,5 +74,11 @@ void TargetedPrompt::AddGlow(const GlowLayout& glow) {
 void TargetedPrompt::AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button, Engine::vec2 offset) {
   AddButton(_use.Actions.CloneButton, {_use.Overlay->Owner(), Project(offset), size * _scale, button});
 }
+
+void TargetedPrompt::AddAudibleCloneButton(Engine::vec2 size) {
+  AddButton(_use.Actions.CloneButton, {_use.Overlay->Owner(), Project(), size * _scale, nullptr, true});
+}
+
+void TargetedPrompt::AddScreenButton() { AddButton(_use.Actions.ScreenButton, {_use.Overlay->Owner()}); }
 
 }  // namespace Common::Tutorial

@@ -23,6 +23,7 @@ struct HandLayout {
   Engine::vec2 Offset{0};
   float Angle = 0, Scale = 1;
   TutorialHandAnimationType Animation = TutorialHandAnimationType::Tap;
+  float Delay = 0;  ///< seconds
 };
 struct TextLayout {
   Engine::vec2 Offset{0}, Size{0};  ///< no size: as large as the words
@@ -61,6 +62,10 @@ class TargetedPrompt : public TutorialPrompt {
   /// Passes its tap on to the button, which may be none.
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button = nullptr,
                       Engine::vec2 offset = Engine::vec2(0));
+  /// A tap area with the click of a button.
+  void AddAudibleCloneButton(Engine::vec2 size);
+  /// A tap anywhere counts.
+  void AddScreenButton();
 
  private:
   const PromptNeeds& _use;

@@ -1,0 +1,35 @@
+#include "tutorials/core/LaidOutPrompt.h"
+
+#include "base/FrameLoop.h"
+#include "engine/ui/Canvas.h"
+
+namespace Common::Tutorial {
+
+static const Engine::Camera* CameraOfCanvasAround(const Engine::Node& target) {
+  auto* canvas = Engine::Canvas::Around(target);
+  return canvas ? canvas->ViewCamera() : nullptr;
+}
+
+LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target,
+                             const PromptLayout& layout, std::string text)
+    : TargetedPrompt(step, needs, target, CameraOfCanvasAround(target)) {
+  if (layout.Hole) AddHighlighter(*layout.Hole);
+  if (layout.Glow) AddGlow(*layout.Glow);
+  if (layout.Text) AddText(*layout.Text, std::move(text));
+  if (layout.Arrow) AddArrow(*layout.Arrow);
+  if (layout.Hand) AddHand(*layout.Hand);
+  switch (layout.Tap) {
+    case PromptTap::Target: AddCloneButton(target.Size()); break;
+    case PromptTap::TargetWithClick: AddAudibleCloneButton(target.Size()); break;
+    case PromptTap::Anywhere: AddScreenButton(); break;
+  }
+}
+
+Task<> LaidOutPrompt::ShowUntilTapped(CancellationToken token) {
+  constexpr double kClosingSeconds = 0.4;  // the second tap of a double one must not end the prompt unseen
+  Show(token).Forget();
+  co_await Delay(kClosingSeconds, token);
+  co_await WaitForTap(token);
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,36 @@
+#pragma once
+#include "tutorials/core/TargetedPrompt.h"
+
+namespace Common::Tutorial {
+
+/// What ends a prompt.
+enum class PromptTap { Target, TargetWithClick, Anywhere };
+
+/// All that a lesson shows around one badge, button or picture. What is left out isn't shown.
+struct PromptLayout {
+  std::optional<HoleLayout> Hole;
+  std::optional<GlowLayout> Glow;
+  std::optional<TextLayout> Text;
+  std::optional<ArrowLayout> Arrow;
+  std::optional<HandLayout> Hand;
+  PromptTap Tap = PromptTap::Target;  ///< the target itself is not pressed
+};
+
+/// A whole prompt from a table of values.
+///
+///   LaidOutPrompt prompt(*this, _use.Prompts, *badge, kLayout, text);
+///   if (!prompt.IsTargetOnScreen()) co_return false;
+///   co_await prompt.Initialize(token);
+///   co_await prompt.ShowUntilTapped(token);
+///   co_await prompt.Kill();
+class LaidOutPrompt : public TargetedPrompt {
+ public:
+  /// The target stands on a canvas, whose camera places the prompt.
+  LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target, const PromptLayout& layout,
+                std::string text = {});
+
+  /// A tap counts once the hole has closed in, also while a late hand is still to come.
+  Task<> ShowUntilTapped(CancellationToken token);
+};
+
+}  // namespace Common::Tutorial
