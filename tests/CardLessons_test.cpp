@@ -1,9 +1,10 @@
-// Seconds: 200
+// Seconds: 280
 #include <regex>
 
 #include "base/Random.h"
 #include "common/player/records/TutorialRecords.h"
 #include "ecs/components/Cards.h"
+#include "map/level-start/power-ups/PowerUpViews.h"
 #include "tests/LessonPlayer.h"
 #include "tests/SurePlayer.h"
 
@@ -43,6 +44,11 @@ struct Learner : LessonPlayer {
     PressBack();
     TapPixel(Find("_yesButton")->WorldPosition());
     REQUIRE(!IsIn<Features::Playfield::RootPlayFieldState>());
+  }
+  void WinAtOnce() {
+    World().isPlayfieldCleared(true);
+    World().isRequestFinish(true);
+    Play(0.5);
   }
   int CountPlayed() const { return World().GetGroup(M::AllOf(M::PlayfieldCard, M::PlayedCard)).Count(); }
 };
@@ -121,6 +127,77 @@ TEST_CASE("what is explained once in a run stays away at the second try, whose w
     CHECK(Follow(game) == 0);
     game.Play(0.5);
     if (story.Flag) CHECK(game.Flags().*story.Flag);
+  }
+}
+
+TEST_CASE("a lesson that has nothing to point at shows nothing and stores nothing") {
+  using Addon = Features::Playfield::Data::Cards::CardAddonType;
+  for (auto [name, missing] : {std::pair("value_changer", Addon::CHANGER), {"squirrel", Addon::SQUIRREL}}) {
+    INFO(std::string(name));
+    auto& story = StoryOf(name);
+    Learner game;
+    game.Start(story.Level, story.Deal, [&](auto& deal) {
+      std::erase_if(deal.Playfield, [&](auto& card) { return card.AddonType == missing; });
+    });
+    game.Play(1);
+    CHECK(!IsPrompting(game));
+    game.WinAtOnce();
+    if (story.Flag) CHECK(!(game.Flags().*story.Flag));
+  }
+}
+
+TEST_CASE("a first level of which the record knows nothing has no lesson") {
+  for (auto name : {"value_changer", "scrolling"}) {
+    INFO(std::string(name));
+    Learner game;
+    game.Start(StoryOf(name).Level, {}, [&](auto&) {
+      auto level = GetCropLevelIndex(MainMapLevelNumber(StoryOf(name).Level));
+      auto crop = TryGetPlayerCropProperty(*game.Resolve<IRepository<ICropDataPart>>()->Get(), level);
+      crop->LevelsPlayed.resize(size_t(level.Index));
+    });
+    CHECK(!IsPrompting(game));
+  }
+}
+
+TEST_CASE("a win ends a lesson whose second prompt never came") {
+  for (auto name : {"rope", "bones", "frog"}) {
+    INFO(std::string(name));
+    auto& story = StoryOf(name);
+    Learner game;
+    game.Begin(story);
+    if (story.Deal == Lesson::Frog) {  // the last two free lilies go together
+      auto lilies = game.World().GetGroup(M::AllOf(M::Lily).NoneOf(M::FrogSittingOnCard));
+      while (auto* lily = lilies.First()) lily->isLily(false);
+    }
+    REQUIRE(IsPrompting(game));
+    AnswerPrompt(game);
+    CHECK(!IsPrompting(game));
+    game.WinAtOnce();
+    CHECK(game.Flags().*story.Flag);
+  }
+}
+
+TEST_CASE("the mouse's lesson waits for the card over the cheese, whichever cards go first") {
+  Learner game;
+  game.Begin(StoryOf("mouse"));
+  for (int draws = 0; draws < 2; ++draws) game.Draw();
+  while (!IsPrompting(game) && game.PlayFittingCard()) {
+  }  // the ten, the jack and the queen
+  CHECK(!IsPrompting(game));
+  CHECK(game.CountPlayed() == 3);
+}
+
+TEST_CASE("before each special card's first level no power-up is offered, and the lesson's deal is played") {
+  for (auto& story : kStories) {
+    INFO(std::string(story.Name));
+    SurePlayer game({.Level = story.Level});
+    game.WaitForMap();
+    if (story.Flag) REQUIRE(std::exchange((*game.Resolve<IRepository<Flags>>()->Get()).*story.Flag, false));
+    game.TapStone(game.CurrentLevel());
+    game.PlayUntil("the level's popup", [&] { return game.Shows("_playBtn"); });
+    CHECK(game.Screen.Scene.Root().AllBelow<Features::PowerUps::PowerUpView>(Engine::Search::ActiveOnly).empty());
+    game.WaitForLevel();
+    if (story.Deal != Lesson::Mouse) game.PlayUntil("the prompt", [&] { return IsPrompting(game); }, 5);
   }
 }
 

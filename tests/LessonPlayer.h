@@ -22,7 +22,7 @@ class LessonPlayer : public StateTest {
   explicit LessonPlayer(Engine::vec2 screen = {1280, 720}) { Screen.Resize(screen); }
 
   /// As a player who has just come to this level, until its intro is over. With a lesson, that deal takes its place.
-  void Start(int level, std::optional<Lesson> lesson = {}) {
+  void Start(int level, std::optional<Lesson> lesson = {}, const std::function<void(Deal&)>& change = {}) {
     auto player = Resolve<Common::IRepository<Common::IUnmappedPlayerDataPart>>()->Get();
     auto crops = Resolve<Common::IRepository<Common::ICropDataPart>>()->Get();
     for (int number = 1; number <= level; ++number) {
@@ -36,6 +36,7 @@ class LessonPlayer : public StateTest {
     Features::Map::Data::TryRestoreBoneRewardsProperty(*deal, GetPlayerLevelProperty(*crops, player->LevelIndex).get(),
                                                        0);
     Features::Playfield::Data::Extensions::SetupUnusedLevelFeatures(*deal, *player, *crops);
+    if (change) change(*deal);
     auto firstLevels = std::make_shared<Features::Map::Data::TutorialLevelData>(
         *Load<Features::Map::Data::TutorialLevelData>("TutorialConfig"));
     Features::Playfield::RequestPlayfieldStatePayload request{

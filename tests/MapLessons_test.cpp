@@ -1,8 +1,9 @@
-// Seconds: 400
+// Seconds: 480
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
 #include "common/analytics/IZebEventStream.h"
+#include "common/player/queries/GoodsQueries.h"
 #include "map/harvest/HarvestRewardsController.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "tests/MapPlayer.h"
@@ -151,23 +152,46 @@ TEST_CASE("a new power-up is picked and taken into the level, in both forms of t
     const char* Name;
     int Level;
     bool HasModes;
+    PowerUpsType Type;
     const char* Reported;
-  } cases[] = {{"slice", 21, false, "booster_remove_cards_at_start"}, {"wild_drop", 41, true, "booster_wild_drop"}};
+  } cases[] = {{"slice", 21, false, PowerUpsType::RemoveCardsAtStart, "booster_remove_cards_at_start"},
+               {"windmill", 30, true, PowerUpsType::ClearPlayables, "booster_clear_playables"},
+               {"windmill_plain", 30, false, PowerUpsType::ClearPlayables, "booster_clear_playables"},
+               {"wild_drop", 41, true, PowerUpsType::WildDrop, "booster_wild_drop"},
+               {"pin", 54, true, PowerUpsType::RemoveValueChanger, "booster_remove_value_changer"},
+               {"key", 74, true, PowerUpsType::RemoveCodeBreaker, "booster_remove_codebreaker"},
+               {"watering_can", 94, true, PowerUpsType::RemoveSuicide, "booster_remove_suicide"}};
   for (auto& c : cases) {
     for (auto screen : Screens(c.HasModes ? kTablet : kPhone)) {
       Pupil game(screen, {.Level = c.Level, .Flags = {{"NewGamePriceModesOpening", c.HasModes}}});
+      INFO(std::string(c.Name));
+      game.WaitForMap();
+      game.Player().TutorialPowerUpWildDropShown = c.Level > 41;
       game.OpenLevelPopup();
       game.Follow(c.Name);
       game.Play(1);
       CHECK(bool(ShownByLesson<TutorialTextView>(game)) == !c.HasModes);
       game.Follow(c.Name + std::string("_play"));
       game.WaitForStart();
-      auto& player = game.Player();
-      CHECK((c.HasModes ? player.PowerUpWildDrop : player.PowerUpRemoveCardsAtStart) == 2);
-      CHECK((c.HasModes ? player.TutorialPowerUpWildDropShown : player.TutorialPowerUpRemoveCardsAtStartShown));
+      CHECK(GetPowerUpAmount(game.Player(), c.Type) == 2);
+      CHECK(IsPowerUpTutorialShown(game.Player(), c.Type));
       CHECK(game.CountEvents("booster_tutorial_shown", c.Reported) == 1);
     }
   }
+}
+
+TEST_CASE("a player who can't pay for the level gets out of a power-up's lesson, and keeps the power-up") {
+  Pupil game(kSmall, {.Level = 30});
+  game.WaitForMap();
+  game.Player().Credits = 0;
+  game.OpenLevelPopup();
+  game.Follow("poor");
+  game.Follow("poor_play");
+  game.Play(3);
+  CHECK(!ShownByLesson<TutorialHighlighterView>(game));
+  game.PlayUntil("the map", [&] { return game.IsOnMap() || (game.PressBack(), false); }, 1);
+  CHECK(game.Player().PowerUpClearPlayables == 3);
+  CHECK(!game.Player().TutorialPowerUpClearPlayablesShown);
 }
 
 TEST_CASE("a mode's lesson grants its free rounds once, also when the game is closed in the middle of it") {

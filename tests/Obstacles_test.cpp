@@ -30,7 +30,7 @@ struct ObstaclePlayer : SurePlayer {
 TEST_CASE("a level of each kind of obstacle is won by touches") {
   const std::pair<int, Common::Ecs::Kind> levels[] = {
       {24, M::ValueChangerView},    {31, M::RopeView},         {39, M::BombView},
-      {67, M::ScrollLevel},         {78, M::CodeBreakerView},  {132, M::LadderView},
+      {67, M::ScrollLevel},         {73, M::CodeBreakerView},  {132, M::LadderView},
       {165, M::ReflectionCardView}, {183, M::SurpriseCardView}};
   for (auto [number, kind] : levels) {
     CAPTURE(number);

@@ -1,4 +1,6 @@
 #pragma once
+#include <utility>
+
 #include "Board.h"
 
 /// What makes a level more than plain cards, and when players meet it.
@@ -20,7 +22,7 @@ inline constexpr FeatureRow kFeatures[] = {
     {Kind::Big, 48, 1, 3, "BigCard", 0},
     {Kind::Color, 57, 2, 3, "ColorCard", 1, true, true},
     {Kind::Scroll, 67, 0, 0, "Scrolling", -1},
-    {Kind::Code, 78, 1, 3, "CodeBreaker", -1},
+    {Kind::Code, 73, 1, 3, "CodeBreaker", -1},
     {Kind::Squirrel, 90, 2, 4, "Squirrel", 4},
     {Kind::Mouse, 103, 1, 2, "Mouse", 8},
     {Kind::Bones, 117, 0, 0, "ZavAndBones", 5, false, true},
@@ -29,6 +31,9 @@ inline constexpr FeatureRow kFeatures[] = {
     {Kind::Reflection, 165, 1, 2, "Reflection", 10, true},
     {Kind::Surprise, 183, 2, 4, "SurpriseCard", 7},
 };
+/// The levels at which the power-ups that remove a feature open. Each has that feature: the power-up is offered only
+/// before such a level, and explained only before this one.
+inline constexpr std::pair<int, Kind> kRemoverLevels[] = {{54, Kind::Changer}, {74, Kind::Code}, {94, Kind::Bomb}};
 /// The first three levels of a feature show its simplest form.
 constexpr bool IsKnown(const FeatureRow& row, int level) { return level - row.First > 5; }
 using Features = std::vector<FeatureRow>;

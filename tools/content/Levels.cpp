@@ -60,6 +60,7 @@ Features FeaturesOf(int level, Dice& dice) {
   for (auto& row : kFeatures) {
     int age = level - row.First;
     if (age == 0 || age == 2 || age == 5) return {row};
+    if (std::ranges::count(kRemoverLevels, std::pair(level, row.What))) return {row};
     if (IsKnown(row, level)) known.push_back(row);
   }
   if (known.empty() || dice(100) < 35) return {};
