@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "LevelTrial.h"
 #include "MapLevels.h"
 #include "ecs/components/Finish.h"
 #include "playfield/animals/AnimalSystems.h"
@@ -117,4 +118,79 @@ TEST_CASE("obstacles come in all their forms, and each form is dealt, played and
     }
     CHECK(isWon);
   }
+}
+
+TEST_CASE("the content tool's trial games foretell the wins and stars of the real rules, with every feature") {
+  using Has = Data::LevelFeatures;
+  std::pair<std::string, Has> kinds[] = {{"plain", {}},
+                                         {"wild", {.HasExtraWildCards = true}},
+                                         {"added cards", {.HasExtraAddCards = true}},
+                                         {"code", {.HasCodeBreaker = true}},
+                                         {"ropes", {.HasConnectedCards = true}},
+                                         {"bombs", {.HasAddonSuicide = true}},
+                                         {"value changers", {.HasAddonChanger = true}},
+                                         {"scrolling", {.HasScrolling = true}},
+                                         {"big cards", {.HasBigCards = true}},
+                                         {"colour cards", {.HasColorCards = true}},
+                                         {"ladder", {.HasLadder = true}},
+                                         {"squirrel", {.HasSquirrel = true}},
+                                         {"mouse", {.HasMouse = true}},
+                                         {"frog", {.HasFrog = true}},
+                                         {"reflection", {.HasReflectionCard = true}},
+                                         {"surprise", {.HasSurpriseCards = true}}};
+  std::vector<LevelPropertyBase> levels;
+  for (int map = 1; map <= 6; ++map) std::ranges::move(MapLevels::Read(map), std::back_inserter(levels));
+  LevelTrial trial;
+  for (auto& [name, features] : kinds) {
+    auto isOfKind = [&features = features](auto& level) { return Data::Extensions::GetLevelFeatures(level) == features; };
+    Outcomes real;
+    std::array<double, 3> foretold{};
+    int count = 0;
+    for (auto& level : levels | std::views::filter(isOfKind) | std::views::take(10)) {
+      real += trial.Play(level, LevelTrial::Deals::Random, 40);
+      for (size_t star = 0; star < 3; ++star) foretold[star] += level.StarProbs.at(star);
+      ++count;
+    }
+    CAPTURE(name);
+    REQUIRE(count > 0);
+    for (int stars = 1; stars <= 3; ++stars) {
+      CAPTURE(stars);
+      // The simulated player never takes the last of several cards, which costs it about 5 wins in 100.
+      CHECK(std::abs(real.AtLeast(stars) - foretold[size_t(stars - 1)] / count) < 0.15);
+    }
+  }
+}
+
+TEST_CASE("the first levels are nearly always won, later ones about half of the time with one, two or three stars") {
+  auto levels = MapLevels::Read(1);
+  LevelTrial trial;
+  auto play = [&](int first, int last) {
+    Outcomes outcomes;
+    for (int level = first; level <= last; ++level)
+      outcomes += trial.Play(levels[size_t(level - 1)], LevelTrial::Deals::Chosen, 4);
+    CHECK(outcomes.FailedSearches == 0);
+    return outcomes;
+  };
+  CHECK(play(1, 6).AtLeast(3) == 1);
+  CHECK(play(7, 14).AtLeast(1) > 0.88);
+  CHECK(play(15, 22).AtLeast(1) > 0.65);
+  auto later = play(155, 180);
+  CHECK(later.AtLeast(1) > 0.3);
+  CHECK(later.AtLeast(1) < 0.65);
+  for (int stars = 1; stars <= 3; ++stars) CHECK(later.ShareOfWins(stars) > 0.12);
+}
+
+TEST_CASE("a replay has another board with the same features, and each feature comes at its level") {
+  auto levels = MapLevels::ReadWithAlternatives(1);
+  for (auto& level : levels) {
+    CAPTURE(level.Original.Name);
+    REQUIRE(level.Alternatives.size() == 1);
+    auto& again = level.Alternatives[0];
+    CHECK(Data::Extensions::GetLevelFeatures(again) == Data::Extensions::GetLevelFeatures(level.Original));
+    CHECK(!std::ranges::equal(again.Playfield, level.Original.Playfield, {}, &Data::Cards::CardProperty::Position,
+                              &Data::Cards::CardProperty::Position));
+    CHECK(again.BoneRewards.empty());
+  }
+  auto addsCards = [](auto& level) { return Data::Extensions::GetLevelFeatures(level.Original).HasExtraAddCards; };
+  CHECK(std::ranges::find_if(levels, addsCards) - levels.begin() + 1 == 18);
 }

@@ -77,15 +77,23 @@ struct Lock {  // a code breaker: the cards on one side wait until its values we
   bool Holds(const Card& card) const { return HoldsLeft ? card.X < X : card.X > X; }
 };
 
+/// What so many cards in a row bring.
+enum class Streak { Card, FewCoins, Coins, ManyCoins, Wild };
+constexpr int LengthOf(Streak streak) { return streak == Streak::Card ? 5 : streak == Streak::Wild ? 6 : 4; }
+using Streaks = std::vector<Streak>;  // one after the other; the last leads back to the first
+inline const Streaks kFirstStreaks{Streak::Card,  Streak::FewCoins, Streak::Card,
+                                   Streak::Coins, Streak::Wild,     Streak::ManyCoins};
+
 struct Shape {
   std::string Name;
   std::vector<Card> Cards;  // a later card lies above an earlier one
+  ::Streaks Streaks = kFirstStreaks;
   int Effort = 0;           // stack cards that an even game takes
   // Of a deal that is made by hand, whose cards have their values.
   int Level = 0;           // the level that it is,
   std::string Lesson;      // or the feature that it teaches, by its record
   std::vector<int> Stack;  // values; the first one lies on the tray
-  bool HasStreaks = true, Bones = false;
+  bool Bones = false;
   bool IsMadeByHand() const { return !Stack.empty(); }
 };
 

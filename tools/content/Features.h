@@ -35,7 +35,7 @@ inline constexpr FeatureRow kFeatures[] = {
 /// before such a level, and explained only before this one.
 inline constexpr std::pair<int, Kind> kRemoverLevels[] = {{54, Kind::Changer}, {74, Kind::Code}, {94, Kind::Bomb}};
 /// The first three levels of a feature show its simplest form.
-constexpr bool IsKnown(const FeatureRow& row, int level) { return level - row.First > 5; }
+constexpr bool IsKnown(const FeatureRow& row, int level) { return level - row.First > 4; }
 using Features = std::vector<FeatureRow>;
 
 /// Makes special cards of plain ones; false when this board has no good place for them. A feature that is not new

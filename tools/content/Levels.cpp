@@ -4,62 +4,47 @@
 #include <cmath>
 #include <numbers>
 #include <numeric>
+#include <span>
 #include <sstream>
 #include <stdexcept>
 #include <utility>
 
+#include "Balance.h"
 #include "Features.h"
 #include "TrialGame.h"
 #include "base/Json.h"
 
 namespace {
 
-constexpr int kEasyLevels = 20;      // the first levels, with the lightest shapes
-constexpr double kEasyWins = 0.59;   // from here on the game only gives deals that can be won
-constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
-constexpr double kMostDraws = 1.6;   // stack cards for each board card: with more, most draws bring nothing
+constexpr int kEasyLevels = 20;  // the first levels, with the lightest shapes and the same streaks
 
 constexpr std::array kUnfoldTypes{"DEFAULT", "DISTANCE_IN", "DISTANCE_OUT", "RANDOM"};
 
 struct Deal {
   Board On;
-  int Stack = 0, BoundStack = 0, BoundBoard = 0;
+  Balance Fit;
   int Unfold = 0;  // the order in which the open cards turn over: one of kUnfoldTypes
 };
 
-// Finds the stack with which the plain player wins as often as wanted, and the bounds by which the game chooses its
-// deals.
-bool Balance(Deal& deal, double wanted, Dice& dice) {
-  int cards = int(deal.On.Cards.size());
-  if (PlayOnce(deal.On, dice, true) >= kNever) return false;  // cards that hold one another for ever
-  auto games = PlayAll(deal.On, dice);
-  int stack = games[int(wanted * kGames)];
-  auto wins = std::ranges::upper_bound(games, stack) - games.begin();
-  if (stack < 4 || stack > std::max(kMostStackCards, cards) || wins > 0.7 * kGames) return false;
-  if (games[kGames * 9 / 10] == kExploded) return false;  // a bomb is a threat, not the usual end
-  deal.Stack = stack + 1;                                 // one lies on the tray from the start
-  deal.BoundStack = wanted < kEasyWins ? stack / 2 : deal.Stack, deal.BoundBoard = wanted < kEasyWins ? cards / 6 : 0;
-  return true;
-}
-
-// The share of random deals that a plain player wins. After the first levels it goes in waves of nine levels, which
-// grow steeper over the first thousands; a new feature comes on easy levels.
-double WantedWins(int level, const Features& features) {
-  if (level <= kEasyLevels) return 0.62 - 0.001 * level;
-  for (auto& row : features) {
-    if (!IsKnown(row, level)) {
-      return kEasyWins;
-    }
-  }
-  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.09, 0.03, -0.06, -0.13};
-  return 0.5 - 0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
+// Most games finish one to three streaks, so the lists differ from their start.
+Streaks DrawStreaks(Dice& dice) {
+  using enum Streak;
+  static const Streaks lists[] = {kFirstStreaks,
+                                  {FewCoins, Card, Coins, Card, ManyCoins, Wild},
+                                  {FewCoins, Wild, Coins, Card, ManyCoins},
+                                  {FewCoins, Coins, Card, ManyCoins, Wild},
+                                  {Card, Card, Coins, Wild, ManyCoins},
+                                  {Card, Coins, Wild, ManyCoins},
+                                  {Coins, Card, FewCoins, Wild, ManyCoins},
+                                  {Wild, FewCoins, Card, Coins, Card, ManyCoins}};
+  return lists[dice(std::size(lists))];
 }
 
 Features FeaturesOf(int level, Dice& dice) {
   Features known;
   for (auto& row : kFeatures) {
     int age = level - row.First;
-    if (age == 0 || age == 2 || age == 5) return {row};
+    if (age == 0 || age == 2 || age == 4) return {row};
     if (std::ranges::count(kRemoverLevels, std::pair(level, row.What))) return {row};
     if (IsKnown(row, level)) known.push_back(row);
   }
@@ -103,19 +88,23 @@ bool CanBeClimbed(const Board& board) {
   return std::popcount(pages) == PageOf(board.Cards.back()) + 1;
 }
 
-Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice) {
-  int step = int(shapes.size()) / 2;  // away from the shapes of the next levels
+/// On a shape that has none of these names.
+Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice,
+              std::span<const std::string> taken = {}) {
+  int step = level <= kEasyLevels ? 1 : int(shapes.size()) / 2;  // to a light shape, or away from the next levels' ones
   Kind main = features.empty() ? Kind::Plain : features[0].What;
   bool isKnown = !features.empty() && IsKnown(features[0], level);
   for (int attempt = 0; attempt < 500; ++attempt) {
     Shape shape = Lay(shapes, level - 1 + attempt * step, features, isKnown, dice);
-    if (shape.Cards.size() > 64) continue;
+    if (shape.Cards.size() > 64 || std::ranges::count(taken, shape.Name)) continue;
+    if (level > kEasyLevels) shape.Streaks = DrawStreaks(dice);
     Deal deal{Board(shape)};
     bool placed = (main != Kind::Ladder || CanBeClimbed(deal.On)) && std::ranges::all_of(features, [&](auto& row) {
                     return Place(deal.On, row, dice, IsKnown(row, level));
                   });
-    if (!placed || !Balance(deal, WantedWins(level, features), dice)) continue;
-    if (deal.Stack > kMostDraws * double(deal.On.Cards.size())) continue;
+    auto fit = placed ? FindBalance(deal.On, DifficultyOf(level, features), dice) : std::nullopt;
+    if (!fit) continue;
+    deal.Fit = *fit;
     if (main == Kind::Scroll && isKnown && dice(2)) Mirror(deal.On.Cards);  // it scrolls to the left
     if (level > kEasyLevels) deal.Unfold = level % int(kUnfoldTypes.size());
     return deal;
@@ -135,7 +124,12 @@ struct Json : JsonWriter {
   void Ready(std::string_view name, std::string_view json) { Name(name), Raw(json); }
   void Object(std::string_view name) { Name(name), BeginObject(); }
   void List(std::string_view name) { Name(name), BeginList(); }
-  void Position(double x, double y) { List("Position"), Coordinate(x), Coordinate(y), EndList(); }
+  void Put(std::string_view name, std::span<const double> numbers) {
+    List(name);
+    for (double number : numbers) Coordinate(number);
+    EndList();
+  }
+  void Position(double x, double y) { Put("Position", std::array{x, y}); }
 
  private:
   void Coordinate(double number) { Number(std::round(number * 1e4) / 1e4 + 0.); }
@@ -207,13 +201,14 @@ void PutLocks(Json& json, const std::vector<Lock>& locks) {
   json.EndList();
 }
 
-void PutStreaks(Json& json, bool bones) {
+void PutStreaks(Json& json, const Streaks& streaks, bool bones) {
+  constexpr std::array types{"CARD", "COINS_SMALL", "COINS_MEDIUM", "COINS_LARGE", "WILD"};
   json.List("Streaks");
   json.BeginObject();
   json.List("StreakPropertiesList");
-  for (auto reward : {"CARD", "COINS_SMALL", "CARD", "COINS_MEDIUM", "WILD", "COINS_LARGE"}) {
+  for (Streak streak : streaks) {
     json.BeginObject();
-    json.Put("StreakType", reward);
+    json.Put("StreakType", types[int(streak)]);
     json.Ready("BoneProperty", bones ? R"({"Type":"ON","Count":1})" : R"({"Type":"OFF","Count":0})");
     json.EndObject();
   }
@@ -267,7 +262,7 @@ void PutBoneRewards(Json& json, Dice& dice) {
 }
 
 void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, Dice& dice,
-             const char* knownId = nullptr) {
+             const char* knownId = nullptr, const Deal* alternative = nullptr) {
   auto& board = deal.On;
   std::string id = "00000000-0000-4000-8000-000000000000";
   for (char& c : id) {
@@ -282,24 +277,27 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   for (int i = 0; i < std::ssize(board.Cards); ++i) PutCard(json, board.Cards[i], ++uid, ShowsFront(board, i));
   json.EndList();
   json.List("Stack");
-  for (int i = 0; i < deal.Stack; ++i) {
+  for (int i = 0; i < deal.Fit.Stack; ++i) {
     json.BeginObject();
     json.Put("UID", ++uid);
     json.Put("GroupIndex", 1);
-    if (board.IsMadeByHand()) json.Put("Generated", true), PutValue(json, board.Stack[deal.Stack - 1 - i]);
+    if (board.IsMadeByHand()) json.Put("Generated", true), PutValue(json, board.Stack[deal.Fit.Stack - 1 - i]);
     json.EndObject();
   }
   json.EndList();
   if (!board.Locks.empty()) PutLocks(json, board.Locks);
   if (deal.Unfold) json.Put("UnfoldType", kUnfoldTypes[deal.Unfold]);
   json.Ready("Groups", R"([{"DrawType":"CARD","GroupIndex":0},{"DrawType":"CARD","GroupIndex":1}])");
-  if (board.HasStreaks) PutStreaks(json, board.Bones);
-  json.Put("BoundStack", deal.BoundStack);
-  json.Put("BoundPlayfield", deal.BoundBoard);
+  if (!board.Streaks.empty()) PutStreaks(json, board.Streaks, board.Bones);
+  json.Put("BoundStack", deal.Fit.BoundStack);
+  json.Put("BoundPlayfield", deal.Fit.BoundBoard);
+  json.Put("StarLimits", deal.Fit.StarLimits);
+  json.Put("StarProbs", deal.Fit.StarChances);
   auto has = [&](Kind kind) { return std::ranges::count(board.Cards, kind, &Card::Is) > 0; };
   if (has(Kind::Frog)) PutFrog(json, dice);
   if (has(Kind::Surprise)) json.Ready("SurpriseCards", R"({"PositiveRatio":0.5})");
   if (board.Bones) PutBoneRewards(json, dice);
+  if (alternative) json.List("Alternatives"), PutDeal(json, *alternative, name + " again", index, dice), json.EndList();
   json.EndObject();
 }
 
@@ -370,7 +368,9 @@ template <class Member, class Value>
 std::optional<Deal> FindMadeDeal(const std::vector<Shape>& all, Member member, const Value& value) {
   auto found = std::ranges::find(all, value, member);
   if (found == all.end() || !found->IsMadeByHand()) return std::nullopt;
-  return Deal{Board(*found), int(found->Stack.size()), -1, -1};
+  Board board(*found);
+  Dice dice;
+  return Deal{board, BalanceOfMadeDeal(board, dice)};
 }
 
 /// The shapes that all other deals are made of.
@@ -409,7 +409,7 @@ std::vector<Shape> ReadShapes(const std::string& text) {
           if (name == "name") shape.Name = member.Text();
           if (name == "level") shape.Level = int(member.Number());
           if (name == "lesson") shape.Lesson = member.Text();
-          if (name == "streaks") shape.HasStreaks = member.Bool();
+          if (name == "streaks") shape.Streaks = member.Bool() ? kFirstStreaks : Streaks();
           if (name == "bones") shape.Bones = member.Bool();
           if (name == "values") values = member.Text();
           if (name == "stack") stack = member.Text();
@@ -429,7 +429,7 @@ std::vector<Shape> ReadShapes(const std::string& text) {
   });
   for (auto& shape : shapes) {
     Dice dice;
-    if (!shape.IsMadeByHand()) shape.Effort = PlayAll(Board(shape), dice)[kGames / 2];
+    if (!shape.IsMadeByHand()) shape.Effort = PlayAll(Board(shape), dice)[kGames / 2].Needed;
   }
   if (RoundOf(shapes).size() < kEasyLevels) throw std::runtime_error("there are too few shapes");
   std::ranges::sort(shapes, {}, [](const Shape& shape) { return std::tie(shape.Effort, shape.Name); });
@@ -439,6 +439,7 @@ std::vector<Shape> ReadShapes(const std::string& text) {
 std::string MakeMapConfig(const std::vector<Shape>& all, int map) {
   auto shapes = RoundOf(all);
   int level = FirstLevel(map);
+  std::array<std::string, 10> lastShapes;
   Json json;
   json.BeginObject();
   json.Object("mapLevelData");
@@ -452,7 +453,12 @@ std::string MakeMapConfig(const std::vector<Shape>& all, int map) {
       Dice dice(level);
       Features features = FeaturesOf(level, dice);
       auto made = FindMadeDeal(all, &Shape::Level, level);
-      PutDeal(json, made ? *made : MakeDeal(shapes, level, features, dice), std::to_string(level), i, dice);
+      Deal first = made ? *made : MakeDeal(shapes, level, features, dice, lastShapes);
+      std::shift_left(lastShapes.begin(), lastShapes.end(), 1), lastShapes.back() = first.On.Name;
+      // The game deals the other board only when the dog has had all bones of the first.
+      std::erase_if(features, [](auto& row) { return row.What == Kind::Bones; });
+      Deal again = MakeDeal(shapes, level, features, dice, lastShapes);
+      PutDeal(json, first, std::to_string(level), i, dice, nullptr, &again);
     }
     json.EndList();
     json.EndObject();
@@ -500,7 +506,7 @@ std::string MakeWinStreakLessons(const std::vector<Shape>& all) {
   for (auto [name, id] : {std::pair("FTUE_01", "959A4FE0-9ECC-4DAB-9C3D-19C94656FFE5"),
                           {"FTUE_02", "D166DBF1-2D52-4DFC-9267-41AEED3A954F"}}) {
     Dice dice(level);
-    PutDeal(json, MakeDeal(shapes, kEasyLevels - level, {}, dice), name, level, dice, id);
+    PutDeal(json, MakeDeal(shapes, kEasyLevels / 2 - level, {}, dice), name, level, dice, id);
     ++level;
   }
   json.EndList();

@@ -7,7 +7,13 @@ namespace {
 
 constexpr int kWild = 52, kBlack = 53;  // what else can lie on the tray, after the 52 values; red follows black
 
-// A plain player: takes the first card that fits, bombs before others, and draws when none fits.
+// The game's default scores.
+constexpr int kCardPoints = 20, kRunPoints = 10, kLeftCardPoints = 200, kWinPoints = 300, kMostWildFactor = 3;
+constexpr int PointsOf(Streak streak) { return 100 * (LengthOf(streak) - 1); }
+
+constexpr int kWildReach = 12;  // a streak's wild card comes within so many draws
+
+// A plain player: takes any card that fits, bombs before others, and draws when none fits.
 class Game {
  public:
   Game(const Board& board, Dice& dice, bool anyFaceFits = false)
@@ -22,30 +28,59 @@ class Game {
       if (card.Is == Kind::Surprise) Unwrap(card);
       if (card.Value < 0 && HasFace(card.Is)) card.Value = Draw();
     }
-    _tray = Draw();
+    TurnStackCard();
   }
 
-  int Play() {  // how many stack cards clear the board; kNever or kExploded when none do
+  Trial Play() {
     for (int draws = 0, needed = 0;;) {
       Settle();
-      if (!_left) return needed;
+      if (!_left) return {needed, draws - _given, _points};
       Mask open = Playable();
-      int best = -1;
-      Each(open, [&](int i) {
-        if (Fits(_cards[i]) && (best < 0 || _cards[i].Is == Kind::Bomb)) best = i;
-      });
-      if (best >= 0) {
-        Take(best);
+      if (int chosen = Choose(open); chosen >= 0) {
+        Take(chosen);
       } else {
-        if (!open || _tray == kWild || draws > 120) return kNever;
-        _tray = Draw(), _tray2 = -1;
+        if (!open || _tray == kWild || draws > 120) return {kNever};
+        TurnStackCard();
         needed = std::max(needed, ++draws - _given);
       }
-      if (Tick(open)) return kExploded;
+      if (Tick(open)) return {kExploded};
     }
   }
 
  private:
+  int Choose(Mask open) {
+    Mask fitting = 0, urgent = 0;
+    Each(open, [&](int i) {
+      if (!Fits(_cards[i])) return;
+      fitting |= Bit(i);
+      if (Kind is = _cards[i].Is; is == Kind::Bomb || is == Kind::Lily || is == Kind::Nut) urgent |= Bit(i);
+    });
+    if (urgent) fitting = urgent;
+    if (!fitting) return -1;
+    for (int skip = std::has_single_bit(fitting) ? 0 : _dice(std::popcount(fitting)); skip; --skip)
+      fitting &= fitting - 1;
+    return std::countr_zero(fitting);
+  }
+  void TurnStackCard() {
+    _run = _inStreak = 0, _tray2 = -1, _wildFactor = 1;
+    if (_wildsWon && --_drawsToWild < 0) {
+      _tray = kWild, --_wildsWon, _drawsToWild = _dice(kWildReach);
+    } else {
+      _tray = _turned < _board.Stack.size() ? _board.Stack[_turned++] : Draw();
+    }
+  }
+  void Score(const Card& card) {
+    _points += _wildFactor * kCardPoints + kRunPoints * _run++;
+    if (_board.Streaks.empty()) return;
+    int color = card.Is == Kind::Color ? card.Amount : ColorOf(card.Value);
+    _streakColor = !_inStreak++ || color == _streakColor ? color : 0;
+    Streak streak = _board.Streaks[_streaks % _board.Streaks.size()];
+    if (_inStreak < LengthOf(streak)) return;
+    _inStreak = 0, ++_streaks, _points += PointsOf(streak);
+    int count = _streakColor ? 2 : 1;  // cards of one colour bring twice as much
+    if (streak == Streak::Card || streak == Streak::Wild) _given += count;
+    if (streak == Streak::Wild) _wildsWon += count, _drawsToWild = _dice(kWildReach);
+  }
   int Count(Kind kind) const {
     int n = 0;
     Each(_left, [&](int i) { n += _cards[i].Is == kind; });
@@ -99,6 +134,7 @@ class Game {
   void Take(int i) {
     const Card& card = _cards[i];
     _left &= ~Bit(i);
+    Score(card);
     _tray = card.Is == Kind::Color ? kBlack + card.Amount - 1 : card.Value, _tray2 = card.Value2;
     if (!_locks.empty()) BreakValue(card.Value);
     if (card.Partner >= 0 && _left & Bit(card.Partner)) Take(card.Partner);
@@ -115,7 +151,7 @@ class Game {
       Each(Uncovered(), [&](int i) {
         Card& card = _cards[i];
         if (card.Is == Kind::Reflection && card.Value < 0) card.Value = _tray < kWild ? _tray : _dice(52);
-        if (card.Is == Kind::Wild) _tray = kWild, _tray2 = -1;
+        if (card.Is == Kind::Wild) _tray = kWild, _tray2 = -1, _wildFactor = std::min(_wildFactor + 1, kMostWildFactor);
         if (card.Is == Kind::AddCards) _given += card.Amount;
         bool fed = card.Is == Kind::Mouse ? Count(Kind::Cheese) < Count(Kind::Mouse)
                                           : card.Is == Kind::Squirrel && !Count(Kind::Nut);
@@ -140,16 +176,27 @@ class Game {
   std::vector<Lock> _locks;  // those that are left, with what is left of their codes
   Mask _left;
   std::array<int, 52> _deck;
-  int _inDeck = 52, _tray = 0, _tray2 = -1, _given = 0;
+  int _inDeck = 52, _tray = 0, _tray2 = -1;
+  std::size_t _turned = 0;                           // cards of a stack that was made by hand
+  int _given = 0, _wildsWon = 0, _drawsToWild = 0;  // what the stack gains
+  int _points = 0, _run = 0, _wildFactor = 1;
+  std::size_t _streaks = 0;
+  int _inStreak = 0, _streakColor = 0;
 };
 
 }  // namespace
 
-int PlayOnce(const Board& board, Dice& dice, bool anyFaceFits) { return Game(board, dice, anyFaceFits).Play(); }
+int Trial::PointsOfWin(int stack) const { return Points + kLeftCardPoints * (stack - Spent) + kWinPoints; }
 
-std::array<int, kGames> PlayAll(const Board& board, Dice& dice) {  // the shortest game first
-  std::array<int, kGames> games;
-  for (int& game : games) game = PlayOnce(board, dice);
-  std::ranges::sort(games);
+Trial PlayOnce(const Board& board, Dice& dice, bool anyFaceFits) { return Game(board, dice, anyFaceFits).Play(); }
+
+Trials PlayAll(const Board& board, Dice& dice) {
+  Trials games;
+  for (auto& game : games) game = PlayOnce(board, dice);
+  std::ranges::sort(games, {}, &Trial::Needed);
   return games;
+}
+
+int FullScoreOf(const Board& board) {
+  return kCardPoints * int(std::ssize(board.Cards) - std::ranges::count(board.Cards, Kind::Wild, &Card::Is));
 }

@@ -3,11 +3,26 @@
 
 #include "Board.h"
 
+// A quick model of the rules, to fit stacks and star limits to boards: the real ones would take hours for all levels.
+// tests/Levels_test.cpp holds it against them.
+
 inline constexpr int kGames = 240;  // trial games behind every stack size
 inline constexpr int kNever = 999, kExploded = 1000;
 
-/// How many stack cards clear the board when a plain player, who takes the first card that fits, plays a random deal;
-/// kNever or kExploded when none do.
-int PlayOnce(const Board& board, Dice& dice, bool anyFaceFits = false);
-/// The same for many deals, the shortest game first.
-std::array<int, kGames> PlayAll(const Board& board, Dice& dice);
+/// A game with a stack that never ends.
+struct Trial {
+  int Needed = kNever;  ///< stack cards that clear the board, besides those won on the way; kNever or kExploded
+  int Spent = 0;        ///< by how many the stack is shorter at the end
+  int Points = 0;       ///< for the stars, of cards and streaks
+
+  /// Of a game with a stack that is long enough, the card on the tray not counted.
+  int PointsOfWin(int stack) const;
+};
+using Trials = std::array<Trial, kGames>;
+
+/// A plain player, who takes any card that fits, plays a random deal, or the one that was made by hand.
+Trial PlayOnce(const Board& board, Dice& dice, bool anyFaceFits = false);
+/// The same many times, the shortest game first.
+Trials PlayAll(const Board& board, Dice& dice);
+/// The points of which star limits are shares.
+int FullScoreOf(const Board& board);

@@ -17,17 +17,21 @@ struct MapLevels {
   Config Levels;
   static void Describe(Fields<MapLevels>& f) { f("mapLevelData", &MapLevels::Levels); }
 
-  static std::vector<Features::Playfield::Data::LevelPropertyBase> Read(int map) {
-    return RunToEnd([](int map) -> Task<std::vector<Features::Playfield::Data::LevelPropertyBase>> {
+  static std::vector<Features::Playfield::Data::LevelProperty> ReadWithAlternatives(int map) {
+    return RunToEnd([](int map) -> Task<std::vector<Features::Playfield::Data::LevelProperty>> {
       auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
       co_await content->Initialize();
       auto load = content->Load<Engine::FileData>("MapConfig_" + std::to_string(map));
       auto file = co_await load;
-      std::vector<Features::Playfield::Data::LevelPropertyBase> deals;
-      for (auto& crop : ParseJson<MapLevels>(file->Text).Levels.Crops) {
-        for (auto& level : crop.Levels) deals.push_back(std::move(level.Original));
-      }
-      co_return deals;
+      std::vector<Features::Playfield::Data::LevelProperty> levels;
+      for (auto& crop : ParseJson<MapLevels>(file->Text).Levels.Crops)
+        std::ranges::move(crop.Levels, std::back_inserter(levels));
+      co_return levels;
     }(map));
+  }
+  static std::vector<Features::Playfield::Data::LevelPropertyBase> Read(int map) {
+    std::vector<Features::Playfield::Data::LevelPropertyBase> deals;
+    for (auto& level : ReadWithAlternatives(map)) deals.push_back(std::move(level.Original));
+    return deals;
   }
 };

@@ -2,6 +2,7 @@
 
 #include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
+#include "ecs/components/Finish.h"
 #include "playfield/core/LevelRewards.h"
 #include "playfield/simulator/SimulatorResultEvent.h"
 
@@ -27,6 +28,7 @@ void EndSimulationSessionSystem::Cleanup() {
   result.PrizePlayfieldCardsPlayed = Extensions::PlayedPlayfieldCardReward(*_playField);
   result.PrizeStackCardsLeft = Extensions::UnplayedStackCardReward(*_playField);
   result.PrizeStreaks = Extensions::StreakCreditsReward(*_playField) + Extensions::StreakTreasureReward(*_playField);
+  if (_playField->hasStarsGained()) result.Stars = _playField->starsGained().Value;
   BubbleEvent(result);
 }
 

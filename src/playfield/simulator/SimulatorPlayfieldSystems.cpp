@@ -55,6 +55,7 @@ std::vector<Ref<Common::Ecs::EcsFeatureSetup>> SimulatorPlayfieldSystems::GetSys
     enabled.push_back(&EcsFeatures::GetFeature(feature));
   }
   if (args.IsNeedSimulateWithReward) enabled.push_back(&EcsFeatures::GetFeature(RewardFeature));
+  if (args.IsNeedSimulateWithStars) enabled.push_back(&EcsFeatures::GetFeature(StarsFeature));
   auto rules = DisableFeatures(PlayfieldSystemsOrder::Logical(),
                                EcsFeatures::GetFeatures({UndoFeature, Plus5Feature, CornerWildCardFeature,
                                                          TournamentFeature, BoosterDiscountsFeature, LootCardFeature}));

@@ -12,6 +12,7 @@ namespace Simulator {
 /// What a simulated game plays with besides the rules.
 struct PlayfieldEcsSimulatorArgs {
   bool IsNeedSimulateWithReward = false;  ///< counts the credits that it would bring
+  bool IsNeedSimulateWithStars = false;   ///< for designers, on the main thread only
   static const PlayfieldEcsSimulatorArgs SimulationWithoutReward, SimulationWithReward;
 };
 inline constexpr PlayfieldEcsSimulatorArgs PlayfieldEcsSimulatorArgs::SimulationWithoutReward{false};

@@ -12,6 +12,7 @@ class SimulatorResultEvent : public AnonymousControllerEvent {
   int NumberOfTicks = 0;
   // In credits; 0 where the reward systems don't run.
   int PrizePlayfieldCardsPlayed = 0, PrizeStackCardsLeft = 0, PrizeStreaks = 0;
+  int Stars = 0;  ///< where they are counted
 };
 
 }  // namespace Features::Playfield::Simulator
