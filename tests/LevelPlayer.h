@@ -120,7 +120,7 @@ struct LevelPlayer : GameTest {
         TapAt(mirror->cardView().View->RootXY());
       } else if (isStackEmpty && (available.IsEmpty() || way == Way::OnlyDraw)) {
         Press("End level");
-      } else if (available.IsEmpty() || way == Way::OnlyDraw) {
+      } else if (available.IsEmpty() || (way == Way::OnlyDraw && !world.trayCardEntity()->isWildCard())) {
         Draw();
       } else {
         TapAt(available.First()->cardView().View->RootXY());

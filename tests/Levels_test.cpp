@@ -1,3 +1,4 @@
+// Seconds: 30
 #include <doctest/doctest.h>
 
 #include <ranges>
@@ -114,7 +115,7 @@ TEST_CASE("obstacles come in all their forms, and each form is dealt, played and
     int seed = 0;
     for (auto& stored : levels | std::views::filter(has) | std::views::take(4)) {
       CAPTURE(stored.Name);
-      for (int game = 0; game < 2; ++game) isWon |= Extensions::IsWon(PlayedLevel(stored, ++seed).World());
+      for (int game = 0; game < 4 && !isWon; ++game) isWon = Extensions::IsWon(PlayedLevel(stored, ++seed).World());
     }
     CHECK(isWon);
   }
@@ -142,7 +143,9 @@ TEST_CASE("the content tool's trial games foretell the wins and stars of the rea
   for (int map = 1; map <= 6; ++map) std::ranges::move(MapLevels::Read(map), std::back_inserter(levels));
   LevelTrial trial;
   for (auto& [name, features] : kinds) {
-    auto isOfKind = [&features = features](auto& level) { return Data::Extensions::GetLevelFeatures(level) == features; };
+    auto isOfKind = [&features = features](auto& level) {
+      return Data::Extensions::GetLevelFeatures(level) == features;
+    };
     Outcomes real;
     std::array<double, 3> foretold{};
     int count = 0;

@@ -73,7 +73,7 @@ struct MissionsPlayer : LevelPlayer {
     }
     auto& card = *available.First();
     TapAt(card.cardView().View->RootXY());
-    if (!card.hasPlayedCard()) return;
+    if (!card.hasPlayedCard() || !card.hasClassicCard()) return;
     static constexpr const char* kSuits[] = {"play_clubs", "play_diamonds", "play_hearts", "play_spades"};
     int suit = int(card.classicCard().CardSuit);
     ++Played[kSuits[suit]];

@@ -6,8 +6,8 @@
 
 /// What a level asks of a plain player, who takes any card that fits.
 struct Difficulty {
-  double Wins;              ///< the share of random deals that the stack is long enough for
-  double Closeness;         ///< 0: the game only gives deals that are won; 1: also those that are lost by a few cards
+  double Wins;               ///< the share of random deals that the stack is long enough for
+  double Closeness;          ///< 0: the game only gives deals that are won; 1: also those that are lost by a few cards
   double OneStar, TwoStars;  ///< the shares of wins that bring no more than that
 };
 Difficulty DifficultyOf(int level, const Features& features);

@@ -88,7 +88,7 @@ struct Shape {
   std::string Name;
   std::vector<Card> Cards;  // a later card lies above an earlier one
   ::Streaks Streaks = kFirstStreaks;
-  int Effort = 0;           // stack cards that an even game takes
+  int Effort = 0;  // stack cards that an even game takes
   // Of a deal that is made by hand, whose cards have their values.
   int Level = 0;           // the level that it is,
   std::string Lesson;      // or the feature that it teaches, by its record

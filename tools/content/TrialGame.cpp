@@ -177,7 +177,7 @@ class Game {
   Mask _left;
   std::array<int, 52> _deck;
   int _inDeck = 52, _tray = 0, _tray2 = -1;
-  std::size_t _turned = 0;                           // cards of a stack that was made by hand
+  std::size_t _turned = 0;                          // cards of a stack that was made by hand
   int _given = 0, _wildsWon = 0, _drawsToWild = 0;  // what the stack gains
   int _points = 0, _run = 0, _wildFactor = 1;
   std::size_t _streaks = 0;

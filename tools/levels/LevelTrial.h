@@ -15,7 +15,7 @@
 
 /// How games ended.
 struct Outcomes {
-  std::array<int, 4> ByStars{};  ///< a lost game has none
+  std::array<int, 4> ByStars{};   ///< a lost game has none
   std::vector<double> DealTimes;  ///< milliseconds that the game took to choose each deal
   int FailedSearches = 0;         ///< no deal was good, and the last one was played
 
@@ -61,7 +61,8 @@ class LevelTrial {
     Outcomes outcomes;
     for (int deal = 0; deal < count; ++deal) {
       auto start = std::clock();
-      outcomes.FailedSearches += !(deals == Deals::Chosen ? simulator->RunAllSimulations({}) : simulator->GenerateCards());
+      outcomes.FailedSearches +=
+          !(deals == Deals::Chosen ? simulator->RunAllSimulations({}) : simulator->GenerateCards());
       outcomes.DealTimes.push_back(1000. * double(std::clock() - start) / CLOCKS_PER_SEC);
       for (int game = 0; game < (deals == Deals::Chosen ? kGamesOfChosenDeal : 1); ++game) {
         auto result = simulator->StartSimulation({SimulatorIntelligenceTypes::RANDOM_PLAYABLE}, {});

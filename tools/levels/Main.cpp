@@ -1,4 +1,5 @@
-// Plays the levels of the content by the real rules, and names those that are impossible, too hard, dull or slow to deal.
+// Plays the levels of the content by the real rules, and names those that are impossible, too hard, dull or slow to
+// deal.
 #include <fmt/format.h>
 
 #include "LevelTrial.h"
