@@ -1,0 +1,93 @@
+#include "events/narrative/lessons/NarrativeLesson.h"
+
+#include "base/FrameLoop.h"
+#include "base/WhenAll.h"
+
+namespace Features::Narrative {
+
+using namespace Common;
+using Common::Tutorial::TargetedPrompt;
+
+void NarrativeLesson::MarkPuzzleKnown() const {
+  Update(*_base.Tutorials, [](auto& flags) { flags.TutorialMissionsV4NarrativesPuzzleCompleted = true; });
+}
+
+void NarrativeLesson::MarkCollectionKnown() const {
+  Update(*_base.Tutorials, [](auto& flags) {
+    flags.TutorialMissionsV4NarrativesFirstCollectionCompleted = true;
+    flags.TutorialMissionsV4NarrativesPuzzleCompleted = true;
+  });
+}
+
+Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLessonLayout layout,
+                                    LocalizationConstantData text, CancellationToken token) {
+  using namespace Common::Tutorial;
+  constexpr float kHandDelay = 5, kHandAngle = 45;
+  auto keep = Self(&Step());
+  auto words = co_await GetTranslation(text);
+  token.ThrowIfCancelled();
+  if (!button) co_return false;
+  auto* camera = _base.Canvas->UICamera();
+  TargetedPrompt mask(*keep, _base.Prompts, *button, camera), hints(*keep, _base.Prompts, *button, camera),
+      hand(*keep, _base.Prompts, *button, camera);
+  if (!mask.IsTargetOnScreen()) co_return false;
+  layout.Hole.Alpha = kMaskAlpha;
+  mask.AddHighlighter(layout.Hole);
+  hints.AddText({.Offset = layout.TextOffset,
+                 .FontSize = layout.FontSize,
+                 .Alignment = layout.Alignment | Engine::TextAlign::Middle,
+                 .Pivot = PivotPreset::BottomCenter},
+                words);
+  hints.AddArrow({.Key = TutorialArrowKey::RoundArrowKey,
+                  .Offset = layout.ArrowOffset,
+                  .Rotation = {0, 0, layout.ArrowAngle},
+                  .IsMirrored = layout.IsArrowMirrored});
+  hand.AddHand({layout.HandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
+  hand.AddCloneButton(layout.ButtonSize.x > 0 ? layout.ButtonSize : button->Size(), nullptr, Engine::vec2(0), true);
+  co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
+
+  if (layout.IsShownAtOnce) {
+    mask.Show(token).Forget();
+    hints.Show(token).Forget();
+  } else {
+    co_await mask.Show(token);
+    co_await hints.Show(token);
+  }
+  hand.Show(token).Forget();
+  co_await hand.WaitForTap(token);
+  co_await WhenAll(TaskList(mask.Kill(), hints.Kill(), hand.Kill()));
+  token.ThrowIfCancelled();
+  co_return true;
+}
+
+static Task<> TapOn(TargetedPrompt* prompt, CancellationToken token) { co_await prompt->WaitForTap(token); }
+static Task<> Pause(double seconds, CancellationToken token) { co_await Delay(seconds, token); }
+
+Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
+                                Common::Tutorial::TextLayout words, LocalizationConstantData text,
+                                CancellationToken token) {
+  constexpr double kAutoResumeDelay = 10;
+  auto keep = Self(&Step());
+  auto translated = co_await GetTranslation(text);
+  token.ThrowIfCancelled();
+  auto* camera = _base.Canvas->UICamera();
+  TargetedPrompt mask(*keep, _base.Prompts, *target, camera), hints(*keep, _base.Prompts, *target, camera);
+  hole.Alpha = kMaskAlpha;
+  hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
+  mask.AddHighlighter(hole);
+  words.Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle;
+  words.Pivot = PivotPreset::BottomCenter;
+  hints.AddText(words, translated);
+  hints.AddButton(_base.Prompts.Actions.ScreenButton, {_base.Prompts.Overlay->Owner()});
+  co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
+  co_await mask.Show(token);
+  co_await hints.Show(token);
+
+  auto waiting = CancellationSource::Linked({token});
+  co_await WhenAny(TaskList(TapOn(&hints, waiting.Token()), Pause(kAutoResumeDelay, waiting.Token())));
+  waiting.Cancel();
+  co_await WhenAll(TaskList(mask.Kill(), hints.Kill()));
+  token.ThrowIfCancelled();
+}
+
+}  // namespace Features::Narrative

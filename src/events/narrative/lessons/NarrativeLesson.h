@@ -1,0 +1,68 @@
+#pragma once
+#include "common/player/records/PlayerData.h"
+#include "events/narrative/config/NarrativeConfigDataProvider.h"
+#include "map/scene/canvas/MapCanvas.h"
+#include "presentation/localization/Terms.h"
+#include "tutorials/core/TargetedPrompt.h"
+
+namespace Features::Narrative {
+
+/// A lesson that points at a button. Offsets count from the button's middle.
+struct ButtonLessonLayout {
+  Common::Tutorial::HoleLayout Hole;
+  Engine::vec2 TextOffset{0};
+  float FontSize = 50;
+  int Alignment = Engine::TextAlign::Left;
+  Engine::vec2 ArrowOffset{0};
+  float ArrowAngle = 90;
+  bool IsArrowMirrored = true;
+  Engine::vec2 HandOffset{140, -100};
+  Engine::vec2 ButtonSize{0};  ///< none: the button's own
+  bool IsShownAtOnce = false;  ///< else the mask, the words and the area to tap come one after the other
+};
+
+/// A second base class for the steps of the story's lessons.
+class NarrativeLesson {
+ public:
+  static constexpr float kMaskAlpha = 0.82f;
+
+  struct LessonNeeds {
+    Ref<Common::IRepository<Common::ITutorialDataPart>> Tutorials;
+    Ref<NarrativeConfigDataProvider> Configs;
+    Ref<Map::Views::MapCanvas> Canvas;
+    Common::Tutorial::PromptNeeds Prompts;
+  };
+  virtual ~NarrativeLesson() = default;
+  void InjectBase(LessonNeeds needs) { _base = std::move(needs); }
+
+ protected:
+  bool IsPuzzleKnown() const { return _base.Tutorials->Get()->TutorialMissionsV4NarrativesPuzzleCompleted; }
+  bool IsCollectionKnown() const {
+    return _base.Tutorials->Get()->TutorialMissionsV4NarrativesFirstCollectionCompleted;
+  }
+  void MarkPuzzleKnown() const;
+  /// The puzzle then needs no introduction either.
+  void MarkCollectionKnown() const;
+
+  /// Ends after the tap, which doesn't press the button itself. False, without showing anything, for a button that is
+  /// out of sight.
+  Task<bool> PointAt(Engine::Link<Engine::Node> button, ButtonLessonLayout layout,
+                     Common::LocalizationConstantData text, CancellationToken token);
+  /// Lights an area and ends with a tap anywhere, or after a while.
+  Task<> Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
+                 Common::Tutorial::TextLayout words, Common::LocalizationConstantData text, CancellationToken token);
+
+  LessonNeeds _base;
+
+ private:
+  ControllerBase& Step() { return dynamic_cast<ControllerBase&>(*this); }
+};
+
+/// A step without a result that shows its actions through prompts.
+template <class TArgs = Unit>
+class NarrativeLessonStep : public Common::Tutorial::TutorialStepController<TArgs>, public NarrativeLesson {
+  void CreateTutorialActions() final {}
+  Task<> PrewarmTutorialActions(CancellationToken) final { return {}; }
+};
+
+}  // namespace Features::Narrative

@@ -1,0 +1,71 @@
+#include "events/narrative/lessons/NarrativeMissionsTutorials.h"
+
+namespace Features::Narrative {
+
+using namespace Common;
+
+bool NarrativeMissionsTutorials::IsFirstProgressionTutorialDue() {
+  return _use.Lessons->IsOn && !_use.Tutorials->Get()->TutorialMissionsV4NarrativesFirstCollectionCompleted &&
+         _use.Feature->IsFeatureActiveAndEnabled() && _use.Data->NotCollectedPiecesCount() > 0 &&
+         _use.Configs->IsPuzzle();
+}
+
+std::optional<Common::Tutorial::HoleLayout> HighlightOfEnergy(const std::vector<Missions::MissionCellInfo>& cells) {
+  constexpr float kCardSize = 500, kHeight = 650, kOffsetY = -150, kStartMagnitude = 5;
+  auto first = std::ranges::find(cells, true, &Missions::MissionCellInfo::HasNarrativeEnergy);
+  if (first == cells.end()) return std::nullopt;
+  auto last = std::ranges::find(first, cells.end(), false, &Missions::MissionCellInfo::HasNarrativeEnergy) - 1;
+  float left = first->Transform->Position().x, right = last->Transform->Position().x;
+  Engine::vec2 size(right - left + kCardSize, kHeight);
+  return Common::Tutorial::HoleLayout{{(left + right) / 2, kOffsetY}, size * kStartMagnitude, size};
+}
+
+Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutorial(CancellationToken token) {
+  if (auto hole = HighlightOfEnergy(_popup->MissionCells())) {
+    co_await Explain(_popup->Transform(), *hole, {.Offset = {0, 180}},
+                     Localization::Tutorial::NarrativeMissionsFirstImpressionText, token);
+  } else {
+    Logger().Error(
+        std::string("Narrative-Mission Tutorial. Terminating tutorial. MissionPopup has no Energy in view but has in "
+                    "data in tutorial start. Data.HasReward: ") +
+        (_missions->HasRewardInActiveMissions(RewardSkuId::NarrativeEnergy) ? "True" : "False"));
+  }
+  MarkPuzzleKnown();
+}
+
+Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutorial(CancellationToken token) {
+  co_await PointAt(_popup->NarrativeButtonTransform(),
+                   {.Hole = {.StartSize = {600, 600}, .EndSize = {240, 240}},
+                    .TextOffset = {470, 175},
+                    .FontSize = 52,
+                    .ArrowOffset = {70, 210},
+                    .ArrowAngle = 250,
+                    .HandOffset = {160, -145},
+                    .ButtonSize = {200, 200}},
+                   Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
+  MarkCollectionKnown();
+}
+
+/// A lesson that fails has logged that. Going back would only choose the same lesson again.
+static Task<> HoweverItEnds(Task<> lesson, CancellationToken token) {
+  try {
+    co_await std::move(lesson);
+  } catch (const std::exception&) {
+  }
+  token.ThrowIfCancelled();
+}
+
+Task<StackInstruction> MissionsFirstImpressionState::RunningForResult(CancellationToken token) {
+  co_await HoweverItEnds(Children().RunToDispose(_lesson, {}, {.Token = token}), token);
+  co_return GoTo(_list).WithoutPayload();
+}
+
+Task<StackInstruction> MissionsFirstProgressionState::RunningForResult(CancellationToken token) {
+  co_await HoweverItEnds(Children().RunToDispose(_use.Lesson, {}, {.Token = token}), token);
+  _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick("my_trail", "click_my_trail_narrative_badge"));
+  _use.Impressions->RequestNarrativeButtonInMissionsPopupClickEvent();
+  _use.Notifier->SetNarrativeRequestedStatus(true);
+  co_return Exit();
+}
+
+}  // namespace Features::Narrative

@@ -1,0 +1,32 @@
+#include "events/narrative/lessons/NarrativePopupTutorial.h"
+
+namespace Features::Narrative {
+
+using namespace Common;
+
+Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(CancellationToken token) {
+  constexpr float kTitleFadeTime = 1, kFrame = 60, kStartMagnitude = 2.5f;
+  auto& picture = _popup->FeatureContainerTransform();
+  auto hole = picture.Size() + kFrame;
+  _popup->FadeTitle(false, kTitleFadeTime).Forget();  // the words stand in its place
+  co_await Explain(picture, {.StartSize = hole * kStartMagnitude, .EndSize = hole},
+                   {.Offset = {0, hole.y / 2 + 30}, .FontSize = 68},
+                   Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
+  _popup->FadeTitle(true, kTitleFadeTime).Forget();
+
+  co_await PointAt(_popup->MissionButtonTransform(),
+                   {.Hole = {.StartSize = {1250, 750}, .EndSize = {560, 300}},
+                    .TextOffset = {-440, 255},
+                    .FontSize = 66,
+                    .Alignment = Engine::TextAlign::Center,
+                    .ArrowOffset = {-35, 230},
+                    .IsArrowMirrored = false},
+                   Localization::Tutorial::NarrativePuzzleButtonFirstImpressionText, token);
+}
+
+Task<StackInstruction> NarrativeTutorialsState::RunningForResult(CancellationToken token) {
+  if (_opening->IsFirstImpression()) co_await Children().RunToDispose(_lesson, _opening->Popup, {.Token = token});
+  co_return GoBack();
+}
+
+}  // namespace Features::Narrative

@@ -1,0 +1,36 @@
+#pragma once
+#include "events/narrative/lessons/NarrativeLesson.h"
+#include "events/narrative/popup/NarrativeOpening.h"
+
+namespace Features::Narrative {
+
+/// Shows the picture, and then has the player tap the missions button.
+class NarrativeTutorialPopupFirstImpressionController : public NarrativeLessonStep<Engine::Link<NarrativePopupView>> {
+  bool IsEnabledTutorial() override { return _base.Configs->IsPuzzle() && !IsPuzzleKnown(); }
+  Task<> OnInitializeTutorial(Engine::Link<NarrativePopupView> popup, CancellationToken) override {
+    _popup = popup;
+    return {};
+  }
+  Task<> OnRunningTutorial(CancellationToken token) override;
+
+  Engine::Link<NarrativePopupView> _popup;
+};
+
+/// The first state of the popup's machine: runs that lesson when the badge's lesson has led here.
+class NarrativeTutorialsState : public State<Ref<NarrativeOpening>> {
+ public:
+  explicit NarrativeTutorialsState(Factory<NarrativeTutorialPopupFirstImpressionController> lesson)
+      : _lesson(std::move(lesson)) {}
+
+ private:
+  Task<> OnInitialize(Ref<NarrativeOpening> opening, CancellationToken) override {
+    _opening = std::move(opening);
+    return {};
+  }
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+  Factory<NarrativeTutorialPopupFirstImpressionController> _lesson;
+  Ref<NarrativeOpening> _opening;
+};
+
+}  // namespace Features::Narrative

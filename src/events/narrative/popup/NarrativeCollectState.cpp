@@ -1,0 +1,58 @@
+#include "events/narrative/popup/NarrativeCollectState.h"
+
+#include "base/WhenAll.h"
+#include "engine/localization/StringTables.h"
+
+namespace Features::Narrative {
+
+Task<StackInstruction> NarrativeCollectState::RunningForResult(CancellationToken token) {
+  std::exception_ptr failure;
+  try {
+    if (_opening->Viewed < _opening->Balance) co_await RunCollectFlow(token);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  token.ThrowIfCancelled();
+  if (failure) {  // the next state needs its buttons
+    co_await BringPopupBack(token);
+    std::rethrow_exception(failure);
+  }
+  co_return GoBack();
+}
+
+Task<> NarrativeCollectState::RunCollectFlow(CancellationToken token) {
+  auto& opening = *_opening;
+  _analytics->SendNarrativePlacingStartedEvent();
+  co_await opening.Puzzle->RevealElements(token);
+  opening.Puzzle->DestroyTempPlaceholder();
+  co_await opening.Popup->ProgressBarView().IncreaseProgress(opening.Balance - opening.Viewed, token);
+  auto milestones = opening.Config->MilestonesReached(opening.Viewed, opening.Balance);
+  if (!milestones.empty()) co_return co_await LaunchRewardsFlow(std::move(milestones), token);
+  _collector->Collect({});
+  co_await WhenAll(TaskList(opening.Popup->AnimateLetsGoButtonVisibility(true, token),
+                            opening.Puzzle->ShowPlaceholderAfterReveal(token)));
+}
+
+Task<> NarrativeCollectState::LaunchRewardsFlow(MilestoneList milestones, CancellationToken token) {
+  auto& opening = *_opening;
+  opening.Puzzle->ShowPlaceholderAfterReveal(token).Forget();
+  co_await opening.Popup->Hide();
+  token.ThrowIfCancelled();
+  auto& locale = Engine::StringTables::Current().SelectedLocale();
+  NarrativeRewardsRequest request{std::move(milestones), opening.Request.ParentTransform, opening.Config->EnergyCap(),
+                                  opening.Config->GetStoryByLanguage(locale, opening.Viewed, opening.Balance),
+                                  [opening = _opening] { opening->BackgroundVisibilityRequested(false); }};
+  co_await Children().RunToDispose(_rewards, std::move(request), {.Token = token});
+  token.ThrowIfCancelled();
+  if (opening.IsCompleted()) opening.Popup->ShowCompletedRibbon();
+  co_await BringPopupBack(token);
+  if (opening.IsCompleted()) co_await opening.Popup->PlayCompletionAnimation(token);
+}
+
+Task<> NarrativeCollectState::BringPopupBack(CancellationToken token) {
+  _opening->Popup->SetLetsGoButtonVisible(true);
+  _opening->BackgroundVisibilityRequested(true);
+  return _opening->Popup->ShowWithGiftBoxes(false, std::move(token));
+}
+
+}  // namespace Features::Narrative

@@ -1,0 +1,40 @@
+#include "events/narrative/puzzle/NarrativePuzzleSetupController.h"
+
+#include "events/narrative/NarrativeAssets.h"
+
+namespace Features::Narrative {
+
+using namespace Common;
+
+Task<Ref<NarrativePuzzleElementsViewModel>> NarrativePuzzleSetupController::RunningForResult(CancellationToken token) {
+  using enum NarrativePuzzleState;
+  int cap = _request.Config->EnergyCap(), viewed = _request.Viewed, balance = _request.Balance;
+  auto load = co_await _downloads->LoadFeature<NarrativeAssets>(_request.Config->AssetKey(), token);
+  token.ThrowIfCancelled();
+  auto art = load.Feature;
+  if (!art || int(art->Pieces->List.size()) < cap) throw Error("Can't load Dynamic Assets for Puzzles");
+  Resources().Attach(art);
+
+  auto element = co_await Assets().LoadAsync<NarrativePuzzleElementView>(NarrativeKeys::PuzzleElementPrefabName, token);
+  auto view = co_await OpenView<NarrativePuzzleView>(NarrativeKeys::PuzzleContainerPrefabName,
+                                                     _request.FeatureContainerParentTransform, token);
+  _skins->ApplyDynamicView(art->Backgrounds.get(), view->RootDynamicView());
+  auto makePiece = [&](int slot, NarrativePuzzleState state, bool isShown) -> NarrativePuzzleElementView& {
+    auto& piece = element.MakeUnder(view->PiecesParent());
+    piece.Setup(state);
+    _skins->ApplyDynamicView(&art->Pieces->List[size_t(slot)], piece.DynamicView());
+    piece.Owner().SetActive(isShown);
+    return piece;
+  };
+
+  auto puzzle = std::make_shared<NarrativePuzzleElementsViewModel>();
+  puzzle->View = *view;
+  puzzle->FirstSlotToReveal = viewed;
+  for (int slot = 0; slot < viewed; ++slot) makePiece(slot, Revealed, true);
+  if (viewed < cap) puzzle->TempPlaceholder = makePiece(viewed, Locked, true);
+  for (int slot = viewed; slot < balance; ++slot) puzzle->ElementsToReveal.push_back(makePiece(slot, Revealed, false));
+  if (viewed < balance && balance < cap) puzzle->Placeholder = makePiece(balance, Locked, false);
+  co_return puzzle;
+}
+
+}  // namespace Features::Narrative

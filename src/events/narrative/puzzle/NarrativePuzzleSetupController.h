@@ -1,0 +1,39 @@
+#pragma once
+#include "assets/features/IFeatureAssetsFacade.h"
+#include "events/narrative/config/NarrativeConfig.h"
+#include "events/narrative/puzzle/NarrativePuzzleElementsViewModel.h"
+#include "framework/controllers/Controller.h"
+#include "presentation/skins/IDynamicAssetsFacade.h"
+#include "presentation/windows/OpensViews.h"
+
+namespace Features::Narrative {
+
+struct NarrativeFeatureSetupRequest {
+  Engine::Link<Engine::Node> FeatureContainerParentTransform;
+  Ref<const NarrativeConfig> Config;
+  int Viewed = 0, Balance = 0;
+};
+
+/// Builds the puzzle: the viewed pieces, and hidden the waiting ones. The puzzle and its art go with this controller.
+class NarrativePuzzleSetupController
+    : public ControllerWithResult<NarrativeFeatureSetupRequest, Ref<NarrativePuzzleElementsViewModel>>,
+      public Common::OpensViews {
+ public:
+  NarrativePuzzleSetupController(Ref<Common::AssetService::IFeatureAssetsFacade> downloads,
+                                 Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins)
+      : _downloads(std::move(downloads)), _skins(std::move(skins)) {}
+
+ protected:
+  Task<> OnInitialize(NarrativeFeatureSetupRequest request, CancellationToken) override {
+    _request = std::move(request);
+    return {};
+  }
+  Task<Ref<NarrativePuzzleElementsViewModel>> RunningForResult(CancellationToken token) override;
+
+ private:
+  Ref<Common::AssetService::IFeatureAssetsFacade> _downloads;
+  Ref<Common::DynamicAssets::IDynamicAssetsFacade> _skins;
+  NarrativeFeatureSetupRequest _request;
+};
+
+}  // namespace Features::Narrative
