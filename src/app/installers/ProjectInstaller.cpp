@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -221,8 +222,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"BoosterDiscountInstaller"},
     {"DynamicAssetsInstaller", DynamicAssets::InstallDynamicAssets},
     {"VideoAdServiceInstaller"},
-    {"NarrativeInstaller"},
-    {"NarrativeControllersInstaller"},
+    {"NarrativeInstaller", Features::Narrative::InstallNarrative},
+    {"NarrativeControllersInstaller", Features::Narrative::InstallNarrativeControllers},
     {"AgeGateInstaller", Features::Compliance::InstallAgeGate},
     {"UserBanInstaller", Features::Compliance::InstallUserBan},
     {"RewardGraphicInstaller", InstallRewardSprites},

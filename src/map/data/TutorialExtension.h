@@ -4,8 +4,6 @@
 
 // Whether a level teaches something, and which deal it is replaced by then.
 
-// LATER(narrative): the data of the tutorial of its badge.
-
 namespace Features::Map::Data {
 
 using Deal = Playfield::Data::LevelPropertyBase;

@@ -22,7 +22,6 @@
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
 // LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
-// LATER(narrative): a HubPart for the narrative's request.
 
 namespace Features::Hub {
 

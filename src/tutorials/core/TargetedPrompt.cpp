@@ -35,6 +35,8 @@ void TargetedPrompt::AddHighlighter(const HoleLayout& hole) {
                                  .TargetPosition = Project(hole.Offset),
                                  .StartRectSize = hole.StartSize * _scale,
                                  .EndRectSize = hole.EndSize * _scale,
+                                 .MaskType = hole.Mask,
+                                 .MaskImageType = hole.Image,
                                  .TargetAlpha = hole.Alpha});
 }
 
@@ -64,7 +66,7 @@ void TargetedPrompt::AddArrow(const ArrowLayout& arrow) {
                                  .TargetPosition = Project(arrow.Offset),
                                  .TargetRotation = arrow.Rotation,
                                  .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(arrow.Key),
-                                 .ArrowScale = {arrow.Scale, arrow.Scale, 1}});
+                                 .ArrowScale = {arrow.IsMirrored ? -arrow.Scale : arrow.Scale, arrow.Scale, 1}});
 }
 
 void TargetedPrompt::AddGlow(const GlowLayout& glow) {

@@ -18,6 +18,8 @@ struct PromptNeeds {
 struct HoleLayout {
   Engine::vec2 Offset{0}, StartSize{2100}, EndSize{0};
   float Alpha = 0.7f;
+  TutorialHighlighterMaskType Mask = TutorialHighlighterMaskType::Circle;
+  TutorialHighlighterMaskImageType Image = TutorialHighlighterMaskImageType::Simple;
 };
 struct HandLayout {
   Engine::vec2 Offset{0};
@@ -37,6 +39,7 @@ struct ArrowLayout {
   Engine::vec2 Offset{0};
   Engine::vec3 Rotation{0};
   float Scale = 1;
+  bool IsMirrored = false;  ///< from left to right, before it is turned
 };
 struct GlowLayout {
   Engine::vec2 Offset{0}, Scale{1};

@@ -8,7 +8,6 @@
 namespace Features::Narrative {
 
 /// What the missions, which feed the story puzzle, need of it besides Common::INarrativeEnergy.
-// LATER(narrative): bind it. Until then the missions pay mission points in place of all narrative energy.
 class INarrativeForMissions {
  public:
   virtual ~INarrativeForMissions() = default;

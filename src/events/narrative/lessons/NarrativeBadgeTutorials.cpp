@@ -18,7 +18,7 @@ Engine::Node* NarrativeBadgeTutorial::Badge() const {
 
 void NarrativeBadgeTutorial::RequestNarrativeState(NarrativeRequestSource source) const {
   _use.Impressions->SendLobbyBadgeTutorialClickEvent();
-  _use.Requests->RequestNarrativeState({source, _base.Canvas->OwnerLink()});
+  _use.Requests->RequestNarrativeState({source, _use.Canvas->OwnerLink()});
 }
 
 bool TutorialNarrativeFirstImpressionBadgeController::IsEnabledTutorial() {

@@ -3,6 +3,7 @@
 #include "events/narrative/badge/NarrativeStateRequestObserver.h"
 #include "events/narrative/lessons/NarrativeLesson.h"
 #include "events/pass/api/IMissions.h"
+#include "map/scene/canvas/MapCanvas.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "tutorials/map/api/MapTutorials.h"
 
@@ -25,6 +26,7 @@ class NarrativeBadgeTutorial : public Common::Tutorial::MapTutorialStep, public 
     Ref<NarrativeStateRequestObserver> Requests;
     Ref<Common::IBadgesAligner> Aligner;
     Ref<NarrativeIntroducedBadge> Introduced;
+    Ref<Map::Views::MapCanvas> Canvas;
   };
   explicit NarrativeBadgeTutorial(Needs needs) : _use(std::move(needs)) {}
 

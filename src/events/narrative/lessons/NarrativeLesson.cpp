@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
+#include "engine/ui/Canvas.h"
 
 namespace Features::Narrative {
 
@@ -27,7 +28,7 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   auto words = co_await GetTranslation(text);
   token.ThrowIfCancelled();
   if (!button) co_return false;
-  auto* camera = _base.Canvas->UICamera();
+  auto* camera = Engine::Canvas::Around(*button)->ViewCamera();
   TargetedPrompt mask(*keep, _base.Prompts, *button, camera), hints(*keep, _base.Prompts, *button, camera),
       hand(*keep, _base.Prompts, *button, camera);
   if (!mask.IsTargetOnScreen()) co_return false;
@@ -43,7 +44,7 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
                   .Rotation = {0, 0, layout.ArrowAngle},
                   .IsMirrored = layout.IsArrowMirrored});
   hand.AddHand({layout.HandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
-  hand.AddCloneButton(layout.ButtonSize.x > 0 ? layout.ButtonSize : button->Size(), nullptr, Engine::vec2(0), true);
+  hand.AddAudibleCloneButton(layout.ButtonSize.x > 0 ? layout.ButtonSize : button->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
 
   if (layout.IsShownAtOnce) {
@@ -70,7 +71,7 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   auto keep = Self(&Step());
   auto translated = co_await GetTranslation(text);
   token.ThrowIfCancelled();
-  auto* camera = _base.Canvas->UICamera();
+  auto* camera = Engine::Canvas::Around(*target)->ViewCamera();
   TargetedPrompt mask(*keep, _base.Prompts, *target, camera), hints(*keep, _base.Prompts, *target, camera);
   hole.Alpha = kMaskAlpha;
   hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
@@ -78,7 +79,7 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   words.Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle;
   words.Pivot = PivotPreset::BottomCenter;
   hints.AddText(words, translated);
-  hints.AddButton(_base.Prompts.Actions.ScreenButton, {_base.Prompts.Overlay->Owner()});
+  hints.AddScreenButton();
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
   co_await mask.Show(token);
   co_await hints.Show(token);

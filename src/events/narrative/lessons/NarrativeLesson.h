@@ -1,7 +1,6 @@
 #pragma once
 #include "common/player/records/PlayerData.h"
 #include "events/narrative/config/NarrativeConfigDataProvider.h"
-#include "map/scene/canvas/MapCanvas.h"
 #include "presentation/localization/Terms.h"
 #include "tutorials/core/TargetedPrompt.h"
 
@@ -29,7 +28,6 @@ class NarrativeLesson {
   struct LessonNeeds {
     Ref<Common::IRepository<Common::ITutorialDataPart>> Tutorials;
     Ref<NarrativeConfigDataProvider> Configs;
-    Ref<Map::Views::MapCanvas> Canvas;
     Common::Tutorial::PromptNeeds Prompts;
   };
   virtual ~NarrativeLesson() = default;

@@ -19,7 +19,7 @@ class NarrativeCoreState : public State<Ref<NarrativeOpening>> {
     Factory<Missions::MissionsPopupState> MissionsPopup;
     Factory<NarrativeTooltipController> Tooltip;
     Ref<Common::IBonusService> Bonuses;
-    Optional<JOURNEY> Journey;
+    Optional<Offers::IJourneyService> Journey;
     Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IRepository<Common::NarrativeData>> Record;
     Ref<NarrativeStateProvider> Feature;

@@ -43,7 +43,6 @@ struct MapTutorials {
 // LATER(hall): the badge exits to RootHallOfFarmsState.
 // LATER(pass): a requested missions popup goes to MissionsPopupState.
 // LATER(deco): the request to open the store goes to DecoStoreRootState.
-// LATER(narrative): its request goes to NarrativeRootState.
 // LATER(album): the badge exits to RootAlbumState.
 struct MapTutorialAnswers {
   using Entry = Features::Hub::HubPart;
