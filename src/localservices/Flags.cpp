@@ -1,4 +1,4 @@
-#include "localservices/Backend.h"
+#include "localservices/Flags.h"
 
 namespace LocalServices {
 
@@ -15,6 +15,10 @@ static FlagLevels ReadFlagLevels(const Backend& backend) {
   FlagLevels levels;
   for (auto& flag : flags) levels[flag.at("key")] = flag.at("from").is_null() ? kNever : flag["from"].get<int>();
   return levels;
+}
+
+int FlagLevel(const Backend& backend, const std::string& name) {
+  return ReadFlagLevels(backend).at(backend.Content("flags").at(name).at("key").get<std::string>());
 }
 
 void AddFlags(Backend& backend) {

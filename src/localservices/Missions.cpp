@@ -1,5 +1,6 @@
 #include "localservices/Backend.h"
 #include "localservices/Calendar.h"
+#include "localservices/SkuRewards.h"
 
 namespace LocalServices {
 
@@ -9,14 +10,6 @@ static Run PassRun(Call& call, const Json& pass) {
   int days = pass.at("days");
   if (CurrentRun(call, kEvent, days).HasEnded(call.Now)) SettleRun(call, kEvent);
   return CurrentRun(call, kEvent, days);
-}
-
-/// From the short form of the catalogue, {"130": 2}.
-static Json SkuRewards(const Json& amounts) {
-  auto rewards = Json::object();
-  for (auto& [sku, amount] : amounts.items())
-    rewards[sku] = {{"skuData", amount.is_object() ? amount : Json{{"amount", amount}}}};
-  return rewards;
 }
 
 static Json TrailOf(const Json& pass, int runNumber) {

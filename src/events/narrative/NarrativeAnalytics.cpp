@@ -97,7 +97,8 @@ void NarrativeAnalytics::SendProgressOf(int energy, const std::string& missionId
             .With("rewards", GetRewardListDataList(RewardsDto(reached.front().RewardsDict), 0, {})));
     event.With("milestone_status", "milestone_complete")
         .With("bonus_event_uid", bonusId)
-        .With("narrative_type", record.EnergyBalance < config.EnergyCap() ? "milestone_complete" : "narrative_complete");
+        .With("narrative_type",
+              record.EnergyBalance < config.EnergyCap() ? "milestone_complete" : "narrative_complete");
   }
   _use.Stream->SendAuthorized(std::move(event));
 }

@@ -55,7 +55,9 @@ MilestoneList NarrativeConfig::MilestonesReached(int viewed, int balance) const 
   return reached;
 }
 
-static bool IsGerman(std::string_view locale) { return GetLanguageFromISOFormat(locale) == SystemLanguage::German; }
+static bool IsGerman(std::string_view locale) {
+  return LanguageHelper::GetLanguageFromISOFormat(locale) == SystemLanguage::German;
+}
 
 const std::string& NarrativeConfig::GetTitleByLanguage(std::string_view locale) const {
   return IsGerman(locale) ? _data.HeadlineDe : _data.HeadlineEn;

@@ -10,13 +10,14 @@ using namespace Common;
 using Common::Tutorial::TargetedPrompt;
 
 void NarrativeLesson::MarkPuzzleKnown() const {
-  Update(*_base.Tutorials, [](auto& flags) { flags.TutorialMissionsV4NarrativesPuzzleCompleted = true; });
+  Update(*_base.Tutorials,
+         [](auto& shown) { shown.TutorialFlags->TutorialMissionsV4NarrativesPuzzleCompleted = true; });
 }
 
 void NarrativeLesson::MarkCollectionKnown() const {
-  Update(*_base.Tutorials, [](auto& flags) {
-    flags.TutorialMissionsV4NarrativesFirstCollectionCompleted = true;
-    flags.TutorialMissionsV4NarrativesPuzzleCompleted = true;
+  Update(*_base.Tutorials, [](auto& shown) {
+    shown.TutorialFlags->TutorialMissionsV4NarrativesFirstCollectionCompleted = true;
+    shown.TutorialFlags->TutorialMissionsV4NarrativesPuzzleCompleted = true;
   });
 }
 

@@ -1,8 +1,10 @@
 #pragma once
 #include "common/player/records/PlayerData.h"
+#include "common/player/records/TutorialRecords.h"
 #include "events/narrative/config/NarrativeConfigDataProvider.h"
 #include "presentation/localization/Terms.h"
 #include "tutorials/core/TargetedPrompt.h"
+#include "tutorials/core/TutorialStep.h"
 
 namespace Features::Narrative {
 
@@ -34,9 +36,11 @@ class NarrativeLesson {
   void InjectBase(LessonNeeds needs) { _base = std::move(needs); }
 
  protected:
-  bool IsPuzzleKnown() const { return _base.Tutorials->Get()->TutorialMissionsV4NarrativesPuzzleCompleted; }
+  bool IsPuzzleKnown() const {
+    return _base.Tutorials->Get()->TutorialFlags->TutorialMissionsV4NarrativesPuzzleCompleted;
+  }
   bool IsCollectionKnown() const {
-    return _base.Tutorials->Get()->TutorialMissionsV4NarrativesFirstCollectionCompleted;
+    return _base.Tutorials->Get()->TutorialFlags->TutorialMissionsV4NarrativesFirstCollectionCompleted;
   }
   void MarkPuzzleKnown() const;
   /// The puzzle then needs no introduction either.

@@ -5,7 +5,8 @@ namespace Features::Narrative {
 using namespace Common;
 
 bool NarrativeMissionsTutorials::IsFirstProgressionTutorialDue() {
-  return _use.Lessons->IsOn && !_use.Tutorials->Get()->TutorialMissionsV4NarrativesFirstCollectionCompleted &&
+  return _use.Lessons->IsOn &&
+         !_use.Tutorials->Get()->TutorialFlags->TutorialMissionsV4NarrativesFirstCollectionCompleted &&
          _use.Feature->IsFeatureActiveAndEnabled() && _use.Data->NotCollectedPiecesCount() > 0 &&
          _use.Configs->IsPuzzle();
 }

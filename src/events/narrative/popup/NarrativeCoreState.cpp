@@ -45,7 +45,8 @@ Task<StackInstruction> NarrativeCoreState::RunningForResult(CancellationToken to
     });
   }
   _use.Bonuses->FetchBonuses();
-  if (_opening->IsFirstImpression()) Complete(ToMissions(MissionsPopupRequestSource::NarrativesFirstImpressionTutorial));
+  if (_opening->IsFirstImpression())
+    Complete(ToMissions(MissionsPopupRequestSource::NarrativesFirstImpressionTutorial));
   return State::RunningForResult(std::move(token));
 }
 
@@ -55,7 +56,7 @@ StackInstruction NarrativeCoreState::ToLevel() {
   auto level = TryGetPlayerLevelProperty(player, player.LevelIndex);
   return ExitTo(_use.Proposal)
       .WithPayload(std::make_shared<LevelProposal::MainMapLevelProposalStateEvent>(
-          player.LevelIndex, level ? level->NumStars : 0, Engine::vec2(0), _use.Canvas->OwnerLink(),
+          player.LevelIndex, level ? int(level->NumStars) : 0, Engine::vec2(0), _use.Canvas->OwnerLink(),
           _use.Canvas->UICamera()));
 }
 

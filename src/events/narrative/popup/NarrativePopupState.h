@@ -1,8 +1,8 @@
 #pragma once
 #include "common/lifecycle/ITickerProvider.h"
+#include "events/narrative/lessons/NarrativePopupTutorial.h"
 #include "events/narrative/popup/NarrativeCollectState.h"
 #include "events/narrative/popup/NarrativeCoreState.h"
-#include "events/narrative/lessons/NarrativePopupTutorial.h"
 #include "events/narrative/puzzle/NarrativePuzzleSetupController.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "presentation/windows/background/BackgroundControllers.h"

@@ -1,0 +1,239 @@
+// Seconds: 200
+#include <doctest/doctest.h>
+
+#include "base/LogCapture.h"
+#include "events/narrative/NarrativeMissionsLink.h"
+#include "events/narrative/popup/NarrativePopupState.h"
+#include "events/pass/api/IMissions.h"
+#include "tests/MapPlayer.h"
+
+// The story puzzle in the whole game.
+
+using namespace Features::Narrative;
+
+namespace {
+
+struct StoryPlayer : LevelPlayer {
+  explicit StoryPlayer(const std::filesystem::path& folder = {}, std::set<std::string> faults = {})
+      : LevelPlayer(folder, Options(std::move(faults))) {}
+  static LocalServices::Options Options(std::set<std::string> faults) {
+    LocalServices::Options options{.Level = 27, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
+    options.Faults = std::move(faults);
+    return options;
+  }
+
+  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
+  NarrativeData& Record() const { return *Player().NarrativeData; }
+  Engine::Node* Shown(std::string_view name) const { return FindActive(Screen.Scene.Root(), name); }
+  std::string TextOf(std::string_view name) const { return Shown(name)->Get<Engine::Text>()->Get(); }
+  template <class T>
+  static bool IsIn() {
+    auto state = FindRunning<T>(*RootController::Instance());
+    return state && state->CurrentState() == ControllerState::Running;
+  }
+  int CountShown(std::string_view name) const {
+    auto nodes = Shown("NarrativePopup")->AllBelow<Engine::Image>(Engine::Search::ActiveOnly);
+    return int(std::ranges::count(nodes, name, [](auto* image) { return image->Owner().Name(); }));
+  }
+
+  /// With a finger, so that whatever lies above the node gets the touch.
+  void Touch(std::string_view name) {
+    auto* node = Shown(name);
+    REQUIRE_MESSAGE(node, "There is no ", std::string(name));
+    auto point = node->ToWorld({node->Bounds().Center(), 0});
+    auto* camera = Engine::Canvas::Around(*node)->ViewCamera();
+    Input.Tap(Engine::vec2(camera ? camera->WorldToScreen(point) : point));
+    Play(0.1);
+  }
+  void WaitForBadge() {
+    WaitForMap();
+    PlayUntil("the badge", [this] { return Shown("NarrativeLobbyBadge"); });
+    Play(0.6);
+  }
+  void WaitForButtons() {
+    PlayUntil("the story's buttons", IsIn<NarrativeCoreState>);
+    Play(0.3);
+  }
+  void WaitForRewards() {
+    PlayUntil("the rewards", [this] { return Shown("_takeRewardButton"); });
+    Play(0.7);
+  }
+  void Close() {
+    Touch("_closeButton");
+    WaitForMap();
+  }
+  /// As a claimed mission pays them.
+  void Earn(int pieces, const std::string& mission) {
+    RewardList rewards{std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, pieces)};
+    Resolve<IFinanceProcessor>()->Process(rewards[0], SkuChangeSource::MissionCompleted);
+    Resolve<INarrativeForMissions>()->RequestNarrativeEnergyCollectedEvent(rewards, mission, "bonus");
+    Resolve<IRequestSaveNotifier>()->RequestSave();
+    Play(1);
+  }
+  /// The bonuses and placed pieces that the services have heard of: "bonus 1", "mission 1".
+  std::vector<std::string> Placings() {
+    Resolve<IAnalyticsStream>()->Flush();
+    Play(1);
+    std::vector<std::string> lines;
+    for (auto& event : Services.Noted().Events) {
+      auto fields = ParseJson<OrderedMap<std::string, JsonText>>(event.Json);
+      auto* passed = fields.Find("milestone_current_progress");
+      auto* mission = fields.Find("mission_3_event_uid");
+      if (passed) lines.push_back((mission ? ParseJson<std::string>(mission->Text) : "bonus") + " " + passed->Text);
+    }
+    return lines;
+  }
+};
+
+/// Leaves a player whose story has ended with pieces still waiting.
+void LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
+  StoryPlayer game(folder);
+  game.WaitForBadge();
+  game.Earn(pieces, "late");
+  game.Services.Skip(7.5);
+  game.Play(1 / 60.);
+}
+
+}  // namespace
+
+TEST_CASE("a story is put together from its first piece to its last, and the next one follows") {
+  StoryPlayer game;
+  game.WaitForBadge();
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForButtons();
+  CHECK(game.TextOf("_titleText") == "The Lantern Picnic");
+  CHECK(game.TextOf("_counterText") == "0/12");
+  CHECK(game.CountShown("_lockedDynamicImage") == 1);
+  game.Touch("_infoButton");
+  game.Play(1);
+  game.WritePictures("story_info");
+  game.Tap("NarrativeInfoPopup/Stage/Window/_closeButton");
+  game.WaitForButtons();
+  game.Close();
+
+  game.Earn(2, "a");
+  CHECK(game.TextOf("_bellText") == "2");
+  game.WritePictures("story_badge");
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForButtons();
+  CHECK(game.TextOf("_counterText") == "2/12");
+  CHECK(game.Record().EnergyViewed == 2);
+  game.Close();
+  CHECK(!game.Shown("_bellRoot"));
+
+  auto credits = game.Player().Credits;
+  game.Earn(2, "b");
+  game.Earn(2, "c");
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForRewards();
+  game.WritePictures("story_rewards");
+  CHECK(game.TextOf("_storyText").starts_with("Mouse thought"));
+  CHECK(game.Placings().size() == 2);  // nothing is reported before it is paid
+  game.Touch("_takeRewardButton");
+  game.Touch("_takeRewardButton");
+  game.WaitForButtons();
+  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(game.Placings() == std::vector<std::string>{"a 0", "a 0", "bonus 1", "b 1", "b 1", "bonus 2", "c 2", "c 2"});
+  CHECK(game.CountShown("_revealedDynamicImage") == 6);
+  CHECK(game.CountShown("_lockedDynamicImage") == 1);
+  CHECK(game.CountShown("NarrativeMilestoneIcon") == 2);
+
+  game.Touch("_finalMilestoneIcon");
+  game.Play(1);
+  REQUIRE(game.Shown("NarrativeTooltip"));
+  game.WritePictures("story");
+  game.Touch("_closeButton");  // only closes the tooltip
+  game.Play(0.5);
+  CHECK(!game.Shown("NarrativeTooltip"));
+  game.Touch("NarrativeMilestoneIcon");
+  game.Play(1);
+  CHECK(game.Shown("NarrativeTooltipBoosterReward"));
+  game.Play(3);
+  CHECK(!game.Shown("NarrativeTooltip"));
+  game.Close();
+
+  game.Earn(20, "d");
+  CHECK(game.Record().EnergyBalance == 12);
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForRewards();
+  game.WritePictures("story_last_rewards");
+  game.Touch("_takeRewardButton");
+  game.WaitForButtons();
+  CHECK(game.Player().Credits == credits + 30'000);
+  CHECK((game.Shown("_completedRibbon") && game.Shown("_finalBackground")));
+  game.Play(1.5);
+  game.WritePictures("story_done");
+  game.Close();
+
+  game.Resolve<NarrativeEventDataProvider>()->RequestUpdate();
+  game.Play(3);
+  game.Services.Skip(7);
+  game.PlayUntil("the next story", [&] { return game.Record().EventId == "story_2"; });
+  game.WaitForBadge();
+  game.Earn(1, "e");
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForButtons();
+  CHECK(game.TextOf("_titleText") == "The Runaway Pumpkin");
+  CHECK(game.TextOf("_counterText") == "1/12");
+  game.WritePictures("story_next");
+  game.Touch("_letsGoButton");
+  game.PlayUntil("the level's popup", [&] { return game.Shown("_playBtn") && !game.Shown("NarrativePopup"); });
+}
+
+TEST_CASE("pieces that wait when the story ends are collected at the next start, once") {
+  TestFolder folder;
+  LetStoryEndWithPieces(folder.Path, 3);
+  {
+    StoryPlayer quitter(folder.Path);
+    quitter.WaitForRewards();
+  }
+  std::int64_t credits = 0;
+  {
+    StoryPlayer game(folder.Path);
+    game.WaitForRewards();
+    credits = game.Player().Credits + 3000;
+    game.Touch("_takeRewardButton");
+    game.WaitForButtons();
+    game.WritePictures("story_ended");
+    game.Close();
+    CHECK(game.Player().Credits == credits);
+  }
+  StoryPlayer game(folder.Path);
+  game.WaitForBadge();
+  CHECK(game.Record().EventId == "story_2");
+  CHECK(game.Record().EnergyBalance == 0);
+  CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("an ended story whose popup can't open doesn't keep the player from the map") {
+  TestFolder folder;
+  LetStoryEndWithPieces(folder.Path, 2);
+  std::filesystem::remove_all(folder.Path / "files" / "FeatureAssets");
+  LogCapture log;
+  StoryPlayer game(folder.Path, {"offline"});
+  game.WaitForMap();
+  game.Play(10);
+  CHECK(game.IsOnMap());
+  CHECK(!game.Shown("NarrativePopup"));
+  auto isFailedTry = [](auto& line) { return line.contains("Exception in state"); };
+  CHECK(std::ranges::count_if(log.Lines(LogLevel::Error), isFailedTry) == 1);
+  CHECK(game.Record().EnergyBalance - game.Record().EnergyViewed == 2);
+}
+
+TEST_CASE("a picture that comes late still brings the badge, and the missions then pay pieces") {
+  StoryPlayer game;
+  game.Services.Faults.push_back(
+      {.Path = "assets-service", .Is = LocalServices::Fault::Kind::Delay, .Count = 50, .Delay = 8000});
+  game.WaitForMap();
+  auto missions = game.Resolve<Features::Missions::IMissionsDataProvider>();
+  game.PlayUntil("missions", [&] { return missions->HasActiveMissions(); });
+  CHECK(!missions->HasRewardInActiveMissions(RewardSkuId::NarrativeEnergy));
+  game.WaitForBadge();
+  CHECK(missions->HasRewardInActiveMissions(RewardSkuId::NarrativeEnergy));
+
+  auto updater = game.Resolve<Features::Missions::IMissionsDataUpdater>();
+  updater->TryToApplyMissionsProgress(MissionType::SpecificSuitHearts, kEmptyGuid, 1000);
+  updater->ClaimCompletedMissionsAndStartNext();
+  CHECK(game.TextOf("_bellText") == "1");
+  CHECK(game.Record().MissionV3UIdsArray.size() == 1);
+}
