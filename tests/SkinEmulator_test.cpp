@@ -1,5 +1,6 @@
 #include <doctest/doctest.h>
 
+#include "assets/provider/IAssetProvider.h"
 #include "base/Files.h"
 #include "engine/content/BundleFormat.h"
 #include "presentation/skins/DynamicComponents.h"

@@ -49,6 +49,12 @@ void DiceQuestPlayerData::Describe(Fields<DiceQuestPlayerData>& f) {
   f("UpdateTimestamp", &DiceQuestPlayerData::UpdateTimestamp);
   f.Memory(&DiceQuestPlayerData::SkipCheckCompletionReward);
 }
+void NarrativeData::ResetData() {
+  WasPopupOpenedForCurrentEvent = WasCompletedStateShown = false;
+  EnergyViewed = EnergyBalance = 0;
+  MissionV3UIdsArray.clear();
+}
+
 void NarrativeData::Describe(Fields<NarrativeData>& f) {
   f("energyViewed", &NarrativeData::EnergyViewed);
   f("energyBalance", &NarrativeData::EnergyBalance);
