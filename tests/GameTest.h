@@ -116,8 +116,13 @@ class GameTest {
 
  protected:
   struct NotStarted {};
+  /// The story puzzle, with its download and its lessons, comes only when a test turns its flag on.
+  static LocalServices::Options WithoutStory(LocalServices::Options options) {
+    options.Flags.try_emplace("Narrative", false);
+    return options;
+  }
   explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
-      : Services(folder.empty() ? _ownFolder.Path : folder, options) {
+      : Services(folder.empty() ? _ownFolder.Path : folder, WithoutStory(options)) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
     auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for

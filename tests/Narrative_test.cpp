@@ -62,6 +62,25 @@ struct StoryPlayer : LevelPlayer {
     Touch("_closeButton");
     WaitForMap();
   }
+  /// Waits until a lesson lets one area be tapped, and taps it twice.
+  void FollowLesson(const std::string& picture) {
+    using Common::Tutorial::TutorialCloneButtonView;
+    PlayUntil(picture.c_str(), [this] { return ShownByLesson<TutorialCloneButtonView>(*this); });
+    Input.KeyDown(Engine::Key::Back);
+    Play(6);
+    std::filesystem::create_directories("build/pictures");
+    Screen.Take().SavePng("build/pictures/" + picture + ".png");
+    Engine::vec2 target = ShownByLesson<TutorialCloneButtonView>(*this)->Owner().WorldPosition();
+    for (int taps = 0; taps < 2; ++taps) Input.Tap(target), Play(0.05);
+    Play(0.5);
+  }
+  /// Leaves a lesson's explanation alone until it goes on by itself.
+  void ReadLesson(const std::string& picture) {
+    PlayUntil(picture.c_str(), [this] { return Shown("TutorialScreenButton"); });
+    Play(2);
+    Screen.Take().SavePng("build/pictures/" + picture + ".png");
+    PlayUntil("the explanation's end", [this] { return !Shown("TutorialScreenButton"); }, 11);
+  }
   /// As a claimed mission pays them.
   void Earn(int pieces, const std::string& mission) {
     RewardList rewards{std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, pieces)};
@@ -236,4 +255,19 @@ TEST_CASE("a picture that comes late still brings the badge, and the missions th
   updater->ClaimCompletedMissionsAndStartNext();
   CHECK(game.TextOf("_bellText") == "1");
   CHECK(game.Record().MissionV3UIdsArray.size() == 1);
+}
+
+TEST_CASE("a player is led from the badge through the picture to the missions, and later to the first piece") {
+  TestFolder folder;
+  {
+    StoryPlayer earlier(folder.Path);
+    earlier.WaitForBadge();
+  }
+  StoryPlayer game(folder.Path);
+  game.AskForMapLessons();
+  game.Screen.Resize({2048, 1536});
+  game.FollowLesson("story_lesson_badge");
+  game.ReadLesson("story_lesson_picture");
+  game.FollowLesson("story_lesson_button");
+  game.WaitForMap();
 }

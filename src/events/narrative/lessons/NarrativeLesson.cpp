@@ -43,7 +43,7 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   hints.AddArrow({.Key = TutorialArrowKey::RoundArrowKey,
                   .Offset = layout.ArrowOffset,
                   .Rotation = {0, 0, layout.ArrowAngle},
-                  .IsMirrored = layout.IsArrowMirrored});
+                  .IsMirrored = true});
   hand.AddHand({layout.HandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
   hand.AddAudibleCloneButton(layout.ButtonSize.x > 0 ? layout.ButtonSize : button->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
@@ -76,6 +76,7 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   TargetedPrompt mask(*keep, _base.Prompts, *target, camera), hints(*keep, _base.Prompts, *target, camera);
   hole.Alpha = kMaskAlpha;
   hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
+  hole.Image = Common::Tutorial::TutorialHighlighterMaskImageType::Tiled;
   mask.AddHighlighter(hole);
   words.Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle;
   words.Pivot = PivotPreset::BottomCenter;
