@@ -105,7 +105,9 @@ Task<> ProjectRunner::OpenContent() {
 
 Task<> ProjectRunner::ShowSplashScreen() {
   // All at once: the template would ask for them one after the other.
-  auto land = _content->Load<Engine::ImageData>("Splash"), parts = _content->Load<Engine::ImageData>("Interface");
+  auto land = _content->Load<Engine::ImageData>("Splash");
+  _interfaceAtlas =
+      std::make_shared<Engine::AssetHandle<Engine::ImageData>>(_content->Load<Engine::ImageData>("Interface"));
   auto screen = co_await _templates->LoadAsync<SplashScreenView>(SplashScreenView::kTemplate);
   auto& view = *screen->MakeUnder(Engine::Scene::Current().Root()).GetBelow<SplashScreenView>();
   _game->Bind<SplashScreen>(std::make_shared<SplashScreen>(view));

@@ -44,6 +44,7 @@ class ProjectRunner : public Object {
   Subscription _languageChanged;
   std::exception_ptr _failure;
   Ref<Engine::Catalogue> _content;
+  Ref<void> _interfaceAtlas;  // every screen uses it: it is loaded once
   Ref<Engine::Templates> _templates;
   Ref<Container> _game = std::make_shared<Container>();
 };

@@ -10,8 +10,8 @@ namespace {
 constexpr int kFewestStackCards = 4;
 constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
 constexpr double kMostDraws = 1.6;   // stack cards for each board card: with more, most draws bring nothing
-// As the board's bound. A win streak adds to it, and the sum must not be -1, which lifts both bounds.
-constexpr int kNoLostDeal = -99;
+// Bounds that let no game pass, or every one. A win streak moves them a little, so the game's own -1 would not do.
+constexpr int kNoGame = -99, kAnyGame = 99;
 
 constexpr int kLastWithoutLosses = 14, kRisingLevels = 30;  // between them each level is harder than the one before
 constexpr Difficulty kFirst{0.84, 0, 0.05, 0.3}, kRisen{0.64, 1, 0.3, 0.65};
@@ -48,7 +48,7 @@ Difficulty DifficultyOf(int level, const Features& features) {
   }
   if (std::ranges::any_of(features, [&](auto& row) { return !IsKnown(row, level); })) return kNewFeature;
   Difficulty wanted = kUsual;
-  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.09, 0.03, -0.06, -0.13};
+  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.08, 0.03, -0.06, -0.1};
   wanted.Wins += -0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
   return wanted;
 }
@@ -64,7 +64,7 @@ std::optional<Balance> FindBalance(const Board& board, const Difficulty& wanted,
 
   Balance balance{stack + 1};
   balance.BoundStack = int(std::lerp(stack + 1, std::max(stack / 2, cards / 3), wanted.Closeness));
-  balance.BoundBoard = wanted.Closeness ? int(wanted.Closeness * (cards / 6 + 0.5)) : kNoLostDeal;
+  balance.BoundBoard = wanted.Closeness ? int(wanted.Closeness * (cards / 6 + 0.5)) : kNoGame;
   auto wins = PointsOfWins(games, stack, balance.BoundStack + 1);
   if (wins.size() < kGames / 8) return std::nullopt;  // the game would search long for a close deal
   auto at = [&](double share) { return double(wins[std::size_t(share * double(wins.size()))]); };
@@ -75,7 +75,7 @@ std::optional<Balance> FindBalance(const Board& board, const Difficulty& wanted,
 
 // Whoever plays every card that fits gets three stars, also when the cards of a streak come between and must be drawn.
 Balance BalanceOfMadeDeal(const Board& board, Dice& dice) {
-  Balance balance{int(board.Stack.size())};
+  Balance balance{int(board.Stack.size()), kAnyGame, kAnyGame};
   auto games = PlayAll(board, dice);
   auto wins = PointsOfWins(games, balance.Stack - 1);
   if (wins.empty()) throw std::runtime_error(board.Name + " is never won");

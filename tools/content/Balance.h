@@ -14,8 +14,8 @@ Difficulty DifficultyOf(int level, const Features& features);
 
 /// The numbers that fit a board to its difficulty.
 struct Balance {
-  int Stack = 0;                         ///< with the card on the tray
-  int BoundStack = -1, BoundBoard = -1;  ///< by which the game chooses its deals; -1 takes any
+  int Stack = 0;                       ///< with the card on the tray
+  int BoundStack = 0, BoundBoard = 0;  ///< by which the game chooses its deals
   std::array<double, 3> StarLimits{};
   std::array<double, 3> StarChances{};  ///< of a random deal: to end with at least one, two and three stars
 };

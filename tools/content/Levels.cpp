@@ -363,7 +363,6 @@ void GiveValues(Shape& shape, const std::string& values, const std::string& stac
   while (inStack >> word) shape.Stack.push_back(ReadValue(word));
 }
 
-/// The game takes it as it is: it has no bounds.
 template <class Member, class Value>
 std::optional<Deal> FindMadeDeal(const std::vector<Shape>& all, Member member, const Value& value) {
   auto found = std::ranges::find(all, value, member);
