@@ -13,7 +13,6 @@ inline constexpr auto kSyncRecord = "brm-sync-service/public/v3/legacy/playerDat
 struct AccountPlayer : LevelPlayer {
   using LevelPlayer::LevelPlayer;
 
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   UnsyncedData& Device() const { return *Resolve<IRepository<UnsyncedData>>()->Get(); }
   int LatestLevel() const { return GetLatestLevel(Player(), Player()).Number(); }
   int Calls(std::string_view part) { return Services.Noted().CountCalls(part); }

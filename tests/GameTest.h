@@ -5,10 +5,14 @@
 #include "app/ProjectRunner.h"
 #include "base/Random.h"
 #include "base/RunToEnd.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/repositories/IRepository.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/device/Folders.h"
 #include "engine/graphics/PictureTest.h"
 #include "engine/input/Input.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "presentation/graphics/ScreenComponents.h"
 
 /// A folder that goes with it.
@@ -57,10 +61,9 @@ class GameTest {
   void AskForMapLessons() { Runner->Services.SkipsMapLessons = false; }
 
   void Play(double seconds) {
-    constexpr double kFrame = 1 / 60.;
-    for (double time = 0; time < seconds; time += kFrame) {
+    for (double time = 0; time < seconds; time += FrameSeconds) {
       Workers::WaitUntilIdle();
-      FrameLoop::Main().Step(kFrame);
+      StepFrame();
     }
   }
   /// A node by the end of its path, anywhere in the scene; none when there is none. An active node comes before one
@@ -87,10 +90,32 @@ class GameTest {
     Engine::Click(*node);
     Play(0.1);
   }
+  /// Where a point in the space of a node on a canvas lies on the screen.
+  static Engine::vec2 PixelOf(const Engine::Node& node, Engine::vec2 local = {}) {
+    auto* camera = Engine::Canvas::Around(node)->Root().ViewCamera();
+    auto world = node.ToWorld({local, 0});
+    return camera ? camera->WorldToScreen(world) : world;
+  }
+  /// With a finger, so that whatever lies above takes the touch.
+  void Touch(const Engine::Node& node) {
+    Input.Tap(PixelOf(node));
+    Play(0.1);
+  }
+  void PressBack() {
+    Input.KeyDown(Engine::Key::Back);
+    Play(1);
+  }
+  bool Shows(std::string_view name) const { return FindActive(Screen.Scene.Root(), name); }
+  bool Reads(std::string_view words) const {
+    return std::ranges::any_of(Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly),
+                               [&](auto* text) { return text->Get().contains(words); });
+  }
+
   template <class T>
   Ref<T> Resolve() const {
     return Runner->Game()->Resolve<T>();
   }
+  Common::PlayerData& Player() const { return *Resolve<Common::IRepository<Common::PlayerData>>()->Get(); }
   /// Writes the screen at three sizes to build/pictures: NAME_phone.png, NAME_tablet.png and NAME_small.png. No time
   /// passes.
   void WritePictures(const std::string& name) {
@@ -109,6 +134,8 @@ class GameTest {
     resize(former);
   }
 
+  double FrameSeconds = 1 / 60.;  ///< long stories take coarser frames
+  std::function<void()> StepFrame = [this] { FrameLoop::Main().Step(FrameSeconds); };  ///< measurements wrap it
   TestServices Services;
   PictureTest Screen;
   Engine::Input Input;

@@ -28,10 +28,6 @@ struct HubPlayer : LevelPlayer {
     PlayUntil("a popup", [&] { return IsShown(popup); });
     Play(1.3);
   }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
-    Play(0.6);
-  }
   /// Enters the map anew, as after the win of the last level before this crop.
   void ComeBackFromFinishing(int nextCrop, GoToMapFlowType flow = GoToMapFlowType::ExitFromPlayfield) {
     FinishCropsBefore(*this, nextCrop);

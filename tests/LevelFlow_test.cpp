@@ -37,10 +37,6 @@ struct WatchedLevel : LevelPlayer {
     World().isPlayfieldCleared(true);
     World().isRequestFinish(true);
   }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
-    Play(1);
-  }
   Ref<Heard> Listener = std::make_shared<Heard>();
 };
 }  // namespace

@@ -113,7 +113,6 @@ struct Popup : Doubles, StateTest {
   void Run(typename T::ArgsType args) {
     RunToEnd(Top().Children().Run(Factory<T>(Runner->Game()), args));
   }
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   LevelPropertyBase& Deal() const {
     auto& index = Player().LevelIndex;
     return Levels->CropFields.at(size_t(index.CropIndex)).Levels.at(size_t(index.Index)).Original;

@@ -32,16 +32,10 @@ struct Pupil : LevelPlayer {
     Screen.Resize(screen.Pixels);
   }
 
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
-  bool Shows(std::string_view name) const { return FindActive(Screen.Scene.Root(), name); }
   bool IsLed() const { return ShownByLesson<TutorialCloneButtonView>(*this); }
   void WaitFor(const char* name) {
     PlayUntil(name, [&] { return Shows(name) && !Shows("SplashScreen"); });
     Play(1);
-  }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
-    Play(0.5);
   }
   void WritePicture(const std::string& name) {
     std::filesystem::create_directories("build/pictures");

@@ -19,7 +19,6 @@ struct MapVisitor : LevelPlayer {
     WaitForMap();
     Play(2);
   }
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   void TapAndWait(std::string_view path) {
     Tap(path);
     Play(1);

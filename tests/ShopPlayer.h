@@ -25,26 +25,10 @@ struct ShopPlayer : LevelPlayer {
     return options;
   }
 
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   auto& Unfinished() const { return *Resolve<IRepository<UnsyncedData>>()->Get()->LocalPurchaseData; }
   bool Sees(std::string_view name) const { return FindActive(Screen.Scene.Root(), name) != nullptr; }
-  bool Reads(std::string_view words) const {
-    return std::ranges::any_of(Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly),
-                               [&](auto* text) { return text->Get().contains(words); });
-  }
   void WaitFor(const char* name, double longest = 30) {
     PlayUntil(name, [&] { return Sees(name); }, longest);
-  }
-
-  /// With a finger, so that whatever lies above takes the touch.
-  void Touch(const Engine::Node& node) {
-    auto* camera = Engine::Canvas::Around(node)->Root().ViewCamera();
-    Input.Tap(Engine::vec2(camera ? camera->WorldToScreen(node.WorldPosition()) : node.WorldPosition()));
-    Play(0.1);
-  }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
-    Play(0.8);
   }
 
   Features::Store::StorePopupView& Shop() const { return *Find("StorePopup")->Get<Features::Store::StorePopupView>(); }

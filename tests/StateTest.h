@@ -57,10 +57,6 @@ class StateTest : public GameTest {
     Tap(path);
     Play(0.9);
   }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
-    Play(1);
-  }
 
   template <class TState>
   bool IsIn() const {

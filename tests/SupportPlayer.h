@@ -15,8 +15,6 @@ struct SupportPlayer : LevelPlayer {
   ~SupportPlayer() { Engine::Device().Open = _formerOpen; }
 
   UnsyncedData& Unsynced() const { return *Resolve<IRepository<UnsyncedData>>()->Get(); }
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
-  bool Shows(std::string_view name) const { return FindActive(Screen.Scene.Root(), name); }
 
   void WaitFor(const char* name, double seconds = 1) {
     PlayUntil(name, [&] { return Shows(name) && !Shows("SplashScreen"); });
@@ -25,10 +23,6 @@ struct SupportPlayer : LevelPlayer {
   void WaitForLogin() {
     WaitForMap();
     PlayUntil("the login", [this] { return Resolve<ILoginState>()->IsLoggedIn(); });
-    Play(1);
-  }
-  void PressBack() {
-    Input.KeyDown(Engine::Key::Back);
     Play(1);
   }
   void OpenSettings() {

@@ -7,9 +7,6 @@
 struct SurePlayer : LevelPlayer {
   using LevelPlayer::LevelPlayer;
 
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
-  bool Shows(std::string_view name) const { return FindActive(Screen.Scene.Root(), name) != nullptr; }
-
   void MakeMove() {
     auto available = World().GetGroup(M::AvailableToPlay);
     if (IsPrompting(*this)) return AnswerPrompt(*this);

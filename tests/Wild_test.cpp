@@ -1,11 +1,11 @@
 #include "base/Random.h"
-#include "tests/LevelPlayer.h"
+#include "tests/Sight.h"
 
 static void TouchSomething(LevelPlayer& game, Random& random) {
   auto size = Engine::Screen::Size();
   switch (random.Next(0, 40)) {
     case 0: return game.Input.KeyDown(Engine::Key::Back);
-    case 1: {
+    case 1: {  // also those that something covers
       auto buttons = game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
       if (!buttons.empty()) Engine::Click(buttons[size_t(random.Next(0, int(buttons.size())))]->Owner());
       return;
@@ -18,33 +18,50 @@ static void TouchSomething(LevelPlayer& game, Random& random) {
       if (auto* play = game.Find("_playBtn")) Engine::Click(*play);
       return;
     }
+    case 3 ... 8: {
+      auto buttons = ReachableButtons(game);
+      if (!buttons.empty()) game.Input.Tap(buttons[size_t(random.Next(0, int(buttons.size())))].Pixel);
+      return;
+    }
     default: game.Input.Tap({random.Next(0, int(size.x)), random.Next(0, int(size.y))});
   }
 }
 
-// Twenty seeds, side by side. A player who quits the game starts it again.
+// Each run starts on the map at five levels, every other time with the map's lessons. A player who quits the game
+// starts it again. WILD_SEED=n taps in another way.
 // Runs: 4
 // Seconds: 400
 TEST_CASE("ten minutes of wild tapping harm nothing") {
   constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
-  const char* given = std::getenv("TEST_RUN");
-  int first = given ? 5 * std::atoi(given) - 4 : 1;
-  for (int seed = first; seed < first + 5; ++seed) {
-    CAPTURE(seed);
-    Random random(seed);
+  constexpr int kLevels[4][5] = {
+      {1, 14, 41, 95, 183}, {4, 21, 54, 103, 400}, {5, 25, 60, 132, 1000}, {12, 30, 74, 165, 5000}};
+  auto number = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
+  std::set<std::string> met;
+  int levels = 0;
+  bool hasLessons = false;
+  for (int level : kLevels[number("TEST_RUN", 1) - 1]) {
+    CAPTURE(level);
+    Random random(level + 10'000 * number("WILD_SEED", 0));
     TestFolder folder;
-    int levels = 0;
+    hasLessons = !hasLessons;
     for (double time = 0; time < kLength;) {
-      LevelPlayer game(folder.Path);
-      game.Screen.Drawing().DrawsEachFrame = seed == 1;  // so that the drawing code meets every screen once
-      Ref<ControllerBase> last;
+      LevelPlayer game(folder.Path, {.Level = time == 0 ? level : 0});
+      if (hasLessons) game.AskForMapLessons();
+      game.FrameSeconds = kFrame;
+      game.Screen.Drawing().DrawsEachFrame = level == 14;  // so that the drawing code meets every screen once
+      Weak<ControllerBase> last;
       for (; time < kLength && !Engine::Lifecycle::Current().IsQuitting(); time += kFrame) {
-        Workers::WaitUntilIdle();
-        FrameLoop::Main().Step(kFrame);
-        if (auto level = game.LevelRunner(); level && level != last) last = level, ++levels;
-        if (random.Next(0, 4) == 0) TouchSomething(game, random);
+        game.Play(kFrame);
+        if (auto runner = game.LevelRunner(); runner && runner != last.lock()) last = runner, ++levels;
+        if (!RootController::Instance() || random.Next(0, 4)) continue;
+        for (auto& state : RunningStates()) met.insert(state);
+        TouchSomething(game, random);
       }
     }
-    CHECK(levels > 1);
   }
+  CHECK(levels > 10);
+  for (std::string state : {"StorePopupState", "SettingsPopupState", "MenuState", "HarvestWindowState"}) {
+    CHECK_MESSAGE(met.contains(state), state);
+  }
+  MESSAGE(levels, " levels, ", met.size(), " kinds of states");
 }

@@ -23,7 +23,7 @@ void SplashScreenView::OnCreated() {
   _hintContainer->SetActive(false);
   _supportContainer->SetActive(false);
   _supportUserIdContainer->SetActive(false);
-  _clicked = _supportButton->Clicked.Subscribe(this, [this] { OnSupportButtonClicked(); });
+  Bind(_supportButton, OnSupportButtonClicked);
 }
 
 void SplashScreenView::SetFillerWidth(float width) { _progressFiller->SetSize({width, _progressFiller->Size().y}); }

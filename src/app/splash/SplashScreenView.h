@@ -31,7 +31,6 @@ class SplashScreenView : public UIWindow {
   Engine::Link<Engine::Button> _supportButton;
   Engine::Link<Engine::Text> _userIdLabel, _hintLabel;
   Engine::Tween _tweener;
-  Subscription _clicked;
   float _targetProgressX = 0;
 };
 

@@ -15,9 +15,9 @@ void PlayfieldQuestionView::Describe(Fields<PlayfieldQuestionView>& f) {
 
 void PlayfieldQuestionView::OnCreated() {
   UIWindow::OnCreated();
-  _clicks.push_back(_yesButton->Clicked.Subscribe([this] { QuitAccepted(); }));
+  Bind(_yesButton, QuitAccepted);
   for (auto& button : {_noButton, _closeButton, _fadeButton}) {
-    _clicks.push_back(button->Clicked.Subscribe([this] { QuitRefused(); }));
+    Bind(button, QuitRefused);
   }
 }
 

@@ -21,7 +21,6 @@ class PlayfieldQuestionView : public Common::UIWindow {
  private:
   Engine::Link<Engine::Button> _yesButton, _noButton, _closeButton, _fadeButton;
   Engine::Link<Engine::Node> _backgroundContainer;
-  std::vector<Subscription> _clicks;
 };
 
 }  // namespace Features::Playfield::Views

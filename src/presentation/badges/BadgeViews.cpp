@@ -10,7 +10,7 @@ namespace Common {
 void BadgeView::Describe(Fields<BadgeView>& f) { f("_badgeButton", &BadgeView::_badgeButton); }
 
 void BadgeView::OnCreated() {
-  _clicks = _badgeButton->Clicked.Subscribe(this, [this] { BadgeClicked(); });
+  Bind(_badgeButton, [this] { BadgeClicked(); });
 }
 
 void TimerBadgeView::Describe(Fields<TimerBadgeView>& f) {

@@ -1,16 +1,16 @@
 #pragma once
 #include "base/Event.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 
 namespace Engine {
-class Button;
 class Text;
 }  // namespace Engine
 
 namespace Common {
 
 /// A feature's button at the edge of a screen.
-class BadgeView : public Engine::Component {
+class BadgeView : public ViewWithButtons {
  public:
   Event<> OnBadgeClick;
   static void Describe(Fields<BadgeView>& f);
@@ -21,7 +21,6 @@ class BadgeView : public Engine::Component {
 
  private:
   Engine::Link<Engine::Button> _badgeButton;
-  Subscription _clicks;
 };
 
 /// With a countdown.

@@ -61,8 +61,8 @@ void ScrollButtonsView::Describe(Fields<ScrollButtonsView>& f) {
 }
 
 void ScrollButtonsView::OnCreated() {
-  _up = _scrollUpButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, -1); });
-  _down = _scrollDownButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, 1); });
+  Bind(_scrollUpButton, [this] { _scroll.Start(*_contentScrollRect, -1); });
+  Bind(_scrollDownButton, [this] { _scroll.Start(*_contentScrollRect, 1); });
   Engine::RebuildLayout(_contentScrollRect->Owner());
   auto* content = _contentScrollRect->Content();
   if (content && content->Size().y > _contentScrollRect->Viewport().Size().y) return;
@@ -80,7 +80,7 @@ void TabView::Describe(Fields<TabView>& f) {
 }
 
 void TabView::OnCreated() {
-  _clicks = _button->Clicked.Subscribe(this, [this] { Clicked(*this); });
+  Bind(_button, [this] { Clicked(*this); });
 }
 
 void TabView::SetButtonEnabled(bool enabled) { _button->SetEnabled(enabled); }

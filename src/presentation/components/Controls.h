@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -41,7 +42,7 @@ struct PageScroll {
 };
 
 /// Two buttons that scroll a list by pages. They are hidden when there is nothing to scroll.
-class ScrollButtonsView : public Engine::Component {
+class ScrollButtonsView : public ViewWithButtons {
  public:
   static void Describe(Fields<ScrollButtonsView>& f);
 
@@ -52,10 +53,9 @@ class ScrollButtonsView : public Engine::Component {
   Engine::Link<Engine::Button> _scrollUpButton, _scrollDownButton;
   Engine::Link<Engine::ScrollView> _contentScrollRect;
   PageScroll _scroll;
-  Subscription _up, _down;
 };
 
-class TabView : public Engine::Component {
+class TabView : public ViewWithButtons {
  public:
   Event<TabView&> Clicked;
   int Id() const { return _id; }
@@ -71,7 +71,6 @@ class TabView : public Engine::Component {
   Engine::Link<Engine::Button> _button;
   int _id = 0;
   Engine::Sprite _whiteSprite, _darkSprite;
-  Subscription _clicks;
 };
 
 /// Shows the container of one tab. Tabs can't be clicked until it is enabled.

@@ -14,8 +14,4 @@ void ClosableWindow::OnCreated() {
   if (_fadeButton) Bind(_fadeButton, OnClose);
 }
 
-void ClosableWindow::Bind(const Engine::Link<Engine::Button>& button, Event<>& event) {
-  _clicks.push_back(button->Clicked.Subscribe(this, [&event] { event(); }));
-}
-
 }  // namespace Common

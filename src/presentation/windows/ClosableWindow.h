@@ -12,12 +12,9 @@ class ClosableWindow : public UIWindow {
 
  protected:
   void OnCreated() override;
-  /// Raises the event with each click, for as long as the window lives.
-  void Bind(const Engine::Link<Engine::Button>& button, Event<>& event);
 
  private:
   Engine::Link<Engine::Button> _closeButton, _fadeButton;
-  std::vector<Subscription> _clicks;
 };
 
 }  // namespace Common

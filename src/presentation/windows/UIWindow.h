@@ -1,11 +1,12 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "presentation/windows/UIView.h"
 
 namespace Common {
 
 /// What stands at the top of the template of a window or popup. Its owner fills it, shows it, hides it when it stops
 /// and then destroys its node.
-class UIWindow : public Engine::Component {
+class UIWindow : public ViewWithButtons {
  public:
   UIView& View() const { return Owner().GetOrAdd<UIView>(); }
   bool IsVisible() const { return View().IsVisible(); }

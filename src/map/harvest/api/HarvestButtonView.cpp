@@ -25,8 +25,8 @@ void HarvestButtonView::OnCreated() {
   _harvestNowRect->SetActive(false);
   _nextHarvestRect->SetActive(false);
   SetButtonStyle(ButtonStyle::Normal);
-  _normalClicks = _normalHarvestButton->Clicked.Subscribe(this, [this] { HarvestButtonClicked(); });
-  _goldClicks = _goldHarvestButton->Clicked.Subscribe(this, [this] { HarvestButtonClicked(); });
+  Bind(_normalHarvestButton, HarvestButtonClicked);
+  Bind(_goldHarvestButton, HarvestButtonClicked);
 }
 
 Engine::Button& HarvestButtonView::CurrentButton() const {

@@ -1,16 +1,16 @@
 #pragma once
 #include "base/Event.h"
+#include "common/scene/ViewWithButtons.h"
 #include "map/harvest/api/TurboHarvestView.h"
 
 namespace Engine {
-class Button;
 class CanvasGroup;
 }  // namespace Engine
 
 namespace Features::Harvest {
 
 /// The basket in the corner of the map: a button while the harvest is ready, a countdown otherwise.
-class HarvestButtonView : public Engine::Component {
+class HarvestButtonView : public Common::ViewWithButtons {
  public:
   enum class ButtonStyle { Normal, Gold };
 
@@ -39,7 +39,6 @@ class HarvestButtonView : public Engine::Component {
   Engine::Link<Engine::Node> _harvestNowRect, _nextHarvestRect, _harvestBonusTag, _particlesRoot;
   Engine::Link<Engine::Text> _harvestCountdownText, _harvestBonusText;
   Engine::Link<Harvest::TurboHarvestView> _turboHarvestView;
-  Subscription _normalClicks, _goldClicks;
   ButtonStyle _currentStyle = ButtonStyle::Normal;
   int _lastSeconds = std::numeric_limits<int>::max();
 };

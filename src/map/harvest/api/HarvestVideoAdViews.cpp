@@ -19,8 +19,8 @@ void BaseHarvestVideoAdView::Describe(Fields<BaseHarvestVideoAdView>& f) {
 }
 
 void BaseHarvestVideoAdView::OnCreated() {
-  _videoClicks = _showVideoAdButton->Clicked.Subscribe(this, [this] { ShowVideoAdButtonClick(); });
-  _collectClicks = _collectButton->Clicked.Subscribe(this, [this] { CollectButtonClick(); });
+  Bind(_showVideoAdButton, ShowVideoAdButtonClick);
+  Bind(_collectButton, CollectButtonClick);
 }
 
 void BaseHarvestVideoAdView::SetShown(bool isShown) {

@@ -1,10 +1,10 @@
 #pragma once
 #include "base/Event.h"
 #include "base/Task.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
-class Button;
 class ClipPlayer;
 class Text;
 }  // namespace Engine
@@ -12,7 +12,7 @@ class Text;
 namespace Features::Harvest {
 
 /// An offer in the harvest popup to watch a video before collecting. Its buttons take the plain one's place.
-class BaseHarvestVideoAdView : public Engine::Component {
+class BaseHarvestVideoAdView : public Common::ViewWithButtons {
  public:
   Event<> ShowVideoAdButtonClick, CollectButtonClick;
   void Show() { SetShown(true); }
@@ -31,7 +31,6 @@ class BaseHarvestVideoAdView : public Engine::Component {
 
   Engine::Link<Engine::Node> _baseCollectButton, _showVideoAdButtonParent, _collectButtonParent, _hintTextContainer;
   Engine::Link<Engine::Button> _showVideoAdButton, _collectButton;
-  Subscription _videoClicks, _collectClicks;
   bool _isViewActive = false;
 };
 

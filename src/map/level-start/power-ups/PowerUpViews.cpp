@@ -30,7 +30,7 @@ void PowerUpViewBase::Describe(Fields<PowerUpViewBase>& f) {
 }
 
 void PowerUpViewBase::OnCreated() {
-  _clicks = _powerUpBtn->Clicked.Subscribe(this, [this] { PowerUpClickEvent(PowerUpType); });
+  Bind(_powerUpBtn, [this] { PowerUpClickEvent(PowerUpType); });
 }
 
 void PowerUpViewBase::SetAmountText(int count) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -36,7 +37,7 @@ class ImageGroupColorChanger : public Engine::Component {
   Engine::vec4 _color{1};
 };
 
-class PowerUpViewBase : public Engine::Component {
+class PowerUpViewBase : public Common::ViewWithButtons {
  public:
   PowerUpsType PowerUpType = PowerUpsType::Undefined;
   Event<PowerUpsType> PowerUpClickEvent;
@@ -54,7 +55,6 @@ class PowerUpViewBase : public Engine::Component {
  private:
   Link<Engine::Text> _powerUpAmountText;
   Link<Engine::Button> _powerUpBtn;
-  Subscription _clicks;
 };
 
 /// A button of the level-start popup.

@@ -10,7 +10,7 @@ void MapArrowView::Describe(Fields<MapArrowView>& f) { f("_arrowButton", &MapArr
 
 void MapArrowView::OnCreated() {
   constexpr float kSwing = -30, kSwingSeconds = 0.5f;
-  _clicked = _arrowButton->Clicked.Subscribe(this, [this] { OnClick(); });
+  Bind(_arrowButton, OnClick);
   Engine::MoveTo(_arrowButton->Owner(), Engine::Along::X, kSwing,
                  kSwingSeconds)  // a mirrored arrow swings the other way
       .By(Engine::Ease::InSine)

@@ -1,10 +1,10 @@
 #pragma once
-#include "engine/ui/Button.h"
+#include "common/scene/ViewWithButtons.h"
 
 namespace Features::Map::Views {
 
 /// A swinging button that leads to the next or the former map.
-class MapArrowView : public Engine::Component {
+class MapArrowView : public Common::ViewWithButtons {
  public:
   static void Describe(Fields<MapArrowView>& f);
   Event<> OnClick;
@@ -14,7 +14,6 @@ class MapArrowView : public Engine::Component {
 
  private:
   Engine::Link<Engine::Button> _arrowButton;
-  Subscription _clicked;
 };
 
 /// The arrows at both ends of the map.

@@ -13,7 +13,7 @@ void DownloadView::Describe(Fields<DownloadView>& f) {
 
 void DownloadView::OnCreated() {
   UIWindow::OnCreated();
-  _closeClicked = _closeButton->Clicked.Subscribe(this, [this] { OnClose(); });
+  Bind(_closeButton, OnClose);
 }
 
 void DownloadView::SetMaxPackages(int maxPackages) {

@@ -27,7 +27,6 @@ class DownloadView : public Common::UIWindow {
   Engine::Link<Engine::Node> _progressBar;
   Engine::Link<Engine::Text> _progressBarText;
   int _packageCounter = 0, _maxPackages = 0;
-  Subscription _closeClicked;
 };
 
 }  // namespace Features::Map::Views

@@ -41,7 +41,7 @@ void MapOutOfScreenPlayerMarkerContainerView::Describe(Fields<MapOutOfScreenPlay
 
 void MapOutOfScreenPlayerMarkerContainerView::OnCreated() {
   for (auto& marker : {Left, Right}) {
-    _clicks.push_back(marker->Button->Clicked.Subscribe(this, [this] { OnPlayerMarkerClick(); }));
+    Bind(marker->Button, OnPlayerMarkerClick);
   }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 
@@ -25,7 +26,7 @@ class MapOutOfScreenPlayerMarkerView : public Engine::Component {
   bool _isShown = false;
 };
 
-class MapOutOfScreenPlayerMarkerContainerView : public Engine::Component {
+class MapOutOfScreenPlayerMarkerContainerView : public Common::ViewWithButtons {
  public:
   enum class Side { None, Left, Right };
   static void Describe(Fields<MapOutOfScreenPlayerMarkerContainerView>& f);
@@ -42,7 +43,6 @@ class MapOutOfScreenPlayerMarkerContainerView : public Engine::Component {
   void OnCreated() override;
 
  private:
-  std::vector<Subscription> _clicks;
 };
 
 }  // namespace Features::Map::Views

@@ -30,9 +30,9 @@ void WinStreakPopupView::Describe(Fields<WinStreakPopupView>& f) {
 
 void WinStreakPopupView::OnCreated() {
   UIWindow::OnCreated();
-  _clicks.push_back(_closeButton->Clicked.Subscribe([this] { CloseClicked(); }));
-  _clicks.push_back(_playButton->Clicked.Subscribe([this] { PlayClicked(); }));
-  _clicks.push_back(_infoPopupButton->Clicked.Subscribe([this] { InfoPopupClicked(); }));
+  Bind(_closeButton, CloseClicked);
+  Bind(_playButton, PlayClicked);
+  Bind(_infoPopupButton, InfoPopupClicked);
 }
 
 Task<> WinStreakPopupView::Init(Common::WinStreakType type, int carrots) {

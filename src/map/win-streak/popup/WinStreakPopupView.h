@@ -46,7 +46,6 @@ class WinStreakPopupView : public Common::UIWindow {
   float _defaultProgressBarAnimationDuration = 0.46f, _defaultStateAnimationDuration = 0.3f;
   Common::WinStreakType _streakType = Common::WinStreakType::None;
   int _carrotsCount = 0;
-  std::vector<Subscription> _clicks;
 };
 
 struct WinStreakInfoPopupView : LevelProposal::InfoPopupView {

@@ -34,7 +34,7 @@ void StreakMeterView::Describe(Fields<StreakMeterView>& f) {
 void StreakMeterView::OnCreated() {
   _coinsMeterParticles->Owner().SetActive(false);
   _starsParticleEffect->Owner().SetActive(false);
-  _clicks = _button->Clicked.Subscribe(this, [this] { StreakMeterClicked(); });
+  Bind(_button, StreakMeterClicked);
 }
 
 Engine::Node& StreakMeterView::CardHolder() const {

@@ -1,10 +1,10 @@
 #pragma once
 #include "base/Event.h"
+#include "common/scene/ViewWithButtons.h"
 #include "playfield/views/boosters/StreakIndicatorItemView.h"
 #include "playfield/views/boosters/StreakRewardViewItem.h"
 
 namespace Engine {
-class Button;
 class HorizontalLayoutGroup;
 class LayoutElement;
 }  // namespace Engine
@@ -16,7 +16,7 @@ class ParticleMoving;
 namespace Features::Playfield::Views {
 
 /// A row with one indicator for each card that the current streak needs, its reward, and the next streak's.
-class StreakMeterView : public Engine::Component {
+class StreakMeterView : public Common::ViewWithButtons {
  public:
   using Streak = Data::Streaks::StreakElementProperty;
 
@@ -76,7 +76,6 @@ class StreakMeterView : public Engine::Component {
   Engine::Link<Common::ParticleMoving> _starsParticleEffect;
   int _currentStreakCarrotsCount = 0;
   std::optional<CancellationSource> _tokenSource;
-  Subscription _clicks;
 };
 
 }  // namespace Features::Playfield::Views

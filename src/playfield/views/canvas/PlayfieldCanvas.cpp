@@ -57,9 +57,7 @@ void PlayfieldCanvas::Describe(Fields<PlayfieldCanvas>& f) {
   f("_winStreakCanvasGroups", &PlayfieldCanvas::_winStreakCanvasGroups);
 }
 
-void PlayfieldCanvas::OnCreated() {
-  _menuPressed = _menuButton->Clicked.Subscribe(this, [this] { OnOpenMenu(); });
-}
+void PlayfieldCanvas::OnCreated() { Bind(_menuButton, OnOpenMenu); }
 
 void PlayfieldCanvas::AfterReturnToPool() {
   _scrollingViews->ChangeScrollingViewState(false);

@@ -2,10 +2,10 @@
 #include "assets/pools/PoolStrategies.h"
 #include "assets/provider/ViewTemplate.h"
 #include "base/Event.h"
+#include "common/scene/ViewWithButtons.h"
 
 namespace Engine {
 class BoxCollider;
-class Button;
 class Camera;
 class Canvas;
 class CanvasGroup;
@@ -36,7 +36,7 @@ class ReflectionCardView;
 }
 
 /// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
-class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCallbacks {
+class PlayfieldCanvas : public Common::ViewWithButtons, public Common::IPrefabPoolCallbacks {
  public:
   static constexpr float PlaneDistance = 2048;  ///< from the camera
   using CanvasGroups = std::vector<Engine::Link<Engine::CanvasGroup>>;
@@ -108,7 +108,6 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
 
  protected:
   void OnCreated() override;
-  void OnDestroyed() override { _menuPressed.Dispose(); }
 
  private:
   Engine::Link<Engine::Node> _playfieldTransform, _playfieldCodeBreakersTransform, _locationViewTransform,
@@ -133,7 +132,6 @@ class PlayfieldCanvas : public Engine::Component, public Common::IPrefabPoolCall
   Engine::Link<StackClickAreaView> _stackClickArea;
   CanvasGroups _explosionCanvasGroups, _winCanvasGroups, _loseCanvasGroups, _winStreakCanvasGroups;
 
-  Subscription _menuPressed;
   std::vector<Engine::Link<Engine::Node>> _objectsToDeleteAfterReturnToPool;
 };
 

@@ -32,9 +32,7 @@ void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {
   f("_subView", &ProposeFinishLevelView::_subView);
   f("_endLevelButton", &ProposeFinishLevelView::_endLevelButton);
 }
-void ProposeFinishLevelView::OnCreated() {
-  _clicks = _endLevelButton->Clicked.Subscribe(this, [this] { OnLevelQuit(); });
-}
+void ProposeFinishLevelView::OnCreated() { Bind(_endLevelButton, OnLevelQuit); }
 
 void Plus5View::Describe(Fields<Plus5View>& f) {
   f("_subView", &Plus5View::_subView);

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/data/GameModes.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/ui/Image.h"
 #include "playfield/views/finish/WinWindow.h"
 
@@ -25,7 +26,7 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
 }  // namespace FinishLevel
 
 /// Offers to end the level when the stack is empty.
-class ProposeFinishLevelView : public Engine::Component {
+class ProposeFinishLevelView : public Common::ViewWithButtons {
  public:
   Event<> OnLevelQuit;
   Common::UIView& View() const { return *_subView; }
@@ -37,7 +38,6 @@ class ProposeFinishLevelView : public Engine::Component {
  private:
   Engine::Link<Common::UIView> _subView;
   Engine::Link<Engine::Button> _endLevelButton;
-  Subscription _clicks;
 };
 
 /// The five extra cards that are offered beside it.

@@ -59,9 +59,9 @@ void FinishLevelWithWinView::OnCreated() {
     chosen();
   };
   for (auto& button : _nextButtons) {
-    _clicks.push_back(button->Clicked.Subscribe(this, [this, goOn] { goOn(OnNext); }));
+    Bind(button, [this, goOn] { goOn(OnNext); });
   }
-  _clicks.push_back(_replayButton->Clicked.Subscribe(this, [this, goOn] { goOn(OnReplay); }));
+  Bind(_replayButton, [this, goOn] { goOn(OnReplay); });
   Reset();
 }
 

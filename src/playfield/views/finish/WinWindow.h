@@ -82,7 +82,6 @@ class FinishLevelWithWinView : public FinishLevelBaseView {
   std::vector<Engine::Link<FinishLevelParticles::FinishLevelWithWinConfettiView>> _confettiView;
   Engine::Link<Common::Audio> _winFanfareAudio, _gameRewardAudio;
 
-  std::vector<Subscription> _clicks;
   CancellationSource _celebration;
 };
 

@@ -18,9 +18,7 @@ void GenericInfoPopupView::Describe(Fields<GenericInfoPopupView>& f) {
   f("_iconsHideTriggerName", &GenericInfoPopupView::_iconsHideTriggerName);
 }
 
-void GenericInfoPopupView::OnCreated() {
-  _clicks = _closeButton->Clicked.Subscribe(this, [this] { CloseButtonClicked(); });
-}
+void GenericInfoPopupView::OnCreated() { Bind(_closeButton, CloseButtonClicked); }
 
 Task<> GenericInfoPopupView::Show() {
   Owner().SetActive(true);
@@ -49,7 +47,7 @@ void PriceHolderView::Describe(Fields<PriceHolderView>& f) {
 
 void PriceHolderView::OnCreated() {
   ShowParts(false, false, false);
-  _clicks = _button->Clicked.Subscribe(this, [this] { OnClick(); });
+  Bind(_button, OnClick);
 }
 
 void PriceHolderView::ShowParts(bool price, bool discount, bool free) {

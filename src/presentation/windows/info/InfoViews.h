@@ -1,10 +1,10 @@
 #pragma once
 #include "base/Event.h"
 #include "base/Task.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 
 namespace Engine {
-class Button;
 class Text;
 }  // namespace Engine
 
@@ -12,7 +12,7 @@ namespace Common {
 class UIView;
 
 /// What explains something: the popup comes, then its icons; they leave the other way round.
-class GenericInfoPopupView : public Engine::Component {
+class GenericInfoPopupView : public ViewWithButtons {
  public:
   Event<> CloseButtonClicked;
   Task<> Show();
@@ -27,11 +27,10 @@ class GenericInfoPopupView : public Engine::Component {
               _iconsHideTriggerName = "hide";
   Engine::Link<Engine::Button> _closeButton;
   Engine::Link<Engine::Animator> _popupAnimator, _iconsAnimator;
-  Subscription _clicks;
 };
 
 /// The button of a booster in a level: what it costs, or how many are free.
-class PriceHolderView : public Engine::Component {
+class PriceHolderView : public ViewWithButtons {
  public:
   Event<> OnClick;
   void SwitchToCreditsMode(const std::string& creditPrice);
@@ -56,7 +55,6 @@ class PriceHolderView : public Engine::Component {
   Engine::Link<Engine::Text> _priceText, _priceWithoutDiscountText, _freeElementCountText;
   Engine::Link<Engine::Node> _priceContainer, _priceWithoutDiscountTextContainer, _saleBadge,
       _freeElementCountContainer;
-  Subscription _clicks;
 };
 
 }  // namespace Common

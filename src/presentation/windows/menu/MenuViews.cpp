@@ -105,8 +105,8 @@ void SyncView::Describe(Fields<SyncView>& f) {
 
 void SyncView::OnCreated() {
   UIWindow::OnCreated();
-  _device = _useDeviceButton->Clicked.Subscribe(this, [this] { OnUseDevice(); });
-  _cloud = _useCloudButton->Clicked.Subscribe(this, [this] { OnUseCloud(); });
+  Bind(_useDeviceButton, OnUseDevice);
+  Bind(_useCloudButton, OnUseCloud);
 }
 
 void SyncView::SetMetaInfo(std::string deviceMetaText, std::string cloudMetaText) {
@@ -133,8 +133,8 @@ void GameRulesView::Describe(Fields<GameRulesView>& f) {
 
 void GameRulesView::OnCreated() {
   ClosableWindow::OnCreated();
-  _up = _scrollUpButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, -1); });
-  _down = _scrollDownButton->Clicked.Subscribe(this, [this] { _scroll.Start(*_contentScrollRect, 1); });
+  Bind(_scrollUpButton, [this] { _scroll.Start(*_contentScrollRect, -1); });
+  Bind(_scrollDownButton, [this] { _scroll.Start(*_contentScrollRect, 1); });
 }
 
 }  // namespace Common

@@ -94,7 +94,6 @@ class SyncView : public UIWindow {
  private:
   Engine::Link<Engine::Text> _deviceMetaInfoText, _cloudMetaInfoText, _useCloudButtonText, _cloudTitleText;
   Engine::Link<Engine::Button> _useDeviceButton, _useCloudButton;
-  Subscription _device, _cloud;
 };
 
 class GameRulesView : public ClosableWindow {
@@ -113,7 +112,6 @@ class GameRulesView : public ClosableWindow {
   Engine::Link<Engine::Button> _scrollUpButton, _scrollDownButton;
   Engine::Link<Engine::ScrollView> _contentScrollRect;
   PageScroll _scroll{.Duration = 1, .Lowest = -0.1f, .Highest = 1.1f};  // past the ends, from where the text comes back
-  Subscription _up, _down;
 };
 
 }  // namespace Common

@@ -12,7 +12,7 @@ void WelcomePopupView::Describe(Fields<WelcomePopupView>& f) {
 void WelcomePopupView::OnCreated() {
   UIWindow::OnCreated();
   for (auto& button : {_letsPlayButton, _backgroundButton}) {
-    _clicks.push_back(button->Clicked.Subscribe(this, [this] { OnLetsPlayButtonClick(); }));
+    Bind(button, OnLetsPlayButtonClick);
   }
 }
 

@@ -16,7 +16,6 @@ class WelcomePopupView : public UIWindow {
 
  private:
   Engine::Link<Engine::Button> _letsPlayButton, _backgroundButton;
-  std::vector<Subscription> _clicks;
 };
 
 class TutorialWinStreakInfoView : public Engine::Component {

@@ -16,9 +16,7 @@ void LevelProposalModeDescriptionView::Describe(Fields<LevelProposalModeDescript
   f.Raises<&LevelProposalModeDescriptionView::OnReadyToUnlock>("OnReadyToUnlock", "Show", 0.6f);
 }
 
-void LevelProposalModeDescriptionView::OnCreated() {
-  _clicks = _lockButton->Clicked.Subscribe(this, [this] { LockClicked(); });
-}
+void LevelProposalModeDescriptionView::OnCreated() { Bind(_lockButton, LockClicked); }
 
 void LevelProposalModeDescriptionView::OnDisabled() {
   if (_animator) _animator->Owner().SetActive(false);

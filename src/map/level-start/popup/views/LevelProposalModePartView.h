@@ -1,4 +1,5 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -12,7 +13,7 @@ namespace Features::LevelProposal {
 using Engine::Link;
 
 /// One mode in the selector: its lock, the bubble that tells when it opens, and the mark of its free rounds.
-class LevelProposalModeDescriptionView : public Engine::Component {
+class LevelProposalModeDescriptionView : public Common::ViewWithButtons {
  public:
   Event<> LockClicked;
   Event<> LockIsReadyToUnlock;  ///< at the moment of the unlock animation at which the lock breaks
@@ -38,7 +39,6 @@ class LevelProposalModeDescriptionView : public Engine::Component {
   Link<Engine::Text> _descriptionText;
   Link<Engine::Node> _freeRound;
   LockState _state = LockState::Hidden;
-  Subscription _clicks;
 };
 
 /// The icons of the features that pay more in a mode. A re-skin of the popup gives them their values.

@@ -1,0 +1,83 @@
+// A new player's first 200 rounds of map and level in one run of the game: the memory after each ten, and the frames
+// that take too long. Run it in the project's folder; ROUNDS sets another number. The graphics driver is told to do
+// nothing and the time is the main thread's own, so neither the rasteriser nor other programs count.
+#include <doctest/doctest.h>
+#include <malloc.h>
+
+#include <ctime>
+
+#include "engine/app/Application.h"
+#include "presentation/windows/loaders/LoaderViews.h"
+#include "tests/Newcomer.h"
+
+namespace {
+constexpr double kLongestFrame = 16;  // milliseconds
+
+double ThreadMilliseconds() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double HeapMegabytes() {
+  auto heap = mallinfo2();
+  return double(heap.uordblks + heap.hblkhd) / (1 << 20);
+}
+
+int CountNodes(const Engine::Node& node) {
+  int count = 1;
+  for (auto& child : node.Children()) count += CountNodes(*child);
+  return count;
+}
+
+bool ShowsLoader(const GameTest& game) {
+  auto& root = game.Screen.Scene.Root();
+  auto loaders = root.AllBelow<LoaderView>(Engine::Search::ActiveOnly);
+  return std::ranges::any_of(loaders, &LoaderView::IsVisible) ||
+         !root.AllBelow<ElasticLoaderView>(Engine::Search::ActiveOnly).empty() ||
+         !root.AllBelow<LoaderCloudsView>(Engine::Search::ActiveOnly).empty();
+}
+}  // namespace
+
+TEST_CASE("many rounds of map and level") {
+  Engine::Application::KeepLargeBlocks();
+  setenv("GALLIUM_NOOP", "1", 1);
+  int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;
+  TestFolder folder;
+  Diary diary;
+  Newcomer game(diary, folder.Path);
+  game.Screen.Resize({2340, 1080});
+  game.Screen.Drawing().DrawsEachFrame = true;
+  game.FrameSeconds = 1 / 60.;
+  game.Play(1);
+
+  struct Slow {
+    int Frames = 0;
+    double Longest = 0;
+  };
+  std::map<std::string, Slow> slow;  // by screen
+  long frames = 0;
+  double total = 0;
+  game.StepFrame = [&] {
+    double start = ThreadMilliseconds();
+    FrameLoop::Main().Step(game.FrameSeconds);
+    double took = ThreadMilliseconds() - start;
+    ++frames, total += took;
+    if (took <= kLongestFrame) return;
+    auto& entry = slow[(ShowsLoader(game) ? "(loader) " : "") + NameOfScreen(game)];
+    entry = {entry.Frames + 1, std::max(entry.Longest, took)};
+  };
+
+  for (int round = 1; round <= rounds; ++round) {
+    game.PlayRound();
+    game.Services.Noted().Calls = {};
+    game.Services.Noted().Events = {};
+    if (round % 10) continue;
+    std::printf("round %3d, level %3d: %6.1f MB, %5d nodes\n", round, game.LevelNumber(), HeapMegabytes(),
+                CountNodes(game.Screen.Scene.Root()));
+  }
+  std::printf("%ld frames of %.2f ms on average; above %.0f ms:\n", frames, total / double(frames), kLongestFrame);
+  for (auto& [screen, entry] : slow)
+    std::printf("%5d up to %4.0f ms  %s\n", entry.Frames, entry.Longest, screen.c_str());
+  game.StepFrame = [] { FrameLoop::Main().Step(1 / 60.); };
+}

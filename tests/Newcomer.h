@@ -1,0 +1,223 @@
+#pragma once
+#include "map/harvest/api/Harvest.h"
+#include "map/harvest/api/HarvestButtonView.h"
+#include "map/level-start/api/IModesFacade.h"
+#include "map/scene/canvas/MapCanvas.h"
+#include "map/scene/marker/MapOutOfScreenPlayerMarkerViews.h"
+#include "playfield/flow/CorePlayfieldState.h"
+#include "tests/Sight.h"
+
+/// What a Newcomer has met, over all starts of the game.
+struct Diary {
+  int Started = 0, Won = 0, Harvests = 0;
+  int Waits = 0;        ///< for a harvest, without the credits for the next level
+  int WaitsInARow = 0;  ///< since the last level
+  std::set<std::string> Screens;
+};
+
+/// Plays the whole game by touches and knows no popup or lesson: follows the hand, presses what leads on or closes,
+/// collects harvests, takes any card that fits, and buys nothing. Fails when no level comes.
+///
+/// STORY_LOG=1 prints every touch outside the levels; STORY_PICTURES=1 draws every screen when it is first met.
+class Newcomer : public LevelPlayer {
+ public:
+  Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {})
+      : LevelPlayer(folder, options), _diary(diary) {
+    AskForPrivacyPolicy();
+    AskForMapLessons();
+    Screen.Resize({1280, 720});
+    FrameSeconds = 1 / 20.;
+    while (NameOfScreen(*this) == "SplashScreen") Wait();
+  }
+
+  CropLevelIndex Latest() const { return GetLatestLevelIndex(Player(), Player()); }
+  int LevelNumber() const { return GetLevelNumber(Player(), Latest()).Number(); }
+  /// No window lies in front of the level.
+  bool IsInLevel() const { return FindRunning<Features::Playfield::CorePlayfieldState>(Root()) && LevelRunner(); }
+  bool IsPlaying() const { return IsInLevel() && IsReady(); }
+
+  template <class F>
+  void GoOnUntil(F condition) {
+    while (!condition()) GoOn();
+  }
+  /// Until one more level has been won or lost.
+  void PlayRound() {
+    GoOnUntil([this] { return IsPlaying(); });
+    GoOnUntil([this] { return !LevelRunner() || World().isRequestFinish(); });
+    FollowLevel();
+  }
+
+  /// One look at the screen, and at most one touch.
+  void GoOn() {
+    FollowLevel();
+    if (LessonTarget() && ++_lessonTaps % kLessonTapsInARow) return Follow();
+    if (IsInLevel() && !IsPrompting(*this)) return IsReady() ? MakeMove() : Wait();
+    if (IsOnMap() && UseMap()) return;
+    FindWayOn();
+  }
+
+ private:
+  static constexpr double kLongestWithoutLevel = 240, kLongestLevel = 600, kPatience = 6;  // seconds
+  static constexpr int kLessonTapsInARow = 4;  // then it looks for a window above the lesson
+
+  static ControllerBase& Root() { return *RootController::Instance(); }
+  static double Now() { return FrameLoop::Main().Now(Clock::Unscaled); }
+
+  void Wait(double seconds = 0.25) {
+    Play(seconds);
+    if (Now() - _lastProgress < (_isInLevel ? kLongestLevel : kLongestWithoutLevel)) return;
+    WritePictures("story_stuck");
+    FAIL("There is no way on from ", NameOfScreen(*this), "; see build/pictures/story_stuck_*");
+  }
+
+  void FollowLevel() {
+    bool isInLevel = LevelRunner() && (_isInLevel || IsReady()) && !World().isRequestFinish();
+    if (isInLevel == std::exchange(_isInLevel, isInLevel)) return;
+    _lastProgress = Now();
+    _tries.clear();
+    _diary.WaitsInARow = 0;
+    _diary.Started += isInLevel;
+    _diary.Won += !isInLevel && LevelRunner() && World().isPlayfieldCleared();
+    if (isInLevel) Note("plays with " + std::to_string(Player().Credits) + " credits");
+  }
+
+  void Look() {
+    auto name = NameOfScreen(*this);
+    if (!_diary.Screens.insert(name).second || !std::getenv("STORY_PICTURES")) return;
+    WritePictures("story_" + std::to_string(100 + _diary.Screens.size()) + "_" + name.substr(0, 120));
+  }
+  void Note(const std::string& deed) const {
+    if (std::getenv("STORY_LOG")) std::printf("%d %s: %s\n", LevelNumber(), NameOfScreen(*this).c_str(), deed.c_str());
+  }
+  void TapPixel(Engine::vec2 pixel, const std::string& target) {
+    Look();
+    Note(target);
+    Input.Tap(pixel);
+    _lastTouch = Now();
+    Wait(1);
+  }
+
+  // ---- lessons
+
+  std::optional<Engine::vec2> LessonTarget() const {
+    auto* area = ShownByLesson<Tutorial::TutorialCloneButtonView>(*this);
+    auto* hand = ShownByLesson<Tutorial::TutorialHandView>(*this);
+    if (hand && (area || IsPrompting(*this))) return PixelOf(*hand->Owner().Find("Ripple"));
+    if (area) return PixelOf(area->Owner());
+    return {};
+  }
+  void Follow() {
+    Wait(1.2);  // the hand arrives
+    if (auto pixel = LessonTarget()) TapPixel(*pixel, "follows the lesson");
+  }
+
+  // ---- a level
+
+  void MakeMove() {
+    auto& world = World();
+    auto* card = world.GetGroup(M::AvailableToPlay).First();
+    if (world.isDisallowPlayerInput() || world.isScrollInProgress()) return Wait();
+    if (auto* mirror = FindMirror()) card = mirror;
+    if (card) {
+      TapAt(card->cardView().View->RootXY());
+    } else if (!world.isProposeLoose()) {
+      Draw();
+    } else if (auto* end = FindButton("End level")) {
+      Wait(0.5);
+      if (FindButton("End level") == end) TapPixel(PixelOf(end->Owner()), "gives up");
+    }
+    Wait(0);
+  }
+
+  // ---- the idle map
+
+  /// False when something lies in front of the map.
+  bool UseMap() {
+    Wait(1);  // the hub may open something by itself
+    if (!IsOnMap()) return true;
+    auto buttons = ReachableButtons(*this);
+    auto press = [&](const Engine::Node& within, const char* target) {
+      auto found = std::ranges::find_if(buttons, [&](auto& b) { return PathOf(*b.Node).starts_with(PathOf(within)); });
+      if (found != buttons.end()) TapPixel(found->Pixel, target);
+      return found != buttons.end();
+    };
+    auto harvest = Resolve<Features::Harvest::IHarvestTimerController>();
+    auto basket = Resolve<Features::Harvest::HarvestAreaViewModel>()->Button;
+    if (harvest->IsHarvestReady() && basket && press(basket->Owner(), "harvests")) return ++_diary.Harvests, true;
+    if (!CanPay() && !harvest->IsHarvestReady()) return WaitForHarvest(harvest->GetHarvestTimeLeft()), true;
+    if (auto pixel = StoneInReach()) return TapPixel(*pixel, "taps the stone"), true;
+    return press(Resolve<Features::Map::Views::MapCanvas>()->OutOfScreenMarkers->Owner(), "returns to the marker");
+  }
+
+  bool CanPay() const {
+    auto modes = Resolve<Features::Modes::IModesFacade>();
+    return modes->GetFreeRounds() > 0 || Player().Credits >= modes->GetLevelModeCost(Latest()).LevelStartCost;
+  }
+  void WaitForHarvest(double seconds) {
+    Note("waits for the harvest");
+    ++_diary.Waits;
+    REQUIRE_MESSAGE(++_diary.WaitsInARow == 1, "One harvest doesn't pay for level ", LevelNumber());
+    Services.Skip(seconds / 86'400);
+    Wait(2);
+  }
+  std::optional<Engine::vec2> StoneInReach() const {
+    auto* stone = Stone(Latest());
+    if (!stone) return {};
+    auto& node = stone->levelView().View->Owner();
+    Engine::vec2 pixel = Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(node.WorldPosition());
+    auto* hit = Engine::TouchFirst(pixel).Met.Get();
+    bool isCovered = hit && Engine::HandlerOf<Engine::IPointerClick>(hit) && hit->GetAbove<Engine::Button>();
+    return IsOnScreen(pixel) && !isCovered ? std::optional(pixel) : std::nullopt;
+  }
+
+  // ---- any other screen
+
+  /// Lower ranks are pressed first; none: never.
+  std::optional<int> RankOf(const Reachable& button) const {
+    static const std::set<std::string, std::less<>> kLeadOn = {"I accept", "Play",    "Next",  "Retry",    "Collect",
+                                                               "COLLECT",  "Claim",   "OK",    "Continue", "Got it",
+                                                               "Let’s go", "Harvest", "Great", "Spin",     "End level"};
+    static const std::set<std::string, std::less<>> kNever = {"Buy", "Delete", "Leave game", "Connect", "Get help"};
+    auto path = PathOf(*button.Node);
+    std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
+    if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
+    if (path.ends_with("/_playbtn")) return CanPay() ? std::optional(0) : std::nullopt;
+    if (kLeadOn.contains(button.Label) || (_isInLevel && button.Label == "Leave" && World().isProposeLoose())) return 0;
+    if (path.substr(path.rfind('/')).contains("close") || button.Label == "Cancel") return 1;
+    return 2;
+  }
+
+  /// Presses the button that it has tried least. Screens without one get a tap in the middle and the back key in turn.
+  void FindWayOn() {
+    auto screen = NameOfScreen(*this);
+    if (std::exchange(_lastScreen, screen) != screen) return _lastTouch = Now(), Wait(1);
+    bool isPatient = Now() - _lastTouch < kPatience;
+    std::optional<std::pair<int, int>> least;
+    Reachable choice;
+    for (auto& button : ReachableButtons(*this)) {
+      auto rank = RankOf(button);
+      if (!rank) continue;
+      int tries = _tries[screen + PathOf(*button.Node)];
+      // The buttons of the map and of a level stay in reach while something plays by itself in front of them.
+      if (*rank == 2 && isPatient && !IsPrompting(*this)) continue;
+      if (!least || std::pair(tries / 2, *rank) < *least) least = {tries / 2, *rank}, choice = button;
+    }
+    int& blind = _tries[screen];
+    if (least && least->first <= blind / 2) {
+      ++_tries[screen + PathOf(*choice.Node)];
+      return TapPixel(choice.Pixel, "presses " + choice.Node->Name() + " " + choice.Label);
+    }
+    if (isPatient) return Wait();
+    if (++blind % 2) return TapPixel(Engine::Screen::Size() / 2.f, "taps the middle");
+    Note("presses the back key");
+    PressBack();
+    _lastTouch = Now();
+  }
+
+  Diary& _diary;
+  bool _isInLevel = false;
+  double _lastProgress = Now(), _lastTouch = Now();
+  int _lessonTaps = 0;
+  std::string _lastScreen;
+  std::map<std::string, int> _tries;  // by screen and button, since the last level began or ended
+};

@@ -1,0 +1,66 @@
+// What a player sees of the game and can reach with a finger, whichever screen it shows.
+#pragma once
+#include "engine/input/Touch.h"
+#include "engine/ui/CanvasGroup.h"
+#include "presentation/windows/UIWindow.h"
+#include "tests/LevelPlayer.h"
+
+/// A button that a finger can reach now.
+struct Reachable {
+  Engine::Link<Engine::Node> Node;
+  Engine::vec2 Pixel;
+  std::string Label;
+};
+
+inline bool IsOnScreen(Engine::vec2 pixel) { return Engine::Rect{{0, 0}, Engine::Screen::Size()}.Contains(pixel); }
+
+inline std::string PathOf(const Engine::Node& node) {
+  return node.Parent() ? PathOf(*node.Parent()) + "/" + node.Name() : "";
+}
+
+inline std::vector<Reachable> ReachableButtons(const GameTest& game) {
+  constexpr Engine::vec2 kTried[] = {{0.5f, 0.5f}, {0.2f, 0.2f}, {0.8f, 0.8f}, {0.2f, 0.8f}, {0.8f, 0.2f}};
+  std::vector<Reachable> found;
+  for (auto* button : game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
+    auto& node = button->Owner();
+    if (!button->CanBeUsed() || !Engine::Canvas::Around(node)) continue;
+    for (auto share : kTried) {
+      auto pixel = GameTest::PixelOf(node, glm::mix(node.Bounds().Min, node.Bounds().Max, share));
+      if (!IsOnScreen(pixel)) continue;
+      if (Engine::HandlerOf<Engine::IPointerClick>(Engine::TouchFirst(pixel).Met.Get()) != &node) continue;
+      auto texts = node.AllBelow<Engine::Text>(Engine::Search::ActiveOnly);
+      found.push_back({node, pixel, texts.empty() ? "" : texts.front()->Get()});
+      break;
+    }
+  }
+  return found;
+}
+
+/// The innermost states that run, by their short names.
+inline std::vector<std::string> RunningStates(const ControllerBase& parent = *RootController::Instance()) {
+  std::vector<std::string> names;
+  for (auto& child : parent.Children().Controllers()) {
+    auto inner = RunningStates(*child);
+    if (inner.empty() && dynamic_cast<AnyState*>(child.get())) inner = {child->Name()};
+    names.insert(names.end(), inner.begin(), inner.end());
+  }
+  return names;
+}
+
+/// Tells screens apart: the states, the open windows, and the first words of a lesson.
+inline std::string NameOfScreen(const GameTest& game) {
+  if (!RootController::Instance() || game.Shows("SplashScreen")) return "SplashScreen";
+  auto parts = RunningStates();
+  for (auto* window : game.Screen.Scene.Root().AllBelow<UIWindow>(Engine::Search::ActiveOnly)) {
+    if (window->IsVisible() && !window->Owner().Name().starts_with('_')) parts.push_back(window->Owner().Name());
+  }
+  if (auto* lesson = ShownByLesson<Tutorial::TutorialTextView>(game)) {
+    if (auto* text = lesson->Owner().GetBelow<Engine::Text>()) parts.push_back(text->Get().substr(0, 40));
+  }
+  std::string name;
+  for (auto& part : parts) {
+    if (!name.empty()) name += '-';
+    std::ranges::copy_if(part, std::back_inserter(name), [](unsigned char letter) { return std::isalnum(letter); });
+  }
+  return name;
+}
