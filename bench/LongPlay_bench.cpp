@@ -2,6 +2,7 @@
 // that take too long. Run it in the project's folder; ROUNDS sets another number. The graphics driver is told to do
 // nothing and the time is the main thread's own, so neither the rasteriser nor other programs count.
 #include <doctest/doctest.h>
+#include <epoxy/gl.h>
 #include <malloc.h>
 
 #include <ctime>
@@ -42,6 +43,7 @@ bool ShowsLoader(const GameTest& game) {
 TEST_CASE("many rounds of map and level") {
   Engine::Application::KeepLargeBlocks();
   setenv("GALLIUM_NOOP", "1", 1);
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);
   int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;
   TestFolder folder;
   Diary diary;
@@ -61,6 +63,7 @@ TEST_CASE("many rounds of map and level") {
   game.StepFrame = [&] {
     double start = ThreadMilliseconds();
     FrameLoop::Main().Step(game.FrameSeconds);
+    glFlush();  // as the window does, or the driver keeps all that it was given
     double took = ThreadMilliseconds() - start;
     ++frames, total += took;
     if (took <= kLongestFrame) return;

@@ -18,14 +18,17 @@ struct Diary {
 /// Plays the whole game by touches and knows no popup or lesson: follows the hand, presses what leads on or closes,
 /// collects harvests, takes any card that fits, and buys nothing. Fails when no level comes.
 ///
-/// STORY_LOG=1 prints every touch outside the levels; STORY_PICTURES=1 draws every screen when it is first met.
+/// STORY_LOG=1 prints every touch outside the levels; STORY_SCREEN=2340x1080 plays on such a screen and draws
+/// everything that it meets for the first time into build/pictures.
 class Newcomer : public LevelPlayer {
  public:
   Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {})
       : LevelPlayer(folder, options), _diary(diary) {
     AskForPrivacyPolicy();
     AskForMapLessons();
-    Screen.Resize({1280, 720});
+    Engine::vec2 size(1280, 720);
+    if (auto* asked = std::getenv("STORY_SCREEN")) std::sscanf(asked, "%fx%f", &size.x, &size.y);
+    Screen.Resize(size);
     FrameSeconds = 1 / 20.;
     while (NameOfScreen(*this) == "SplashScreen") Wait();
   }
@@ -49,6 +52,7 @@ class Newcomer : public LevelPlayer {
 
   /// One look at the screen, and at most one touch.
   void GoOn() {
+    Look();
     FollowLevel();
     if (LessonTarget() && ++_lessonTaps % kLessonTapsInARow) return Follow();
     if (IsInLevel() && !IsPrompting(*this)) return IsReady() ? MakeMove() : Wait();
@@ -83,14 +87,17 @@ class Newcomer : public LevelPlayer {
 
   void Look() {
     auto name = NameOfScreen(*this);
-    if (!_diary.Screens.insert(name).second || !std::getenv("STORY_PICTURES")) return;
-    WritePictures("story_" + std::to_string(100 + _diary.Screens.size()) + "_" + name.substr(0, 120));
+    auto* screen = std::getenv("STORY_SCREEN");
+    if (!_diary.Screens.insert(name).second || !screen) return;
+    Play(name.contains("Win") ? 4 : 1.2);  // the windows of a win and of a streak take long to fill
+    std::filesystem::create_directories("build/pictures");
+    if (NameOfScreen(*this) != name) return;
+    Screen.Take().SavePng("build/pictures/story_" + name.substr(0, 120) + "_" + screen + ".png");
   }
   void Note(const std::string& deed) const {
     if (std::getenv("STORY_LOG")) std::printf("%d %s: %s\n", LevelNumber(), NameOfScreen(*this).c_str(), deed.c_str());
   }
   void TapPixel(Engine::vec2 pixel, const std::string& target) {
-    Look();
     Note(target);
     Input.Tap(pixel);
     _lastTouch = Now();
