@@ -156,6 +156,7 @@ TEST_CASE("the content tool's trial games foretell the wins and stars of the rea
     }
     CAPTURE(name);
     REQUIRE(count > 0);
+    CHECK(real.Errors == 0);
     for (int stars = 1; stars <= 3; ++stars) {
       CAPTURE(stars);
       // The simulated player never takes the last of several cards, which costs it about 5 wins in 100.
@@ -171,7 +172,7 @@ TEST_CASE("the first levels are nearly always won, later ones about half of the 
     Outcomes outcomes;
     for (int level = first; level <= last; ++level)
       outcomes += trial.Play(levels[size_t(level - 1)], LevelTrial::Deals::Chosen, 4);
-    CHECK(outcomes.FailedSearches == 0);
+    CHECK(outcomes.FailedSearches + outcomes.Errors == 0);
     return outcomes;
   };
   CHECK(play(1, 6).AtLeast(3) == 1);

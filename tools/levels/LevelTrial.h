@@ -3,6 +3,7 @@
 #include <ctime>
 #include <numeric>
 
+#include "base/LogCapture.h"
 #include "playfield/animals/AnimalSystems.h"
 #include "playfield/boosters/BoosterSystems.h"
 #include "playfield/core/LevelFixture.h"
@@ -18,6 +19,7 @@ struct Outcomes {
   std::array<int, 4> ByStars{};   ///< a lost game has none
   std::vector<double> DealTimes;  ///< milliseconds that the game took to choose each deal
   int FailedSearches = 0;         ///< no deal was good, and the last one was played
+  int Errors = 0;  ///< that were logged, as by a game that never ends
 
   int Games() const { return ByStars[0] + ByStars[1] + ByStars[2] + ByStars[3]; }
   /// The share of games with so many stars or more; 1 is that of the wins.
@@ -29,6 +31,7 @@ struct Outcomes {
     for (size_t i = 0; i < ByStars.size(); ++i) ByStars[i] += more.ByStars[i];
     DealTimes.insert(DealTimes.end(), more.DealTimes.begin(), more.DealTimes.end());
     FailedSearches += more.FailedSearches;
+    Errors += more.Errors;
   }
 };
 
@@ -59,6 +62,7 @@ class LevelTrial {
                                     std::make_shared<SimulatorStatistics>(),
                                     {.IsNeedSimulateWithStars = true}}));
     Outcomes outcomes;
+    LogCapture log;
     for (int deal = 0; deal < count; ++deal) {
       auto start = std::clock();
       outcomes.FailedSearches +=
@@ -70,6 +74,7 @@ class LevelTrial {
       }
     }
     simulator->Dispose();
+    outcomes.Errors = int(log.Lines(LogLevel::Error).size());
     return outcomes;
   }
 

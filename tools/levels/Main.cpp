@@ -27,6 +27,7 @@ Outcomes Measure(LevelTrial& trial, const LevelPropertyBase& level, int fewestDe
 std::string_view FaultOf(const LevelPropertyBase& level, const Outcomes& outcomes) {
   if (outcomes.AtLeast(1) == 0) return "impossible";
   if (outcomes.AtLeast(1) < kFewestWins) return "too hard";
+  if (outcomes.Errors) return "the rules log an error";
   if (outcomes.FailedSearches) return "good deals are rare";
   if (std::ranges::max(outcomes.DealTimes) > kLongestDealTime) return "slow to deal";
   return double(level.Stack.size()) > kMostDraws * double(level.Playfield.size()) ? "dull: more draws than plays" : "";
