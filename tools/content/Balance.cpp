@@ -7,9 +7,9 @@
 
 namespace {
 
-constexpr int kFewestStackCards = 4;
-constexpr int kMostStackCards = 34;  // a longer stack bores, unless the board is larger still
-constexpr double kMostDraws = 1.6;   // stack cards for each board card: with more, most draws bring nothing
+constexpr double kFewestDraws = 0.35;  // stack cards for each board card: with fewer, the first ones decide the game
+constexpr int kMostStackCards = 34;    // a longer stack bores, unless the board is larger still
+constexpr double kMostDraws = 1.6;     // with more, most draws bring nothing
 // Bounds that let no game pass, or every one. A win streak moves them a little, so the game's own -1 would not do.
 constexpr int kNoGame = -99, kAnyGame = 99;
 
@@ -58,7 +58,7 @@ std::optional<Balance> FindBalance(const Board& board, const Difficulty& wanted,
   if (PlayOnce(board, dice, true).Needed >= kNever) return std::nullopt;  // cards that hold one another for ever
   auto games = PlayAll(board, dice);
   int stack = games[int(wanted.Wins * kGames)].Needed;
-  if (stack < kFewestStackCards || stack > std::max(kMostStackCards, cards) || stack + 1 > kMostDraws * cards)
+  if (stack < kFewestDraws * cards || stack > std::max(kMostStackCards, cards) || stack + 1 > kMostDraws * cards)
     return std::nullopt;
   if (games[kGames * 9 / 10].Needed == kExploded) return std::nullopt;  // a bomb is a threat, not the usual end
 

@@ -19,7 +19,7 @@ struct Outcomes {
   std::array<int, 4> ByStars{};   ///< a lost game has none
   std::vector<double> DealTimes;  ///< milliseconds that the game took to choose each deal
   int FailedSearches = 0;         ///< no deal was good, and the last one was played
-  int Errors = 0;  ///< that were logged, as by a game that never ends
+  int Errors = 0;                 ///< that were logged, as by a game that never ends
 
   int Games() const { return ByStars[0] + ByStars[1] + ByStars[2] + ByStars[3]; }
   /// The share of games with so many stars or more; 1 is that of the wins.

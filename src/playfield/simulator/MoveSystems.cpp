@@ -80,17 +80,27 @@ void EmulateInTrayWildCardSystem::TearDown() {
   _drawn.Dispose();
 }
 
-PlayAvailableReflectionCardSystem::PlayAvailableReflectionCardSystem(Ref<PlayFieldContext> playField)
-    : _playField(std::move(playField)), _reflections(_playField->GetGroup(M::AllOf(M::ReflectionCard, M::Opened))) {}
+PlayAvailableReflectionCardSystem::PlayAvailableReflectionCardSystem(Ref<PlayFieldContext> playField,
+                                                                     Ref<IRandom> random)
+    : _playField(std::move(playField)),
+      _random(std::move(random)),
+      _reflections(_playField->GetGroup(M::AllOf(M::ReflectionCard, M::Opened))),
+      _available(_playField->GetGroup(M::AvailableToPlay)) {}
 void PlayAvailableReflectionCardSystem::Execute() {
   if (_reflections.IsEmpty()) return;
   auto* tray = _playField->trayCardEntity();
-  if (!tray || !tray->hasClassicCard()) return;
-  auto shown = tray->classicCard();
-  if (shown.CardFace == Data::Cards::CardFaceType::NONE) return;
+  if (!tray) return;
+  using namespace Data::Cards;
+  bool isStuck = tray->isWildCard() && _available.IsEmpty() && !_playField->isDisallowPlayerStepByLogic();
+  if (!isStuck && (!tray->hasClassicCard() || tray->classicCard().CardFace == CardFaceType::NONE)) return;
   for (auto& card : _reflections) {
     _playField->isPresentSpecialPlayableCard(true);
-    card.ReplaceClassicCard(shown.CardFace, shown.CardSuit);
+    if (isStuck) {
+      auto face = CardFaceType(_random->Next(0, int(CardFaceType::KING) + 1));
+      card.ReplaceClassicCard(face, CardSuitType(_random->Next(0, int(CardSuitType::SPADES) + 1)));
+    } else {
+      card.ReplaceClassicCard(tray->classicCard().CardFace, tray->classicCard().CardSuit);
+    }
     card.RemoveReflectionCard();
   }
 }

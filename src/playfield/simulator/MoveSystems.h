@@ -87,15 +87,17 @@ class EmulateInTrayWildCardSystem : public EcsSystemController,
   Subscription _closed, _drawn;
 };
 
-/// An open reflection card becomes the tray card for good.
+/// An open reflection card becomes the tray card for good. Where a wild card finds nothing else to play, it gets a
+/// random value, as it does in a level that is seen: no card can be drawn onto a wild one.
 class PlayAvailableReflectionCardSystem : public EcsSystemController, public IExecuteSystem {
  public:
-  explicit PlayAvailableReflectionCardSystem(Ref<PlayFieldContext> playField);
+  PlayAvailableReflectionCardSystem(Ref<PlayFieldContext> playField, Ref<IRandom> random);
   void Execute() override;
 
  private:
   Ref<PlayFieldContext> _playField;
-  PlayFieldGroup _reflections;
+  Ref<IRandom> _random;
+  PlayFieldGroup _reflections, _available;
 };
 
 }  // namespace PlayCard

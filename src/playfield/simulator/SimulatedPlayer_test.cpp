@@ -231,6 +231,21 @@ TEST_CASE("an open reflection becomes the tray card for good") {
   CHECK(!reflection.hasReflectionCard());
 }
 
+TEST_CASE("under a wild card a reflection gets a value only when nothing else can be played") {
+  Thinking player;
+  player.Tray().RemoveClassicCard();
+  player.World().trayCardEntity()->isWildCard(true);
+  auto& other = player.Open(TWO, 0);
+  auto& reflection = player.Open(NONE, 0, false);
+  reflection.RemoveClassicCard();
+  reflection.AddReflectionCard(NONE, CardSuitType::NONE);
+  player.Think();
+  CHECK(reflection.hasReflectionCard());
+  other.isAvailableToPlay(false);
+  player.Think();
+  CHECK(reflection.hasClassicCard());
+}
+
 TEST_CASE("with wilds every free card fits and nothing is drawn") {
   auto strategy = SimulatorStrategy::Base;
   strategy.SimulateWithWilds = true;
