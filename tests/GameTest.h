@@ -142,14 +142,15 @@ class GameTest {
   Ref<Common::ProjectRunner> Runner = std::make_shared<Common::ProjectRunner>();
 
  protected:
-  struct NotStarted {};
-  /// The story puzzle, with its download and its lessons, comes only when a test turns its flag on.
-  static LocalServices::Options WithoutStory(LocalServices::Options options) {
-    options.Flags.try_emplace("Narrative", false);
+  /// Events, with their downloads, lessons and popups, are off, unless the options name them.
+  static LocalServices::Options WithoutEvents(LocalServices::Options options) {
+    for (auto* flag : {"FarmerPass", "Narrative"}) options.Flags.emplace(flag, false);
     return options;
   }
+
+  struct NotStarted {};
   explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
-      : Services(folder.empty() ? _ownFolder.Path : folder, WithoutStory(options)) {
+      : Services(folder.empty() ? _ownFolder.Path : folder, WithoutEvents(options)) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
     auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for

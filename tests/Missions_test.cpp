@@ -182,7 +182,7 @@ TEST_CASE("the golden trail and an unfinished collection outlive a start without
     CHECK(!game.Resolve<MissionsRecoveryHandler>()->IsRewardsCollectionInProgress());
     game.Resolve<MissionsRecoveryHandler>()->StartRewardsCollectionFlow();
     Update(*game.Resolve<IRepository<FarmerPassData>>(), [](FarmerPassData& pass) {
-      pass.MissionPointsBalance = 70;
+      pass.MissionPointsBalance = pass.MissionPointsViewedFreemium = 70;
       pass.IsGoldenTrailActive = true;
     });
   }
@@ -244,7 +244,7 @@ TEST_CASE("the player is asked before a level is given up that a mission needs")
   CHECK(game.Resolve<IMissionsDataProvider>()->GetActiveMissions()[0]->StoredProgress == 0);
 }
 
-TEST_CASE("the badge shows the pass of the local services, rings, asks for the popup, and gets the next pass") {
+TEST_CASE("the badge shows the pass of the local services, rings, and gets the next pass") {
   MissionsPlayer game;
   game.PlayUntil("the badge", [&] { return game.Find("MissionsBadge"); });
   CHECK(game.Progress().size() == 3);
@@ -253,12 +253,6 @@ TEST_CASE("the badge shows the pass of the local services, rings, asks for the p
   CHECK(game.Find("_bellView")->IsActive());
   CHECK(game.Find("MissionsBadge")->FindBelow("_statusTextField")->Get<Engine::Text>()->Get().starts_with("13"));
   game.WritePictures("missions_badge");
-
-  int requests = 0;
-  auto listening =
-      game.Resolve<MissionsShowPopupObserver>()->MissionsPopupRequested.Subscribe([&](auto) { ++requests; });
-  game.Tap("MissionsBadge/_badgeButton");
-  CHECK(requests == 1);
 
   game.Services.Skip(14);
   auto pass = game.Resolve<IRepository<FarmerPassData>>();

@@ -79,13 +79,14 @@ TEST_CASE("restores come one after the other; a silent one and an unreadable one
   CHECK(game.Events("gift_to_many").size() == 3);
 }
 
-TEST_CASE("a restore moves the player along the farmer pass's trail") {
+TEST_CASE("a restore moves the player along the farmer pass's trail, and its popup pays the milestones") {
   SupportPlayer game({}, {.Level = 12, .Flags = {{"FarmerPass", true}}});
   game.WaitForLogin();
   game.PlayUntil("the trail", [&] { return game.Resolve<Features::Missions::IFarmerPassFacade>()->IsMyTrailReady(); });
   game.WaitForMap();
-  GiveRestores(game, {R"({"farmerPass":{"setMilestone":2}})"});
-  game.Play(2);
+  GiveRestores(game, {R"({"farmerPass":{"setMilestone":2},"messageText":{"customMessageBody":"Walk on."}})"});
+  CollectRestore(game, "restore_pass");
   auto second = game.Resolve<Features::Missions::IMilestonesDataProvider>()->GetMilestone(0, 1);
   CHECK(game.Player().FarmerPassData->MissionPointsBalance == second->Target);
+  game.WaitFor("MilestonesRewardsPopup");
 }

@@ -94,8 +94,8 @@ bool MissionsBadgeController::HandleEvent(const ControllerEvent& event) {
 }
 
 Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
-  if (!_view || !_use.Progress) return {};
-  return Children().RunToDispose(*_use.Progress, _view->Owner(), {.Token = std::move(token)});
+  if (!_view) return {};
+  return Children().RunToDispose(_use.Progress, _view->Owner(), {.Token = std::move(token)});
 }
 
 }  // namespace Features::Missions

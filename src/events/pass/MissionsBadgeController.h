@@ -3,15 +3,12 @@
 #include "events/pass/FarmerPassAssets.h"
 #include "events/pass/MissionsBadgeViews.h"
 #include "events/pass/MissionsPopupRelays.h"
+#include "events/pass/map/MissionsProgressController.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "presentation/windows/OpensViews.h"
 
 namespace Features::Missions {
-
-/// Shows, beside the badge that it is given, the progress that the player hasn't seen yet.
-// LATER(pass): the real controller, bound as this one.
-class MissionsProgressController : public Controller<Engine::Link<Engine::Node>> {};
 
 /// Keeps the badge of the farmer pass on the screen while the trail is ready.
 class MissionsBadgeController : public Common::BadgeBaseController, public Common::OpensViews {
@@ -19,7 +16,7 @@ class MissionsBadgeController : public Common::BadgeBaseController, public Commo
   struct Needs {
     Ref<IMissionsDataProvider> Missions;
     Ref<MissionsShowProgressHandler> ShowProgress;
-    Optional<Factory<MissionsProgressController>> Progress;
+    Factory<MissionsProgressController> Progress;
     Ref<Common::IBadgesAligner> Aligner;
     Ref<MissionsShowPopupObserver> Popup;
     Ref<Common::ITickerProvider> Ticker;

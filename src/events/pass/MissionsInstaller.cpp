@@ -6,6 +6,8 @@
 #include "events/pass/MissionsBadgeController.h"
 #include "events/pass/MissionsMilestonesService.h"
 #include "events/pass/MissionsService.h"
+#include "events/pass/map/MissionsOnMap.h"
+#include "events/pass/popup/MissionsPopupInstaller.h"
 #include "farm/season/api/IFarmProgressService.h"
 #include "map/scene/api/MapEntry.h"
 
@@ -72,7 +74,6 @@ void InstallRules(Container& container) {
 
 }  // namespace
 
-// LATER(pass): the popup with its states, controllers and tutorials; then the flags of the pass go on.
 void InstallMissions(Container& container) {
   InstallRules(container);
   container.Bind<MissionsPopupService>().Single();
@@ -92,6 +93,9 @@ void InstallMissions(Container& container) {
 
   BindBadgeController<MissionsBadgeController>(container, {BadgesId::Map, BadgesId::Glade});
   Engine::RegisterComponents<MissionsBadgeView, MissionsBadgeNotificationView, TrailTimerView>();
+
+  InstallMissionsPopup(container);
+  InstallMissionsOnMap(container);
 }
 
 }  // namespace Features::Missions

@@ -101,6 +101,14 @@ MissionList MissionsService::GetNextMissionsToActivate() {
   return missions;
 }
 
+Mission MissionsService::GetNextMissionAfter(const Mission& active) {
+  auto row = std::ranges::find(_regularGroups, active, &MissionsGroup::CalculateFirstActiveMission);
+  if (row == _regularGroups.end()) return nullptr;
+  auto next = GetNextMissionsToActivate();
+  auto inRow = std::ranges::find_first_of(next, row->GetMissions());
+  return inRow == next.end() ? nullptr : *inRow;
+}
+
 MissionList MissionsService::CompletedMissions() {
   auto missions = GetActiveMissions();
   std::erase_if(missions, [](auto& mission) { return !mission->Completed; });

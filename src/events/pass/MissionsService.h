@@ -40,6 +40,7 @@ class MissionsService : public Object,
   MissionList GetActiveMissions() override;
   MissionList GetMissionsWithProgressToShow() override;
   MissionList GetNextMissionsToActivate() override;
+  Mission GetNextMissionAfter(const Mission& active) override;
   double GetTimeToEnd() override;
   Common::RewardList GetCompletedMissionsCrmRewards() override;
   int GetMissionPointsForCompletedMissions() override;

@@ -13,7 +13,6 @@
 
 // LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
 // LATER(gifts): the tutorials of the two videos as HarvestPopupParts.
-// LATER(pass): an IHarvestCollectPart that opens the missions after a daily harvest.
 
 namespace Features::Harvest {
 namespace {

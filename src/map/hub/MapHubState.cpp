@@ -11,7 +11,6 @@
 // LATER(piggy): a HubPart for RequestPiggyState and the badge of the coupons.
 // LATER(gifts): a HubPart for DailyGoodiesEvent.
 // LATER(offers): a HubPart that opens the messages after IHarvestNotifier::EndHarvest.
-// LATER(pass): a HubPart for the missions popup, its automatic tutorial and its watcher.
 // LATER(farm): a HubPart for the farm's request (with InAppMoment::BackToMap), its tooltip and the season's end.
 // LATER(hall): a HubPart for the request to open the second farm.
 // LATER(deco): a HubPart for the deco store's two requests, its tooltip and its watcher.

@@ -115,6 +115,7 @@ void TabsGroupView::SwitchTab(int tabId) {
   for (auto& pair : _buttonsAndContainers) {
     bool isChosen = pair.Tab->Id() == tabId;
     pair.Container->SetActive(isChosen);
+    if (!isChosen) pair.Tab->SetButtonInteractable(true);  // the player may have chosen it before
     pair.Tab->SetDarkSprite(!isChosen);
   }
 }

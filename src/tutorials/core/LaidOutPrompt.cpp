@@ -22,6 +22,7 @@ LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Eng
     case PromptTap::Target: AddCloneButton(target.Size()); break;
     case PromptTap::TargetWithClick: AddAudibleCloneButton(target.Size()); break;
     case PromptTap::Anywhere: AddScreenButton(); break;
+    case PromptTap::None: break;
   }
 }
 

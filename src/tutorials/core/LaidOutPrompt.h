@@ -4,7 +4,7 @@
 namespace Common::Tutorial {
 
 /// What ends a prompt.
-enum class PromptTap { Target, TargetWithClick, Anywhere };
+enum class PromptTap { Target, TargetWithClick, Anywhere, None };
 
 /// All that a lesson shows around one badge, button or picture. What is left out isn't shown.
 struct PromptLayout {

@@ -24,6 +24,8 @@ class IMissionsDataProvider {
   virtual MissionList GetActiveMissions() = 0;
   virtual MissionList GetMissionsWithProgressToShow() = 0;
   virtual MissionList GetNextMissionsToActivate() = 0;
+  /// What follows an active mission in its row; none where nothing does.
+  virtual Mission GetNextMissionAfter(const Mission& active) = 0;
   /// Seconds until the last mission in play ends; never below 0.
   virtual double GetTimeToEnd() = 0;
   /// What the completed missions pay besides mission points.

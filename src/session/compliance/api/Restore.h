@@ -3,7 +3,6 @@
 // What the support gives to a player or takes away, as a bonus of the type Restore.
 namespace Features::Compliance {
 
-// LATER(pass): its decorator opens the missions after this state, where the restore has changed the pass.
 /// Marks the state that shows a restore; the restore has been applied when that state stops.
 struct ISupportRestorePopupState {
   virtual ~ISupportRestorePopupState() = default;

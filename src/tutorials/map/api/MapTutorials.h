@@ -41,7 +41,6 @@ struct MapTutorials {
 // LATER(piggy): RequestPiggyState goes to PiggyState, ignored in history.
 // LATER(farm): RequestFarmStateEvent exits to RootFarmState.
 // LATER(hall): the badge exits to RootHallOfFarmsState.
-// LATER(pass): a requested missions popup goes to MissionsPopupState.
 // LATER(deco): the request to open the store goes to DecoStoreRootState.
 // LATER(album): the badge exits to RootAlbumState.
 struct MapTutorialAnswers {

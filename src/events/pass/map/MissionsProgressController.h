@@ -1,0 +1,33 @@
+#pragma once
+
+#include "events/pass/api/IMissions.h"
+#include "framework/controllers/Controller.h"
+#include "map/scene/canvas/MapCanvas.h"
+#include "presentation/windows/OpensViews.h"
+
+namespace Features::Missions {
+
+class MissionsProgressView;
+
+/// Shows, beside the badge that it is given, the progress that the player hasn't seen yet. The progress counts as seen
+/// once the bars have left again.
+class MissionsProgressController : public Controller<Engine::Link<Engine::Node>>, public Common::OpensViews {
+ public:
+  MissionsProgressController(Ref<IMissionsDataProvider> missions, Ref<IMissionsDataUpdater> updater, Lazy<Map::Views::MapCanvas> canvas)
+      : _missions(std::move(missions)), _updater(std::move(updater)), _canvas(std::move(canvas)) {}
+
+ protected:
+  virtual Engine::Link<Engine::Node> GetParent() { return _canvas->MissionsProgressContainer; }
+  virtual Task<> ShowProgress(MissionsProgressView& view, const MissionList& missions, CancellationToken token);
+
+ private:
+  Task<> OnInitialize(Engine::Link<Engine::Node> badge, CancellationToken token) override;
+  Task<> Running(CancellationToken token) override;
+
+  Ref<IMissionsDataProvider> _missions;
+  Ref<IMissionsDataUpdater> _updater;
+  Lazy<Map::Views::MapCanvas> _canvas;
+  Engine::Link<Engine::Node> _badge;
+};
+
+}  // namespace Features::Missions

@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::Missions {
+
+void InstallMissionsPopup(Container& container);
+
+}  // namespace Features::Missions

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "events/pass/MissionsPopupRelays.h"
+#include "events/pass/api/MissionsPopupState.h"
+#include "events/pass/tutorials/MissionsTutorialStatusProvider.h"
+#include "presentation/badges/BadgesAligner.h"
+#include "tutorials/core/LaidOutPrompt.h"
+
+namespace Features::Missions {
+
+/// Has the player tap the badge, and gives its place to the popup, where the lesson goes on.
+class MissionsAutoShowTutorialState : public State<FarmerPassTutorialType> {
+ public:
+  struct Needs {
+    Common::Tutorial::PromptNeeds Prompts;
+    Ref<Common::IBadgesAligner> Badges;
+    Ref<MissionsPopupService> Opening;
+    Ref<MissionsAnalyticsService> Analytics;
+    Factory<MissionsPopupState> Popup;
+  };
+  explicit MissionsAutoShowTutorialState(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(FarmerPassTutorialType tutorialType, CancellationToken token) override;
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+  void LogError(const std::exception_ptr&) override { _use.Opening->HasFailed = true; }
+
+  Needs _use;
+  FarmerPassTutorialType _tutorialType{};
+};
+
+}  // namespace Features::Missions

@@ -1,0 +1,94 @@
+// Seconds: 120
+#include "base/LogCapture.h"
+#include "tests/PassPlayer.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
+
+namespace {
+
+void ArriveFromLevel(PassPlayer& game) {
+  auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(0));
+  payload->GoToMapType = GoToMapFlowType::GoToMap;
+  FindRunning<CoreMapState>(*RootController::Instance())
+      ->DispatchEvent(ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(game.Runner->Game())).WithPayload(payload)));
+  game.PlayUntil("the map's end", [&] { return !game.IsOnMap(); });
+}
+
+TEST_CASE("the lessons lead from the badge through the free side, and with the next pass to the premium side") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  auto credits = game.Player().Credits;
+  game.Resolve<Common::Tutorial::MapLessonsSwitch>()->IsOn = true;
+  game.Resolve<FarmerPassNotifier>()->ConfigUpdated();
+  CHECK(game.CollectAll("pass_lesson") == "prompt MissionsEnergyPopup MilestonesRewardsPopup prompt prompt ");
+  CHECK(game.Pass().MissionPointsViewedFreemium == 50);
+  CHECK(game.Player().Credits == credits + 2000);
+  game.ShowTrail();
+  game.DrawPictures("pass_free_trail");
+  game.Popup().RewardsTab().SetScrollPositionToDoor();
+  game.DrawPictures("pass_free_door");
+  game.Close();
+  game.Play(2);
+  CHECK(game.IsOnMap());
+
+  game.Services.Skip(14);
+  game.PlayUntil("the next pass", [&] { return game.Trail().IsPremiumValid(); }, 90);
+  CHECK(game.CollectAll("pass_premium_lesson") == "prompt prompt ");
+  game.Close();
+  game.Play(2);
+  CHECK(game.IsOnMap());
+}
+
+TEST_CASE("on the way to the map the badge shows new progress once and rings, and a milestone opens the popup") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  auto missions = game.Missions();
+  game.Advance(missions[0], 3), game.Advance(missions[1], 7), game.Advance(missions[2], 1);
+  ArriveFromLevel(game);
+  game.WaitFor("MissionsProgress");
+  game.Play(1.6);
+  CHECK(game.Reads("7/20"));
+  game.DrawPictures("pass_progress");
+  game.WaitForMap();
+  game.Play(1);
+  CHECK(game.Sees("_bellView"));
+  CHECK(game.Resolve<IMissionsDataProvider>()->GetMissionsWithProgressToShow().empty());
+
+  game.Advance(missions[1], 13);
+  ArriveFromLevel(game);
+  CHECK(game.CollectAll() == "MilestonesRewardsPopup ");
+  game.Close();
+  game.Play(1);
+  CHECK(!game.Sees("_bellView"));
+}
+
+TEST_CASE("a collection in which the game was closed goes on at the next start") {
+  TestFolder folder;
+  {
+    PassPlayer game(PassPlayer::Sides::Free, folder.Path);
+    game.Advance(game.Missions()[0], 3);
+    game.Open();
+    game.Play(1.5);
+    REQUIRE(game.Pass().MissionPointsBalance == 0);
+  }
+  LevelPlayer game(folder.Path, {.Flags = {{"FarmerPass", true}}});
+  game.PlayUntil("the popup's rest", [&] { return RootController::Instance() && PassPlayer::Rests(); }, 60);
+  CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->MissionPointsBalance == 30);
+}
+
+TEST_CASE("a popup in which something fails closes, and doesn't open by itself again") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  struct Failing : MissionsPopupListState {
+    Task<> OnInitialize(CancellationToken) override { throw Error("broken"); }
+  };
+  game.Runner->Game()->Unbind<MissionsPopupListState>();
+  game.Runner->Game()->Bind<Failing>().As<MissionsPopupListState>();
+  LogCapture log;
+  game.Open();
+  game.WaitForMap();
+  CHECK(!game.Sees("MissionsPopup"));
+
+  game.CompleteMissions();
+  ArriveFromLevel(game);
+  game.WaitForMap();
+  CHECK(game.Pass().MissionPointsBalance == 0);
+}
+
+}  // namespace

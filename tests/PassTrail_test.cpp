@@ -1,0 +1,82 @@
+// Seconds: 120
+#include "common/finance/RewardTexts.h"
+#include "events/pass/MissionRules.h"
+#include "tests/PassPlayer.h"
+
+namespace {
+
+using Purse = std::map<RewardSkuId, std::int64_t>;
+
+Purse PurseOf(const PassPlayer& game) {
+  auto& player = game.Player();
+  return {{RewardSkuId::Credits, player.Credits}, {RewardSkuId::FreeWild, player.FreeWild},
+          {RewardSkuId::FreeUndo, player.FreeUndo}, {RewardSkuId::FreePlus5, player.FreePlus5}};
+}
+
+TEST_CASE("over a whole run every milestone is paid once, whichever way the popup is opened") {
+  using enum MissionsPopupRequestSource;
+  bool buysTicket = false;
+  SUBCASE("without the ticket") {}
+  SUBCASE("with the ticket") { buysTicket = true; }
+  PassPlayer game(PassPlayer::Sides::Both);
+  auto expected = PurseOf(game);
+
+  // Missions take the player past the first milestone, whose premium reward a lesson gives away.
+  game.CompleteMissions();
+  game.Open();
+  CHECK(game.CollectAll(buysTicket ? "" : "pass_first").starts_with("MilestonesRewardsPopup prompt"));
+  CHECK(game.Pass().MissionPointsViewedPremium == 50);
+  game.Close();
+
+  for (auto source : {InAppOpenMyTrailRewardsTab, TutorialPremiumPass, AfterPurchase, AutoOpen, Tutorial, NarrativesFirstImpressionTutorial}) {
+    CAPTURE(int(source));
+    game.Give(RewardSkuId::MissionPoints, 290);
+    game.Open(source);
+    CHECK(game.CollectAll().contains("MilestonesRewardsPopup"));
+    CHECK(!game.Trail().HasCompletedMilestones());
+    if (buysTicket && source == AfterPurchase) {
+      game.ChooseTicket();
+      game.Answer("Buy");
+      CHECK(game.CollectAll("pass_activation") == "CongratsGoldenTicketPopup MilestonesRewardsPopup ");
+      game.DrawPictures("pass_golden_trail");
+    }
+    game.Close();
+  }
+
+  // The end of the trail and two doors in one go, then one more door.
+  game.Give(RewardSkuId::MissionPoints, 2325 + 650 - game.Pass().MissionPointsBalance);
+  game.Open(Recovery);
+  CHECK(game.CollectAll(buysTicket ? "pass_end" : "") == "MilestonesFinalRewardsPopup MissionsMysteryDoorPopup MilestonesRewardsPopup ");
+  game.DrawPictures(buysTicket ? "pass_golden_doors" : "pass_doors");
+  game.Close();
+  game.Give(RewardSkuId::MissionPoints, 300);
+  game.Open(InAppOpenMyTrailMissionsTab);
+  CHECK(game.CollectAll() == "MilestonesRewardsPopup ");
+  game.Close();
+  game.Open();
+  CHECK(game.CollectAll() == "");
+
+  REQUIRE(game.Trail().GetViewedMilestoneIndex() == 18);
+  for (int index = 0; index < 18; ++index) {
+    MilestoneList one{game.Trail().GetMilestone(0, index)};
+    auto paid = buysTicket || index == 0 ? GetAllRewards(one) : GetFreemiumRewards(one);
+    for (auto& [kind, amount] : expected) amount += AmountOfKind(Combine(paid), kind);
+  }
+  for (auto& [kind, amount] : PurseOf(game)) CHECK(amount == expected[kind]);
+  CHECK(game.Pass().IsGoldenTrailActive == buysTicket);
+  CHECK(game.Pass().GoldenTicketAmount == 0);
+}
+
+TEST_CASE("milestones without a free reward are passed without a dialog, and the doors are announced once") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  for (auto& milestone : game.Pass().RegularMilestonesTrail) {
+    milestone->RewardsFreemium.clear();
+    milestone->FreemiumRewardsList.clear();
+  }
+  game.Give(RewardSkuId::MissionPoints, 2325);
+  game.Open();
+  CHECK(game.CollectAll() == "MissionsMysteryDoorPopup ");
+  CHECK(game.Pass().MissionPointsViewedFreemium == 2325);
+}
+
+}  // namespace
