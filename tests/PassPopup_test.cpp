@@ -1,4 +1,5 @@
 // Seconds: 120
+#include "base/LogCapture.h"
 #include "localservices/Backend.h"
 #include "tests/PassPlayer.h"
 
@@ -80,7 +81,13 @@ TEST_CASE("the rules, the tabs and the tooltips answer touches; the back key clo
   explains(*game.Milestone(1).FindBelow("_milestoneIndexButton"), "Earn 115", "pass_tip_number");
   explains(*game.Milestone(1).Find("_premiumView"), "Get the golden ticket to collect", "pass_tip_ticket");
   explains(*game.Milestone(4).Find("_premiumView"), "Get the golden ticket to collect", "pass_tip_rewards");
-  game.Popup().RewardsTab().SetScrollPositionToDoor();
+  auto placeOf = [&trail = game.Popup().RewardsTab()](int index) {
+    trail.SetScrollPositionToMilestone(index);
+    return trail.Owner().Get<Engine::ScrollView>()->NormalizedPosition().x;
+  };
+  CHECK(placeOf(2) == doctest::Approx(0));
+  CHECK(placeOf(3) < placeOf(4));
+  CHECK(placeOf(15) == doctest::Approx(1));
   auto& door = game.Popup().RewardsTab().MysteryDoorView->Owner();
   explains(*game.Milestone(14).Find("_freemiumView"), "12K", nullptr);
   explains(*door.Find("_freemiumView"), "Reach the end of the path to find the mystery", "pass_tip_door");
@@ -122,6 +129,20 @@ TEST_CASE("a purchase that is cancelled can be tried again, and the ticket is ac
   CHECK(Impressions(game) ==
         "click_my_trail_reward_button golden_ticket_purchase_pop_up purchase_popup click_golden_ticket_purchase "
         "click_golden_ticket_purchase collect_golden_ticket ");
+}
+
+TEST_CASE("without its product the ticket's sale can only be closed") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Services.Faults.push_back({.Path = "public/page", .Count = LocalServices::Fault::kAlways, .Status = 404});
+  game.Open();
+  game.CollectAll();
+  LogCapture log;
+  game.TouchPart("_getGoldenTicketButtons_0");
+  game.WaitFor("DynamicPurchasePopup");
+  game.Play(1.5);
+  CHECK(!game.Find("_purchaseButton")->Get<Engine::Button>()->CanBeUsed());
+  game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
+  game.PlayUntil("the missions", &PassPlayer::IsIn<MissionsPopupListState>);
 }
 
 TEST_CASE("a message sells the ticket on the map, where the popup then activates it") {
