@@ -9,7 +9,8 @@ void ArriveFromLevel(PassPlayer& game) {
   auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(0));
   payload->GoToMapType = GoToMapFlowType::GoToMap;
   FindRunning<CoreMapState>(*RootController::Instance())
-      ->DispatchEvent(ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(game.Runner->Game())).WithPayload(payload)));
+      ->DispatchEvent(
+          ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(game.Runner->Game())).WithPayload(payload)));
   game.PlayUntil("the map's end", [&] { return !game.IsOnMap(); });
 }
 

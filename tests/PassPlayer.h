@@ -72,21 +72,24 @@ struct PassPlayer : ShopPlayer {
     std::string seen;
     int count = 0;
     auto draw = [&] { pictures.empty() ? void() : DrawPictures(pictures + "_" + std::to_string(++count)); };
-    PlayUntil("the popup's rest", [&] {
-      auto* button = FindActive(Screen.Scene.Root(), "_takeRewardButton");
-      if (button && button->Get<Engine::Button>()->CanBeUsed()) {
-        seen += button->GetAbove<MissionsDialogView>()->Owner().Name() + " ";
-        draw();
-        Touch(*button), Touch(*button);
-      } else if (Sees("TutorialCloneButton") || Sees("TutorialScreenButton")) {
-        Play(2), draw();
-        seen += "prompt ";
-        auto* area = FindActive(Screen.Scene.Root(), "TutorialCloneButton");
-        Input.Tap(area ? Engine::vec2(area->WorldPosition()) : Engine::vec2(5));
-        Play(0.7);
-      }
-      return Rests() && (Play(0.1), Rests());
-    }, 120);
+    PlayUntil(
+        "the popup's rest",
+        [&] {
+          auto* button = FindActive(Screen.Scene.Root(), "_takeRewardButton");
+          if (button && button->Get<Engine::Button>()->CanBeUsed()) {
+            seen += button->GetAbove<MissionsDialogView>()->Owner().Name() + " ";
+            draw();
+            Touch(*button), Touch(*button);
+          } else if (Sees("TutorialCloneButton") || Sees("TutorialScreenButton")) {
+            Play(2), draw();
+            seen += "prompt ";
+            auto* area = FindActive(Screen.Scene.Root(), "TutorialCloneButton");
+            Input.Tap(area ? Engine::vec2(area->WorldPosition()) : Engine::vec2(5));
+            Play(0.7);
+          }
+          return Rests() && (Play(0.1), Rests());
+        },
+        120);
     return seen;
   }
 

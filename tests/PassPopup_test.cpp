@@ -5,7 +5,9 @@
 
 namespace {
 
-std::string TextOf(const Engine::Node& top, std::string_view field) { return top.FindBelow(field)->Get<Engine::Text>()->Get(); }
+std::string TextOf(const Engine::Node& top, std::string_view field) {
+  return top.FindBelow(field)->Get<Engine::Text>()->Get();
+}
 
 std::string Impressions(PassPlayer& game) {
   std::string names;
@@ -133,7 +135,8 @@ TEST_CASE("a purchase that is cancelled can be tried again, and the ticket is ac
 
 TEST_CASE("without its product the ticket's sale can only be closed") {
   PassPlayer game(PassPlayer::Sides::Both);
-  game.Services.Faults.push_back({.Path = "public/page", .Count = LocalServices::Fault::kAlways, .Status = 404});
+  game.Services.Faults.push_back(
+      {.Path = "brm-payment-presentation-service", .Count = LocalServices::Fault::kAlways, .Status = 404});
   game.Open();
   game.CollectAll();
   LogCapture log;
@@ -149,7 +152,8 @@ TEST_CASE("a message sells the ticket on the map, where the popup then activates
   PassPlayer game(PassPlayer::Sides::Both);
   Factory<MissionsPopupGoldenTicketPurchaseState> purchase(game.Runner->Game());
   FindRunning<CoreMapState>(*RootController::Instance())
-      ->DispatchEvent(ChangeStateEvent(StateMachineTools::GoTo(purchase).WithPayload(MissionsDynamicPurchaseSourceType::InApp)));
+      ->DispatchEvent(
+          ChangeStateEvent(StateMachineTools::GoTo(purchase).WithPayload(MissionsDynamicPurchaseSourceType::InApp)));
   game.WaitFor("DynamicPurchasePopup");
   game.Play(1.5);
   game.Touch(*game.Find("_purchaseButton"));

@@ -9,8 +9,10 @@ using Purse = std::map<RewardSkuId, std::int64_t>;
 
 Purse PurseOf(const PassPlayer& game) {
   auto& player = game.Player();
-  return {{RewardSkuId::Credits, player.Credits}, {RewardSkuId::FreeWild, player.FreeWild},
-          {RewardSkuId::FreeUndo, player.FreeUndo}, {RewardSkuId::FreePlus5, player.FreePlus5}};
+  return {{RewardSkuId::Credits, player.Credits},
+          {RewardSkuId::FreeWild, player.FreeWild},
+          {RewardSkuId::FreeUndo, player.FreeUndo},
+          {RewardSkuId::FreePlus5, player.FreePlus5}};
 }
 
 TEST_CASE("over a whole run every milestone is paid once, whichever way the popup is opened") {
@@ -28,7 +30,8 @@ TEST_CASE("over a whole run every milestone is paid once, whichever way the popu
   CHECK(game.Pass().MissionPointsViewedPremium == 50);
   game.Close();
 
-  for (auto source : {InAppOpenMyTrailRewardsTab, TutorialPremiumPass, AfterPurchase, AutoOpen, Tutorial, NarrativesFirstImpressionTutorial}) {
+  for (auto source : {InAppOpenMyTrailRewardsTab, TutorialPremiumPass, AfterPurchase, AutoOpen, Tutorial,
+                      NarrativesFirstImpressionTutorial}) {
     CAPTURE(int(source));
     game.Give(RewardSkuId::MissionPoints, 290);
     game.Open(source);
@@ -46,7 +49,8 @@ TEST_CASE("over a whole run every milestone is paid once, whichever way the popu
   // The end of the trail and two doors in one go, then one more door.
   game.Give(RewardSkuId::MissionPoints, 2325 + 650 - game.Pass().MissionPointsBalance);
   game.Open(Recovery);
-  CHECK(game.CollectAll(buysTicket ? "pass_end" : "") == "MilestonesFinalRewardsPopup MissionsMysteryDoorPopup MilestonesRewardsPopup ");
+  CHECK(game.CollectAll(buysTicket ? "pass_end" : "") ==
+        "MilestonesFinalRewardsPopup MissionsMysteryDoorPopup MilestonesRewardsPopup ");
   game.DrawPictures(buysTicket ? "pass_golden_doors" : "pass_doors");
   game.Close();
   game.Give(RewardSkuId::MissionPoints, 300);

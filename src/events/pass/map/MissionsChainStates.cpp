@@ -7,8 +7,8 @@ namespace Features::Missions {
 Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResult(CancellationToken) {
   using enum MissionsPopupRequestSource;
   if (!_use.Pass->IsMyTrailReady() || _use.Opening->HasFailed) co_return GoBack();
-  if (_use.Missions->HasCompletedMissions() &&
-      _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(_use.Missions->GetMissionPointsForCompletedMissions())) {
+  if (_use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
+                                                   _use.Missions->GetMissionPointsForCompletedMissions())) {
     _analytics->SendCollectingUncollectedMilestonesEvent();
     co_return GoTo(_use.Popup).WithPayload(Recovery);
   }

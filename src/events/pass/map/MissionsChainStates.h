@@ -56,7 +56,8 @@ class MissionsNotificationState : public State<> {
 /// Waits while the badge shows the missions' new progress.
 class MissionsProgressState : public State<> {
  public:
-  MissionsProgressState(Ref<IMissionsDataProvider> missions, Ref<Common::ISegmentationProvider> flags, Ref<MissionsShowProgressHandler> showProgress)
+  MissionsProgressState(Ref<IMissionsDataProvider> missions, Ref<Common::ISegmentationProvider> flags,
+                        Ref<MissionsShowProgressHandler> showProgress)
       : _missions(std::move(missions)), _flags(std::move(flags)), _showProgress(std::move(showProgress)) {}
 
  private:

@@ -20,7 +20,9 @@ class MissionsPopupRequestPart : public Hub::HubPart {
       : _requests(std::move(requests)), _popup(std::move(popup)) {}
 
   void OnInitialize() override {
-    Listen(_requests->MissionsPopupRequested, [this](MissionsPopupRequestSource source) { Complete(StateMachineTools::GoTo(_popup).WithPayload(source)); });
+    Listen(_requests->MissionsPopupRequested, [this](MissionsPopupRequestSource source) {
+      Complete(StateMachineTools::GoTo(_popup).WithPayload(source));
+    });
   }
 
  private:
@@ -59,7 +61,8 @@ class MissionsAutoShowPart : public Hub::HubPart {
 
 class MissionsAfterDailyHarvest : public Object, public Harvest::IHarvestCollectPart {
  public:
-  MissionsAfterDailyHarvest(Ref<IFarmerPassFacade> pass, Factory<MissionsPopupState> popup) : _pass(std::move(pass)), _popup(std::move(popup)) {}
+  MissionsAfterDailyHarvest(Ref<IFarmerPassFacade> pass, Factory<MissionsPopupState> popup)
+      : _pass(std::move(pass)), _popup(std::move(popup)) {}
 
   StackEntry AfterDailyHarvest() override {
     if (!_pass->IsMyTrailReady()) return nullptr;
@@ -85,7 +88,8 @@ class FarmerPassDataUpdateByRestoreStateMachineDecorator : public BaseStateMachi
   Task<> OnAfterStop(Ref<ControllerBase> state, const StateStack&) override {
     if (!_isUpdatedByRestore || !dynamic_cast<Compliance::ISupportRestorePopupState*>(state.get())) return {};
     if (_stackController->ContainsKindOf<MissionsPopupState>()) return {};
-    if ((_use.Missions->HasActiveMissions() && _use.Trail->HasCompletedMilestones()) || _use.Trail->NeedToActivateGoldenTrail()) {
+    if ((_use.Missions->HasActiveMissions() && _use.Trail->HasCompletedMilestones()) ||
+        _use.Trail->NeedToActivateGoldenTrail()) {
       _stackController->AddState({StateMachineTools::GoTo(_use.AutoOpen).WithoutPayload()});
       _isUpdatedByRestore = false;
     }
@@ -116,10 +120,14 @@ void InstallMissionsOnMap(Container& container) {
   Hub::JoinMapChain<MissionsNotificationState>(container, "MissionsNotificationState");
   Hub::JoinMapChain<MissionsProgressState>(container, "MissionsProgressState");
 
-  container.Bind<MissionsPopupRequestPart>().Transient().Joins<Hub::MapHub>().Joins<Common::Tutorial::MapTutorialAnswers>();
+  container.Bind<MissionsPopupRequestPart>()
+      .Transient()
+      .Joins<Hub::MapHub>()
+      .Joins<Common::Tutorial::MapTutorialAnswers>();
   container.Bind<MissionsAutoShowPart>().Transient().Joins<Hub::MapHub>(20);
   container.Bind<MissionsAfterDailyHarvest>().Transient().Joins<Harvest::HarvestCollectParts>();
-  container.Bind<FarmerPassDataUpdateByRestoreStateMachineDecorator>().Joins<Hub::MapDecorators>("FarmerPassDataUpdateByRestore");
+  container.Bind<FarmerPassDataUpdateByRestoreStateMachineDecorator>().Joins<Hub::MapDecorators>(
+      "FarmerPassDataUpdateByRestore");
 
   container.Bind<MissionsTutorialStatusProvider>().Joins<FarmerPassSteps>("MissionsTutorialStatusProvider").Single();
   container.Bind<MissionsAutoShowTutorialState>();

@@ -16,7 +16,8 @@ Task<> MissionsProgressController::Running(CancellationToken token) {
   _updater->SaveDisplayedProgress();
 }
 
-Task<> MissionsProgressController::ShowProgress(MissionsProgressView& view, const MissionList& missions, CancellationToken token) {
+Task<> MissionsProgressController::ShowProgress(MissionsProgressView& view, const MissionList& missions,
+                                                CancellationToken token) {
   return view.ShowProgress(missions, std::move(token));
 }
 

@@ -13,7 +13,8 @@ class MissionsProgressView;
 /// once the bars have left again.
 class MissionsProgressController : public Controller<Engine::Link<Engine::Node>>, public Common::OpensViews {
  public:
-  MissionsProgressController(Ref<IMissionsDataProvider> missions, Ref<IMissionsDataUpdater> updater, Lazy<Map::Views::MapCanvas> canvas)
+  MissionsProgressController(Ref<IMissionsDataProvider> missions, Ref<IMissionsDataUpdater> updater,
+                             Lazy<Map::Views::MapCanvas> canvas)
       : _missions(std::move(missions)), _updater(std::move(updater)), _canvas(std::move(canvas)) {}
 
  protected:

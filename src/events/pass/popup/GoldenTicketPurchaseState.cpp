@@ -10,7 +10,9 @@ namespace Features::Missions {
 
 using namespace Common;
 
-Task<> GoldenTicketPurchaseState::BehindLoader(Localization::Term text, Task<> (GoldenTicketPurchaseState::*work)(CancellationToken), CancellationToken token) {
+Task<> GoldenTicketPurchaseState::BehindLoader(Localization::Term text,
+                                               Task<> (GoldenTicketPurchaseState::*work)(CancellationToken),
+                                               CancellationToken token) {
   auto words = co_await GetTranslation(text);
   token.ThrowIfCancelled();
   struct Shown {
@@ -29,21 +31,27 @@ Task<> GoldenTicketPurchaseState::BehindLoader(Localization::Term text, Task<> (
 Task<> GoldenTicketPurchaseState::OnOpen(CancellationToken token) {
   if (!_use.Trail->CanPurchaseGoldenTicket()) co_return GoToPreviousState();
   _use.Analytics->SendImpressionEvent(ImpressionNames::PurchasePopupOpened);
-  co_await BehindLoader(Localization::CommonTerms::Loader_Loading, &GoldenTicketPurchaseState::LoadAndSetupPopup, token);
+  co_await BehindLoader(Localization::CommonTerms::Loader_Loading, &GoldenTicketPurchaseState::LoadAndSetupPopup,
+                        token);
   if (!HasWindow() || !_use.Trail->CanPurchaseGoldenTicket()) co_return GoToPreviousState();
   OnTap(View().PurchaseClicked, &GoldenTicketPurchaseState::OnPurchaseClicked);
 }
 
 Task<> GoldenTicketPurchaseState::LoadAndSetupPopup(CancellationToken token) {
-  auto skin = co_await _use.Downloads->LoadFeature<DynamicPurchasePopupAssets>(DynamicPurchasePopupAssets::kFeatureName, token);
+  auto skin =
+      co_await _use.Downloads->LoadFeature<DynamicPurchasePopupAssets>(DynamicPurchasePopupAssets::kFeatureName, token);
   token.ThrowIfCancelled();
-  if (!skin.Feature) co_return Logger().Warning("Missions feature assets not loaded! Dynamic view is not applied.", skin.Exception);
+  if (!skin.Feature)
+    co_return Logger().Warning("Missions feature assets not loaded! Dynamic view is not applied.", skin.Exception);
   _skin = skin.Feature;
   _goldenTicketShopProduct = co_await LoadProduct(token);
 
-  co_await OpenWindow("DynamicPurchasePopup", IsInPopup() ? _use.Popup->Transform() : Engine::Link(_use.Screen->BackgroundCanvasTransform()), token);
+  co_await OpenWindow("DynamicPurchasePopup",
+                      IsInPopup() ? _use.Popup->Transform() : Engine::Link(_use.Screen->BackgroundCanvasTransform()),
+                      token);
   auto milestones = _use.Trail->GetRegularMilestones();
-  View().SetRewardsCountText(GetPurchaseGemsCount(milestones), GetPurchaseCreditsCount(milestones), GetPurchaseBoostersCount(milestones));
+  View().SetRewardsCountText(GetPurchaseGemsCount(milestones), GetPurchaseCreditsCount(milestones),
+                             GetPurchaseBoostersCount(milestones));
   if (_goldenTicketShopProduct) View().EnablePurchaseButton(Payments::GetPriceText(*_goldenTicketShopProduct));
   _use.Skins->ApplyDynamicView(skin.Feature->PurchasePopupConfig.get(), View().DynamicView());
 }

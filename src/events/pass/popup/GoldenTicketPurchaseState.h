@@ -15,7 +15,8 @@
 namespace Features::Missions {
 
 /// Goes back at once without its downloaded skin. Without a product it can only be closed.
-class GoldenTicketPurchaseState : public Common::WindowBehind<MissionsPopupGoldenTicketPurchaseState, FarmerPassDynamicPurchasePopupView> {
+class GoldenTicketPurchaseState
+    : public Common::WindowBehind<MissionsPopupGoldenTicketPurchaseState, FarmerPassDynamicPurchasePopupView> {
  public:
   struct Needs {
     Ref<IMilestonesDataProvider> Trail;
@@ -43,7 +44,8 @@ class GoldenTicketPurchaseState : public Common::WindowBehind<MissionsPopupGolde
   Task<> OnPurchaseClicked();
   Task<> Purchase(CancellationToken token);
   /// The loader goes however the work ends.
-  Task<> BehindLoader(Common::Localization::Term text, Task<> (GoldenTicketPurchaseState::*work)(CancellationToken), CancellationToken token);
+  Task<> BehindLoader(Common::Localization::Term text, Task<> (GoldenTicketPurchaseState::*work)(CancellationToken),
+                      CancellationToken token);
   bool IsInPopup() const { return Payload() == MissionsDynamicPurchaseSourceType::Popup; }
 
   Needs _use;

@@ -21,7 +21,8 @@ Task<StackInstruction> MissionsPopupMilestonesUnlockState::RunningForResult(Canc
   co_await WhenAll(TaskList(Popup().GoldenTicket().PlayToActiveTicket(token), Popup().PlayRibbonShowAnimation(token)));
   co_await ShowUnlockAnimations(token);
 
-  auto request = MilestonesRewardsPopupRequest::OfPremiumSide(recentlyOpen, MilestonesRewardsPopupRequestSource::GoldenTrailActivation);
+  auto request = MilestonesRewardsPopupRequest::OfPremiumSide(
+      recentlyOpen, MilestonesRewardsPopupRequestSource::GoldenTrailActivation);
   co_await Children().Run(_rewardsPopup, request, {.Token = token});
   token.ThrowIfCancelled();
   if (!recentlyOpen.empty()) PlaySound(kMilestoneCompletedAudio, token).Forget();
@@ -37,7 +38,8 @@ Task<> MissionsPopupMilestonesUnlockState::ShowUnlockAnimations(const Cancellati
   auto viewed = Trail().GetPremiumRegularViewedMilestone();
   int first = viewed ? viewed->Index : count;
   auto opening = TaskList(RewardsTab().MysteryDoorView->OpenLock(count, token));
-  for (int index = first; index < count; ++index) opening.push_back(RewardsTab().GetMilestoneViewByIndex(index)->OpenLock(index - first, token));
+  for (int index = first; index < count; ++index)
+    opening.push_back(RewardsTab().GetMilestoneViewByIndex(index)->OpenLock(index - first, token));
   return WhenAll(std::move(opening));
 }
 

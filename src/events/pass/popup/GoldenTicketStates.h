@@ -7,7 +7,8 @@ namespace Features::Missions {
 /// Congratulates the player on a golden ticket that waits.
 class GoldenTicketActivationState : public InnerState<> {
  public:
-  GoldenTicketActivationState(PopupNeeds popup, Factory<MissionsPopupMilestonesUnlockState> unlock, Factory<MissionsPopupMilestonesListState> list)
+  GoldenTicketActivationState(PopupNeeds popup, Factory<MissionsPopupMilestonesUnlockState> unlock,
+                              Factory<MissionsPopupMilestonesListState> list)
       : InnerState(std::move(popup)), _unlock(std::move(unlock)), _list(std::move(list)) {}
 
  private:
@@ -19,7 +20,8 @@ class GoldenTicketActivationState : public InnerState<> {
 /// Opens the locks, spends the ticket, and has the premium rewards of the milestones behind the player claimed.
 class MissionsPopupMilestonesUnlockState : public InnerState<> {
  public:
-  MissionsPopupMilestonesUnlockState(PopupNeeds popup, Factory<MilestonesRewardsPopupController> rewardsPopup, Factory<MissionsPopupMilestonesListState> list)
+  MissionsPopupMilestonesUnlockState(PopupNeeds popup, Factory<MilestonesRewardsPopupController> rewardsPopup,
+                                     Factory<MissionsPopupMilestonesListState> list)
       : InnerState(std::move(popup)), _rewardsPopup(std::move(rewardsPopup)), _list(std::move(list)) {}
 
  private:

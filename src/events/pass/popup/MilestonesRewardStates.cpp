@@ -24,10 +24,12 @@ Task<StackInstruction> MissionsPopupMilestonesRewardsState::RunningForResult(Can
   co_return request.IsFinal ? GoTo(_use.PostCompletion).WithoutPayload() : GoTo(_use.List).WithoutPayload();
 }
 
-Task<> MissionsPopupMilestonesRewardsState::PlayProgressBarFillAnimation(MilestoneList completed, CancellationToken token) {
+Task<> MissionsPopupMilestonesRewardsState::PlayProgressBarFillAnimation(MilestoneList completed,
+                                                                         CancellationToken token) {
   co_await RewardsTab().PlayStartCompleteAnimation(std::move(completed), token);
   auto current = Trail().GetCurrentMilestone();
-  auto* view = current && current->CurrentProgressValue > 0 ? RewardsTab().GetMilestoneViewByIndex(current->Index) : nullptr;
+  auto* view =
+      current && current->CurrentProgressValue > 0 ? RewardsTab().GetMilestoneViewByIndex(current->Index) : nullptr;
   if (view) co_await view->ShowProgress(float(current->CurrentProgressValue), token);
 }
 
@@ -54,7 +56,9 @@ Task<> MilestonesSetupController::OnInitialize(CancellationToken token) {
   tab.MysteryDoorView = door.MakeUnder(tab.MilestonesParent());
   if (auto viewed = Trail().GetViewedMilestone(0)) tab.MysteryDoorView->Setup(*viewed);
   for (auto& milestone : Trail().GetRegularMilestones()) {
-    auto& kind = hasTutorial && milestone->Index == kTutorialMilestoneIndex ? tutorial : milestone->IsFinal ? last : common;
+    auto& kind = hasTutorial && milestone->Index == kTutorialMilestoneIndex ? tutorial
+                 : milestone->IsFinal                                       ? last
+                                                                            : common;
     auto& view = kind.MakeUnder(tab.MilestonesParent());
     view.Setup(*milestone);
     tab.MilestoneRegularViews.emplace(tab.MilestoneRegularViews.begin(), view);

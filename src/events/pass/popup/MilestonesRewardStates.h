@@ -13,7 +13,8 @@ class MissionsPopupMilestonesRewardsState : public InnerState<> {
     Factory<MilestonesPostCompletionState> PostCompletion;
     Factory<MissionsPopupPremiumMilestoneTutorialState> Tutorial;
   };
-  MissionsPopupMilestonesRewardsState(PopupNeeds popup, Needs needs) : InnerState(std::move(popup)), _use(std::move(needs)) {}
+  MissionsPopupMilestonesRewardsState(PopupNeeds popup, Needs needs)
+      : InnerState(std::move(popup)), _use(std::move(needs)) {}
 
  private:
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
@@ -24,7 +25,8 @@ class MissionsPopupMilestonesRewardsState : public InnerState<> {
 /// After the final milestone: tells of the mystery doors, and lets the door blossom.
 class MilestonesPostCompletionState : public InnerState<> {
  public:
-  MilestonesPostCompletionState(PopupNeeds popup, Factory<MissionsPopupMilestonesListState> list, Factory<MissionsPopupMilestonesRewardsState> rewards)
+  MilestonesPostCompletionState(PopupNeeds popup, Factory<MissionsPopupMilestonesListState> list,
+                                Factory<MissionsPopupMilestonesRewardsState> rewards)
       : InnerState(std::move(popup)), _list(std::move(list)), _rewards(std::move(rewards)) {}
 
  private:

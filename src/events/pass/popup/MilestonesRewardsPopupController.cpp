@@ -7,7 +7,8 @@ namespace Features::Missions {
 
 using namespace Common;
 
-MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfCompleted(const MilestoneList& completed, bool withPremium) {
+MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfCompleted(const MilestoneList& completed,
+                                                                         bool withPremium) {
   auto freemium = Combine(GetFreemiumRewards(completed));
   return {.FreemiumRewardsCombined = freemium,
           .PremiumRewardsCombined = withPremium ? Combine(GetPremiumRewards(completed)) : RewardList(),
@@ -15,7 +16,8 @@ MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfCompleted(const M
           .IsFinal = !completed.empty() && completed.back()->IsFinal};
 }
 
-MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfPremiumSide(const MilestoneList& milestones, MilestonesRewardsPopupRequestSource source) {
+MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfPremiumSide(const MilestoneList& milestones,
+                                                                           MilestonesRewardsPopupRequestSource source) {
   auto premium = Combine(GetPremiumRewards(milestones));
   return {.PremiumRewardsCombined = premium, .TotalRewards = premium, .RequestSource = source};
 }
@@ -28,9 +30,11 @@ Task<> MilestonesRewardsPopupController::OnInitialize(MilestonesRewardsPopupRequ
 Task<> MilestonesRewardsPopupController::Running(CancellationToken token) {
   if (_request.TotalRewards.empty()) co_return ClaimRewardsAndFinishFlow();
 
-  auto view = co_await OpenDialog<MilestonesRewardsPopupView>(_request.IsFinal ? "MilestonesFinalRewardsPopup" : "MilestonesRewardsPopup", token);
+  auto view = co_await OpenDialog<MilestonesRewardsPopupView>(
+      _request.IsFinal ? "MilestonesFinalRewardsPopup" : "MilestonesRewardsPopup", token);
   view->RewardsView().SetRewardFormatConverter(_use.Formats);
-  co_await view->ShowRewardsUntilPressed(_request.FreemiumRewardsCombined, _request.PremiumRewardsCombined, _request.TotalRewards, token);
+  co_await view->ShowRewardsUntilPressed(_request.FreemiumRewardsCombined, _request.PremiumRewardsCombined,
+                                         _request.TotalRewards, token);
   ClaimRewardsAndFinishFlow();
   co_await view->RewardsView().TakeRewards(token);
   AnimateRewardsParticles(*view);

@@ -18,7 +18,8 @@ struct MilestonesRewardsPopupRequest {
   bool IsFinal = false;
 
   static MilestonesRewardsPopupRequest OfCompleted(const MilestoneList& completed, bool withPremium);
-  static MilestonesRewardsPopupRequest OfPremiumSide(const MilestoneList& milestones, MilestonesRewardsPopupRequestSource source);
+  static MilestonesRewardsPopupRequest OfPremiumSide(const MilestoneList& milestones,
+                                                     MilestonesRewardsPopupRequestSource source);
 };
 
 /// Shows rewards of the trail, and claims them with the press of its button. With nothing to show it claims at once.
@@ -30,7 +31,8 @@ class MilestonesRewardsPopupController : public Controller<MilestonesRewardsPopu
     Ref<MissionsRecoveryHandler> Recovery;
     Ref<Common::IRequestSaveNotifier> Saves;
   };
-  MilestonesRewardsPopupController(PopupNeeds popup, Needs needs) : InMissionsPopup(std::move(popup)), _use(std::move(needs)) {}
+  MilestonesRewardsPopupController(PopupNeeds popup, Needs needs)
+      : InMissionsPopup(std::move(popup)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(MilestonesRewardsPopupRequest request, CancellationToken token) override;

@@ -44,8 +44,10 @@ Task<> MissionsPopupMissionsPointsState::ShowMilestonesProgress(int currentBalan
   constexpr double kProgressInitialDelay = 0.7;
   co_await Delay(kProgressInitialDelay, token);
   int passed = Trail().GetMilestoneIndexByMissionPoints(currentBalance) - Trail().GetViewedMilestoneIndex();
-  for (int next = 1; next <= passed; ++next) co_await Popup().Meter().CompleteProgress(Trail().GetViewedMilestone(next), token);
-  if (auto current = Trail().GetMilestone(currentBalance, 0)) co_await Popup().Meter().ShowProgress(current->CurrentProgressValue, token);
+  for (int next = 1; next <= passed; ++next)
+    co_await Popup().Meter().CompleteProgress(Trail().GetViewedMilestone(next), token);
+  if (auto current = Trail().GetMilestone(currentBalance, 0))
+    co_await Popup().Meter().ShowProgress(current->CurrentProgressValue, token);
 }
 
 Task<StackInstruction> MissionsPopupChangeCompletedMissionsState::RunningForResult(CancellationToken token) {

@@ -39,7 +39,8 @@ class MissionsPopupChangeCompletedMissionsState : public InnerState<> {
     Factory<MissionsPopupMilestonesRewardsState> Rewards;
     Factory<MissionsPopupListInputChoiceState> Choice;
   };
-  MissionsPopupChangeCompletedMissionsState(PopupNeeds popup, Needs needs) : InnerState(std::move(popup)), _use(std::move(needs)) {}
+  MissionsPopupChangeCompletedMissionsState(PopupNeeds popup, Needs needs)
+      : InnerState(std::move(popup)), _use(std::move(needs)) {}
 
  private:
   Task<StackInstruction> RunningForResult(CancellationToken token) override;

@@ -30,13 +30,16 @@ void InstallMissionsPopup(Container& container) {
             Narrative::MissionsPopupNarrativeFirstProgressionTutorialState>(container);
 
   Engine::RegisterComponents<MissionsPopupView, NarrativeButtonView, MissionsGoldenTicketView, MissionPointsMeterView,
-                             MissionsTabView, MissionCellView, MissionCellItemView, MissionRewardView, MissionPointsParticles>();
-  Engine::RegisterComponents<RewardsTabView, RegularMilestoneView, RegularTutorialPremiumMilestoneView, MysteryDoorMilestoneView,
-                             MilestoneRewardView, MilestoneDoorView, MilestoneProgressBarView, MilestoneLockView>();
+                             MissionsTabView, MissionCellView, MissionCellItemView, MissionRewardView,
+                             MissionPointsParticles>();
+  Engine::RegisterComponents<RewardsTabView, RegularMilestoneView, RegularTutorialPremiumMilestoneView,
+                             MysteryDoorMilestoneView, MilestoneRewardView, MilestoneDoorView, MilestoneProgressBarView,
+                             MilestoneLockView>();
   Engine::RegisterComponents<MissionsInfoPopupView, MissionsBonusRewardsPopupView, MilestonesRewardsPopupView,
                              MilestonePostCompletionPopupView, MissionsEnergyPopupView, CongratsGoldenTicketPopupView,
                              FarmerPassDynamicPurchasePopupView>();
-  Engine::RegisterComponents<TooltipView, FarmerPassCommonTooltipView, MilestoneIndexTooltipView, MilestoneRewardTooltipView, TooltipRewardView>();
+  Engine::RegisterComponents<TooltipView, FarmerPassCommonTooltipView, MilestoneIndexTooltipView,
+                             MilestoneRewardTooltipView, TooltipRewardView>();
 }
 
 }  // namespace Features::Missions

@@ -23,7 +23,8 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
 
   if (!_use.PassAssets->AreAssetsReady()) co_await _use.PassAssets->WaitUntilAssetsReady(token);
   // LATER(leagues): for Source::MasterLeagues the parent is the league's canvas.
-  auto view = co_await OpenView<MissionsPopupView>(kMissionsPopupPrefabName, _use.Screen->BackgroundCanvasTransform(), token);
+  auto view =
+      co_await OpenView<MissionsPopupView>(kMissionsPopupPrefabName, _use.Screen->BackgroundCanvasTransform(), token);
   _use.ViewModel->SetView(*view);
   co_await InitializeAndSetupMissionsPopup(token);
 
@@ -32,7 +33,8 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
     Popup().UpdateTrailTimer(_use.Config->GetTimeToEnd());
   });
   Listen(view->InfoClicked, [this] { Analytics().SendImpressionClickEvent(ImpressionNames::InfoButtonClick); });
-  Listen(view->GetGoldenTicketClicked, [this] { Analytics().SendImpressionClickEvent(ImpressionNames::GetGoldenTicketClick); });
+  Listen(view->GetGoldenTicketClicked,
+         [this] { Analytics().SendImpressionClickEvent(ImpressionNames::GetGoldenTicketClick); });
   _isOpen = true;
 }
 
@@ -89,7 +91,8 @@ void MissionsPopupStateImplementation::ChooseAndSwitchTab() const {
     showTrailAt(Trail().GetViewedMilestoneIndex());
   } else if (IsPremiumMilestoneTutorialDue()) {
     showTrailAt(kTutorialMilestoneIndex);
-  } else if (_requestSource == Tutorial || _requestSource == TutorialPremiumPass || _requestSource == InAppOpenMyTrailRewardsTab) {
+  } else if (_requestSource == Tutorial || _requestSource == TutorialPremiumPass ||
+             _requestSource == InAppOpenMyTrailRewardsTab) {
     showTrailAt(Trail().RegularMilestonesCount());  // the door
   }
 }
@@ -125,7 +128,9 @@ Task<StackInstruction> MissionsPopupStateImplementation::RunningForResult(Cancel
 StackInstruction MissionsPopupStateImplementation::GetStateAfterPopup() {
   if (_use.NarrativeRequest && _use.NarrativeRequest->IsNarrativeStateRequested()) {
     _use.NarrativeRequest->SetNarrativeRequestedStatus(false);
-    return GoTo(_use.NarrativePopup).Forward().WithPayload({Narrative::NarrativeRequestSource::Badge, _use.Screen->BackgroundCanvasTransform()});
+    return GoTo(_use.NarrativePopup)
+        .Forward()
+        .WithPayload({Narrative::NarrativeRequestSource::Badge, _use.Screen->BackgroundCanvasTransform()});
   }
   return _requestSource == Source::AutoOpen ? GoBackTo<Common::CoreMapState>() : GoBack();
 }

@@ -18,7 +18,8 @@ namespace Features::Missions {
 /// Runs all that happens inside the popup. It ends when a state fails: the state below would only lead there again.
 class MissionsPopupStateMachine : public StateMachine {
  public:
-  MissionsPopupStateMachine(Factory<LoggerStateMachineDecorator> logger, Factory<Common::BackButtonStateMachineDecorator> backButton) {
+  MissionsPopupStateMachine(Factory<LoggerStateMachineDecorator> logger,
+                            Factory<Common::BackButtonStateMachineDecorator> backButton) {
     Decorate(logger);
     Decorate(backButton);
   }

@@ -23,8 +23,10 @@ Task<> MilestoneTooltipController::Running(CancellationToken token) {
 Task<> MissionsPopupTooltipsController::OnInitialize(CancellationToken) {
   using Own = MissionsPopupTooltipsController;
   auto& trail = RewardsTab();
-  Listen(Popup().Meter().Clicked(), [this] { ShowText(TooltipTexts::Popup_MissionsTooltip, false, Popup().Meter().Owner()); });
-  for (auto* event : {&Popup().PopupClicked, &trail.ScrollDragInit, &trail.ScrollStarted}) Listen(*event, &Own::CancelTooltip);
+  Listen(Popup().Meter().Clicked(),
+         [this] { ShowText(TooltipTexts::Popup_MissionsTooltip, false, Popup().Meter().Owner()); });
+  for (auto* event : {&Popup().PopupClicked, &trail.ScrollDragInit, &trail.ScrollStarted})
+    Listen(*event, &Own::CancelTooltip);
   for (auto& view : trail.MilestoneRegularViews) {
     Listen(view->IndexClicked, &Own::OnMilestoneIndexClick);
     Listen(view->RewardClicked, &Own::OnMilestoneRewardClick);
@@ -38,25 +40,30 @@ void MissionsPopupTooltipsController::OnMilestoneIndexClick(int index, Target ta
   auto fill = [remaining = Trail().GetRemainingMissionPointsToMilestone(index)](Target bubble) {
     return bubble->Get<MilestoneIndexTooltipView>()->PrepareMessage(remaining);
   };
-  Show({"MilestoneIndexTooltip", target, Trail().IsPremiumValid() ? TooltipPositionType::Bottom : TooltipPositionType::Top, fill}).Forget();
+  Show({"MilestoneIndexTooltip", target,
+        Trail().IsPremiumValid() ? TooltipPositionType::Bottom : TooltipPositionType::Top, fill})
+      .Forget();
 }
 
 void MissionsPopupTooltipsController::OnMilestoneRewardClick(int index, MilestoneRewardType side, Target target) {
   bool isPremium = side == MilestoneRewardType::Premium;
   auto milestone = Trail().GetMilestone(0, index);
-  if (!milestone || !milestone->IsRegular) return ShowMysteryDoorTooltip(milestone ? milestone : Trail().GetViewedMilestone(0), isPremium, target);
+  if (!milestone || !milestone->IsRegular)
+    return ShowMysteryDoorTooltip(milestone ? milestone : Trail().GetViewedMilestone(0), isPremium, target);
 
   // A single reward is on the slot already.
   auto& rewards = isPremium ? milestone->PremiumRewardsList : milestone->FreemiumRewardsList;
   if (isPremium && !Trail().IsGoldenTrailActive()) {
     if (!milestone->IsPremiumRewardLocked) return;
-    rewards.size() > 1 ? ShowRewards(rewards, true, target) : ShowText(TooltipTexts::Tooltip_GetGoldenTicket, true, target);
+    rewards.size() > 1 ? ShowRewards(rewards, true, target)
+                       : ShowText(TooltipTexts::Tooltip_GetGoldenTicket, true, target);
   } else if (rewards.size() > 1 && index >= Trail().GetCurrentMilestoneIndex()) {
     ShowRewards(rewards, false, target);
   }
 }
 
-void MissionsPopupTooltipsController::ShowMysteryDoorTooltip(const Milestone& milestone, bool isPremium, Target target) {
+void MissionsPopupTooltipsController::ShowMysteryDoorTooltip(const Milestone& milestone, bool isPremium,
+                                                             Target target) {
   using namespace TooltipTexts;
   if (!milestone) return;
   if (isPremium && milestone->IsPremiumRewardLocked) return ShowText(Tooltip_GetGoldenTicketMysteryDoor, true, target);
@@ -79,7 +86,8 @@ void MissionsPopupTooltipsController::ShowRewards(Common::RewardList rewards, bo
   auto fill = [rewards = std::move(rewards), hasTicket, formats = _formats](Target bubble) {
     return bubble->Get<MilestoneRewardTooltipView>()->Populate(rewards, hasTicket, formats);
   };
-  Show({"MilestoneRewardTooltip", target, hasTicket ? TooltipPositionType::Horizontal : TooltipPositionType::Top, fill}).Forget();
+  Show({"MilestoneRewardTooltip", target, hasTicket ? TooltipPositionType::Horizontal : TooltipPositionType::Top, fill})
+      .Forget();
 }
 
 Task<> MissionsPopupTooltipsController::Show(MilestoneTooltipRequest request) {
@@ -89,7 +97,8 @@ Task<> MissionsPopupTooltipsController::Show(MilestoneTooltipRequest request) {
     ~Showing() { Flag = false; }
   } showing{_showingTooltip = true};
   _tooltipTokenSource = CancellationSource();
-  co_await Children().RunToDispose(_tooltip, std::move(request), {.Token = GetCancellationToken(_tooltipTokenSource.Token())});
+  co_await Children().RunToDispose(_tooltip, std::move(request),
+                                   {.Token = GetCancellationToken(_tooltipTokenSource.Token())});
 }
 
 }  // namespace Features::Missions

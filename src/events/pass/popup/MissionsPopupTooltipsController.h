@@ -28,7 +28,8 @@ class MilestoneTooltipController : public Controller<MilestoneTooltipRequest>, p
 /// Explains the meter, numbers, rewards and doors when they are tapped. A tap while a bubble is up only closes that.
 class MissionsPopupTooltipsController : public Controller<>, public InMissionsPopup {
  public:
-  MissionsPopupTooltipsController(PopupNeeds popup, Factory<MilestoneTooltipController> tooltip, Ref<Common::IRewardFormatConverterFacade> formats)
+  MissionsPopupTooltipsController(PopupNeeds popup, Factory<MilestoneTooltipController> tooltip,
+                                  Ref<Common::IRewardFormatConverterFacade> formats)
       : InMissionsPopup(std::move(popup)), _tooltip(std::move(tooltip)), _formats(std::move(formats)) {}
 
  private:

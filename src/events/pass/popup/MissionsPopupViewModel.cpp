@@ -9,13 +9,15 @@ void MissionsPopupViewModel::InitializeNarrativeButton(bool showNarrativeButton)
 DynamicViewList MissionsPopupViewModel::GetDynamicViews(Common::SkuId skuId) const {
   DynamicViewList views;
   if (skuId != Common::SkuId::NarrativeEnergy) return views;
-  for (auto& cell : _view->MissionsTab().ActiveCells()) std::ranges::copy(cell->DynamicViews(), std::back_inserter(views));
+  for (auto& cell : _view->MissionsTab().ActiveCells())
+    std::ranges::copy(cell->DynamicViews(), std::back_inserter(views));
   return views;
 }
 
 std::vector<MissionCellInfo> MissionsPopupViewModel::MissionCells() const {
   std::vector<MissionCellInfo> cells;
-  for (auto& cell : _view->MissionsTab().ActiveCells()) cells.push_back({cell->Owner(), !cell->ShownItem().DynamicViews().empty()});
+  for (auto& cell : _view->MissionsTab().ActiveCells())
+    cells.push_back({cell->Owner(), !cell->ShownItem().DynamicViews().empty()});
   return cells;
 }
 

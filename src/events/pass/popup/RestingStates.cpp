@@ -93,7 +93,8 @@ Task<StackInstruction> MissionsPopupMilestonesScrollState::RunningForResult(Canc
   EnableTabs(*this, Popup().Tabs());
 
   int index = Trail().GetViewedMilestoneIndex();
-  if (auto* view = RewardsTab().GetMilestoneViewByIndex(index)) view->SetMilestoneProgress(*Trail().GetViewedMilestone(0));
+  if (auto* view = RewardsTab().GetMilestoneViewByIndex(index))
+    view->SetMilestoneProgress(*Trail().GetViewedMilestone(0));
   co_await RewardsTab().MoveScrollFromEndToCurrentMilestone(index, scrolling.Token());
   Complete(GoTo(_list).WithoutPayload());
   co_return co_await State::RunningForResult(token);

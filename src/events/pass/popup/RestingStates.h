@@ -22,7 +22,8 @@ class MissionsPopupListInputChoiceState : public InnerState<> {
     Factory<MissionsPopupMilestonesRewardsState> Rewards;
     Factory<MissionsPopupListState> List;
   };
-  MissionsPopupListInputChoiceState(PopupNeeds popup, Needs needs) : InnerState(std::move(popup)), _use(std::move(needs)) {}
+  MissionsPopupListInputChoiceState(PopupNeeds popup, Needs needs)
+      : InnerState(std::move(popup)), _use(std::move(needs)) {}
 
  private:
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
@@ -56,7 +57,8 @@ class MissionsPopupListStateImplementation : public RestingState<MissionsPopupLi
     Optional<Narrative::NarrativeStateNotifier> NarrativeRequest;
     Optional<Narrative::INarrativeAnalyticsObserver> NarrativeAnalytics;
   };
-  MissionsPopupListStateImplementation(RestingNeeds resting, Needs needs) : RestingState(std::move(resting)), _use(std::move(needs)) {}
+  MissionsPopupListStateImplementation(RestingNeeds resting, Needs needs)
+      : RestingState(std::move(resting)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
@@ -71,7 +73,8 @@ class MissionsPopupMilestonesListState : public RestingState<State<>> {
     Factory<GoldenTicketActivationState> Activation;
     Factory<MissionsPopupMilestonesRewardsState> Rewards;
   };
-  MissionsPopupMilestonesListState(RestingNeeds resting, Needs needs) : RestingState(std::move(resting)), _use(std::move(needs)) {}
+  MissionsPopupMilestonesListState(RestingNeeds resting, Needs needs)
+      : RestingState(std::move(resting)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
@@ -81,7 +84,8 @@ class MissionsPopupMilestonesListState : public RestingState<State<>> {
 /// The way onto the rewards tab: the trail moves from its end to the player's milestone, unless the player steps in.
 class MissionsPopupMilestonesScrollState : public InnerState<> {
  public:
-  MissionsPopupMilestonesScrollState(PopupNeeds popup, Factory<MissionsPopupMilestonesListState> list, Factory<MissionsPopupListInputChoiceState> choice)
+  MissionsPopupMilestonesScrollState(PopupNeeds popup, Factory<MissionsPopupMilestonesListState> list,
+                                     Factory<MissionsPopupListInputChoiceState> choice)
       : InnerState(std::move(popup)), _list(std::move(list)), _choice(std::move(choice)) {}
 
  private:

@@ -15,17 +15,21 @@ Task<StackInstruction> MissionsAutoShowTutorialState::RunningForResult(Cancellat
   using namespace Common::Localization::Tutorial;
   using namespace FarmerPassImpressionEventNames;
   bool isFree = _tutorialType == FarmerPassTutorialType::Freemium;
-  auto words = co_await Common::GetTranslation(isFree ? FarmerPassLobbyBadgeTutorialText : FarmerPassPremiumLobbyBadgeText);
+  auto words =
+      co_await Common::GetTranslation(isFree ? FarmerPassLobbyBadgeTutorialText : FarmerPassPremiumLobbyBadgeText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::MissionsV4);
   if (!badge || _tutorialType == FarmerPassTutorialType::None) co_return GoBack();
 
-  Common::Tutorial::LaidOutPrompt prompt(*this, _use.Prompts, *badge, isFree ? PassPrompts::FreeBadge() : PassPrompts::PremiumBadge(), words);
+  Common::Tutorial::LaidOutPrompt prompt(*this, _use.Prompts, *badge,
+                                         isFree ? PassPrompts::FreeBadge() : PassPrompts::PremiumBadge(), words);
   co_await prompt.Initialize(token);
   co_await prompt.ShowUntilTapped(token);
   _use.Analytics->SendImpressionClickEvent(isFree ? TutorialBadgeClick : TutorialGoldenTrailBadgeClick);
   co_await prompt.Kill();
-  co_return GoTo(_use.Popup).Forward().WithPayload(isFree ? MissionsPopupRequestSource::Tutorial : MissionsPopupRequestSource::TutorialPremiumPass);
+  co_return GoTo(_use.Popup)
+      .Forward()
+      .WithPayload(isFree ? MissionsPopupRequestSource::Tutorial : MissionsPopupRequestSource::TutorialPremiumPass);
 }
 
 }  // namespace Features::Missions

@@ -15,7 +15,10 @@ static HoleLayout SquareHole(vec2 offset, vec2 startSize, vec2 endSize) {
 }
 
 static TextLayout TextAbove(vec2 offset, float fontSize = 50) {
-  return {.Offset = offset, .FontSize = fontSize, .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Bottom, .Pivot = PivotPreset::BottomCenter};
+  return {.Offset = offset,
+          .FontSize = fontSize,
+          .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Bottom,
+          .Pivot = PivotPreset::BottomCenter};
 }
 
 /// For a player who hesitates.
@@ -55,7 +58,8 @@ PromptLayout PremiumSide() {
 }
 
 PromptLayout FirstMilestone() {
-  return {.Hole = SquareHole({0, 0}, {560, 1480}, {280, 740}), .Text = TextAbove({460, 400}, 64), .Tap = PromptTap::None};
+  return {
+      .Hole = SquareHole({0, 0}, {560, 1480}, {280, 740}), .Text = TextAbove({460, 400}, 64), .Tap = PromptTap::None};
 }
 
 PromptLayout FirstPremiumReward() {

@@ -13,7 +13,8 @@ namespace Features::Missions {
 using namespace Common;
 namespace LessonTexts = Localization::Tutorial;
 
-Task<> PopupTutorialState::PromptUntilTapped(Engine::Link<Engine::Node> target, Common::Tutorial::PromptLayout layout, Localization::Term text, CancellationToken token) {
+Task<> PopupTutorialState::PromptUntilTapped(Engine::Link<Engine::Node> target, Common::Tutorial::PromptLayout layout,
+                                             Localization::Term text, CancellationToken token) {
   auto words = co_await GetTranslation(text);
   token.ThrowIfCancelled();
   Common::Tutorial::LaidOutPrompt prompt(*this, _lesson.Prompts, *target, layout, words);
@@ -40,13 +41,16 @@ void PopupTutorialState::SetFlag(bool TutorialFlags::* flag) const {
 Task<StackInstruction> MissionsPopupFarmerPassTutorialState::RunningForResult(CancellationToken token) {
   co_await RewardsTab().MoveScrollFromEndToCurrentMilestone(Trail().GetViewedMilestoneIndex(), token);
   token.ThrowIfCancelled();
-  if (int missing = Trail().GetRemainingMissionPointsToMilestone(0); missing > 0) co_await ProcessTutorialMissionPointsRewards(missing, token);
+  if (int missing = Trail().GetRemainingMissionPointsToMilestone(0); missing > 0)
+    co_await ProcessTutorialMissionPointsRewards(missing, token);
   if (Trail().HasCompletedMilestones()) co_await ProcessCompletedMilestones(token);
 
-  co_await PromptUntilTapped(Popup().MissionsTabButton(), PassPrompts::MissionsTabButton(), LessonTexts::FarmerPassCollectEnergyText, token);
+  co_await PromptUntilTapped(Popup().MissionsTabButton(), PassPrompts::MissionsTabButton(),
+                             LessonTexts::FarmerPassCollectEnergyText, token);
   co_await Popup().SwitchToMissionsTab(token);
   auto& missions = Popup().MissionsTab();
-  co_await PromptUntilTapped(missions.RewardsRow(), PassPrompts::MissionCells(int(missions.ActiveCells().size())), LessonTexts::FarmerPassCompleteMissionsText, token);
+  co_await PromptUntilTapped(missions.RewardsRow(), PassPrompts::MissionCells(int(missions.ActiveCells().size())),
+                             LessonTexts::FarmerPassCompleteMissionsText, token);
   SetFlag(&TutorialFlags::TutorialFarmerPassPopupShown);
   co_return GoTo(_progress).WithoutPayload();
 }
@@ -61,7 +65,8 @@ Task<> MissionsPopupFarmerPassTutorialState::ProcessTutorialMissionPointsRewards
   view->SpawnParticles(Popup().Meter().ParticleTarget(), token).Forget();
   co_await Delay(kProgressShowInitialDelay, token);
 
-  _finance->Process(std::make_shared<RewardWithAmount>(RewardSkuId::MissionPoints, amount), {SkuChangeSource::FarmerPassTutorial, kTutorialMilestoneSourceUuid});
+  _finance->Process(std::make_shared<RewardWithAmount>(RewardSkuId::MissionPoints, amount),
+                    {SkuChangeSource::FarmerPassTutorial, kTutorialMilestoneSourceUuid});
   RewardListData reward;
   reward.SkuId = int(SkuId::MissionPoints);
   reward.SkuData.Amount = amount;
@@ -75,7 +80,8 @@ Task<> MissionsPopupFarmerPassTutorialState::ProcessCompletedMilestones(Cancella
                             Popup().Meter().CompleteProgress(Trail().GetViewedMilestone(1), token)));
   co_await CollectRewards(MilestonesRewardsPopupRequest::OfCompleted(completed, Trail().IsGoldenTrailActive()), token);
   Analytics().SendImpressionClickEvent(ImpressionNames::TutorialCollectRewardClick);
-  if (auto current = Trail().GetCurrentMilestone()) Popup().Meter().Setup(*current);  // the player may have had more points
+  if (auto current = Trail().GetCurrentMilestone())
+    Popup().Meter().Setup(*current);  // the player may have had more points
   co_await RewardsTab().PlayEndCompleteAnimation(completed, token);
 }
 
@@ -85,7 +91,8 @@ Task<StackInstruction> MissionsPopupFarmerPremiumPassTutorialState::RunningForRe
   co_await RewardsTab().MoveScrollFromEndToCurrentMilestone(Trail().GetViewedMilestoneIndex(), token);
   token.ThrowIfCancelled();
   Popup().GoldenTicket().PlayTutorialShowBar();
-  co_await PromptUntilTapped(RewardsTab().Owner(), PassPrompts::PremiumSide(), LessonTexts::FarmerPassPremiumGetTicket, token);
+  co_await PromptUntilTapped(RewardsTab().Owner(), PassPrompts::PremiumSide(), LessonTexts::FarmerPassPremiumGetTicket,
+                             token);
   SetFlag(&TutorialFlags::TutorialFarmerPassHighlightPremiumMilestonesAndGoldenTicketCompleted);
   Analytics().SendImpressionClickEvent(ImpressionNames::TutorialGoldenTrailCloseClick);
   co_return GoTo(_progress).WithoutPayload();
@@ -97,7 +104,10 @@ Task<StackInstruction> MissionsPopupPremiumMilestoneTutorialState::RunningForRes
   token.ThrowIfCancelled();
   co_await GuideToReward(token);
   Analytics().SendImpressionEvent(ImpressionNames::TutorialGoldenTrailFirstMilestoneClick);
-  co_await CollectRewards(MilestonesRewardsPopupRequest::OfPremiumSide({Trail().GetMilestone(0, kTutorialMilestoneIndex)}, MilestonesRewardsPopupRequestSource::PremiumMilestoneTutorial), token);
+  co_await CollectRewards(
+      MilestonesRewardsPopupRequest::OfPremiumSide({Trail().GetMilestone(0, kTutorialMilestoneIndex)},
+                                                   MilestonesRewardsPopupRequestSource::PremiumMilestoneTutorial),
+      token);
   Analytics().SendImpressionClickEvent(ImpressionNames::TutorialGoldenTrailClaimRewards);
   Popup().GoldenTicket().PlayTicketParticles();
   co_await RewardsTab().MoveScrollToMilestone(Trail().GetCurrentMilestoneIndex(), token);
@@ -108,13 +118,16 @@ Task<StackInstruction> MissionsPopupPremiumMilestoneTutorialState::RunningForRes
 Task<> MissionsPopupPremiumMilestoneTutorialState::GuideToReward(CancellationToken token) {
   auto words = co_await GetTranslation(LessonTexts::FarmerPassPremiumMilestoneTutorialText);
   token.ThrowIfCancelled();
-  Engine::Link milestone = dynamic_cast<RegularTutorialPremiumMilestoneView&>(*RewardsTab().GetMilestoneViewByIndex(kTutorialMilestoneIndex));
-  Common::Tutorial::LaidOutPrompt around(*this, _lesson.Prompts, milestone->Owner(), PassPrompts::FirstMilestone(), words);
+  Engine::Link milestone = dynamic_cast<RegularTutorialPremiumMilestoneView&>(
+      *RewardsTab().GetMilestoneViewByIndex(kTutorialMilestoneIndex));
+  Common::Tutorial::LaidOutPrompt around(*this, _lesson.Prompts, milestone->Owner(), PassPrompts::FirstMilestone(),
+                                         words);
   co_await around.Initialize(token);
   co_await around.Show(token);
   co_await milestone->OpenLock(0, token);
 
-  Common::Tutorial::LaidOutPrompt reward(*this, _lesson.Prompts, milestone->PremiumSide(), PassPrompts::FirstPremiumReward());
+  Common::Tutorial::LaidOutPrompt reward(*this, _lesson.Prompts, milestone->PremiumSide(),
+                                         PassPrompts::FirstPremiumReward());
   co_await reward.Initialize(token);
   co_await reward.ShowUntilTapped(token);
   co_await WhenAll(TaskList(around.Kill(), reward.Kill(), milestone->PlayRewardClickAnimation(token)));

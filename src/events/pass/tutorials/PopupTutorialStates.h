@@ -21,7 +21,8 @@ class PopupTutorialState : public InnerState<> {
   explicit PopupTutorialState(LessonNeeds needs) : InnerState(needs.Popup), _lesson(std::move(needs)) {}
 
  protected:
-  Task<> PromptUntilTapped(Engine::Link<Engine::Node> target, Common::Tutorial::PromptLayout layout, Common::Localization::Term text, CancellationToken token);
+  Task<> PromptUntilTapped(Engine::Link<Engine::Node> target, Common::Tutorial::PromptLayout layout,
+                           Common::Localization::Term text, CancellationToken token);
   Task<> CollectRewards(MilestonesRewardsPopupRequest request, CancellationToken token);
   void SetFlag(bool Common::TutorialFlags::* flag) const;
 
@@ -31,7 +32,8 @@ class PopupTutorialState : public InnerState<> {
 /// Gives the points for the first milestone away, has its reward collected, and presents the missions.
 class MissionsPopupFarmerPassTutorialState : public PopupTutorialState {
  public:
-  MissionsPopupFarmerPassTutorialState(LessonNeeds lesson, Ref<Common::IFinanceProcessor> finance, Factory<MissionsPopupProgressState> progress)
+  MissionsPopupFarmerPassTutorialState(LessonNeeds lesson, Ref<Common::IFinanceProcessor> finance,
+                                       Factory<MissionsPopupProgressState> progress)
       : PopupTutorialState(std::move(lesson)), _finance(std::move(finance)), _progress(std::move(progress)) {}
 
  private:

@@ -90,7 +90,8 @@ void MilestoneProgressBarView::Describe(Fields<MilestoneProgressBarView>& f) {
 }
 
 void MilestoneProgressBarView::Setup(const MilestoneData& milestone) const {
-  for (auto& field : {_milestoneWhiteId, _milestoneDarkId}) field->Set(std::to_string(GetMilestoneIndexToShow(milestone)));
+  for (auto& field : {_milestoneWhiteId, _milestoneDarkId})
+    field->Set(std::to_string(GetMilestoneIndexToShow(milestone)));
   _reached->SetActive(IsCompleted(milestone));
   SetMilestoneProgress(milestone);
 }

@@ -16,7 +16,7 @@ namespace Features::Missions {
 /// One side of a milestone: a reward, or a door.
 class MilestoneSideView : public Engine::Component {
  public:
-  Event<>& Clicked() const { return _rewardButton->Clicked; }
+  Engine::Button& RewardButton() const { return *_rewardButton; }
   Task<> PlayStartCompleteAnimation(CancellationToken token) const;
   virtual Task<> PlayEndCompleteAnimation(CancellationToken token);
   static void Describe(Fields<MilestoneSideView>& f);

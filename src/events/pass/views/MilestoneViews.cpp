@@ -16,7 +16,7 @@ void MilestoneView::Describe(Fields<MilestoneView>& f) {
 void MilestoneView::OnCreated() {
   for (auto* side : Sides<MilestoneSideView>()) {
     auto type = side == _freemiumView.Get() ? MilestoneRewardType::Freemium : MilestoneRewardType::Premium;
-    _clicks.push_back(side->Clicked().Subscribe(this, [this, type, tapped = side->OwnerLink()] { RewardClicked(_index, type, tapped); }));
+    Bind(side->RewardButton(), [this, type, tapped = side->OwnerLink()] { RewardClicked(_index, type, tapped); });
   }
 }
 
@@ -56,9 +56,9 @@ void RegularMilestoneView::Describe(Fields<RegularMilestoneView>& f) {
 
 void RegularMilestoneView::OnCreated() {
   MilestoneView::OnCreated();
-  _clicks.push_back(_progressBarView->IndexButton().Clicked.Subscribe(this, [this] {
+  Bind(_progressBarView->IndexButton(), [this] {
     if (!_isCompleted) IndexClicked(_index, _progressBarView->IndexButton().OwnerLink());
-  }));
+  });
 }
 
 void RegularMilestoneView::Setup(const MilestoneData& milestone) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "common/scene/ViewWithButtons.h"
 #include "events/pass/views/MilestoneParts.h"
 
 // The views on the trail. Their templates for a trail without a premium side have neither that side nor a lock.
@@ -8,7 +9,7 @@ namespace Features::Missions {
 
 enum class MilestoneRewardType { Freemium, Premium };
 
-class MilestoneView : public Engine::Component {
+class MilestoneView : public Common::ViewWithButtons {
  public:
   /// The milestone's index, the side, and what was tapped.
   Event<int, MilestoneRewardType, Engine::Link<Engine::Node>> RewardClicked;
@@ -36,7 +37,6 @@ class MilestoneView : public Engine::Component {
 
   int _index = -1;
   bool _isLocked = false;
-  std::vector<Subscription> _clicks;
 
  private:
   Engine::Link<MilestoneSideView> _freemiumView, _premiumView;
@@ -49,7 +49,9 @@ class RegularMilestoneView : public MilestoneView {
   Event<int, Engine::Link<Engine::Node>> IndexClicked;
 
   void Setup(const Common::MilestoneData& milestone) override;
-  void SetMilestoneProgress(const Common::MilestoneData& milestone) const { _progressBarView->SetMilestoneProgress(milestone); }
+  void SetMilestoneProgress(const Common::MilestoneData& milestone) const {
+    _progressBarView->SetMilestoneProgress(milestone);
+  }
   Task<> ShowProgress(float targetValue, CancellationToken token) const;
   /// Ends when the bar is full; the rewards hop on by themselves.
   Task<> PlayStartCompleteAnimation(CancellationToken token) override;

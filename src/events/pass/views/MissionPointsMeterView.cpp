@@ -40,13 +40,16 @@ void MissionPointsMeterView::Setup(const MilestoneData& milestone) {
 }
 
 void MissionPointsMeterView::PrepareBadge(const MilestoneData& milestone) const {
-  _badge->SetPicture(!milestone.IsRegular ? _doorBadgeSprite : milestone.IsFinal ? _goldBadgeSprite : _defaultBadgeSprite);
+  _badge->SetPicture(!milestone.IsRegular ? _doorBadgeSprite
+                     : milestone.IsFinal  ? _goldBadgeSprite
+                                          : _defaultBadgeSprite);
   _milestoneId->Set(milestone.IsRegular ? std::to_string(GetMilestoneIndexToShow(milestone)) : "");
 }
 
 void MissionPointsMeterView::ChangeProgressText() const {
   auto grouped = [](float value) { return ScientificNotation::SetScientificNotationString(std::int64_t(value)); };
-  _milestoneProgressField->Set(grouped(_milestoneProgressSlider->Value()) + "/" + grouped(_milestoneProgressSlider->Max()));
+  _milestoneProgressField->Set(grouped(_milestoneProgressSlider->Value()) + "/" +
+                               grouped(_milestoneProgressSlider->Max()));
 }
 
 Task<> MissionPointsMeterView::SlideTo(float value, float seconds, CancellationToken token) const {

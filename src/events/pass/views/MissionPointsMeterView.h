@@ -18,7 +18,8 @@ class MissionPointsMeterView : public Engine::Component {
 
   void Setup(const Common::MilestoneData& milestone);
   Task<> ShowProgress(int currentMissionPointsValue, CancellationToken token);
-  /// Fills the bar, celebrates the badge, and drains for the next milestone. A trail without doors has none after its last.
+  /// Fills the bar, celebrates the badge, and drains for the next milestone. A trail without doors has none after its
+  /// last.
   Task<> CompleteProgress(Milestone nextMilestone, CancellationToken token);
   /// An event of the clip "badge_start", at the moment in which the badge can't be seen.
   void IncrementMilestoneID() { PrepareBadge(*_nextMilestone); }

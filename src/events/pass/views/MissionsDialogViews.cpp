@@ -51,7 +51,8 @@ void MissionsEnergyPopupView::SetMissionPointsAmount(int amount) const {
   _missionPointsAmount->Set(GetRewardCountString(RewardSkuId::MissionPoints, amount));
 }
 
-Task<> MissionsEnergyPopupView::SpawnParticles(Engine::Link<Engine::Node> particleTarget, CancellationToken token) const {
+Task<> MissionsEnergyPopupView::SpawnParticles(Engine::Link<Engine::Node> particleTarget,
+                                               CancellationToken token) const {
   return _particles->FlyTo(std::move(particleTarget), std::move(token));
 }
 
@@ -62,7 +63,8 @@ void MissionsBonusRewardsPopupView::Describe(Fields<MissionsBonusRewardsPopupVie
   f("_rewardsView", &MissionsBonusRewardsPopupView::_rewardsView);
 }
 
-Task<> MilestonesRewardsPopupView::ShowRewardsUntilPressed(RewardList freemiumRewards, RewardList premiumRewards, RewardList totalRewards, CancellationToken token) {
+Task<> MilestonesRewardsPopupView::ShowRewardsUntilPressed(RewardList freemiumRewards, RewardList premiumRewards,
+                                                           RewardList totalRewards, CancellationToken token) {
   enum Layout { kFreemium = 1, kPremium, kAll };
   auto layout = freemiumRewards.empty() ? kPremium : premiumRewards.empty() ? kFreemium : kAll;
   co_await RewardsView().Show(layout == kPremium ? premiumRewards : freemiumRewards, token);
@@ -94,7 +96,9 @@ void FarmerPassDynamicPurchasePopupView::OnCreated() {
 }
 
 void FarmerPassDynamicPurchasePopupView::SetRewardsCountText(int gemsCount, int creditsCount, int boostersCount) const {
-  for (auto& [field, count] : {std::pair{_gemsCountField, gemsCount}, {_creditsCountField, creditsCount}, {_boostersCountField, boostersCount}}) {
+  for (auto& [field, count] : {std::pair{_gemsCountField, gemsCount},
+                               {_creditsCountField, creditsCount},
+                               {_boostersCountField, boostersCount}}) {
     field->Set(std::to_string(count));
     field->Owner().Parent()->SetActive(count > 0);  // its cell: nothing is advertised with a zero
   }

@@ -93,7 +93,7 @@ class MissionsPopupView : public Common::UIWindow, public Engine::IPointerClick 
   Engine::Link<RewardsTabView> _rewardsTabView;
   Engine::Link<MissionsGoldenTicketView> _goldenTicketView;
   Engine::Link<NarrativeButtonView> _narrativeButton;
-  std::vector<Subscription> _clicks;
+  Subscription _tabChoices;
 };
 
 }  // namespace Features::Missions

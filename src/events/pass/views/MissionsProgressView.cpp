@@ -21,7 +21,9 @@ void MissionsProgressBarView::Describe(Fields<MissionsProgressBarView>& f) {
 
 Task<> MissionsProgressBarView::ShowProgress(Mission mission, int targetPositionId, CancellationToken token) {
   auto from = float(mission->LastDisplayedProgress), to = float(GetDisplayProgress(*mission));
-  auto update = [this, limit = mission->MissionAmount](float value) { ShowMissionProgress(*_progressBar, *_progressText, value, limit); };
+  auto update = [this, limit = mission->MissionAmount](float value) {
+    ShowMissionProgress(*_progressBar, *_progressText, value, limit);
+  };
   Owner().SetActive(true);
   ShowMissionIcon(*_missionIcon, *_iconByType, mission->MissionType);
   update(from);
@@ -60,7 +62,8 @@ Task<> MissionsProgressView::ShowHorizontalProgress(const MissionList& missions,
   return Play(missions, {6, 7, 8}, token);
 }
 
-Task<> MissionsProgressView::Play(const MissionList& missions, const std::vector<int>& positionIds, const CancellationToken& token) {
+Task<> MissionsProgressView::Play(const MissionList& missions, const std::vector<int>& positionIds,
+                                  const CancellationToken& token) {
   SoundOnce(&MissionsProgressBarView::ProgressFillStarted, _progressBarFillAudio);
   SoundOnce(&MissionsProgressBarView::CompleteTriggered, _progressBarCompletedAudio);
   SoundOnce(&MissionsProgressBarView::HideAnimationStarted, _progressBarHideAudio);

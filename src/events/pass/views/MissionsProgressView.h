@@ -40,7 +40,8 @@ class MissionsProgressView : public Engine::Component {
   void SoundOnce(Event<> MissionsProgressBarView::* event, Engine::Link<Common::Audio> sound);
 
   std::vector<Engine::Link<MissionsProgressBarView>> _progressBarViews;
-  Engine::Link<Common::Audio> _progressBarShowAudio, _progressBarHideAudio, _progressBarFillAudio, _progressBarCompletedAudio, _progressBarHideCompletedAudio;
+  Engine::Link<Common::Audio> _progressBarShowAudio, _progressBarHideAudio, _progressBarFillAudio,
+      _progressBarCompletedAudio, _progressBarHideCompletedAudio;
   std::vector<Subscription> _sounds;
 };
 

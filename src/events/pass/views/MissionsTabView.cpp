@@ -51,7 +51,8 @@ Task<> MissionCellItemView::Initialize(Mission mission, bool isNext) {
   ShowMissionIcon(*_icon, *_missionIconByType, mission->MissionType);
   InitializeRewards(mission->RewardsList);
 
-  auto title = co_await GetTranslation(Localization::MissionTypes::GetLocalizedMissionName(ToText(mission->MissionType)));
+  auto title =
+      co_await GetTranslation(Localization::MissionTypes::GetLocalizedMissionName(ToText(mission->MissionType)));
   _titleField->Set(title);
   if (!isCompleted) co_return;
   auto completed = co_await GetTranslation(Localization::Missions::ProgressBar_State_Completed);
@@ -115,7 +116,8 @@ Task<> MissionCellView::ShowProgress(CancellationToken token) {
   co_await Delay(_progressDelay, token);
 }
 
-Task<> MissionCellView::TryTriggerMissionPointsParticles(Engine::Link<Engine::Node> particleTarget, CancellationToken token) {
+Task<> MissionCellView::TryTriggerMissionPointsParticles(Engine::Link<Engine::Node> particleTarget,
+                                                         CancellationToken token) {
   if (!_mission->Completed) return {};
   _particles->Owner().SetWorldPosition(_energyIconTransform->WorldPosition());
   return _particles->FlyTo(std::move(particleTarget), std::move(token));
@@ -170,8 +172,10 @@ Task<> MissionsTabView::ShowProgress(CancellationToken token) const {
   return AnimateEach(_activeCells, [&](auto& cell) { return cell->ShowProgress(token); });
 }
 
-Task<> MissionsTabView::TriggerMissionPointsParticles(Engine::Link<Engine::Node> particleTarget, CancellationToken token) const {
-  return AnimateEach(_activeCells, [&](auto& cell) { return cell->TryTriggerMissionPointsParticles(particleTarget, token); });
+Task<> MissionsTabView::TriggerMissionPointsParticles(Engine::Link<Engine::Node> particleTarget,
+                                                      CancellationToken token) const {
+  return AnimateEach(_activeCells,
+                     [&](auto& cell) { return cell->TryTriggerMissionPointsParticles(particleTarget, token); });
 }
 
 Task<> MissionsTabView::ChangeCompletedMissions(CancellationToken token) const {

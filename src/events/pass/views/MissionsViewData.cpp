@@ -19,7 +19,8 @@ void ShowMissionIcon(Engine::Image& icon, const MissionIcons& icons, Common::Mis
 std::string AmountTextOf(const Common::IReward& reward) {
   auto* counted = dynamic_cast<const Common::RewardWithAmount*>(&reward);
   if (!counted) return "";
-  return IsDecoType(reward) ? Common::ScientificNotation::ToShortString(counted->Amount) : GetStringToShowBySkuId(*counted);
+  return IsDecoType(reward) ? Common::ScientificNotation::ToShortString(counted->Amount)
+                            : GetStringToShowBySkuId(*counted);
 }
 
 }  // namespace Features::Missions

@@ -26,12 +26,14 @@ void RewardsTabView::Describe(Fields<RewardsTabView>& f) {
 }
 
 void RewardsTabView::PrepareMilestonesLayout(bool isPremium) const {
-  _milestonesLayoutGroup->SetSpacing(isPremium ? _scrollSettings.MilestoneSpacingPremium : _scrollSettings.MilestoneSpacingFreemium);
+  _milestonesLayoutGroup->SetSpacing(isPremium ? _scrollSettings.MilestoneSpacingPremium
+                                               : _scrollSettings.MilestoneSpacingFreemium);
   for (auto& container : _backgroundContainers) container->SetActive(isPremium);
 }
 
 RegularMilestoneView* RewardsTabView::GetMilestoneViewByIndex(int milestoneIndex) const {
-  return milestoneIndex < int(MilestoneRegularViews.size()) ? MilestoneRegularViews.at(size_t(milestoneIndex)).Get() : nullptr;
+  return milestoneIndex < int(MilestoneRegularViews.size()) ? MilestoneRegularViews.at(size_t(milestoneIndex)).Get()
+                                                            : nullptr;
 }
 
 // ---- scrolling
@@ -60,10 +62,12 @@ Task<> RewardsTabView::MoveScrollToMilestone(int milestoneIndex, CancellationTok
 
 Task<> RewardsTabView::MoveScrollFromEndToCurrentMilestone(int currentMilestoneIndex, CancellationToken token) {
   SetScrollPositionToDoor();
-  return MoveScrollPositionToMilestone(currentMilestoneIndex, *_animateScrollAudio, _scrollSettings.ScrollInitialHoldDuration, std::move(token));
+  return MoveScrollPositionToMilestone(currentMilestoneIndex, *_animateScrollAudio,
+                                       _scrollSettings.ScrollInitialHoldDuration, std::move(token));
 }
 
-Task<> RewardsTabView::MoveScrollPositionToMilestone(int milestoneIndex, Common::Audio& sound, float delay, CancellationToken token) {
+Task<> RewardsTabView::MoveScrollPositionToMilestone(int milestoneIndex, Common::Audio& sound, float delay,
+                                                     CancellationToken token) {
   ScrollStarted();
   float from = _scrollRect->NormalizedPosition().x, to = GetTargetScrollPosition(milestoneIndex);
   if (std::abs(std::clamp(from, 0.f, 1.f) - to) < 1e-4f) return {};

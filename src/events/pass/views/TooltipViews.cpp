@@ -34,7 +34,10 @@ void TooltipView::ConfigurePosition(const Engine::Node& target, TooltipPositionT
   vec2 edge = positionType == Point ? vec2(0) : target.Bounds().Center() + towards * target.Size() / 2.f;
   vec3 place = parent.ToLocal(target.ToWorld(vec3(edge, 0)));
 
-  auto& pointer = towards.x > 0 ? _leftPointer : towards.x < 0 ? _rightPointer : towards.y > 0 ? _bottomPointer : _topPointer;
+  auto& pointer = towards.x > 0   ? _leftPointer
+                  : towards.x < 0 ? _rightPointer
+                  : towards.y > 0 ? _bottomPointer
+                                  : _topPointer;
   pointer->SetActive(true);
   Engine::RebuildLayout(bubble);
   vec2 pivot = 0.5f - towards / 2.f;
@@ -74,7 +77,8 @@ void MilestoneIndexTooltipView::Describe(Fields<MilestoneIndexTooltipView>& f) {
 Task<> MilestoneIndexTooltipView::PrepareMessage(int remainingMissionPoints) {
   auto first = co_await GetTranslation(Localization::Missions::Popup_MilestoneIndexTooltip_FirstPartition);
   auto second = co_await GetTranslation(Localization::Missions::Popup_MilestoneIndexTooltip_SecondPartition);
-  _splitTextField->SetText({first + " " + ScientificNotation::SetScientificNotationString(remainingMissionPoints), second});
+  _splitTextField->SetText(
+      {first + " " + ScientificNotation::SetScientificNotationString(remainingMissionPoints), second});
 }
 
 void TooltipRewardView::Describe(Fields<TooltipRewardView>& f) {
@@ -95,7 +99,8 @@ void MilestoneRewardTooltipView::Describe(Fields<MilestoneRewardTooltipView>& f)
   f("_textContainer", &MilestoneRewardTooltipView::_textContainer);
 }
 
-Task<> MilestoneRewardTooltipView::Populate(RewardList rewards, bool needToShowGoldenTicketLabel, Ref<IRewardFormatConverterFacade> converterFacade) {
+Task<> MilestoneRewardTooltipView::Populate(RewardList rewards, bool needToShowGoldenTicketLabel,
+                                            Ref<IRewardFormatConverterFacade> converterFacade) {
   auto primary = _primaryRewardsViews.begin(), secondary = _secondaryRewardsViews.begin();
   for (auto& reward : rewards) {
     bool isPrimary = reward->Kind == RewardSkuId::Credits || reward->Kind == RewardSkuId::Gems;

@@ -59,7 +59,8 @@ class TooltipRewardView : public Engine::Component {
 /// Credits and gems come first and larger. Rewards beyond its rows are left out.
 class MilestoneRewardTooltipView : public Engine::Component {
  public:
-  Task<> Populate(Common::RewardList rewards, bool needToShowGoldenTicketLabel, Ref<Common::IRewardFormatConverterFacade> converterFacade);
+  Task<> Populate(Common::RewardList rewards, bool needToShowGoldenTicketLabel,
+                  Ref<Common::IRewardFormatConverterFacade> converterFacade);
   static void Describe(Fields<MilestoneRewardTooltipView>& f);
 
  private:
