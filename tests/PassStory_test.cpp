@@ -1,4 +1,5 @@
 // Seconds: 120
+#include "common/player/records/TutorialRecords.h"
 #include "events/pass/api/IMilestones.h"
 #include "tests/Newcomer.h"
 
