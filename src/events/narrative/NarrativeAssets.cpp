@@ -16,7 +16,8 @@ void NarrativeAssets::Declare(AssetService::BundleItems<NarrativeAssets>& items)
       .Item("atlas-assets", &NarrativeAssets::BadgeSpriteCollection);
 }
 
-void NarrativeAssetHolder::Initialize(Ref<NarrativeAssets> assets) {
+void NarrativeAssetHolder::Initialize(std::string assetKey, Ref<NarrativeAssets> assets) {
+  _assetKey = std::move(assetKey);
   auto former = std::exchange(_assets, std::move(assets));  // stays until the views have their new skin
   _isAvailable = true;
   NarrativeAssetsUpdated();

@@ -22,7 +22,7 @@ class NarrativeAssetHolder : public Object, public Common::IImageRewardSpritePro
  public:
   Event<> NarrativeAssetsUpdated;
 
-  void Initialize(Ref<NarrativeAssets> assets);
+  void Initialize(std::string assetKey, Ref<NarrativeAssets> assets);
   /// Lets the bundles go.
   void Reset() { _assets = nullptr; }
   /// The same after a load that has failed.
@@ -31,6 +31,8 @@ class NarrativeAssetHolder : public Object, public Common::IImageRewardSpritePro
   bool IsFeatureLoaded() const { return _assets != nullptr; }
   /// The last load has succeeded, also when the map was left since.
   bool IsAvailable() const { return _isAvailable; }
+  /// None unless this story's art is the one that is held.
+  Ref<NarrativeAssets> AssetsOf(const std::string& assetKey) const { return assetKey == _assetKey ? _assets : nullptr; }
   /// None while nothing is loaded.
   const Common::DynamicAssets::DynamicAssetConfig* BadgeConfig() const {
     return _assets ? _assets->Badge.get() : nullptr;
@@ -41,6 +43,7 @@ class NarrativeAssetHolder : public Object, public Common::IImageRewardSpritePro
   Task<Engine::Sprite> LoadSpriteByReward(const Common::IReward& reward, CancellationToken token) override;
 
  private:
+  std::string _assetKey;
   Ref<NarrativeAssets> _assets;
   bool _isAvailable = false;
 };

@@ -52,7 +52,7 @@ Task<> NarrativeBadgeController::Refresh() {
 
 Task<> NarrativeBadgeController::UpdateAssetHolder() {
   auto config = _use.Configs->Config();
-  if (!_use.Holder->IsFeatureLoaded() || _loadedAssetKey != config->AssetKey()) {
+  if (!_use.Holder->AssetsOf(config->AssetKey())) {
     auto load = co_await _use.Downloads->LoadFeature<NarrativeAssets>(config->AssetKey(), _token);
     _token.ThrowIfCancelled();
     if (load.Status != AssetService::FeatureLoadStatus::Completed) {
@@ -68,8 +68,7 @@ Task<> NarrativeBadgeController::UpdateAssetHolder() {
                       pieces, config->EnergyCap()));
       co_return _use.Holder->MarkUnavailable();
     }
-    _loadedAssetKey = config->AssetKey();
-    _use.Holder->Initialize(load.Feature);
+    _use.Holder->Initialize(config->AssetKey(), load.Feature);
   }
   _use.MissionRewards->RestoreNarrativesRequested();
 }

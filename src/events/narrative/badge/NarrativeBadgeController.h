@@ -54,7 +54,6 @@ class NarrativeBadgeController : public Common::BadgeBaseController, public Comm
   Engine::Link<NarrativeBadgeView> _view;
   Subscription _clicks;
   std::optional<CancellationSource> _countdown;  // while one runs
-  std::string _loadedAssetKey;
   bool _isEnabled = false, _isRefreshing = false, _isOutOfDate = false;
 };
 

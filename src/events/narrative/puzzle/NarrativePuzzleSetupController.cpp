@@ -1,7 +1,5 @@
 #include "events/narrative/puzzle/NarrativePuzzleSetupController.h"
 
-#include "events/narrative/NarrativeAssets.h"
-
 namespace Features::Narrative {
 
 using namespace Common;
@@ -9,11 +7,11 @@ using namespace Common;
 Task<Ref<NarrativePuzzleElementsViewModel>> NarrativePuzzleSetupController::RunningForResult(CancellationToken token) {
   using enum NarrativePuzzleState;
   int cap = _request.Config->EnergyCap(), viewed = _request.Viewed, balance = _request.Balance;
-  auto load = co_await _downloads->LoadFeature<NarrativeAssets>(_request.Config->AssetKey(), token);
+  auto art = _holder->AssetsOf(_request.Config->AssetKey());  // a tap on the badge doesn't wait for the network
+  if (!art) art = (co_await _downloads->LoadFeature<NarrativeAssets>(_request.Config->AssetKey(), token)).Feature;
   token.ThrowIfCancelled();
-  auto art = load.Feature;
   if (!art || int(art->Pieces->List.size()) < cap) throw Error("Can't load Dynamic Assets for Puzzles");
-  Resources().Attach(art);
+  Resources().Attach([art] {});  // held, not disposed: the badge may share it
 
   auto element = co_await Assets().LoadAsync<NarrativePuzzleElementView>(NarrativeKeys::PuzzleElementPrefabName, token);
   auto view = co_await OpenView<NarrativePuzzleView>(NarrativeKeys::PuzzleContainerPrefabName,

@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/features/IFeatureAssetsFacade.h"
-#include "events/narrative/config/NarrativeConfig.h"
+#include "events/narrative/NarrativeAssets.h"
 #include "events/narrative/puzzle/NarrativePuzzleElementsViewModel.h"
 #include "framework/controllers/Controller.h"
 #include "presentation/skins/IDynamicAssetsFacade.h"
@@ -20,8 +20,8 @@ class NarrativePuzzleSetupController
       public Common::OpensViews {
  public:
   NarrativePuzzleSetupController(Ref<Common::AssetService::IFeatureAssetsFacade> downloads,
-                                 Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins)
-      : _downloads(std::move(downloads)), _skins(std::move(skins)) {}
+                                 Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins, Ref<NarrativeAssetHolder> holder)
+      : _downloads(std::move(downloads)), _skins(std::move(skins)), _holder(std::move(holder)) {}
 
  protected:
   Task<> OnInitialize(NarrativeFeatureSetupRequest request, CancellationToken) override {
@@ -33,6 +33,7 @@ class NarrativePuzzleSetupController
  private:
   Ref<Common::AssetService::IFeatureAssetsFacade> _downloads;
   Ref<Common::DynamicAssets::IDynamicAssetsFacade> _skins;
+  Ref<NarrativeAssetHolder> _holder;
   NarrativeFeatureSetupRequest _request;
 };
 
