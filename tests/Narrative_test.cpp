@@ -1,4 +1,4 @@
-// Seconds: 200
+// Seconds: 120
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
@@ -22,7 +22,6 @@ struct StoryPlayer : LevelPlayer {
     return options;
   }
 
-  PlayerData& Player() const { return *Resolve<IRepository<PlayerData>>()->Get(); }
   NarrativeData& Record() const { return *Player().NarrativeData; }
   Engine::Node* Shown(std::string_view name) const { return FindActive(Screen.Scene.Root(), name); }
   std::string TextOf(std::string_view name) const { return Shown(name)->Get<Engine::Text>()->Get(); }
@@ -40,9 +39,7 @@ struct StoryPlayer : LevelPlayer {
   void Touch(std::string_view name) {
     auto* node = Shown(name);
     REQUIRE_MESSAGE(node, "There is no ", std::string(name));
-    auto point = node->ToWorld({node->Bounds().Center(), 0});
-    auto* camera = Engine::Canvas::Around(*node)->ViewCamera();
-    Input.Tap(Engine::vec2(camera ? camera->WorldToScreen(point) : point));
+    Input.Tap(PixelOf(*node, node->Bounds().Center()));
     Play(0.1);
   }
   void WaitForBadge() {
@@ -81,6 +78,10 @@ struct StoryPlayer : LevelPlayer {
     Screen.Take().SavePng("build/pictures/" + picture + ".png");
     PlayUntil("the explanation's end", [this] { return !Shown("TutorialScreenButton"); }, 11);
   }
+  void WaitForMissions() {
+    PlayUntil("the missions", IsIn<Features::Missions::MissionsPopupListState>);
+    Play(0.5);
+  }
   /// As a claimed mission pays them.
   void Earn(int pieces, const std::string& mission) {
     RewardList rewards{std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, pieces)};
@@ -103,6 +104,15 @@ struct StoryPlayer : LevelPlayer {
     return lines;
   }
 };
+
+/// Leaves a player who knows the farmer pass, and whose story has begun.
+void LetStoryBegin(const std::filesystem::path& folder, int pieces) {
+  StoryPlayer game(folder);
+  game.WaitForBadge();
+  Update(*game.Resolve<IRepository<PlayerData>>(),
+         [](auto& player) { player.TutorialFlags->TutorialFarmerPassPopupShown = true; });
+  game.Earn(pieces, "early");
+}
 
 /// Leaves a player whose story has ended with pieces still waiting.
 void LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
@@ -257,17 +267,47 @@ TEST_CASE("a picture that comes late still brings the badge, and the missions th
   CHECK(game.Record().MissionV3UIdsArray.size() == 1);
 }
 
-TEST_CASE("a player is led from the badge through the picture to the missions, and later to the first piece") {
+TEST_CASE("a player is led from the badge through the picture to the missions, and back to place the first piece") {
   TestFolder folder;
-  {
-    StoryPlayer earlier(folder.Path);
-    earlier.WaitForBadge();
-  }
+  LetStoryBegin(folder.Path, 0);
   StoryPlayer game(folder.Path);
   game.AskForMapLessons();
   game.Screen.Resize({2048, 1536});
   game.FollowLesson("story_lesson_badge");
   game.ReadLesson("story_lesson_picture");
   game.FollowLesson("story_lesson_button");
-  game.WaitForMap();
+  game.ReadLesson("story_lesson_missions");
+  game.WaitForMissions();
+  CHECK(game.Player().TutorialFlags->TutorialMissionsV4NarrativesPuzzleCompleted);
+  game.Close();
+
+  game.Resolve<Features::Missions::IMissionsDataUpdater>()->TryToApplyMissionsProgress(MissionType::SpecificSuitHearts,
+                                                                                       kEmptyGuid, 1000);
+  game.Touch("MissionsBadge");
+  game.PlayUntil("the piece", [&] {
+    if (game.Shown("_takeRewardButton")) game.Touch("_takeRewardButton");
+    return game.Shown("TutorialCloneButton");
+  });
+  game.FollowLesson("story_lesson_piece");
+  game.WaitForButtons();
+  game.WritePictures("story_from_missions");
+  CHECK(game.TextOf("_counterText") == "1/12");
+
+  game.Touch("_missionsButton");
+  game.WaitForMissions();
+  game.Touch("_narrativeButton");
+  game.WaitForButtons();
+  game.Close();
+}
+
+TEST_CASE("a first piece that waits is pointed out on the map") {
+  TestFolder folder;
+  LetStoryBegin(folder.Path, 1);
+  StoryPlayer game(folder.Path);
+  game.AskForMapLessons();
+  game.FollowLesson("story_lesson_bell");
+  game.WaitForButtons();
+  CHECK(game.Record().EnergyViewed == 1);
+  game.Close();
+  CHECK(game.Player().TutorialFlags->TutorialMissionsV4NarrativesPuzzleCompleted);
 }

@@ -16,8 +16,8 @@ class NarrativeMissionsButtonController : public NarrativeMissionsPopupControlle
     Ref<NarrativeStateProvider> State;
     Ref<NarrativeEventDataProvider> Event;
     Ref<NarrativeDataProvider> Data;
-    Optional<Missions::IMissionsPopupViewModel> Popup;
-    Optional<Missions::INarrativeButtonViewModel> Button;
+    Ref<Missions::IMissionsPopupViewModel> Popup;
+    Ref<Missions::INarrativeButtonViewModel> Button;
   };
   explicit NarrativeMissionsButtonController(Needs needs) : _use(std::move(needs)) {}
 

@@ -25,6 +25,7 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
                                     LocalizationConstantData text, CancellationToken token) {
   using namespace Common::Tutorial;
   constexpr float kHandDelay = 5, kHandAngle = 45;
+  constexpr Engine::vec2 kHandOffset(140, -100);
   auto keep = Self(&Step());
   auto words = co_await GetTranslation(text);
   token.ThrowIfCancelled();
@@ -43,9 +44,9 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   hints.AddArrow({.Key = TutorialArrowKey::RoundArrowKey,
                   .Offset = layout.ArrowOffset,
                   .Rotation = {0, 0, layout.ArrowAngle},
-                  .IsMirrored = true});
-  hand.AddHand({layout.HandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
-  hand.AddAudibleCloneButton(layout.ButtonSize.x > 0 ? layout.ButtonSize : button->Size());
+                  .IsMirrored = layout.IsArrowMirrored});
+  hand.AddHand({kHandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
+  hand.AddAudibleCloneButton(button->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
 
   if (layout.IsShownAtOnce) {

@@ -16,8 +16,7 @@ struct ButtonLessonLayout {
   int Alignment = Engine::TextAlign::Left;
   Engine::vec2 ArrowOffset{0};
   float ArrowAngle = 90;
-  Engine::vec2 HandOffset{140, -100};
-  Engine::vec2 ButtonSize{0};  ///< none: the button's own
+  bool IsArrowMirrored = true;
   bool IsShownAtOnce = false;  ///< else the mask, the words and the area to tap come one after the other
 };
 

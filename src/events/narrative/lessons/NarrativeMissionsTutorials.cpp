@@ -12,7 +12,7 @@ bool NarrativeMissionsTutorials::IsFirstProgressionTutorialDue() {
 }
 
 std::optional<Common::Tutorial::HoleLayout> HighlightOfEnergy(const std::vector<Missions::MissionCellInfo>& cells) {
-  constexpr float kCardSize = 500, kHeight = 650, kOffsetY = -150, kStartMagnitude = 5;
+  constexpr float kCardSize = 500, kHeight = 820, kOffsetY = -256, kStartMagnitude = 5;
   auto first = std::ranges::find(cells, true, &Missions::MissionCellInfo::HasNarrativeEnergy);
   if (first == cells.end()) return std::nullopt;
   auto last = std::ranges::find(first, cells.end(), false, &Missions::MissionCellInfo::HasNarrativeEnergy) - 1;
@@ -23,7 +23,7 @@ std::optional<Common::Tutorial::HoleLayout> HighlightOfEnergy(const std::vector<
 
 Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutorial(CancellationToken token) {
   if (auto hole = HighlightOfEnergy(_popup->MissionCells())) {
-    co_await Explain(_popup->Transform(), *hole, {.Offset = {0, 180}},
+    co_await Explain(_popup->Transform(), *hole, {.Offset = {0, 190}, .FontSize = 66},
                      Localization::Tutorial::NarrativeMissionsFirstImpressionText, token);
   } else {
     Logger().Error(
@@ -36,13 +36,11 @@ Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutoria
 
 Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutorial(CancellationToken token) {
   co_await PointAt(_popup->NarrativeButtonTransform(),
-                   {.Hole = {.StartSize = {600, 600}, .EndSize = {240, 240}},
-                    .TextOffset = {470, 175},
-                    .FontSize = 52,
-                    .ArrowOffset = {70, 210},
-                    .ArrowAngle = 250,
-                    .HandOffset = {160, -145},
-                    .ButtonSize = {200, 200}},
+                   {.Hole = {.StartSize = {1300, 800}, .EndSize = {520, 320}},
+                    .TextOffset = {-560, 255},
+                    .FontSize = 66,
+                    .ArrowOffset = {-35, 240},
+                    .IsArrowMirrored = false},
                    Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
   MarkCollectionKnown();
 }

@@ -33,7 +33,7 @@ std::optional<Common::Tutorial::HoleLayout> HighlightOfEnergy(const std::vector<
 
 class TutorialMissionsPopupNarrativeFirstImpressionController : public NarrativeLessonStep<> {
  public:
-  TutorialMissionsPopupNarrativeFirstImpressionController(Optional<Missions::IMissionsPopupViewModel> popup,
+  TutorialMissionsPopupNarrativeFirstImpressionController(Ref<Missions::IMissionsPopupViewModel> popup,
                                                           Ref<Missions::IMissionsDataProvider> missions)
       : _popup(std::move(popup)), _missions(std::move(missions)) {}
 
@@ -47,7 +47,7 @@ class TutorialMissionsPopupNarrativeFirstImpressionController : public Narrative
 
 class TutorialMissionsPopupNarrativeFirstProgressionController : public NarrativeLessonStep<> {
  public:
-  explicit TutorialMissionsPopupNarrativeFirstProgressionController(Optional<Missions::IMissionsPopupViewModel> popup)
+  explicit TutorialMissionsPopupNarrativeFirstProgressionController(Ref<Missions::IMissionsPopupViewModel> popup)
       : _popup(std::move(popup)) {}
 
  private:

@@ -20,7 +20,8 @@ class NarrativePuzzleSetupController
       public Common::OpensViews {
  public:
   NarrativePuzzleSetupController(Ref<Common::AssetService::IFeatureAssetsFacade> downloads,
-                                 Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins, Ref<NarrativeAssetHolder> holder)
+                                 Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins,
+                                 Ref<NarrativeAssetHolder> holder)
       : _downloads(std::move(downloads)), _skins(std::move(skins)), _holder(std::move(holder)) {}
 
  protected:
