@@ -144,7 +144,7 @@ class GameTest {
  protected:
   /// Events, with their downloads, lessons and popups, are off, unless the options name them.
   static LocalServices::Options WithoutEvents(LocalServices::Options options) {
-    for (auto* flag : {"FarmerPass", "Narrative"}) options.Flags.emplace(flag, false);
+    for (auto* flag : {"FarmerPass", "Narrative", "Piggy"}) options.Flags.emplace(flag, false);
     return options;
   }
 

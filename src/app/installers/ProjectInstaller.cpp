@@ -47,6 +47,7 @@
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
+#include "playfield/hooks/piggy/PiggyHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -66,6 +67,8 @@
 #include "session/profile/UserProfileInstaller.h"
 #include "session/push/MessagingInstaller.h"
 #include "session/settings/SettingsInstaller.h"
+#include "store/coupons/StoreCouponsInstaller.h"
+#include "store/piggy/PiggyInstaller.h"
 #include "store/purchase/PaymentsInstaller.h"
 #include "store/shop/StoreInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
@@ -105,6 +108,11 @@ static void InstallMap(Container& container) {
 static void InstallFarm(Container& container) {
   Features::Farm::InstallFarm(container);
   Features::Playfield::LootCard::InstallGemsHook(container);
+}
+
+static void InstallPiggy(Container& container) {
+  Features::Piggy::InstallPiggy(container);
+  Features::Playfield::Piggy::InstallPiggyHook(container);
 }
 
 static void InstallWinStreak(Container& container) {
@@ -179,7 +187,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RootStateTrackerInstaller", InstallRootStateTracker},
     {"DailyStreakInstaller"},
     {"MissionsInstaller", InstallFarmerPass},
-    {"PiggyInstaller"},
+    {"PiggyInstaller", InstallPiggy},
     {"RateUsInstaller"},
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
     {"FacebookPictureInstaller", Account::InstallFacebookPicture},
@@ -228,7 +236,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"UserBanInstaller", Features::Compliance::InstallUserBan},
     {"RewardGraphicInstaller", InstallRewardSprites},
     {"UserDeletionInstaller", Features::Compliance::InstallUserDeletion},
-    {"StoreCouponsInstaller"},
+    {"StoreCouponsInstaller", Features::StoreCoupons::InstallStoreCoupons},
     {"SelfExclusionInstaller", Features::Compliance::InstallSelfExclusion},
     {"LoginFailedInstaller", InstallLoginFailed},
     {"LevelUpInstaller", BoundElsewhere},

@@ -24,8 +24,6 @@ class WaitForPlayfieldFadeAnimationState
   }
 };
 
-// LATER(piggy): binds its state below to its row of LevelEndSteps, with the system that answers.
-
 /// Whether the piggy bank takes part in the level.
 struct IPiggyPlayfieldStatusProvider {
   virtual ~IPiggyPlayfieldStatusProvider() = default;

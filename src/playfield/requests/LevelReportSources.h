@@ -5,7 +5,6 @@
 
 namespace Features::Playfield {
 
-// LATER(piggy): binds it
 struct IPiggyActivity {
   virtual ~IPiggyActivity() = default;
   virtual bool IsPiggyActive() const = 0;

@@ -125,6 +125,7 @@ void SkeldaAudioAdapter::OnCreated() {
 }
 
 void SkeldaAudioAdapter::Play(const std::string& event) {
+  if (!IsEnabled()) return;
   for (auto& data : _eventsData) {
     if (data.EventName == event) PlayAudio(data.AudioConfig, data.Fade);
   }

@@ -67,6 +67,7 @@ void GenericPopupView::Describe(Fields<GenericPopupView>& f) {
 Task<> GenericPopupView::PreparePopupLayout(Task<std::string> title, Task<std::string> text, bool hasToShowCloseButton,
                                             bool hasToCloseOnBkgClick, float maxTextWidth) {
   auto words = co_await std::move(title);
+  _titleField->Owner().Parent()->SetActive(!words.empty());  // its banner
   _titleField->Set(std::move(words));
   words = co_await std::move(text);
   _textField->Set(std::move(words));

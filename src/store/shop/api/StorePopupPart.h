@@ -27,7 +27,6 @@ class StorePopupViewModel : public Object {
 /// Runs beside the shop from its layout until it closes.
 class StorePopupPart : public Controller<Ref<StorePopupViewModel>> {};
 
-// LATER(piggy): the coupons' stand and their marks on the products.
 struct StorePopupParts {
   using Entry = StorePopupPart;
 };

@@ -1,0 +1,128 @@
+// Coupons for the shop. Each run brings the set of store_coupons.json. One at a time is active, and multiplies the
+// credits of one purchase.
+
+#include "localservices/Backend.h"
+#include "localservices/Calendar.h"
+#include "localservices/PaymentPages.h"
+
+namespace LocalServices {
+
+namespace {
+class StoreCouponsService {
+ public:
+  explicit StoreCouponsService(const Backend& backend) : _rules(backend.Content("store_coupons")) {}
+
+  /// A client keeps a coupon until its time is over, so a used one is listed once more, without time; and again for a
+  /// retry of that request.
+  Json List(Call& call) const {
+    constexpr Time kRetries = 5 * kSecond;
+    auto coupons = WithNewSet(call);
+    auto listed = Json::array();
+    for (auto& coupon : coupons) {
+      if (coupon.at("isUsed") && !coupon.contains("toldUntil")) coupon["toldUntil"] = call.Now + kRetries;
+      if (IsValid(call, coupon) || call.Now < coupon.value("toldUntil", Time(0)))
+        listed.push_back(OnWire(call, coupon));
+    }
+    call.Save(kDocument, coupons);
+    return {{"coupons", listed}};
+  }
+
+  Json Activate(Call& call) const {
+    auto id = OnlyNumber(call.PathValues, "the coupon's id");
+    if (call.Body().at("id") != id) throw Refusal::Complaint("path and body name different coupons");
+    auto coupons = call.Load(kDocument, Json::array());
+    if (auto* active = FindActive(call, coupons); active && active->at("id") != id) {
+      throw Refusal::Of(kAnotherIsActive, "Another coupon is active");
+    }
+    for (auto& coupon : coupons) {
+      if (coupon.at("id") != id || !IsValid(call, coupon)) continue;
+      coupon["isActive"] = true;
+      call.Save(kDocument, coupons);
+      return OnWire(call, coupon);
+    }
+    throw Refusal::Of(kNoSuchCoupon, "No such coupon");
+  }
+
+  static void AdjustPage(Call& call, Json& page) {
+    if (page.at("pageTypeId") != kShopPageType) return;
+    auto coupons = call.Load(kDocument, Json::array());
+    auto* active = FindActive(call, coupons);
+    if (!active) return;
+    double multiplier = active->at("multiplier");
+    for (auto& option : page.at("options")) {
+      option["couponId"] = active->at("id");
+      for (auto& reward : option.at("bundle")) {
+        if (reward.at("skuId") != 0) continue;
+        auto& amount = reward.at("skuData").at("amount");
+        amount = std::llround(amount.get<double>() * multiplier);
+        reward["multipliersMetadata"]["multiplierDetails"]["promoCode"] = multiplier;
+      }
+    }
+  }
+
+  static void OnPurchase(Call& call, const Json& transaction) {
+    auto usedId = transaction.at("option").value("couponId", Json());
+    if (usedId.is_null()) return;
+    auto coupons = call.Load(kDocument, Json::array());
+    for (auto& coupon : coupons) {
+      if (coupon.at("id") == usedId) coupon["isUsed"] = true;
+    }
+    call.Save(kDocument, coupons);
+  }
+
+ private:
+  static constexpr auto kDocument = "store-coupons";
+  static constexpr int kShopPageType = 67, kNoSuchCoupon = 1, kAnotherIsActive = 2;
+
+  static bool IsValid(const Call& call, const Json& coupon) {
+    return !coupon.at("isUsed") && call.Now < coupon.at("end");
+  }
+  static const Json* FindActive(const Call& call, const Json& coupons) {
+    for (auto& coupon : coupons) {
+      if (coupon.at("isActive") && IsValid(call, coupon)) return &coupon;
+    }
+    return nullptr;
+  }
+
+  static Json OnWire(const Call& call, const Json& coupon) {
+    bool isUsed = coupon.at("isUsed");
+    Json multiplier = {{"skuId", 0},
+                       {"paymentPageTypeId", kShopPageType},
+                       {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}};
+    return {{"couponId", coupon.at("id")},
+            {"name", coupon.at("name")},
+            {"isActive", coupon.at("isActive") && !isUsed},
+            {"skuMultiplier", Json::array({multiplier})},
+            {"timeToFinish", isUsed ? 0 : (coupon.at("end").get<Time>() - call.Now) / 1000},
+            {"purchaseCount", isUsed ? 1 : 0},
+            {"assetId", coupon.at("assetId")}};
+  }
+
+  Json WithNewSet(Call& call) const {
+    int days = _rules.at("days");
+    if (CurrentRun(call, kDocument, days).HasEnded(call.Now)) SettleRun(call, kDocument);
+    auto run = CurrentRun(call, kDocument, days);
+    if (!call.Store.IsFirst(call.KeyOf("store-coupons/" + std::to_string(run.Number)))) return call.Load(kDocument);
+    auto coupons = _rules.at("coupons");
+    for (int id = run.Number * 100; auto& coupon : coupons) {
+      coupon.update({{"id", ++id},
+                     {"end", call.Now + coupon.at("hours").get<Time>() * kHour},
+                     {"isActive", false},
+                     {"isUsed", false}});
+    }
+    return coupons;
+  }
+
+  Json _rules;
+};
+}  // namespace
+
+void AddStoreCoupons(Backend& backend) {
+  auto service = std::make_shared<StoreCouponsService>(backend);
+  backend.Get("promocode/public/coupons", [=](Call& call) { return service->List(call); });
+  backend.Post("promocode/public/coupons/{}/activate", [=](Call& call) { return service->Activate(call); });
+  backend.PageAdjusters.push_back(StoreCouponsService::AdjustPage);
+  backend.PurchaseListeners.push_back(StoreCouponsService::OnPurchase);
+}
+
+}  // namespace LocalServices

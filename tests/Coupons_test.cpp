@@ -1,0 +1,123 @@
+// Seconds: 40
+#include <doctest/doctest.h>
+
+#include "common/session/Session.h"
+#include "store/coupons/StoreCouponsProvider.h"
+#include "store/coupons/StoreCouponsViews.h"
+#include "tests/ShopPlayer.h"
+
+using namespace Features::StoreCoupons;
+using LocalServices::Fault;
+
+namespace {
+
+struct CouponHolder : ShopPlayer {
+  CouponHolder() : ShopPlayer({}, {.Level = 8}) {
+    PlayUntil("the coupons", [this] { return Coupons().size() == 3; });
+  }
+
+  const StoreCouponList& Coupons() const { return Resolve<StoreCouponsProvider>()->GetStoreCoupons(); }
+  Engine::Node& Card(size_t index) const {
+    return Find("StoreCouponsPopup")->AllBelow<StoreCouponItemView>().at(index)->Owner();
+  }
+  bool CardShows(size_t index, const char* part) const { return Card(index).FindBelow(part)->IsActive(); }
+  void OpenCoupons(const char* within) {
+    Touch(*Find(within)->GetBelow<StoreCouponsBadgeView>()->Owner().FindBelow("_badgeButton"));
+    WaitFor("StoreCouponsPopup");
+    Play(1);
+  }
+  void CloseCoupons() {
+    Tap("StoreCouponsPopup/Stage/Window/_closeButton");
+    WaitForMap();
+  }
+  /// What the first product of the open shop adds to the wallet.
+  std::int64_t BuyFirstPack() {
+    auto before = Player().Credits;
+    Buy(0);
+    WaitFor("SuccessStorePopup");
+    for (int taps = 0; !IsOnMap(); ++taps) {
+      REQUIRE(taps < 20);
+      Play(1);
+      if (auto* button = Shows("SuccessStorePopup") ? Find("SuccessStorePopup")->GetBelow<Engine::Button>() : nullptr) {
+        Engine::Click(button->Owner());
+      }
+    }
+    Play(2);
+    return Player().Credits - before;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("a coupon raises one purchase, and is gone after it") {
+  CouponHolder game;
+  game.OpenShop();
+  CHECK(game.Find("StoreCouponsStoreShelf")->FindBelow("_bubbleText")->Get<Engine::Text>()->Get() == "3");
+  game.WritePictures("coupons_shelf");
+  game.OpenCoupons("StoreCouponsStoreShelf");
+  CHECK(!game.Shows("StorePopup"));
+  CHECK(game.Reads("100%"));
+  CHECK(game.CardShows(0, "_redWarningLine"));
+  CHECK(!game.CardShows(1, "_redWarningLine"));
+  game.WritePictures("coupons");
+
+  game.Touch(*game.Card(0).FindBelow("_activateButton"));
+  Engine::Click(*game.Card(1).FindBelow("_activateButton"));
+  game.WaitForShop();
+  CHECK(game.Services.Noted().CountCalls("/activate") == 1);
+  CHECK(game.Reads("12,000"));
+  game.WritePictures("coupons_marks");
+
+  game.OpenCoupons("StoreCouponsStoreShelf");
+  CHECK(game.CardShows(0, "_goToStoreButtonObject"));
+  CHECK(game.CardShows(1, "_inactiveActivateButtonObject"));
+  game.WritePictures("coupons_active");
+  game.Touch(*game.Card(0).FindBelow("_goToStoreButton"));
+  game.WaitForShop();
+  CHECK(game.BuyFirstPack() == 12'000);
+  CHECK(game.Coupons().size() == 2);
+
+  game.OpenShop();
+  CHECK(!game.Shows("StoreCouponBundleBonusIcon"));
+  CHECK(!game.Find("StoreCouponsStoreShelf")->FindBelow("_bubble")->IsActive());
+  CHECK(game.BuyFirstPack() == 6000);
+
+  auto visits = game.SentEvents("promo_code_impression");
+  REQUIRE(visits.size() == 2);
+  CHECK(visits[0].Json.contains(R"("open_source":"store","exit_click":"activate")"));
+}
+
+TEST_CASE("the map's badge opens the coupons, which bear failures and leave when they run out") {
+  CouponHolder game;
+  game.WritePictures("coupons_badge");
+  game.OpenCoupons("StoreCouponsBadge");
+
+  game.Services.Faults.push_back({.Path = "promocode/public/coupons/", .Count = Fault::kAlways});
+  game.Touch(*game.Card(1).FindBelow("_activateButton"));
+  game.Play(6);
+  CHECK(game.CardShows(0, "_activateButton"));
+  game.Services.Faults.clear();
+
+  game.Services.IsReachable = false;
+  game.Play(6);
+  game.Touch(*game.Card(1).FindBelow("_activateButton"));
+  game.WaitFor("Alert");
+  game.PressBack();
+  game.Services.IsReachable = true;
+
+  auto tick = [&](int seconds) {
+    for (int i = 0; i < seconds; ++i) game.Resolve<ITickerProvider>()->TickElapsed();
+  };
+  tick(int(game.Coupons().front().TimeToFinish));
+  CHECK(game.CardShows(0, "_inactiveActivateButtonObject"));
+  CHECK(game.CardShows(1, "_activateButton"));
+  game.CloseCoupons();
+  CHECK(game.Shows("StoreCouponsBadge"));
+
+  game.Services.Faults.push_back({.Path = "promocode", .Count = Fault::kAlways});
+  game.Resolve<IUserSessionNotifier>()->UserChanged("another user");
+  game.Play(1);
+  CHECK(game.Coupons().empty());
+  CHECK(game.Resolve<StoreCouponsRepository>()->ViewedCouponsIds().empty());
+  CHECK(!game.Shows("StoreCouponsBadge"));
+}
