@@ -1,4 +1,6 @@
 // Seconds: 120
+#include <random>
+
 #include "common/finance/RewardTexts.h"
 #include "events/pass/MissionRules.h"
 #include "tests/PassPlayer.h"
@@ -81,6 +83,26 @@ TEST_CASE("milestones without a free reward are passed without a dialog, and the
   game.Open();
   CHECK(game.CollectAll() == "MissionsMysteryDoorPopup ");
   CHECK(game.Pass().MissionPointsViewedFreemium == 2325);
+}
+
+TEST_CASE("wild touches break nothing, and the game can be closed at any moment of a collection") {
+  for (int touches : {8, 25, 45, 70, 160}) {
+    CAPTURE(touches);
+    PassPlayer game(PassPlayer::Sides::Both);
+    game.CompleteMissions();
+    game.Give(RewardSkuId::GoldenTicket, touches % 2);
+    game.Open();
+    std::mt19937 dice(touches);
+    for (int touch = 0; touch < touches && game.Sees("MissionsPopup"); ++touch) {
+      auto buttons = game.Popup().Owner().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
+      std::erase_if(buttons, [](auto* button) { return button->Owner().Name() == "_closeButton"; });
+      auto* wanted = GameTest::FindActive(game.Screen.Scene.Root(), "_takeRewardButton");
+      if (game.Sees("TutorialCloneButton")) wanted = game.Milestone(0).Find("_premiumView");
+      game.Touch(wanted && dice() % 2 ? *wanted : buttons[dice() % buttons.size()]->Owner());
+      if (dice() % 8 == 0) game.Input.KeyDown(Engine::Key::Back);
+      game.Play(0.1);
+    }
+  }
 }
 
 }  // namespace

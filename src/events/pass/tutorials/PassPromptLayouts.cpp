@@ -36,7 +36,7 @@ PromptLayout PremiumBadge() {
 PromptLayout FreeBadge() {
   auto layout = PremiumBadge();
   layout.Text = TextAbove({0, 320});
-  layout.Arrow = ArrowLayout{TutorialArrowKey::SemiStraightArrowKey, {200, 220}, {0, 180, 80}};
+  layout.Arrow = ArrowLayout{TutorialArrowKey::SemiStraightArrowKey, {190, 210}, {0, 180, 120}};
   return layout;
 }
 
