@@ -59,6 +59,8 @@ class GameTest {
   void AskForPrivacyPolicy() { Runner->Services.SkipsPrivacyPopup = false; }
   /// Before the first Play: the lessons of the map and of its popups come, which tests skip otherwise.
   void AskForMapLessons() { Runner->Services.SkipsMapLessons = false; }
+  /// Before the first Play: the map's wheels and the daily goodies open when they are due.
+  void AskForGifts() { Runner->Services.SkipsGifts = false; }
 
   void Play(double seconds) {
     for (double time = 0; time < seconds; time += FrameSeconds) {
@@ -145,6 +147,7 @@ class GameTest {
   /// Events, with their downloads, lessons and popups, are off, unless the options name them.
   static LocalServices::Options WithoutEvents(LocalServices::Options options) {
     for (auto* flag : {"FarmerPass", "Narrative", "Piggy"}) options.Flags.emplace(flag, false);
+    for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"}) options.Flags.emplace(flag, false);
     return options;
   }
 
@@ -153,6 +156,7 @@ class GameTest {
       : Services(folder.empty() ? _ownFolder.Path : folder, WithoutEvents(options)) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
+    Runner->Services.SkipsGifts = true;
     auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for
     Runner->Game()->Bind(std::make_shared<Random>(seed ? std::atoi(seed) : 1)).As<IRandom>();
     Screen.Drawing().DrawsEachFrame = false;

@@ -50,7 +50,7 @@ struct HarvestTest : StateTest {
           container.Bind<Farm>().As<IDailyHarvestFarm>().Single();
           container.Unbind<ISegmentationProvider>();
           container.Bind<AllFlags>().As<ISegmentationProvider>().Single();
-          if (hasOffer) container.Bind<DoubleOffer>().Joins<HarvestPopupParts>();
+          if (hasOffer) container.Bind<DoubleOffer>().Joins<HarvestPopupParts>(11);  // after the real offer
         }) {
     FinishCropsBefore(*this, crops, true);
     Features::Map::Data::LevelCost::HarvestCostConfig costs;

@@ -19,6 +19,13 @@ struct ShopPlayer : LevelPlayer {
     Play(1.5);
   }
 
+  /// For a start that leads to neither.
+  struct NotWaiting {};
+  ShopPlayer(NotWaiting, const std::filesystem::path& folder, LocalServices::Options options)
+      : LevelPlayer(folder, std::move(options)) {
+    Screen.Resize({1280, 720});
+  }
+
   static LocalServices::Options WithoutPromo(LocalServices::Options options) {
     options.Flags.emplace("Mpp", false);
     options.Level = std::max(options.Level, 3);

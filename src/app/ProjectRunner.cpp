@@ -30,6 +30,7 @@
 #include "presentation/graphics/GraphicsComponents.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "session/login/LoginInstallers.h"
+#include "store/retention/api/GiftsSwitch.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
@@ -143,6 +144,7 @@ static void BindServices(Container& game, const ServicesLaunch& services) {
   game.Bind(std::make_shared<Http::Connection>(services.Connection));
   if (services.Level || services.SkipsPrivacyPopup) SkipPrivacyPopup(game);
   game.Bind(std::make_shared<Tutorial::MapLessonsSwitch>(!services.SkipsMapLessons));
+  game.Bind(std::make_shared<Features::GiftsSwitch>(!services.SkipsGifts));
   game.Bind(std::make_shared<Engine::LaunchLink>(services.Link));
   if (!services.Level) return;
   auto make = [level = services.Level](InjectContext& context) {

@@ -13,6 +13,7 @@ struct ServicesLaunch {
   bool SkipsPrivacyPopup = false;
   std::string Link = {};         ///< that opened the game; empty: none did
   bool SkipsMapLessons = false;  ///< for tests of other things
+  bool SkipsGifts = false;       ///< the same for the map's wheels and the daily goodies
 };
 
 }  // namespace Common

@@ -28,6 +28,7 @@
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
+#include "map/animals/AnimalInstaller.h"
 #include "map/harvest/HarvestInstaller.h"
 #include "map/hub/HubInstaller.h"
 #include "map/hub/decorators/ForceUpdateInstaller.h"
@@ -70,7 +71,10 @@
 #include "store/coupons/StoreCouponsInstaller.h"
 #include "store/piggy/PiggyInstaller.h"
 #include "store/purchase/PaymentsInstaller.h"
+#include "store/retention/RetentionInstallers.h"
 #include "store/shop/StoreInstaller.h"
+#include "store/videos/VideoAdServiceInstaller.h"
+#include "store/wheel/LuckyWheelInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
@@ -160,15 +164,15 @@ static constexpr InstallerPosition kPositions[] = {
     {"PlayfieldWinLevelBehaviourInstaller", BoundElsewhere},
     {"SegmentConfigsInstaller", InstallSegmentConfigs},
     {"MapLevelLoadInstaller", BoundElsewhere},
-    {"DailyGoodiesInstaller"},
+    {"DailyGoodiesInstaller", Features::InstallDailyGoodies},
     {"MppInstaller", Features::Store::InstallMpp},
     {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
     {"ForceUpdateInstaller", InstallForceUpdate},
     {"HarvestInstaller", Features::Harvest::InstallHarvest},
     {"MapViewModelInstaller"},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},
-    {"AnimalInstaller"},
-    {"LuckyWheelInstaller"},
+    {"AnimalInstaller", Features::AnimalsOnMap::InstallAnimalsOnMap},
+    {"LuckyWheelInstaller", Features::LuckyWheel::InstallLuckyWheel},
     {"ApplicationLifecycleInstaller", InstallApplicationLifecycle},
     {"SaveNotifierInstaller", BoundElsewhere},
     {"LevelCostInstaller", Features::Map::Data::LevelCost::InstallLevelCosts},
@@ -185,10 +189,10 @@ static constexpr InstallerPosition kPositions[] = {
     {"ApplicationMetricsInstaller", Features::Device::InstallApplicationMetrics},
     {"RootStateSwitcherInstaller", InstallRootStateSwitcher},
     {"RootStateTrackerInstaller", InstallRootStateTracker},
-    {"DailyStreakInstaller"},
+    {"DailyStreakInstaller", Features::InstallDailyStreak},
     {"MissionsInstaller", InstallFarmerPass},
     {"PiggyInstaller", InstallPiggy},
-    {"RateUsInstaller"},
+    {"RateUsInstaller", Features::InstallRateUs},
     {"DynamicSplashScreenInstaller", InstallDynamicSplashScreen},
     {"FacebookPictureInstaller", Account::InstallFacebookPicture},
     {"FirebaseInstaller", Features::Device::InstallAnalyticsKit},
@@ -225,11 +229,11 @@ static constexpr InstallerPosition kPositions[] = {
     {"GiftCouponsServiceInstaller", GiftCoupons::InstallGiftCoupons},
     {"TickerInstaller", InstallTicker},
     {"PersonalOfferInstaller"},
-    {"RecognitionInstaller"},
+    {"RecognitionInstaller", Features::InstallRecognition},
     {"BadgeAlignerInstaller", InstallBadges},
     {"BoosterDiscountInstaller"},
     {"DynamicAssetsInstaller", DynamicAssets::InstallDynamicAssets},
-    {"VideoAdServiceInstaller"},
+    {"VideoAdServiceInstaller", VideoAdService::InstallVideoAds},
     {"NarrativeInstaller", Features::Narrative::InstallNarrative},
     {"NarrativeControllersInstaller", Features::Narrative::InstallNarrativeControllers},
     {"AgeGateInstaller", Features::Compliance::InstallAgeGate},
@@ -254,7 +258,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
     {"DecoCollectionInstaller"},
-    {"WhatsNewInstaller"},
+    {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller"},
     {"MetersInstallers", InstallMeterNotifiers},
     {"CollectiblesInstaller"},

@@ -5,7 +5,6 @@
 namespace Common {
 
 /// Milestones of the player, for marketing.
-// LATER(gifts): the daily streak reports its reward day to both checks of retention.
 class IBiAnalyticsService {
  public:
   virtual ~IBiAnalyticsService() = default;

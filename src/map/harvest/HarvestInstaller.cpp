@@ -11,9 +11,6 @@
 #include "map/scene/api/MapEntry.h"
 #include "store/purchase/api/IPurchaseConsumeHandler.h"
 
-// LATER(gifts): the video offers as a HarvestPopupPart, and their "bonus" event as an IHarvestCollectPart.
-// LATER(gifts): the tutorials of the two videos as HarvestPopupParts.
-
 namespace Features::Harvest {
 namespace {
 

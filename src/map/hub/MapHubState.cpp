@@ -8,7 +8,6 @@
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
 // LATER(offers): a HubPart for the journey's bonuses at each run.
-// LATER(gifts): a HubPart for DailyGoodiesEvent.
 // LATER(offers): a HubPart that opens the messages after IHarvestNotifier::EndHarvest.
 // LATER(farm): a HubPart for the farm's request (with InAppMoment::BackToMap), its tooltip and the season's end.
 // LATER(hall): a HubPart for the request to open the second farm.

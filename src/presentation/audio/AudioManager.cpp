@@ -44,6 +44,7 @@ void AudioManager::Dispose() {
     voice->Play = 0;
     if (voice->Source) voice->Source->Owner().Destroy();
   }
+  if (_audioSourcesParent) Engine::KillTweens(_audioSourcesParent);  // fades of the music
   _busy = 0;
   _assetProvider->Dispose();
   if (_instance == this) _instance = nullptr;

@@ -1,6 +1,6 @@
 #include "session/login/LoginEventSenders.h"
 
-#include "session/login/UpperCaseGuid.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "session/login/api/UserService.h"
 
 namespace Common {

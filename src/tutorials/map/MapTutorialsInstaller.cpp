@@ -8,6 +8,8 @@
 #include "tutorials/map/steps/TutorialInventoryController.h"
 #include "tutorials/map/steps/TutorialLevel5HelpController.h"
 #include "tutorials/map/steps/TutorialWelcomeController.h"
+#include "tutorials/map/videos/HarvestVideoAdTutorials.h"
+#include "tutorials/map/videos/LevelStartVideoAdTutorials.h"
 
 namespace Common::Tutorial {
 
@@ -30,6 +32,15 @@ void InstallMapTutorials(Container& container) {
   container.Bind<TutorialMode2Controller>();
   container.Bind<TutorialMode3Controller>();
   container.Bind<LevelProposalTutorialsPart>().Joins<Features::LevelProposal::LevelProposalParts>(kRankInLevelStart);
+
+  constexpr int kVideosInHarvest = 30, kVideosInLevelStart = 40;
+  container.Bind<TurboHarvestVideoAdTutorialController>();
+  container.Bind<DoubleHarvestVideoAdTutorialController>();
+  container.Bind<HarvestVideoAdTutorialsPart>().Joins<Features::Harvest::HarvestPopupParts>(kVideosInHarvest);
+  container.Bind<LevelStartVideoAdTutorialController>();
+  container.Bind<LevelStartFrozenVideoAdTutorialController>();
+  container.Bind<LevelStartVideoAdTutorialsPart>().Joins<Features::LevelProposal::LevelProposalParts>(
+      kVideosInLevelStart);
 }
 
 }  // namespace Common::Tutorial

@@ -67,8 +67,7 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
   virtual bool TakesBackKey() { return false; }
 };
 
-/// The tutorials of modes and power-ups have the rank 20.
-// LATER(gifts): LevelStartDiscountController, after the tutorials.
+/// The tutorials of modes and power-ups have the rank 20, the offer of a video 30 and its tutorials 40.
 // LATER(tournaments), LATER(dice), LATER(deco): their dynamic areas in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;

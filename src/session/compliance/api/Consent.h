@@ -23,7 +23,6 @@ class IConsentService {
 class ConsentController : public Controller<ConsentPopupRequest> {};
 
 /// A door, for the end of a spin: shows the consent or the preparation popup where one is due, and says whether it did.
-// LATER(gifts): the lucky wheel runs it after each spin.
 class ConsentPreparationLogicController : public ControllerWithResult<ConsentPopupRequest, bool> {};
 
 }  // namespace Features::Compliance

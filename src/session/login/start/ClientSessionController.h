@@ -3,8 +3,8 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/startup/Initialize.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "common/time/ITimeService.h"
-#include "session/login/UpperCaseGuid.h"
 #include "session/login/api/ServicesStart.h"
 
 namespace Common {

@@ -30,7 +30,6 @@ struct StoreChainRow {
 
 /// From the bottom of the stack: the last row runs first. A state that exits ends the visit; where it exits to a
 /// state, the screen that opened the store exits there too.
-// LATER(gifts): the wheel comes here without a source; what it pays must be charged to whatever made the wheel due.
 struct StoreChain {
   using Entry = IStoreChainEntry;
   static constexpr StoreChainRow Rows[] = {

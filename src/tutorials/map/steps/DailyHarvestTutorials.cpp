@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.h"
 #include "map/harvest/api/HarvestPopupViews.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/map/PressButton.h"
 #include "tutorials/map/RunLesson.h"
 
 namespace Common::Tutorial {
@@ -83,22 +84,11 @@ Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationTo
   co_await words.Show(token);
   auto tapped = buttons.WaitForTap(token);
   co_await WaitUntil([&] { return tapped.IsDone() || _popup->IsAnswered(); }, token);  // the back key answers
-  if (tapped.IsDone() && co_await std::move(tapped) == kCollectButton) co_await PressCollectButton(token);
+  if (tapped.IsDone() && co_await std::move(tapped) == kCollectButton) co_await PressButton(collect, token);
   SetComplete(*_use.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestPopupComplete);
   co_await words.Kill();
   co_await buttons.Kill();
   co_return true;
-}
-
-Task<> TutorialDailyHarvestPopupController::PressCollectButton(CancellationToken token) {
-  constexpr double kButtonDelay = 0.2;
-  auto button = _popup->HarvestPopupView().GetCurrentActiveHarvestButton().OwnerLink();
-  Engine::PointerEvent finger;
-  Engine::Send(*button, &Engine::IPointerDown::OnPointerDown, finger);
-  co_await Delay(kButtonDelay, token);
-  Engine::Send(*button, &Engine::IPointerUp::OnPointerUp, finger);
-  co_await Delay(kButtonDelay, token);
-  Engine::Submit(*button);
 }
 
 Task<> DailyHarvestTutorialPart::Running(CancellationToken token) {

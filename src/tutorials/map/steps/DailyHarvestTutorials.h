@@ -48,7 +48,6 @@ class TutorialDailyHarvestPopupController
     return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
-  Task<> PressCollectButton(CancellationToken token);
 
   Needs _use;
   Features::Harvest::IHarvestPopup* _popup = nullptr;

@@ -5,7 +5,7 @@
 
 namespace Common {
 
-/// The form in which analytics know the login's events and the client's sessions.
+/// The form in which analytics know sessions, boards and showings.
 inline std::string NewUpperCaseGuid() {
   auto guid = NewGuid();
   for (char& letter : guid) letter = char(std::toupper(letter));

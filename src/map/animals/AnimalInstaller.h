@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Features::AnimalsOnMap {
+void InstallAnimalsOnMap(Container& container);
+}

@@ -1,0 +1,58 @@
+#include "store/retention/goodies/DailyGoodiesAnalytics.h"
+
+#include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
+#include "common/rewards/Sku.h"
+#include "store/retention/RewardValue.h"
+
+namespace Features::DailyGoodies {
+
+void DailyGoodiesAnalytics::SendRetentionEvent(const std::string& boardId, const DailyGoodiesDescriptionData& board,
+                                               bool isAvailableToCollectReward) {
+  if (std::exchange(_isRetentionEventSent, true)) return;
+  _use.Stream->SendAuthorized(
+      Common::AddSegmentId(_use.Events->Create("zezoz_ize_retention"), -1)
+          .With("board_id", boardId)
+          .With("retention_day", board.CurrentRewardDay - 1)
+          .With("total_meter_days", board.TotalRewardsCount)
+          .With("is_return_user", int(isAvailableToCollectReward && board.CurrentRewardDay > 1)));
+}
+
+void DailyGoodiesAnalytics::SendImpressionEvent(const std::string& boardId) const {
+  auto& configs = _use.Configs;
+  const std::pair<const char*, std::string> additionalData[] = {
+      {"board_id", boardId},
+      {"config_hash", configs.Days->CurrentValue()->GetHash()},
+      {"multiplier_config_hash", configs.Multipliers->CurrentValue()->GetHash()},
+      {"level_cost_config_hash", configs.LevelCosts->CurrentValue()->GetHash()}};
+  auto event = Common::AddSegmentId(_use.Events->CreateImpression("zezoz_ize", "impression_zezoz_ize"),
+                                    _use.Record->Get()->ConfigSegmentId);
+  for (auto& [field, value] : additionalData) event = Common::AddImpressionAdditionalData(event, field, value);
+  _use.Stream->SendAuthorized(event);
+}
+
+void DailyGoodiesAnalytics::SendBonusEvent(const std::string& boardId, const Common::RewardList& rewards) const {
+  using enum Common::RewardSkuId;
+  static constexpr std::pair<const char*, Common::RewardSkuId> kFields[] = {
+      {"credits_collected", Credits},
+      {"undo_collected", FreeUndo},
+      {"wilds_collected", FreeWild},
+      {"plus_5_collected", FreePlus5},
+      {"free_rounds_collected", FreeRoundsMode1},
+      {"VIP_points_collected", VipPoints},
+      {"remove_cards_at_start_collected", PowerUpRemoveCards},
+      {"clear_playables_collected", PowerUpClearPlayables},
+      {"wild_drop_collected", PowerUpWildDrop},
+      {"remove_suicide_collected", PowerUpRemoveBombs},
+      {"remove_value_changer_collected", PowerUpRemoveValueChangers},
+      {"remove_codebreaker_collected", PowerUpRemoveCodeBreakers},
+      {"turbo_harvest_collected", TurboHarvest},
+      {"double_credits_collected", DoubleCredits}};
+  auto event = _use.Events->Create("bonus")
+                   .With("bonus_type", Common::BonusEventFields::BonusTypeZezozIze)
+                   .With("board_id", boardId);
+  for (auto [field, kind] : kFields) event.With(field, GetRewardValue(rewards, kind));
+  _use.Stream->SendAuthorized(event);
+}
+
+}  // namespace Features::DailyGoodies

@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Common::VideoAdService {
+void InstallVideoAds(Container& container);
+}

@@ -1,0 +1,6 @@
+#pragma once
+class Container;
+
+namespace Features::LuckyWheel {
+void InstallLuckyWheel(Container& container);
+}

@@ -1,0 +1,78 @@
+#include "tutorials/map/videos/HarvestVideoAdTutorials.h"
+
+#include "base/FrameLoop.h"
+#include "common/localization/Localization.h"
+#include "common/player/records/VideoAdRecords.h"
+#include "engine/scene/Node.h"
+#include "engine/ui/Button.h"
+#include "presentation/localization/Terms.h"
+#include "tutorials/map/PressButton.h"
+#include "tutorials/map/RunLesson.h"
+
+namespace Common::Tutorial {
+
+Task<> HarvestVideoAdTutorial::Explain(TutorialPrompt& explanation,
+                                       Engine::Link<Features::Harvest::BaseHarvestVideoAdView> offer,
+                                       bool canBeDismissed, CancellationToken token) {
+  Engine::Link<Engine::Node> real[] = {offer->VideoAdButton().Owner(), offer->CollectButton().Owner()};
+  auto buttons = PromptAround(*real[0]);
+  if (canBeDismissed) buttons.AddButton(_base.Prompts.Actions.ScreenButton, {_base.Prompts.Overlay->Owner()});
+  for (auto& button : real) {
+    auto* space = real[0]->Parent();
+    buttons.AddCloneButton(button->Size(), nullptr, space->ToLocal(button->WorldPosition()) - real[0]->Position());
+  }
+  _base.Analytics->SendPlacementTutorialImpressionEvent(VideoAdPlacement::Harvest);
+  co_await buttons.Initialize(token);
+  co_await explanation.Initialize(token);
+  co_await explanation.Show(token);
+
+  auto tapped = buttons.WaitForTap(token);
+  // The back key answers the popup, and the offer goes with the network.
+  co_await WaitUntil([&] { return tapped.IsDone() || _args->IsAnswered() || !offer->IsViewActive(); }, token);
+  if (tapped.IsDone()) {
+    int pressed = int(co_await std::move(tapped)) - canBeDismissed;
+    if (pressed >= 0) co_await PressButton(real[pressed], token);
+    FinishTutorial();
+  }
+  co_await explanation.Kill();
+  co_await buttons.Kill();
+}
+
+Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
+  auto text = co_await GetTranslation(Localization::Tutorial::TurboHarvestVideoAdTutorialText);
+  auto& offer = _args->HarvestPopupView().TurboHarvestVideoAdView();
+  auto& button = offer.VideoAdButton().Owner();
+  offer.PlayButtonAnimation();
+  auto explanation = PromptAround(button);
+  auto between = (button.Parent()->ToLocal(offer.CollectButton().Owner().WorldPosition()) - button.Position()) / 2.f;
+  explanation.AddHighlighter({between, {3000, 800}, {1500, 400}, 0.7f});
+  explanation.AddArrow({TutorialArrowKey::StraightArrowKey, {290, 220}, {0, 0, 50}});
+  explanation.AddText(Words({560, 450}, {560, 240}), text);
+  co_await Explain(explanation, offer, false, token);
+  co_return true;
+}
+
+Task<bool> DoubleHarvestVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
+  constexpr Engine::vec2 kWords(560, 340);
+  auto text = co_await GetTranslation(Localization::Tutorial::DoubleHarvestVideoAdTutorialText);
+  Engine::Link offer = _args->HarvestPopupView().DoubleHarvestVideoAdView();
+  co_await offer->WaitForVideoButtonAnimationEnd(token);
+  auto explanation = PromptAround(offer->VideoAdButton().Owner());
+  explanation.AddGlow({kWords, {4, 2}});
+  explanation.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {290, 160}, {0, 0, 50}});
+  explanation.AddText(Words(kWords, {520, 220}), text);
+  co_await Explain(explanation, *offer, true, token);
+  co_return true;
+}
+
+Task<> HarvestVideoAdTutorialsPart::Running(CancellationToken token) {
+  if (!_lessons->IsOn) co_return;
+  auto& view = _popup->HarvestPopupView();
+  if (view.TurboHarvestVideoAdView().IsViewActive()) {
+    co_await RunLesson(Children().Create(_turbo), _popup, token);
+  } else if (view.DoubleHarvestVideoAdView().IsViewActive()) {
+    co_await RunLesson(Children().Create(_double), _popup, token);
+  }
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,186 @@
+// Seconds: 300
+#include <doctest/doctest.h>
+
+#include "common/finance/FinanceProcessor.h"
+#include "common/finance/RewardTexts.h"
+#include "common/player/queries/CropQueries.h"
+#include "common/player/queries/LevelNumbers.h"
+#include "common/player/records/WheelRecords.h"
+#include "common/player/world/GameConstants.h"
+#include "tests/GiftsPlayer.h"
+
+namespace {
+using Restore = SuperLuckyWheelRestoreState;
+
+/// A player who has just won the level before the first wheel.
+struct WheelPlayer : GiftsPlayer {
+  explicit WheelPlayer(const std::filesystem::path& folder = {}, std::map<std::string, bool> flags = {},
+                       bool isNew = true)
+      : GiftsPlayer(folder, {.Level = isNew ? Level() : 0, .Flags = std::move(flags)}) {
+    if (!isNew) return;
+    WaitForMap();
+    Update(*Resolve<IRepository<ICropDataPart>>(), [](auto& crops) { crops.CropsPlayed[2]->WheelPlayed = false; });
+  }
+  static int Level() {
+    return GameConstants::ProgressLevelsPerCrop()[0] + GameConstants::ProgressLevelsPerCrop()[1] +
+           GetLevelIndexForWheelInCrop(2) + 2;
+  }
+
+  void EnterMap() {
+    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(0));
+    FindRunning<CoreMapState>(*RootController::Instance())
+        ->DispatchEvent(
+            ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
+    Play(1);
+  }
+  void SpinFreeWheel() {
+    EnterMap();
+    TouchButton("Spin");
+    TouchButton("Collect");
+  }
+  void BuySpin(const char* answer = "Buy") {
+    TouchButton("Spin $2.99 demo");
+    WaitFor("Alert");
+    Answer(answer);
+  }
+  Restore Stored() const {
+    return Resolve<IRepository<LuckyWheelData>>()->Get()->SuperLuckyWheelRestoreData->SuperLuckyWheelRestoreState;
+  }
+
+  /// The wedge that the carrot's tip points at, found as the player would: by the picture.
+  Engine::Node& PointedAt(const std::string& edges) const {
+    auto tip = Find("_arrow")->ToWorld({0, 330, 0});
+    auto distanceOf = [&](int wedge) {
+      return glm::distance(Find(edges + std::to_string(wedge))->GetBelow<Engine::Text>()->Owner().WorldPosition(), tip);
+    };
+    return *Find(edges + std::to_string(std::ranges::min(std::views::iota(0, 8), {}, distanceOf)));
+  }
+  static std::string AmountOn(const Engine::Node& wedge) {
+    return wedge.GetBelow<Engine::Text>(Engine::Search::ActiveOnly)->Get();
+  }
+};
+}  // namespace
+
+TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads to rate-us") {
+  WheelPlayer game({}, {{"RateUs", true}});
+  std::vector<std::string> paid;
+  auto payments = game.Resolve<IFinanceProcessor>()->TransactionProcessed.Subscribe([&](const ITransaction& reward) {
+    paid.push_back(GetRewardCountString(reward.Kind, dynamic_cast<const RewardWithAmount&>(reward).Amount));
+  });
+  game.EnterMap();
+  game.PlayUntil("the marker's run", [&] { return game.Sees("_openingParticlesParent"); });
+  game.Play(0.5);
+  game.Draw("map_wheel");
+  game.PlayUntil("the wheel", [&] { return game.FindButton("Spin"); });
+  game.Draw("wheel");
+  game.PressBack();
+  game.Touch(*game.Find("_wheelButton"));
+  game.Touch(*game.Find("_wheelButton"));
+  game.Play(9);
+  CHECK(paid.empty());
+
+  game.PlayUntil("the prize", [&] { return game.FindButton("Collect"); });
+  game.Play(0.8);
+  game.Draw("wheel_won");
+  auto& wedge = game.PointedAt("_edgeViews_");
+  CHECK(paid == std::vector{game.AmountOn(wedge)});
+  auto bonuses = game.Bonuses("lucky_wheel");
+  REQUIRE(bonuses.size() == 1);
+  CHECK(bonuses[0].contains("\"wheel_wedge_id\":" + wedge.Name().substr(wedge.Name().size() - 1)));
+  game.TouchButton("Collect");
+
+  game.WaitFor("_mainPopupView");
+  game.Play(1);
+  game.Touch(*game.Find("Star_1"));
+  game.Play(0.3);
+  game.Draw("rate_us");
+  game.PlayUntil("the thanks", [&] { return game.FindButton("Tell us"); });
+  game.Draw("rate_us_contact");
+  CHECK(paid.back() == "5,000");
+  game.PressBack();
+  game.WaitForMap();
+  game.Draw("map_wheel_done");
+  CHECK(game.Sees("_doneState"));
+  CHECK(game.Player().IsAppRated);
+  CHECK(game.SentNames("acceptance_rate_us") == "acceptance_rate_us");
+  CHECK(game.SentEvents("lucky_wheel_test_group").at(0).Json.contains("control_group"));
+
+  game.EnterMap();
+  game.WaitForMap();
+  CHECK(paid.size() == 2);
+}
+
+TEST_CASE("a paid spin survives the game's end after the purchase and again in mid-spin") {
+  TestFolder folder;
+  const std::map<std::string, bool> flags = {{"SuperLuckyWheel", true}};
+  std::int64_t credits = 0;
+  {
+    WheelPlayer game(folder.Path, flags);
+    game.SpinFreeWheel();
+    game.PlayUntil("the offer", [&] { return game.FindButton("Spin $2.99 demo"); });
+    game.Draw("super_wheel");
+    game.BuySpin("Cancel");
+    game.PlayUntil("the offer or a message",
+                   [&] { return game.FindButton("Spin $2.99 demo") || game.Sees("GenericPopup"); });
+    if (game.Sees("GenericPopup")) game.Play(1), game.Tap("_genericPopupButtonViews_0/_button");
+    game.BuySpin();
+    game.PlayUntil("the spin", [&] { return game.FindButton("Spin now"); });
+    game.PressBack();
+    CHECK(game.Stored() == Restore::PURCHASED);
+  }
+  int wedge = 0;
+  {
+    WheelPlayer game(folder.Path, {}, false);  // the flag is off by now
+    game.TouchButton("Spin now");
+    game.Play(3);
+    CHECK(game.Stored() == Restore::SPINNED);
+    wedge = game.Player().SuperLuckyWheelRestoreData->SuperLuckyWheelRespinWinIndex;
+    credits = game.Player().Credits;
+  }
+  {
+    WheelPlayer game(folder.Path, {}, false);
+    game.PlayUntil("the prize", [&] { return game.FindButton("Collect"); });
+    game.Draw("super_wheel_won");
+    auto& pointed = game.PointedAt("_superEdgeViews_");
+    CHECK(pointed.Name() == "_superEdgeViews_" + std::to_string(wedge));
+    CHECK(GetRewardCountString(RewardSkuId::Credits, game.Player().Credits - credits) == game.AmountOn(pointed));
+    credits = game.Player().Credits;
+    CHECK(game.Bonuses("super_lucky_wheel").at(0).contains("\"wheel_respin_price\":2.99"));
+  }
+  WheelPlayer game(folder.Path, flags, false);
+  game.WaitForMap();
+  CHECK(game.Stored() == Restore::NONE);
+  CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("the paid wheel can't be bought offline, and the back key declines it") {
+  WheelPlayer game({}, {{"SuperLuckyWheel", true}});
+  game.SpinFreeWheel();
+  game.PlayUntil("the offer", [&] { return game.FindButton("Spin $2.99 demo"); });
+  auto credits = game.Player().Credits;
+  game.Services.IsReachable = false;
+  game.Play(6);
+  game.TouchButton("Spin $2.99 demo");
+  game.WaitFor("Alert");
+  game.Touch(game.Find("Alert/Window/Buttons")->GetBelow<Engine::Button>()->Owner());
+  game.Play(1);
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(game.Stored() == Restore::NONE);
+  CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("a wheel after the shop is charged to whatever made it due") {
+  WheelPlayer game;
+  auto wheels = game.Resolve<IRepository<LuckyWheelData>>();
+  Update(*wheels, [](auto& data) { data.LuckyWheelsToShow = 1; });
+  for (bool isMapWheel : {false, true}) {
+    game.OpenShop();
+    game.CloseShop();
+    game.TouchButton("Spin");
+    game.TouchButton("Collect");
+    game.WaitForMap();
+    CHECK(!wheels->Get()->HasLuckyWheelToShow());
+    CHECK(game.Player().CropsPlayed[2]->WheelPlayed == isMapWheel);
+  }
+}
