@@ -375,7 +375,7 @@ TEST_CASE("a feature's part dresses the popup, also that of the leagues") {
       auto& view = dynamic_cast<LevelProposalModeView&>(popup->View());
       view.EnableDynamicArea();
       view.AdOfferBadge().Show();
-      view.CostView().ShowLevelDiscount("-30%");
+      view.CostView().ShowLevelDiscount("1,750");
       view.CostView().UpdateDiscountTimer(3725);
       return {};
     }

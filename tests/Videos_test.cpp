@@ -97,6 +97,7 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   game.Draw("discount");
   CHECK(!badge.IsActiveInTree());
   CHECK(game.Reads("1,050"));
+  CHECK(game.Reads("14m5"));
   CHECK(game.SentEvents("click_playmore").size() == 2);
   game.PressBack();
   game.WaitForMap();

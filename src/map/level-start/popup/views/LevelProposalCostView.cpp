@@ -12,6 +12,7 @@ void LevelProposalCostView::Describe(Fields<LevelProposalCostView>& f) {
   f("_freeRoundsDiscount", &LevelProposalCostView::_freeRoundsDiscount);
   f("_freeRoundsDiscountText", &LevelProposalCostView::_freeRoundsDiscountText).In("_freeRoundsDiscount");
   f("_levelDiscountText", &LevelProposalCostView::_levelDiscountText);
+  f("_discount", &LevelProposalCostView::_discount);
   f("_frozenTimer", &LevelProposalCostView::_frozenTimer);
   f("_activeTimer", &LevelProposalCostView::_activeTimer);
   f("_levelDiscountTimerText", &LevelProposalCostView::_levelDiscountTimerText);
@@ -43,12 +44,14 @@ Task<> LevelProposalCostView::PlayCostChangeAnimation() {
 
 void LevelProposalCostView::ShowLevelDiscount(const std::string& levelDiscountText) {
   _levelDiscountText->Set(levelDiscountText);
+  _discount->SetActive(true);
   _frozenTimer->SetActive(false);
   _activeTimer->SetActive(true);
   TriggerAsync(_animator, "Cost_change_with_timer", Destroyed()).Forget();
 }
 
 void LevelProposalCostView::ShowFrozenLevelDiscount() {
+  _discount->SetActive(true);
   _activeTimer->SetActive(false);
   _frozenTimer->SetActive(true);
 }
@@ -59,8 +62,7 @@ void LevelProposalCostView::UpdateDiscountTimer(std::int64_t secondsLeft) {
 
 void LevelProposalCostView::HideDiscountTimer() {
   TriggerAsync(_animator, "Reset", Destroyed(), Sample::Now).Forget();
-  _frozenTimer->SetActive(false);
-  _activeTimer->SetActive(false);
+  _discount->SetActive(false);
 }
 
 }  // namespace Features::LevelProposal

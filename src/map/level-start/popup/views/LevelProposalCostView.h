@@ -29,7 +29,7 @@ class LevelProposalCostView : public Engine::Component {
   void OnTextReadyToAppear() { TextReadyToAppear(); }
 
   Engine::Link<Engine::Text> _levelCostText, _freeRoundsDiscountText, _levelDiscountText, _levelDiscountTimerText;
-  Engine::Link<Engine::Node> _freeRoundsDiscount, _frozenTimer, _activeTimer;
+  Engine::Link<Engine::Node> _freeRoundsDiscount, _discount, _frozenTimer, _activeTimer;
   Engine::Link<Engine::Animator> _animator;
 };
 
