@@ -90,7 +90,7 @@ bool CanBeClimbed(const Board& board) {
 
 /// On a shape that has none of these names.
 Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice,
-              std::span<const std::string> taken = {}) {
+              std::span<const std::string> taken = {}, const Difficulty* wanted = nullptr) {
   int step = level <= kEasyLevels ? 1 : int(shapes.size()) / 2;  // to a light shape, or away from the next levels' ones
   Kind main = features.empty() ? Kind::Plain : features[0].What;
   bool isKnown = !features.empty() && IsKnown(features[0], level);
@@ -102,7 +102,7 @@ Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& featu
     bool placed = (main != Kind::Ladder || CanBeClimbed(deal.On)) && std::ranges::all_of(features, [&](auto& row) {
                     return Place(deal.On, row, dice, IsKnown(row, level));
                   });
-    auto fit = placed ? FindBalance(deal.On, DifficultyOf(level, features), dice) : std::nullopt;
+    auto fit = placed ? FindBalance(deal.On, wanted ? *wanted : DifficultyOf(level, features), dice) : std::nullopt;
     if (!fit) continue;
     deal.Fit = *fit;
     if (main == Kind::Scroll && isKnown && dice(2)) Mirror(deal.On.Cards);  // it scrolls to the left
@@ -512,5 +512,12 @@ std::string MakeWinStreakLessons(const std::vector<Shape>& all) {
   json.EndObject();
   json.EndList();
   json.EndObject();
+  return json.Take();
+}
+
+std::string MakeDealLike(const std::vector<Shape>& shapes, int level, const Features& features,
+                         const Difficulty& wanted, const std::string& name, int index, Dice& dice) {
+  Json json;
+  PutDeal(json, MakeDeal(shapes, level, features, dice, {}, &wanted), name, index, dice);
   return json.Take();
 }

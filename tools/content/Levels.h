@@ -1,5 +1,5 @@
 #pragma once
-#include "Board.h"
+#include "Balance.h"
 
 inline constexpr int kMaps = 46;
 
@@ -17,3 +17,6 @@ std::string MakeMapConfig(const std::vector<Shape>& shapes, int map);  ///< the 
 std::string MakeTutorials(const std::vector<Shape>& shapes);
 /// The two easy deals on which the win streak is taught.
 std::string MakeWinStreakLessons(const std::vector<Shape>& shapes);
+/// One deal for another list of levels, laid out like this level of the main map. No shape may be made by hand.
+std::string MakeDealLike(const std::vector<Shape>& shapes, int level, const Features& features,
+                         const Difficulty& wanted, const std::string& name, int index, Dice& dice);

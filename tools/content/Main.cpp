@@ -6,6 +6,7 @@
 #include "Builder.h"
 #include "FileJobs.h"
 #include "Files.h"
+#include "GladeLevels.h"
 #include "Levels.h"
 #include "MapJobs.h"
 #include "Sheet.h"
@@ -52,6 +53,7 @@ static int Build(const fs::path& content, const fs::path& out, const fs::path& d
   AddArt(builder, content / "art");
   AddSounds(builder, content / "sounds");
   AddLevels(builder, content / "levels");
+  AddGlades(builder, content / "levels");
   AddMaps(builder, content);
   AddFiles(builder, content);
   int made = builder.Build();

@@ -10,6 +10,7 @@
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/finish/LevelEndSystems.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/simulator/PlayfieldSimulatorBase.h"
 #include "playfield/simulator/SimulatorInstaller.h"
@@ -47,6 +48,7 @@ class LevelTrial {
     Installers::InstallObstacleSystems(services);
     Installers::InstallAnimalSystems(services);
     Installers::InstallLevelEndSystems(services);
+    GoldenGlade::InstallGladeHook(services);
     Installers::InstallHelpingHand(services);
     Installers::InstallPlayfieldSimulator(services);
     services.Unbind<IRandom>();

@@ -17,18 +17,19 @@ struct MapLevels {
   Config Levels;
   static void Describe(Fields<MapLevels>& f) { f("mapLevelData", &MapLevels::Levels); }
 
-  static std::vector<Features::Playfield::Data::LevelProperty> ReadWithAlternatives(int map) {
-    return RunToEnd([](int map) -> Task<std::vector<Features::Playfield::Data::LevelProperty>> {
+  static std::vector<Features::Playfield::Data::LevelProperty> ReadAsset(std::string key) {
+    return RunToEnd([](std::string key) -> Task<std::vector<Features::Playfield::Data::LevelProperty>> {
       auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
       co_await content->Initialize();
-      auto load = content->Load<Engine::FileData>("MapConfig_" + std::to_string(map));
+      auto load = content->Load<Engine::FileData>(key);
       auto file = co_await load;
       std::vector<Features::Playfield::Data::LevelProperty> levels;
       for (auto& crop : ParseJson<MapLevels>(file->Text).Levels.Crops)
         std::ranges::move(crop.Levels, std::back_inserter(levels));
       co_return levels;
-    }(map));
+    }(std::move(key)));
   }
+  static auto ReadWithAlternatives(int map) { return ReadAsset("MapConfig_" + std::to_string(map)); }
   static std::vector<Features::Playfield::Data::LevelPropertyBase> Read(int map) {
     std::vector<Features::Playfield::Data::LevelPropertyBase> deals;
     for (auto& level : ReadWithAlternatives(map)) deals.push_back(std::move(level.Original));

@@ -24,6 +24,7 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
@@ -47,6 +48,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/hooks/gems/GemsHook.h"
+#include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/piggy/PiggyHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
@@ -117,6 +119,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallGoldenGlade(Container& container) {
+  Features::GoldenGlade::InstallGoldenGlade(container);
+  Features::Playfield::GoldenGlade::InstallGladeHook(container);
 }
 
 static void InstallWinStreak(Container& container) {
@@ -271,7 +278,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"PlayfieldRepositoriesInstaller", BoundElsewhere},
     {"ZebInstaller", InstallServicesPlatform},
     {"AssetServiceInstaller", AssetService::InstallAssetService},
-    {"GoldenGladeInstallers"},
+    {"GoldenGladeInstallers", InstallGoldenGlade},
     {"TutorialInstaller", InstallAllTutorials},
     {"DevSettingsProvider", BoundElsewhere},
     {"OverrideControllerSystem", InstallControllerSystem},

@@ -31,6 +31,7 @@ void InstallRootStates(Container& container) {
   BindDoors<RootGladeState, RootMasterLeagueState>(container);
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
+  BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }

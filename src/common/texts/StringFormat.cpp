@@ -45,6 +45,12 @@ std::string MakeCapitalizeWords(std::string_view text) {
   return capitalized;
 }
 
+std::string ToUpperCase(std::string_view text) {
+  std::string upper;
+  while (!text.empty()) AppendCodePoint(upper, char32_t(u_toupper(UChar32(TakeCodePoint(text)))));
+  return upper;
+}
+
 bool IsContainingSpacesOnly(std::string_view text) {
   while (!text.empty()) {
     if (!IsWhitespaceSymbol(TakeCodePoint(text))) return false;

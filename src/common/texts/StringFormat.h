@@ -10,7 +10,8 @@ namespace Common {
 
 std::string RemoveExtraSpaces(std::string_view text);    ///< the words with one blank between them
 std::string MakeCapitalizeWords(std::string_view text);  ///< a letter after a blank becomes a capital
-bool IsContainingSpacesOnly(std::string_view text);      ///< also true of the empty text
+std::string ToUpperCase(std::string_view text);
+bool IsContainingSpacesOnly(std::string_view text);  ///< also true of the empty text
 /// Whether one of its words is a swear word. Words end at blanks, "-", "+" and "'".
 bool IsContainingSwearWord(std::string_view text);
 

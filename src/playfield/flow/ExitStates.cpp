@@ -7,8 +7,8 @@ namespace Features::Playfield {
 
 using Common::CropArrayIndex;
 using Common::CropLevelIndex;
-using Common::GoToGladeFlowType;
 using Common::GoToMapFlowType;
+using Common::RootGladeStatePayload;
 using Common::RootMapStatePayload;
 
 static CropLevelIndex AsMapLevel(const CropArrayIndex& index) { return {index.CropIndex, index.Index}; }
@@ -35,21 +35,20 @@ CropLevelIndex MainMapPlayfieldExitStates::Next(const CropLevelIndex& level) {
   return Common::IsLevelEnabled(*_crops->Get(), next) ? next : level;
 }
 
-StackEntry GoldenGladePlayfieldExitStates::ExitToGlade(GoToGladeFlowType type, const CropArrayIndex& from) {
-  return StateMachineTools::Exit(_glade).WithPayload(
-      {.GoToGladeType = type, .OldCropGladeIndex = {from.CropIndex, from.Index}});
+StackEntry GoldenGladePlayfieldExitStates::ExitToGlade(const RootGladeStatePayload& payload) {
+  return StateMachineTools::Exit(_glade).WithPayload(payload);
 }
 StackEntry GoldenGladePlayfieldExitStates::ExitToPreviousRootState() {
-  return ExitToGlade(GoToGladeFlowType::ExitFromPlayfield, {-1, -1});
+  return ExitToGlade(RootGladeStatePayload::ExitFromPlayfield());
 }
 StackEntry GoldenGladePlayfieldExitStates::ExitToRetryPlayLevel(const CropArrayIndex& index, int) {
-  return ExitToGlade(GoToGladeFlowType::ExitFromPlayfieldWithWinAndRetry, index);
+  return ExitToGlade(RootGladeStatePayload::RetryAfterWin({index.CropIndex, index.Index}));
 }
 StackEntry GoldenGladePlayfieldExitStates::ExitToRetryPlayLevel(const CropArrayIndex& index) {
-  return ExitToGlade(GoToGladeFlowType::ExitFromPlayfieldWithLoseAndRetry, index);
+  return ExitToGlade(RootGladeStatePayload::RetryAfterLose({index.CropIndex, index.Index}));
 }
 StackEntry GoldenGladePlayfieldExitStates::ExitToPlayNextLevel(const CropArrayIndex& index, int, int) {
-  return ExitToGlade(GoToGladeFlowType::ExitFromPlayfieldWithWin, index);
+  return ExitToGlade(RootGladeStatePayload::ExitFromPlayfieldAfterWin({index.CropIndex, index.Index}));
 }
 
 StackEntry MasterLeaguePlayfieldExitStates::ExitToPreviousRootState() {

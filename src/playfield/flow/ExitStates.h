@@ -40,7 +40,7 @@ class GoldenGladePlayfieldExitStates : public Object, public IPlayfieldExitState
   StackEntry ExitToPlayNextLevel(const Common::CropArrayIndex& index, int oldStarsCount, int newStarsCount) override;
 
  private:
-  StackEntry ExitToGlade(Common::GoToGladeFlowType type, const Common::CropArrayIndex& from);
+  StackEntry ExitToGlade(const Common::RootGladeStatePayload& payload);
   Factory<Common::RootGladeState> _glade;
 };
 

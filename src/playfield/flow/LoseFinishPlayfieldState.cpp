@@ -15,6 +15,7 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   auto key = Finish::GetFinishLevelWithLosePrefabKey(_use.Start->LevelType);
   co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
   View().InitOnlyOkButton(_use.Start->LevelType == Common::GameLevelType::MastersLeague);
+  if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);
   co_await StartParts(Self(this), _use.Parts, {Self(&View()), Payload()}, token);

@@ -10,6 +10,7 @@
 #include "playfield/views/cards/CardParts.h"
 #include "playfield/views/cards/CardView.h"
 #include "playfield/views/cards/ExtraCardParticleView.h"
+#include "playfield/views/cards/TournamentEnergyView.h"
 #include "playfield/views/finish/FarmStatsViews.h"
 #include "playfield/views/finish/LeaveViews.h"
 #include "playfield/views/finish/LevelStatsViews.h"
@@ -32,7 +33,7 @@ void Views::RegisterPlayfieldComponents() {
                              PlayfieldCanvas, PlayfieldCameraBackgroundCanvas, PlayfieldCanvasScaler,
                              AnchoredCanvasScaler, PlayfieldBackgroundView, StackClickAreaView, FadeInContainerView,
                              ScrollingViews, ExtraCardParticleView, StarMeterView, CreditsTextView,
-                             ProposeFinishLevelView, Plus5View, PopupBonesRewardsView>();
+                             ProposeFinishLevelView, Plus5View, PopupBonesRewardsView, TournamentEnergyView>();
   Engine::RegisterComponents<StreakMeterView, StreakIndicatorItemView, StreakRewardViewItem, ExtraWildCardHolderView,
                              AddNCardView, AddNCardSpeedUp>();
   Engine::RegisterComponents<

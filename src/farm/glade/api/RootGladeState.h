@@ -16,8 +16,30 @@ enum class GoToGladeFlowType {
 
 struct RootGladeStatePayload {
   GoToGladeFlowType GoToGladeType = GoToGladeFlowType::Default;
-  CropGladeIndex OldCropGladeIndex{-1, -1};  ///< the level that the player comes from
-  std::int32_t GladeMapIndex = -1, GladeScreenIndex = -1;
+  CropGladeIndex OldCropGladeIndex{-1, -1};                ///< the level that the player comes from
+  std::int32_t GladeMapIndex = -1, GladeScreenIndex = -1;  ///< -1: as the player's record has them
+
+  static RootGladeStatePayload GoToGladeFromMap(std::int32_t gladeMapIndex, std::int32_t gladeScreenIndex) {
+    return {GoToGladeFlowType::GoToGladeFromMap, {-1, -1}, gladeMapIndex, gladeScreenIndex};
+  }
+  static RootGladeStatePayload ExitFromPlayfield() { return {GoToGladeFlowType::ExitFromPlayfield}; }
+  static RootGladeStatePayload ExitFromPlayfieldAfterWin(const CropGladeIndex& level) {
+    return {GoToGladeFlowType::ExitFromPlayfieldWithWin, level};
+  }
+  static RootGladeStatePayload RetryAfterWin(const CropGladeIndex& level) {
+    return {GoToGladeFlowType::ExitFromPlayfieldWithWinAndRetry, level};
+  }
+  static RootGladeStatePayload RetryAfterLose(const CropGladeIndex& level) {
+    return {GoToGladeFlowType::ExitFromPlayfieldWithLoseAndRetry, level};
+  }
+
+  bool IsAfterWin() const {
+    return GoToGladeType == GoToGladeFlowType::ExitFromPlayfieldWithWin ||
+           GoToGladeType == GoToGladeFlowType::ExitFromPlayfieldWithWinAndRetry;
+  }
+  bool IsFromMap() const {
+    return GoToGladeType == GoToGladeFlowType::Default || GoToGladeType == GoToGladeFlowType::GoToGladeFromMap;
+  }
 };
 
 class RootGladeState : public RootState<RootGladeStatePayload>,

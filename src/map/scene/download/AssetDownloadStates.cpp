@@ -33,6 +33,7 @@ template <class T>
 Task<> AssetDownloadStateBase<T>::Download(CancellationToken token) {
   try {
     co_await _view->Show();
+    if (_request.DownloadData.empty()) co_await WithoutPackages(token);
     for (auto& package : _request.DownloadData) {
       token.ThrowIfCancelled();
       co_await DownloadPackage(package.AssetName, token);

@@ -35,6 +35,8 @@ class AssetDownloadStateBase : public State<Common::RequestAssetDownloadStateEve
 
   /// What else belongs to a package, after its assets.
   virtual Task<> AfterPackage(T, CancellationToken) { return {}; }
+  /// For a request that names no package.
+  virtual Task<> WithoutPackages(CancellationToken) { return {}; }
   /// For that step: it counts as a package of its own.
   void UpdateView() { _view->UpdatePackageCounterText(); }
 
@@ -74,7 +76,7 @@ class MapAssetDownloadState : public AssetDownloadStateBase<Common::MapDownloadD
   Factory<LevelCost::GetProgressLevelCostDataController> _costLoader;
 };
 
-/// After each package, the level costs of the player's latest glade.
+/// After each package, or alone, the level costs of the player's latest glade.
 class GladeAssetDownloadState : public AssetDownloadStateBase<Common::DownloadData> {
  public:
   struct Needs {
@@ -87,6 +89,7 @@ class GladeAssetDownloadState : public AssetDownloadStateBase<Common::DownloadDa
 
  protected:
   Task<> AfterPackage(Common::DownloadData package, CancellationToken token) override;
+  Task<> WithoutPackages(CancellationToken token) override { return AfterPackage(Common::DownloadData(""), token); }
 
  private:
   Needs _glade;

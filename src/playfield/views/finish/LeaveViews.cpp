@@ -1,6 +1,8 @@
 #include "playfield/views/finish/LeaveViews.h"
 
 #include "engine/ui/Button.h"
+#include "presentation/localization/LocalizedText.h"
+#include "presentation/localization/Terms.h"
 
 namespace Features::Playfield::Views {
 
@@ -12,6 +14,7 @@ void FinishLevel::FinishLevelWithLooseView::Describe(Fields<FinishLevelWithLoose
   f("_closeButton", &FinishLevelWithLooseView::_closeButton);
   f("_toMapAndRetryButtonBtnGO", &FinishLevelWithLooseView::_toMapAndRetryButtonBtnGO);
   f("_okOnlyBtnGO", &FinishLevelWithLooseView::_okOnlyBtnGO);
+  f("_subTitle", &FinishLevelWithLooseView::_subTitle);
 }
 void FinishLevel::FinishLevelWithLooseView::OnCreated() {
   FinishLevelBaseView::OnCreated();
@@ -26,6 +29,11 @@ void FinishLevel::FinishLevelWithLooseView::OnCreated() {
 void FinishLevel::FinishLevelWithLooseView::InitOnlyOkButton(bool active) {
   _okOnlyBtnGO->SetActive(active);
   _toMapAndRetryButtonBtnGO->SetActive(!active);
+}
+void FinishLevel::FinishLevelWithLooseView::InitForGlade() {
+  namespace Terms = Common::Localization::GoldenGlade;
+  _subTitle->Get<Common::LocalizedText>()->SetTerm(Terms::LosePopupRemoveAllCards);
+  _exitToMapButton->Owner().GetBelow<Common::LocalizedText>()->SetTerm(Terms::BtnToMap);
 }
 
 void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {

@@ -13,6 +13,8 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
  public:
   Event<> OnExitToMap, OnRetry, OnOk;
   void InitOnlyOkButton(bool active);
+  /// Says that the challenge counts too, and that the way out leads to the glade.
+  void InitForGlade();
   static void Describe(Fields<FinishLevelWithLooseView>& f);
 
  protected:
@@ -20,7 +22,7 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
 
  private:
   Engine::Link<Engine::Button> _exitToMapButton, _retryButton, _okButton, _closeButton;
-  Engine::Link<Engine::Node> _toMapAndRetryButtonBtnGO, _okOnlyBtnGO;
+  Engine::Link<Engine::Node> _toMapAndRetryButtonBtnGO, _okOnlyBtnGO, _subTitle;
   std::vector<Subscription> _clicks;
 };
 }  // namespace FinishLevel

@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::GoldenGlade {
+
+void InstallGoldenGlade(Container& container);
+
+}  // namespace Features::GoldenGlade

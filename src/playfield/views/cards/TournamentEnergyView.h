@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/scene/Component.h"
+
+namespace Engine {
+class SortingGroup;
+class Text;
+}  // namespace Engine
+
+namespace Features::Playfield::Views {
+
+/// The energy that a tournament's lucky card has earned, as a number at the card.
+class TournamentEnergyView : public Engine::Component {
+ public:
+  void SetEnergyAmount(int amount);
+  /// Above everything of the card that has this order.
+  void SetSortingOrder(int cardOrder);
+  void SetSortingLayerID(int layer);
+  static void Describe(Fields<TournamentEnergyView>& f);
+
+ private:
+  Engine::Link<Engine::Text> _amountText;
+  Engine::Link<Engine::SortingGroup> _sortingGroup;
+};
+
+}  // namespace Features::Playfield::Views
