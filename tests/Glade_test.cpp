@@ -90,7 +90,7 @@ struct GladePlayer : SurePlayer {
     StartLevel(level);
     Win();
     Press("Next");
-    PlayUntil("the glade", [this] { return FindRunning<GladeStateMachine>(*RootController::Instance()); });
+    PlayUntil("the glade", [] { return FindRunning<GladeStateMachine>(*RootController::Instance()); });
   }
 };
 
@@ -276,6 +276,34 @@ TEST_CASE("a glade that can't be loaded leaves the player on the map") {
   game.TapBadge();
   game.Press("OK");
   game.WaitForMap();
+}
+
+TEST_CASE("without its costs the glade stays shut, until they can be fetched") {
+  GladePlayer game(2);
+  LogCapture log;
+  game.Services.Faults.push_back({.Path = "brm-level-costs", .Count = Fault::kAlways});
+  game.TapBadge();
+  game.PlayUntil("the alert", [&] { return game.FindButton("OK"); }, 120);
+  game.Press("OK");
+  game.WaitForMap();
+  game.Services.Faults.clear();
+  game.EnterGlade();
+}
+
+TEST_CASE("a player signs in from the glade's menu") {
+  GladePlayer game(2);
+  game.EnterGlade();
+  game.Tap("_menuButton");
+  game.Press("Settings");
+  game.Play(1);
+  game.Tap("_facebookSwitchableButton/_button");
+  game.Press("Connect");
+  game.Press("Ann");
+  game.Play(5);
+  game.WritePictures("glade_signed_in");
+  game.PlayUntil("the idle glade", [&] { return game.IsInGlade() || (game.PressBack(), false); }, 1);
+  game.Tap("_toFarmButton");
+  game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
 }
 
 TEST_CASE("a developer's three taps win a slot and those before it") {

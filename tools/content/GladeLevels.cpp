@@ -81,8 +81,8 @@ std::string MakeChallenge(const Challenge& challenge, Dice& dice) {
 Features FeaturesOf(int lastLevelWon, Dice& dice) {
   Features known;
   for (auto& row : kFeatures) {
-    bool suits = std::ranges::count(
-        std::array{Kind::Wild, Kind::AddCards, Kind::Changer, Kind::Bomb, Kind::Color}, row.What);
+    bool suits =
+        std::ranges::count(std::array{Kind::Wild, Kind::AddCards, Kind::Changer, Kind::Bomb, Kind::Color}, row.What);
     if (suits && IsKnown(row, lastLevelWon)) known.push_back(row);
   }
   if (known.empty() || dice(3)) return {};
@@ -104,7 +104,8 @@ std::vector<Shape> ShapesBelowMeter(std::vector<Shape> all) {
   for (auto& shape : all) {
     double down = 0, bottom = 0;
     for (auto& card : shape.Cards) {
-      double angle = card.Angle * std::numbers::pi / 180, sine = std::abs(std::sin(angle)), cosine = std::abs(std::cos(angle));
+      double angle = card.Angle * std::numbers::pi / 180, sine = std::abs(std::sin(angle)),
+             cosine = std::abs(std::cos(angle));
       double across = kHalfWidth * cosine + kHalfHeight * sine, up = kHalfHeight * cosine + kHalfWidth * sine;
       if (std::abs(card.X) - across < kMeterHalfWidth) down = std::max(down, std::ceil(card.Y + up - kMeterBottom));
       bottom = std::min(bottom, card.Y - up);
@@ -175,9 +176,7 @@ void AddGlades(Builder& builder, const std::filesystem::path& folder) {
   for (int map = 0; map < kGladeMaps; ++map) {
     builder.Add(MakeJob(
         "GladeConfig_" + std::to_string(map + 1), Engine::AssetKind::File, "glade", Hash(shapes + challenges), [=] {
-          std::call_once(*once, [&] {
-            *sources = {ShapesBelowMeter(ReadShapes(shapes)), ReadChallenges(challenges)};
-          });
+          std::call_once(*once, [&] { *sources = {ShapesBelowMeter(ReadShapes(shapes)), ReadChallenges(challenges)}; });
           return Job::Blocks{Engine::Pack(MakeGladeConfig(*sources, map), Engine::Packing::Fast)};
         }));
   }
