@@ -15,8 +15,9 @@ namespace {
 
 struct GladePlayer : SurePlayer {
   /// Has finished the crops before this one.
-  explicit GladePlayer(int crop, const std::filesystem::path& folder = {})
-      : SurePlayer(folder, {.Level = GetLevelNumber(PlayerData(), CropLevelIndex(crop, 0)).Number()}) {
+  explicit GladePlayer(int crop, std::vector<LocalServices::Fault> faults = {})
+      : SurePlayer(LocalServices::Options{.Level = GetLevelNumber(PlayerData(), CropLevelIndex(crop, 0)).Number()}) {
+    Services.Faults.assign(faults.begin(), faults.end());
     WaitForMap();
     Player().Credits = 1'000'000;
     PlayUntil("the badge", [this] { return Shows("GladeLobbyBadge"); });
@@ -232,6 +233,7 @@ TEST_CASE("arrows, swipes and drags turn the pages, up to the secret glade and t
 
   for (int crop = 1; crop <= 11; ++crop) {
     game.Tap("_arrowRightButton");
+    game.Play(crop == 11 ? 3 : 0);  // another glade map is a new screen
     game.WaitForGlade();
     CHECK(game.ShownCrop() == crop);
   }
@@ -242,6 +244,7 @@ TEST_CASE("arrows, swipes and drags turn the pages, up to the secret glade and t
   game.Press("OK");
   game.WaitForGlade();
   game.Tap("_arrowLeftButton");
+  game.Play(3);
   game.WaitForGlade();
   CHECK(game.ShownCrop() == 10);
 
@@ -279,9 +282,8 @@ TEST_CASE("a glade that can't be loaded leaves the player on the map") {
 }
 
 TEST_CASE("without its costs the glade stays shut, until they can be fetched") {
-  GladePlayer game(2);
   LogCapture log;
-  game.Services.Faults.push_back({.Path = "brm-level-costs", .Count = Fault::kAlways});
+  GladePlayer game(2, {{.Path = "brm-level-costs", .Count = LocalServices::Fault::kAlways}});
   game.TapBadge();
   game.PlayUntil("the alert", [&] { return game.FindButton("OK"); }, 120);
   game.Press("OK");
@@ -300,7 +302,6 @@ TEST_CASE("a player signs in from the glade's menu") {
   game.Press("Connect");
   game.Press("Ann");
   game.Play(5);
-  game.WritePictures("glade_signed_in");
   game.PlayUntil("the idle glade", [&] { return game.IsInGlade() || (game.PressBack(), false); }, 1);
   game.Tap("_toFarmButton");
   game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });

@@ -16,7 +16,7 @@ Task<> CheckLoginFailedState::OnInitialize(CancellationToken) {
 }
 
 Task<> LoginFailedPopupState::OnOpen(CancellationToken token) {
-  co_await OpenWindow("LoginFailedPopup", _use.Canvas->OwnerLink(), token);
+  co_await OpenWindow("LoginFailedPopup", _use.Background->BackgroundCanvasTransform(), token);
   Common::Update(*_use.Device, [](auto& device) { device.IsLoginBlocked = true; });
   OnTap(View().ContinueClicked(), &LoginFailedPopupState::OnClose);
   OnTap(View().SupportClicked(), &LoginFailedPopupState::AskForSupport);

@@ -3,10 +3,10 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "engine/ui/Button.h"
-#include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/alerts/NativePopupController.h"
+#include "presentation/windows/background/BackgroundCanvas.h"
 #include "session/account/api/Account.h"
 #include "session/compliance/api/Support.h"
 
@@ -33,7 +33,7 @@ class LoginFailedPopupState : public Common::WindowState<LoginFailedPopupView>,
  public:
   struct Needs {
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Common::IBackgroundCanvasViewModel> Background;
     Factory<Common::NativePopupController> Alert;
     Ref<Compliance::IServiceNowRequestService> Support;
   };
