@@ -15,8 +15,9 @@ namespace {
 
 struct GladePlayer : SurePlayer {
   /// Has finished the crops before this one.
-  explicit GladePlayer(int crop, std::vector<LocalServices::Fault> faults = {})
-      : SurePlayer(LocalServices::Options{.Level = GetLevelNumber(PlayerData(), CropLevelIndex(crop, 0)).Number()}) {
+  explicit GladePlayer(int crop, std::vector<LocalServices::Fault> faults = {}, bool hasPass = false)
+      : SurePlayer(LocalServices::Options{.Level = GetLevelNumber(PlayerData(), CropLevelIndex(crop, 0)).Number(),
+                                          .Flags = {{"GoldenGladeFeature", true}, {"FarmerPass", hasPass}}}) {
     Services.Faults.assign(faults.begin(), faults.end());
     WaitForMap();
     Player().Credits = 1'000'000;
@@ -34,7 +35,6 @@ struct GladePlayer : SurePlayer {
   }
   void TapBadge() { Tap("GladeLobbyBadge/_badgeButton"); }
   void EnterGlade() { TapBadge(), WaitForGlade(); }
-  void PressBack() { Input.KeyDown(Engine::Key::Back), Play(1); }
 
   GladePyramidView& Pyramid() const { return Resolve<GladePyramidsGroupView>()->GetPyramidView(0); }
   /// The stored page's crop, whose pyramid has to stand before the camera.
@@ -305,6 +305,18 @@ TEST_CASE("a player signs in from the glade's menu") {
   game.PlayUntil("the idle glade", [&] { return game.IsInGlade() || (game.PressBack(), false); }, 1);
   game.Tap("_toFarmButton");
   game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
+}
+
+TEST_CASE("the missions' badge opens their popup in the glade") {
+  GladePlayer game(3, {}, true);
+  game.EnterGlade();
+  game.Tap("_arrowRightButton");
+  game.Play(1);
+  game.WritePictures("glade_missions_badge");
+  Engine::Click(game.Find("_bottomLeftAligner")->GetBelow<Engine::Button>()->Owner());
+  game.Play(3);
+  CHECK(game.Shows("MissionsPopup"));
+  game.WritePictures("glade_missions");
 }
 
 TEST_CASE("a developer's three taps win a slot and those before it") {

@@ -25,7 +25,7 @@ class GladeButtonsProvider : public Hub::HubPart {
  public:
   struct Needs {
     Ref<GladeCanvas> Canvas;
-    Optional<Missions::MissionsShowPopupObserver> MissionsRequests;
+    Ref<Missions::MissionsShowPopupObserver> MissionsRequests;
     Factory<Common::StoreRootState> Store;
     Factory<GladeMenuState> Menu;
     Factory<GladeBackToFarmState> BackToFarm;
@@ -42,7 +42,6 @@ class GladeButtonsProvider : public Hub::HubPart {
       Complete(GoTo(_use.Menu).WithPayload(Common::RequestMenuStateEvent::QuitFromGladeMenuRequest(Canvas())));
     });
     Listen(_use.Canvas->ToFarmButtonClicked, [this] { Complete(GoTo(_use.BackToFarm).WithoutPayload()); });
-    if (!_use.MissionsRequests) return;
     Listen(_use.MissionsRequests->MissionsPopupRequested, [this](Missions::MissionsPopupRequestSource source) {
       Complete(GoTo(_use.MissionsPopup).WithPayload(source));
     });

@@ -3,7 +3,6 @@
 #include "common/animation/AnimatorTasks.h"
 #include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "presentation/badges/BadgeRegions.h"
@@ -25,10 +24,10 @@ void GladeCanvas::Describe(Fields<GladeCanvas>& f) {
 }
 
 void GladeCanvas::OnCreated() {
-  _clicks.push_back(_menuButton->Clicked.Subscribe(this, [this] { MenuButtonClicked(); }));
-  _clicks.push_back(_toFarmButton->Clicked.Subscribe(this, [this] { ToFarmButtonClicked(); }));
-  _clicks.push_back(_arrowLeftButton->Clicked.Subscribe(this, [this] { ArrowClicked(GladeArrowType::Left); }));
-  _clicks.push_back(_arrowRightButton->Clicked.Subscribe(this, [this] { ArrowClicked(GladeArrowType::Right); }));
+  Bind(_menuButton, MenuButtonClicked);
+  Bind(_toFarmButton, ToFarmButtonClicked);
+  Bind(_arrowLeftButton, [this] { ArrowClicked(GladeArrowType::Left); });
+  Bind(_arrowRightButton, [this] { ArrowClicked(GladeArrowType::Right); });
   UpdateScrollStatus();
 }
 

@@ -1,11 +1,10 @@
 #pragma once
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Component.h"
 #include "farm/glade/rules/GladePages.h"
 
 namespace Engine {
 class Animator;
-class Button;
 class Camera;
 class ScrollView;
 }  // namespace Engine
@@ -18,7 +17,7 @@ namespace Features::GoldenGlade {
 
 /// The user interface in front of the glade. Popups are placed below its node. The content of its scroll view is
 /// empty: the glade's camera follows its position.
-class GladeCanvas : public Engine::Component {
+class GladeCanvas : public Common::ViewWithButtons {
  public:
   Event<GladeArrowType> ArrowClicked;
   Event<> ToFarmButtonClicked, MenuButtonClicked;
@@ -60,7 +59,6 @@ class GladeCanvas : public Engine::Component {
   Engine::Link<Engine::Button> _menuButton, _toFarmButton, _arrowLeftButton, _arrowRightButton;
   Engine::Link<Engine::ScrollView> _scrollView;
   Engine::Link<Engine::Animator> _treesAnimator;
-  std::vector<Subscription> _clicks;
   bool _isIdle = false, _isTurningPage = false;
   Engine::vec2 _toldSize{0};
   float _toldPosition = 0;
