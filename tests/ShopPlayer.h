@@ -14,8 +14,11 @@ struct ShopPlayer : LevelPlayer {
   explicit ShopPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {})
       : LevelPlayer(folder, WithoutPromo(std::move(options))) {
     Screen.Resize({1280, 720});
-    auto hasStarted = [this] { return IsOnMap() || Sees("AfterPurchaseSuccessPopup") || Reads("Use cloud"); };
-    PlayUntil("the map, a restored purchase or the choice of a farm", hasStarted, 90);
+    auto hasStarted = [this] {
+      return IsOnMap() || Sees("AfterPurchaseSuccessPopup") || Reads("Use cloud") || Sees("InAppPopup") ||
+             Sees("PersonalOfferPopup");
+    };
+    PlayUntil("the map, or a popup in front of it", hasStarted, 90);
     Play(1.5);
   }
 

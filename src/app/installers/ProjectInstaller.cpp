@@ -72,6 +72,7 @@
 #include "session/settings/SettingsInstaller.h"
 #include "store/coupons/StoreCouponsInstaller.h"
 #include "store/piggy/PiggyInstaller.h"
+#include "store/offers/OffersInstallers.h"
 #include "store/purchase/PaymentsInstaller.h"
 #include "store/retention/RetentionInstallers.h"
 #include "store/shop/StoreInstaller.h"
@@ -235,7 +236,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"GameServicesInstaller", InstallServicesStart},
     {"GiftCouponsServiceInstaller", GiftCoupons::InstallGiftCoupons},
     {"TickerInstaller", InstallTicker},
-    {"PersonalOfferInstaller"},
+    {"PersonalOfferInstaller", Features::Offers::InstallPersonalOffers},
     {"RecognitionInstaller", Features::InstallRecognition},
     {"BadgeAlignerInstaller", InstallBadges},
     {"BoosterDiscountInstaller"},
@@ -270,8 +271,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"MetersInstallers", InstallMeterNotifiers},
     {"CollectiblesInstaller"},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
-    {"JourneyInstaller"},
-    {"InAppsInstaller"},
+    {"JourneyInstaller", Features::Offers::InstallJourney},
+    {"InAppsInstaller", Features::Offers::InstallInApps},
     {"ControllersViewHolderInstaller"},
     {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
     {"FeatureProviderInstaller", InstallFeatureProvider},

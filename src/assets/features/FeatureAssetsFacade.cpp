@@ -164,6 +164,9 @@ auto FeatureAssetsFacade::LoadFromCache(FeatureType type, std::string featureKey
   result.IsOffline = false;
   if (result.Status == FeatureLoadStatus::Completed) {
     _logger->Information("assets load success : " + featureKey);
+  } else if (result.Status == FeatureLoadStatus::KeyNotFound) {  // a message looks here before it downloads
+    _logger->Information("assets for " + featureKey + " are not on the device");
+    _use.Preloads->FeaturePreloadNeeded(type);
   } else if (!token.IsCancelled() && !FrameLoop::IsClosing()) {
     _logger->Error("assets for " + featureKey + " are downloaded but failed to load. Error: " + ToText(result.Status),
                    result.Exception);

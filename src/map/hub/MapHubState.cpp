@@ -7,8 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(offers): a HubPart for the journey's bonuses at each run.
-// LATER(offers): a HubPart that opens the messages after IHarvestNotifier::EndHarvest.
 // LATER(farm): a HubPart for the farm's request (with InAppMoment::BackToMap), its tooltip and the season's end.
 // LATER(hall): a HubPart for the request to open the second farm.
 // LATER(deco): a HubPart for the deco store's two requests, its tooltip and its watcher.

@@ -58,7 +58,6 @@ void InstallWindows(Container& container) {
   RegisterRewardComponents();
 
   BindPrewarm<MenuView>(container, "MenuPopup", 0);  // OpenView makes its own copy: only the template is kept
-  // LATER(offers): their popups and tiles are prewarmed too, each by its own installer.
 
   container.Bind<GenericPopupState>();
   container.Bind<GenericPopupStateWithBackground>();

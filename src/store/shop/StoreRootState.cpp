@@ -30,7 +30,11 @@ Task<StackInstruction> StoreVisitState::RunningForResult(CancellationToken token
   if (!_result->IsSuccessfulPayment) _inApps->Withdrawn(Offers::InAppMoment::AfterPurchase);
   if (token.IsCancelled()) co_return StateMachineTools::Exit();
   auto& last = _machine->Result().Value;
-  if (last && last->Entry && last->Entry->IsFinalState && !last->Entry->IsExitControllerInfo()) co_return *last;
+  if (last && last->Entry && !last->Entry->IsExitControllerInfo()) {
+    auto exit = std::make_shared<StackedControllerInfo>(*last->Entry);
+    exit->IsFinalState = true;  // the machine's result no longer says so
+    co_return StackEntry(exit);
+  }
   auto& next = _result->IsSuccessfulPayment ? _backAfterSuccess : _backAfterClose;
   co_return next.HasValue() ? next : GoBack();
 }

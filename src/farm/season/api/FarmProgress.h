@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/repositories/IRepository.h"
 #include "farm/season/api/FarmMessages.h"
+#include "store/offers/api/IDynamicFieldDataProvider.h"
 
 // What the device keeps of the farm, and what can be asked of it. Each record has an IRepository, whose Get gives none
 // while nothing is stored: the season's progress can vanish at any time, with a new season or another user.
@@ -42,13 +43,12 @@ inline bool HasProgress(SeasonProgressRepository& repository) { return repositor
 int GetCompletedTasksAmount(const Common::FarmChapterData& data);
 
 /// The credits of the season's big prize, for the texts of messages.
-// LATER(offers): bind it, transient, as an IDynamicFieldDataProvider.
-class MyFarmGrandPrizeDynamicFieldDataProvider : public Object {
+class MyFarmGrandPrizeDynamicFieldDataProvider : public Object, public Offers::IDynamicFieldDataProvider {
  public:
-  static constexpr auto Key = "MyFarmGrandPrize";
   explicit MyFarmGrandPrizeDynamicFieldDataProvider(Ref<SeasonProgressRepository> progress)
       : _progress(std::move(progress)) {}
-  std::string GetContent(const std::string& key) const;
+  std::string_view Key() const override { return Offers::DynamicFieldDataConsts::MyFarmGrandPrize; }
+  std::string GetContent(const std::string& key) const override;
 
  private:
   Ref<SeasonProgressRepository> _progress;

@@ -9,7 +9,6 @@ namespace Features::Map::Data::LevelCost {
 const LevelCostsBaseConfig<LevelValueEntry>& GetTablesNearLevel(const ProgressLevelsCostConfig& cached,
                                                                 Common::MainMapLevelNumber level);
 
-// LATER(offers): LevelCostDynamicFieldDataProvider, the field "LevelCost" of in-app messages, shows this cost.
 class LevelCostProvider : public Object, public Common::ILevelCostProvider {
  public:
   LevelCostProvider(PlayerProgressNeeds progress, Ref<ICostOptionProvider<ProgressLevelsCostConfig>> cache)

@@ -4,7 +4,7 @@
 namespace Features::Offers {
 
 /// The moments at which the server may have an in-app message for the player.
-enum class InAppMoment { Login, BackToMap, AfterHarvest, AfterPurchase, FarmOpening };
+enum class InAppMoment { Login, BackToMap, AfterHarvest, AfterPurchase, FarmOpening, NextLevelUp };
 
 /// Flows say here that such a moment is near, without knowing of messages. One for the application.
 class InAppTriggerNotifier : public Object {

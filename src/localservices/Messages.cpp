@@ -1,0 +1,133 @@
+#include <algorithm>
+#include <memory>
+
+#include "localservices/Backend.h"
+#include "localservices/PaymentPages.h"
+
+namespace LocalServices {
+namespace {
+
+/// The messages of messages.json. Each comes to a player once: its days begin when the player first asks for it at its
+/// level. A reward is listed until it is collected, a message with a badge until it expires, any other until it is
+/// seen.
+class MessagesService {
+ public:
+  explicit MessagesService(Backend& backend) : _backend(backend), _messages(backend.Content("messages")) {}
+
+  Json OfEvent(Call& call) const {
+    if (call.Query("eventValue").size() > 1) throw Refusal::Complaint("several values of the event");
+    PushWhatIsDue(call);
+    return List(call, [&](const Json& message) {
+      auto& events = message.at("events");
+      bool hasBadge = message.at("data").at("assets").at("badge").contains("assetKey");
+      bool isDone = !message.contains("skuUnits") && !hasBadge && StateOf(call, message).contains("isViewed");
+      return !isDone && std::count(events.begin(), events.end(), call.PathValues.at(0));
+    });
+  }
+
+  /// Without ids: all.
+  Json OfIds(Call& call) const {
+    auto ids = call.Query("id");
+    return List(call,
+                [&](const Json& message) { return ids.empty() || std::ranges::count(ids, message.at("id").dump()); });
+  }
+
+  Json MarkViewed(Call& call) const {
+    for (std::int64_t id : call.Body().at("inAppIds").get<std::vector<std::int64_t>>()) {
+      if (auto* message = Find(id); message && !StateOf(call, *message).empty()) Mark(call, *message, "isViewed");
+    }
+    return nullptr;
+  }
+
+  /// A collection that comes again gets its answer again, which names the bonus: the first answer may have been lost.
+  Json Collect(Call& call) const {
+    if (call.Body().at("action") != "Any" || !call.Body().at("value").is_number())
+      throw Refusal::Complaint("a wrong action");
+    auto* message = Find(OnlyNumber(call.PathValues, "the message's id"));
+    auto state = message ? StateOf(call, *message) : Json::object();
+    bool isOpen = state.value("expiration", Time(0)) > call.Now || state.contains("isCollected");
+    if (!isOpen || !message->contains("skuUnits"))
+      throw Refusal::Of("no_reward", "This message has no reward to collect.");
+    Mark(call, *message, "isCollected");
+    auto results = Json::array();
+    for (auto& unit : message->at("skuUnits")) {
+      results.push_back({{"skuId", unit.at("skuId")}, {"statusCode", 0}, {"status", "OK"}, {"result", nullptr}});
+    }
+    return {{"userBonus", BonusOf(call, *message)}, {"rewardResults", results}};
+  }
+
+ private:
+  static std::string KeyOf(const Json& message) { return "messages/" + message.at("id").dump(); }
+  static Json StateOf(Call& call, const Json& message) { return call.Load(KeyOf(message), Json::object()); }
+
+  static void Mark(Call& call, const Json& message, const char* mark) {
+    auto state = StateOf(call, message);
+    state[mark] = true;
+    call.Save(KeyOf(message), state);
+  }
+
+  static Json BonusOf(Call& call, const Json& message) {
+    constexpr int kInAppBonus = 270;
+    return {{"id", message.at("id")},
+            {"idempotenceId", "user-" + call.UserId},
+            {"bonusTypeId", kInAppBonus},
+            {"skuUnits", message.at("skuUnits")}};
+  }
+
+  const Json* Find(std::int64_t id) const {
+    auto found =
+        std::find_if(_messages.begin(), _messages.end(), [id](auto& message) { return message.at("id") == id; });
+    return found == _messages.end() ? nullptr : &*found;
+  }
+
+  /// The message as it goes over the wire; null before its level and after its end.
+  Json Open(Call& call, const Json& message) const {
+    if (_backend.LevelOf(call) < message.at("fromLevel").get<int>()) return nullptr;
+    auto state = StateOf(call, message);
+    if (state.empty()) {
+      state["expiration"] = call.Now + message.at("days").get<int>() * kDay;
+      call.Save(KeyOf(message), state);
+    }
+    if (state.contains("isCollected") || state.at("expiration").get<Time>() <= call.Now) return nullptr;
+    auto bonuses = Json::object();
+    if (message.contains("skuUnits")) bonuses["2"]["0"] = BonusOf(call, message);
+    return {{"id", message.at("id")},
+            {"expiration", state.at("expiration")},
+            {"bonuses", bonuses},
+            {"data", message.at("data")}};
+  }
+
+  Json List(Call& call, const std::function<bool(const Json& message)>& isAsked) const {
+    auto listed = Json::array();
+    for (auto& message : _messages) {
+      if (auto open = isAsked(message) ? Open(call, message) : Json(); !open.is_null()) listed.push_back(open);
+    }
+    return listed;
+  }
+
+  /// Only a client that asks for messages is pushed any.
+  void PushWhatIsDue(Call& call) const {
+    auto isDue = [&](const Json& message) {
+      return message.value("isPushed", false) && StateOf(call, message).empty();
+    };
+    for (auto& message : List(call, isDue)) {
+      Json named = {{"id", message.at("id")}, {"expiration", message.at("expiration")}};
+      _backend.Pushes.Send(call, "in.apps", {{"inapps", Json::array({named})}}, true);
+    }
+  }
+
+  Backend& _backend;
+  Json _messages;
+};
+
+}  // namespace
+
+void AddMessages(Backend& backend) {
+  auto service = std::make_shared<MessagesService>(backend);
+  backend.Get("inapps/public/client/", [=](Call& call) { return service->OfIds(call); });
+  backend.Get("inapps/public/client/events/{}/", [=](Call& call) { return service->OfEvent(call); });
+  backend.Post("inapps/public/client/viewed/", [=](Call& call) { return service->MarkViewed(call); });
+  backend.Post("inapps/public/client/{}/action/", [=](Call& call) { return service->Collect(call); });
+}
+
+}  // namespace LocalServices

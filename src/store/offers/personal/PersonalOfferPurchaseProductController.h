@@ -1,0 +1,45 @@
+#pragma once
+#include "common/flags/IUserOnlineStatusProvider.h"
+#include "presentation/windows/loaders/LoaderControllers.h"
+#include "store/offers/clients/PersonalOffersClient.h"
+#include "store/offers/personal/PersonalOffersAnalytics.h"
+#include "store/purchase/api/IPaymentsFacade.h"
+
+namespace Features::Offers {
+
+struct PersonalOfferPurchaseProductRequest {
+  std::string OfferId;
+  Ref<Common::ShopProduct> ProductToPurchase;
+};
+
+/// Buys one product of an offer behind a loader: the offers service opens the transaction, and the purchase flow goes
+/// on with its ticket. Offline the result is Undefined.
+class PersonalOfferPurchaseProductController
+    : public ControllerWithResult<PersonalOfferPurchaseProductRequest, Payments::PurchasingResultDescription> {
+ public:
+  struct Needs {
+    Ref<Zeb::PersonalOffers::PersonalOffersClient> Client;
+    Ref<Payments::IPaymentsFacade> Paid;
+    Ref<Payments::IFreePaymentsFacade> Free;
+    Ref<PersonalOffersAnalytics> Analytics;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Factory<Common::ElasticLoaderWithBackgroundController> Loader;
+    Ref<Common::IOverlayCanvas> Overlay;
+  };
+  explicit PersonalOfferPurchaseProductController(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(PersonalOfferPurchaseProductRequest request, CancellationToken) override {
+    _request = std::move(request);
+    return {};
+  }
+  Task<Payments::PurchasingResultDescription> RunningForResult(CancellationToken token) override;
+  Task<Payments::PurchasingResultDescription> PurchasePersonalOfferProduct(CancellationToken token);
+  /// None when it fails.
+  Task<std::optional<std::int64_t>> CreateTransactionRequest(CancellationToken token);
+
+  Needs _use;
+  PersonalOfferPurchaseProductRequest _request;
+};
+
+}  // namespace Features::Offers

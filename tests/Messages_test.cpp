@@ -1,0 +1,299 @@
+// Seconds: 90
+#include "common/session/Session.h"
+#include "localservices/Backend.h"
+#include "map/harvest/api/Harvest.h"
+#include "store/offers/api/InAppStates.h"
+#include "store/offers/api/InAppTriggerNotifier.h"
+#include "store/offers/messages/ActiveInAppsService.h"
+#include "tests/ShopPlayer.h"
+#include "tests/SurePlayer.h"
+
+using namespace Features::Offers;
+using LocalServices::Fault;
+using LocalServices::Json;
+
+namespace {
+constexpr auto kLetter = "InAppPopup";
+
+/// At level 3 the services have no message of their own.
+struct Reader : ShopPlayer {
+  explicit Reader(int level = 3, const std::filesystem::path& folder = {}, std::set<std::string> faults = {})
+      : ShopPlayer(folder, {.Level = level, .Flags = {{"InApps", true}}, .Faults = faults}) {}
+
+  /// A plain message with one button that closes it, changed by the patch.
+  Json Message(int id, const char* patch = "{}") const {
+    auto message = Json::parse(R"({"data": {"type": "Uni Pop Up", "configuration": {}, "assets": {
+        "popupAssetKey": "MessageNote", "okButton": {"text": "OK", "enabled": true, "actionType": 1},
+        "okButton2": {}, "okButton3": {}}}})");
+    message["id"] = id;
+    message["expiration"] = Services.Now() + LocalServices::kHour;
+    message["data"]["assets"]["label"]["text"] = "Letter " + std::to_string(id);
+    message["data"].merge_patch(Json::parse(patch));
+    return message;
+  }
+
+  /// The server answers so for the harvest's trigger, and the harvest ends.
+  void Receive(const std::vector<Json>& messages) {
+    Services.Faults.push_back(
+        {.Path = "inapps/public/client/events/afterHarvest", .Status = 200, .Body = Json(messages).dump()});
+    Resolve<InAppTriggerNotifier>()->Reached(InAppMoment::AfterHarvest);
+    Play(0.5);
+    Resolve<Features::Harvest::IHarvestNotifier>()->OnHarvestEnded();
+    Play(0.1);
+  }
+
+  void WaitForLetter(std::string_view words) {
+    PlayUntil(std::string(words).c_str(), [&] { return Sees(kLetter) && Reads(words); });
+    Play(1);
+  }
+
+  void TouchButton(std::string_view label) {
+    PlayUntil("a button", [&] { return FindButton(label); });
+    Touch(FindButton(label)->Owner());
+  }
+
+  int Calls(std::string_view part) { return Services.Noted().CountCalls(part); }
+  Json Pushes() { return Services.Inside().Pushes.Waiting(Resolve<IRepository<UnsyncedData>>()->Get()->UserID); }
+};
+}  // namespace
+
+TEST_CASE("the welcome gift pays once, however it is tapped") {
+  TestFolder folder;
+  std::int64_t credits = 0;
+  {
+    Reader game(5, folder.Path);
+    game.WaitForLetter("A gift for you!");
+    game.WritePictures("message_gift");
+    credits = game.Player().Credits + 1500;
+    auto wilds = game.Player().FreeWild;
+    game.Services.Faults.push_back({.Path = "inapps/public/client/1/action/", .Is = Fault::Kind::Delay, .Delay = 1000});
+    game.TouchButton("Collect");
+    game.TouchButton("Collect");
+    game.Touch(*game.Find(kLetter)->FindBelow("_closeButton"));
+    game.Input.KeyDown(Engine::Key::Back);
+    game.WaitForMap();
+    CHECK(game.Calls("/action/") == 1);
+    CHECK(game.Player().Credits == credits);
+    CHECK(game.Player().FreeWild == wilds + 1);
+    CHECK(game.SentNames("inapp_") == "inapp_impression inapp_impression_click");
+    auto bonus = Json::parse(game.SentEvents("bonus").at(0).Json);
+    CHECK(bonus["bonus_type"] == "rewarded_inapp");
+    CHECK(bonus["rewards"].size() == 3);
+  }
+  Reader game(5, folder.Path);
+  CHECK(!game.Sees(kLetter));
+  CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("a gift whose answer is lost is paid after the next start, and a refused one never") {
+  TestFolder folder;
+  std::int64_t credits = 0;
+  {
+    Reader game(5, folder.Path);
+    game.WaitForLetter("A gift for you!");
+    credits = game.Player().Credits;
+    game.Services.Faults.push_back({.Path = "inapps/public/client/1/action/", .Status = 400});
+    game.TouchButton("Collect");
+    game.PlayUntil("the refusal", [&] { return game.Reads("Already gone"); });
+    game.Press("OK");
+    game.Play(1);
+
+    game.Services.Faults.push_back(
+        {.Path = "inapps/public/client/1/action/", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+    game.PressBack();
+    game.Press("OK");
+    game.WaitForMap();
+    CHECK(game.Player().Credits == credits);
+  }
+  Reader game(5, folder.Path);
+  game.WaitForLetter("A gift for you!");
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(game.Player().Credits == credits + 1500);
+
+  // The services answer the same collection again; the record's receipt knows it.
+  auto again = game.Message(1, R"({"type": "Uni Reward Pop Up"})");
+  again["bonuses"] = Json::parse(R"({"2": {"0": {"skuUnits": [{"skuId": 0, "additionalData": {"amount": 1500}}]}}})");
+  game.Receive({again});
+  game.WaitForLetter("Letter 1");
+  game.TouchButton("OK");
+  game.WaitForMap();
+  CHECK(game.Player().Credits == credits + 1500);
+}
+
+TEST_CASE("a message's badge brings it back, also offline after a restart, and its buttons lead on") {
+  TestFolder folder;
+  {
+    Reader game(9, folder.Path);
+    game.WaitForLetter("A gift for you!");
+    game.TouchButton("Collect");
+    game.WaitForLetter("Market days");
+    game.WritePictures("message_market");
+    CHECK(game.Calls("/viewed/") == 1);
+    game.TouchButton("A tip");
+    game.WaitForLetter("Your latest level costs");
+    game.WritePictures("message_note");
+
+    std::string opened;
+    auto formerOpen = std::exchange(Engine::Device().Open, [&](auto& address) { return opened = address, true; });
+    game.TouchButton("More farm tips");
+    game.WaitForMap();
+    Engine::Device().Open = formerOpen;
+    CHECK(opened.starts_with("https://example.com/tips?zeb_uid="));
+
+    game.WritePictures("message_badge");
+    game.Touch(*game.Find("InAppBadge"));
+    game.WaitForLetter("Market days");
+    game.TouchButton("To the shop");
+    game.WaitForShop();
+    game.CloseShop();
+    game.WaitForMap();
+  }
+  Reader game(9, folder.Path, {"offline"});
+  REQUIRE(game.IsOnMap());
+  game.Touch(*game.Find("InAppBadge"));
+  game.WaitForLetter("Market days");
+  game.Services.Skip(3);  // it expires, and closes itself
+  game.WaitForMap();
+  game.Play(1);
+  CHECK(!game.Sees("InAppBadge"));
+}
+
+TEST_CASE("a pushed message waits for a fitting moment, and is confirmed when it has been dealt with") {
+  Reader game(13);
+  game.WaitForLetter("A gift for you!");
+  game.PressBack();
+  game.WaitForLetter("Market days");
+  game.PressBack();
+  game.WaitForMap();
+  game.Play(3);
+  game.OpenShop();
+  game.CloseShop();
+  game.WaitForLetter("A dozen done!");
+  CHECK(game.Pushes().size() == 1);
+  game.TouchButton("Collect");
+  game.WaitForMap();
+  game.Play(3);
+  CHECK(game.Pushes().empty());
+
+  auto user = game.Resolve<IRepository<UnsyncedData>>()->Get()->UserID;
+  auto push = [&](Json payload) { game.Services.Inside().Pushes.Send(user, "in.apps", payload, true); };
+  push({{"inapps", Json::array({{{"id", 9}, {"expiration", game.Services.Now() + 900}}})}});
+  push(Json::object());
+  push({{"inapps", Json::array()}});
+  game.Play(4);
+  CHECK(game.Pushes().size() == 2);  // the expired one alone is confirmed
+  CHECK(game.SentNames("journey_") == "journey_error");
+}
+
+TEST_CASE("broken messages are skipped, and the others come by their priority") {
+  Reader game;
+  auto unreadable = game.Message(1);
+  unreadable["data"] = "nonsense";
+  game.Receive({
+      unreadable,
+      game.Message(2, R"({"assets": {"okButton3": null}})"),
+      game.Message(3, R"({"type": "uni pop up"})"),
+      game.Message(4, R"({"assets": {"popupAssetKey": "NoSuchLook"}})"),
+      game.Message(
+          5,
+          R"({"configuration": {"silentInAppWithAutoActionOnOkButton": true}, "assets": {"okButton": {"enabled": false}}})"),
+      game.Message(6, R"({"configuration": {"priority": 2}})"),
+      game.Message(
+          8,
+          R"({"configuration": {"priority": 3, "silentInAppWithAutoActionOnOkButton": true}, "assets": {"okButton": {"actionType": 2}}})"),
+      game.Message(9, R"({"configuration": {"priority": 1}, "type": "Uni Reward Pop Up"})"),
+  });
+  game.WaitForLetter("Letter 9");
+  game.TouchButton("OK");  // it has no bonus: only closing leaves it
+  game.Play(1);
+  game.Input.Tap({5, 360});
+  game.WaitForLetter("Letter 6");
+  game.TouchButton("OK");
+  game.WaitForShop();
+  game.CloseShop();
+  game.WaitForMap();
+  CHECK(game.SentEvents("inapp_load_resources_error").size() == 1);
+}
+
+TEST_CASE("messages take turns on the badge, and another user gets none of them") {
+  Reader game;
+  auto withBadge = R"({"assets": {"badge": {"assetKey": "MessageBadge", "rotationTime": 3}}})";
+  auto later = game.Message(2, withBadge);
+  later["expiration"] = game.Services.Now() + 50 * LocalServices::kHour;
+  game.Receive({game.Message(1, withBadge), later, game.Message(3)});
+  for (auto* letter : {"Letter 1", "Letter 2"}) {
+    game.WaitForLetter(letter);
+    game.PressBack();
+  }
+  game.WaitForLetter("Letter 3");
+  game.PressBack();
+  auto badgeReads = [&](std::string_view words) {
+    auto* badge = game.Find("InAppBadge");
+    return badge && badge->GetBelow<Engine::Text>()->Get().starts_with(words);
+  };
+  for (auto* time : {"00:5", "2D", "00:5"}) game.PlayUntil(time, [&] { return badgeReads(time); });
+
+  game.Receive({game.Message(4), game.Message(5)});
+  game.WaitForLetter("Letter 4");
+  game.Resolve<IUserSessionNotifier>()->UserChanged("7");
+  game.WaitForMap();
+  CHECK(!game.Sees("InAppBadge"));
+  CHECK(game.Resolve<StoredInAppsProvider>()->GetStoredInApps().empty());
+}
+
+TEST_CASE("a message after a purchase comes only when something was bought, and may lead to another root state") {
+  struct ToMapAgain : IInAppAction {
+    Factory<RootMapState> Map;
+    StackEntry Make() override {
+      return StateMachineTools::Exit(Map).WithPayload(std::make_shared<RootMapStatePayload>());
+    }
+  };
+  Reader game;
+  auto action = std::make_shared<ToMapAgain>();
+  action->Map = Factory<RootMapState>(game.Runner->Game());
+  game.Runner->Game()->Unbind<InAppActions>();
+  game.Runner->Game()->Bind(action).Joins<InAppActions>("OpenDiceQuest");
+  Weak<RootMapState> firstMap = FindRunning<RootMapState>(*RootController::Instance());
+
+  auto answer = Json::array({game.Message(1, R"({"assets": {"okButton": {"actionType": 12}}})")}).dump();
+  game.Services.Faults.push_back(
+      {.Path = "inapps/public/client/events/afterPurchase", .Count = 2, .Status = 200, .Body = answer});
+  game.OpenShop();
+  game.CloseShop();
+  game.WaitForMap();
+
+  game.OpenShop();
+  game.Buy(0);
+  game.Press("Great");
+  game.WaitForLetter("Letter 1");
+  game.TouchButton("OK");
+  game.WaitForMap();
+  CHECK(FindRunning<RootMapState>(*RootController::Instance()) != firstMap.lock());
+}
+
+TEST_CASE("a level fetches the messages for the way back, and its win those of the next level") {
+  SurePlayer game({.Level = 3, .Flags = {{"InApps", true}}});
+  game.WaitForLevel();
+  CHECK(game.Services.Noted().CountCalls("events/conditionalBackToMap") == 1);
+  game.Win();
+  game.PlayUntil("the result", [&] { return game.FindButton("Next"); });
+  game.Play(1);
+  CHECK(game.Services.Noted().CountCalls("events/levelUp") == 1);
+  auto triggers = game.Resolve<IInAppsConditionalTriggerProvider>();
+  CHECK(triggers->GetConditionalTrigger(InAppsTriggerData::NextLevelUpTrigger()).Condition == "4");
+}
+
+TEST_CASE("a bonus of the journey is paid on the map") {
+  ShopPlayer game({}, {.Give = {"journey"}});
+  game.OpenShop();
+  game.CloseShop();
+  game.WaitForMap();
+  auto events = game.SentEvents("bonus");
+  REQUIRE(events.size() == 1);
+  auto bonus = Json::parse(events[0].Json);
+  CHECK(bonus["bonus_type"] == "journey");
+  CHECK(bonus["credits_collected"] > 0);
+  CHECK(bonus["cropmaster_extra_picks"] == 0);
+  CHECK(game.Services.Noted().CountCalls("collect") == 1);
+}
