@@ -149,6 +149,7 @@ class GameTest {
     for (auto* flag : {"FarmerPass", "GoldenGladeFeature", "Narrative", "Piggy"}) options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})
       options.Flags.emplace(flag, false);
+    for (auto* flag : {"InApps", "PersonalOffers"}) options.Flags.emplace(flag, false);
     return options;
   }
 

@@ -165,10 +165,11 @@ TEST_CASE("a pushed message waits for a fitting moment, and is confirmed when it
   game.PressBack();
   game.WaitForLetter("Market days");
   game.PressBack();
-  game.WaitForMap();
   game.Play(3);
-  game.OpenShop();
-  game.CloseShop();
+  if (game.IsOnMap()) {  // the push has come after the login's messages were queued
+    game.OpenShop();
+    game.CloseShop();
+  }
   game.WaitForLetter("A dozen done!");
   CHECK(game.Pushes().size() == 1);
   game.TouchButton("Collect");
@@ -273,7 +274,8 @@ TEST_CASE("a message after a purchase comes only when something was bought, and 
 }
 
 TEST_CASE("a level fetches the messages for the way back, and its win those of the next level") {
-  SurePlayer game({.Level = 3, .Flags = {{"InApps", true}}});
+  SurePlayer game({.Level = 12, .Flags = {{"InApps", true}}});
+  game.Services.Faults.push_back({.Path = "inapps/public/client/events/conditionalLogin", .Status = 200, .Body = "[]"});
   game.WaitForLevel();
   CHECK(game.Services.Noted().CountCalls("events/conditionalBackToMap") == 1);
   game.Win();
@@ -281,7 +283,7 @@ TEST_CASE("a level fetches the messages for the way back, and its win those of t
   game.Play(1);
   CHECK(game.Services.Noted().CountCalls("events/levelUp") == 1);
   auto triggers = game.Resolve<IInAppsConditionalTriggerProvider>();
-  CHECK(triggers->GetConditionalTrigger(InAppsTriggerData::NextLevelUpTrigger()).Condition == "4");
+  CHECK(triggers->GetConditionalTrigger(InAppsTriggerData::NextLevelUpTrigger()).Condition == "13");
 }
 
 TEST_CASE("a bonus of the journey is paid on the map") {

@@ -49,13 +49,13 @@ Task<> InAppPopupView::InitView(std::string information, InAppAssetsData assets,
   link.ActionData = assets.LinkData.ActionData;
   auto linkText = assets.LinkData.Text();
   _linkText->Set(Common::IsContainingSpacesOnly(linkText) ? link.ActionData : linkText);
-  _taps.push_back(_linkButton->Clicked.Subscribe(this, [this, link] { OnLink(link); }));
+  Bind(_linkButton, [this, link] { OnLink(link); });
 
   bool hasButton = false;
   for (auto& data : assets.ConvertToList()) {
     auto& button = *_actionButtons.at(size_t(data.CtaIndex));
     button.Owner().GetBelow<Engine::Text>()->Set(data.InAppCtaButtonData.Text());
-    _taps.push_back(button.Clicked.Subscribe(this, [this, data] { OnCta(data); }));
+    Bind(button, [this, data] { OnCta(data); });
     hasButton |= button.Owner().IsActive();
   }
   if (!hasButton) _closeCorner->SetActive(true);

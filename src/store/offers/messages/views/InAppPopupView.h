@@ -42,7 +42,6 @@ class InAppPopupView : public Common::ClosableWindow {
   Engine::Link<Engine::Node> _closeCorner, _rewards;
   std::vector<Engine::Link<OfferRewardView>> _rewardCells;
   std::string _daysWord;
-  std::vector<Subscription> _taps;
 };
 
 }  // namespace Features::Offers

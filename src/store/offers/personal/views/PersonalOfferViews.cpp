@@ -54,7 +54,7 @@ void PersonalOfferLayoutView::InitView(Ref<Common::ShopProduct> product, Persona
   _rewardedImage->SetActive(buttonType == PersonalOfferButtonViewType::Rewarded);
   _unavailableButton->SetActive(buttonType == PersonalOfferButtonViewType::Unavailable);
   _buttonsParent->SetParent(buttonsContainer, Engine::Keep::LocalPlace);
-  _clicks = _buyButton->Clicked.Subscribe(this, [this, product] { OnBuy(product); });
+  Bind(_buyButton, [this, product] { OnBuy(product); });
 }
 
 // ---- the popup

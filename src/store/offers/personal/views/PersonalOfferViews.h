@@ -1,5 +1,6 @@
 #pragma once
 #include "common/player/records/ShopProduct.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 #include "engine/ui/Button.h"
 #include "presentation/skins/DynamicComponents.h"
@@ -28,7 +29,7 @@ enum class PersonalOfferButtonViewType {
 };
 
 /// One option of an offer: its rewards and its button.
-class PersonalOfferLayoutView : public Engine::Component {
+class PersonalOfferLayoutView : public Common::ViewWithButtons {
  public:
   Event<Ref<Common::ShopProduct>> OnBuy;
 
@@ -43,7 +44,6 @@ class PersonalOfferLayoutView : public Engine::Component {
   Engine::Link<Engine::Node> _rewardsRoot, _buttonsParent, _unavailableButton, _rewardedImage, _seal;
   Engine::Link<Engine::Button> _buyButton;
   Engine::Link<Engine::Text> _buyText, _unavailableText, _sealText;
-  Subscription _clicks;
 };
 
 class PersonalOfferPopupView : public Common::ClosableWindow {
