@@ -281,9 +281,7 @@ TEST_CASE("a level fetches the messages for the way back, and its win those of t
   game.Win();
   game.PlayUntil("the result", [&] { return game.FindButton("Next"); });
   game.Play(1);
-  CHECK(game.Services.Noted().CountCalls("events/levelUp") == 1);
-  auto triggers = game.Resolve<IInAppsConditionalTriggerProvider>();
-  CHECK(triggers->GetConditionalTrigger(InAppsTriggerData::NextLevelUpTrigger()).Condition == "13");
+  CHECK(game.Resolve<CachedInAppsInfoProvider>()->GetInApps({InAppsTrigger::LevelUp, "13"}).has_value());
 }
 
 TEST_CASE("a bonus of the journey is paid on the map") {

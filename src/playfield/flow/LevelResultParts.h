@@ -9,7 +9,7 @@ namespace Features::Playfield {
 /// before it comes; Running goes on beside it. A part that fails is left out.
 struct LevelResultParts {
   using Entry = Controller<Finish::FinishLevelStatsArgs>;
-  static constexpr std::string_view Rows[] = {"InAppsRefresh", "ShowGemsMeter", "ShowDecoCurrencyMeter"};
+  static constexpr std::string_view Rows[] = {"ShowGemsMeter", "ShowDecoCurrencyMeter"};
 };
 
 }  // namespace Features::Playfield

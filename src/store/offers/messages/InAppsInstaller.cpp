@@ -5,8 +5,7 @@
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
-#include "playfield/data/StartLevelConfig.h"
-#include "playfield/flow/LevelResultParts.h"
+#include "playfield/requests/LevelListener.h"
 #include "playfield/requests/LevelParts.h"
 #include "presentation/flows/MenuDoors.h"
 #include "session/login/api/ServicesStart.h"
@@ -40,20 +39,20 @@ class InAppsLevelPart : public Controller<Playfield::LevelRequest> {
 };
 
 /// Those for the next level are fetched when one of the main map is won.
-class InAppsLevelResultPart : public Controller<Playfield::Finish::FinishLevelStatsArgs> {
+class InAppsLevelListener : public Object, public Playfield::ILevelListener {
  public:
-  InAppsLevelResultPart(Ref<InAppTriggerNotifier> moments, Ref<Playfield::Data::StartLevelConfig> level)
-      : _moments(std::move(moments)), _level(std::move(level)) {}
+  explicit InAppsLevelListener(Ref<InAppTriggerNotifier> moments) : _moments(std::move(moments)) {}
+
+  void OnLevelStarting(const Playfield::RequestPlayfieldStatePayload& request) override {
+    _isProgressLevel = request.StartLevelConfig.IsProgressLevel();
+  }
+  void OnLevelWon(const Playfield::FinishPlayfieldEvent&) override {
+    if (_isProgressLevel) _moments->Reached(InAppMoment::NextLevelUp);
+  }
 
  private:
-  Task<> OnInitialize(Playfield::Finish::FinishLevelStatsArgs result, CancellationToken) override {
-    if (result.Finish.IsWon && _level->IsProgressLevel()) _moments->Reached(InAppMoment::NextLevelUp);
-    return {};
-  }
-  Task<> Running(CancellationToken) override { return {}; }
-
   Ref<InAppTriggerNotifier> _moments;
-  Ref<Playfield::Data::StartLevelConfig> _level;
+  bool _isProgressLevel = false;
 };
 
 class AfterHarvestHubPart : public Hub::HubPart {
@@ -136,7 +135,7 @@ void JoinFlowsWithInApps(Container& container) {
   Common::JoinServicesStart<InAppTriggerNotifier>(
       container, "InAppsLogin", [](auto& moments, CancellationToken) { moments.Reached(InAppMoment::Login); });
   container.Bind<InAppsLevelPart>().Joins<Playfield::LevelParts>("InAppsRefresh");
-  container.Bind<InAppsLevelResultPart>().Joins<Playfield::LevelResultParts>("InAppsRefresh");
+  container.Bind<InAppsLevelListener>().As<Playfield::ILevelListener>().Single();
 
   Hub::JoinMapChain<RootInAppState>(container, "RootInAppState", [](auto& arrival) {
     return SequentialInAppsRootPayload{arrival.Payload->GoToMapType};
