@@ -66,7 +66,7 @@ TEST_CASE("a new player finds the way from an empty folder through the first lev
   MESSAGE("level ", left.first, ": won ", diary.Won, " of ", diary.Started, ", ", diary.Harvests, " harvests, ",
           diary.Waits, " waits, ", left.second, " credits, ", diary.Screens.size(), " screens");
   CHECK(diary.Harvests > 0);
-  for (auto* window : {"PrivacyPolicyInitialPopup", "WelcomePopup", "CropUnlockedPopup"}) {
+  for (std::string window : {"PrivacyPolicyInitialPopup", "WelcomePopup", "CropUnlockedPopup"}) {
     CHECK_MESSAGE(std::ranges::any_of(diary.Screens, [&](auto& name) { return name.contains(window); }), window);
   }
 }
