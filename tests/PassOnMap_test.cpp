@@ -1,18 +1,11 @@
 // Seconds: 120
 #include "base/LogCapture.h"
+#include "map/harvest/api/DailyHarvest.h"
+#include "map/harvest/api/Harvest.h"
 #include "tests/PassPlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace {
-
-void ArriveFromLevel(PassPlayer& game) {
-  auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(0));
-  payload->GoToMapType = GoToMapFlowType::GoToMap;
-  FindRunning<CoreMapState>(*RootController::Instance())
-      ->DispatchEvent(
-          ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(game.Runner->Game())).WithPayload(payload)));
-  game.PlayUntil("the map's end", [&] { return !game.IsOnMap(); });
-}
 
 TEST_CASE("the lessons lead from the badge through the free side, and with the next pass to the premium side") {
   PassPlayer game(PassPlayer::Sides::Free);
@@ -42,7 +35,7 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   PassPlayer game(PassPlayer::Sides::Free);
   auto missions = game.Missions();
   game.Advance(missions[0], 3), game.Advance(missions[1], 7), game.Advance(missions[2], 1);
-  ArriveFromLevel(game);
+  game.ArriveFromLevel();
   game.WaitFor("MissionsProgress");
   game.Play(1.6);
   CHECK(game.Reads("7/20"));
@@ -53,11 +46,50 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   CHECK(game.Resolve<IMissionsDataProvider>()->GetMissionsWithProgressToShow().empty());
 
   game.Advance(missions[1], 13);
-  ArriveFromLevel(game);
+  game.ArriveFromLevel();
   CHECK(game.CollectAll() == "MilestonesRewardsPopup ");
   game.Close();
   game.Play(1);
   CHECK(!game.Sees("_bellView"));
+}
+
+TEST_CASE("completed missions that are over open the popup on the idle map, and are paid") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  game.Advance(game.Missions()[2], 100);
+  auto& record = *game.Resolve<IRepository<MissionsData>>()->Get();
+  for (auto& row : {record.RegularGroupData0, record.RegularGroupData1, record.RegularGroupData2}) {
+    for (auto& mission : row->RegularMissionsRow) mission->EndTime = 1;
+  }
+  game.ArriveFromLevel();
+  game.WaitFor("MissionsPopup");
+  game.Play(0.85);
+  CHECK(game.Popup().MissionsTab().ActiveCells().size() == 1);
+  game.DrawPictures("pass_ended_missions");
+  CHECK(game.CollectAll() == "");
+  CHECK(game.Pass().MissionPointsBalance == 30);
+  game.Close();
+  game.Play(3);
+  CHECK(game.IsOnMap());
+}
+
+TEST_CASE("the popup follows a daily harvest, which is paid once") {
+  using namespace Features::Harvest;
+  PassPlayer game(PassPlayer::Sides::Free, {}, {{"MyFarm", true}});
+  game.PlayUntil("the farm", [&] { return game.Resolve<IDailyHarvestFarm>()->IsSeasonRunning(); });
+  game.Player().FarmHarvestMultiplier = 0.25;
+  game.Services.Skip(0.1);
+  game.Play(2);
+  game.Tap("_goldHarvestButton");
+  game.WaitFor("HarvestDailyBonusPopup");
+  game.Play(1.5);
+  game.Tap("_collectButton");
+  game.WaitFor("MissionsPopup");
+  auto credits = game.Player().Credits;
+  game.CollectAll();
+  game.Close();
+  game.Play(2);
+  CHECK(game.IsOnMap());
+  CHECK(game.Player().Credits == credits);
 }
 
 TEST_CASE("a collection in which the game was closed goes on at the next start") {
@@ -87,7 +119,7 @@ TEST_CASE("a popup in which something fails closes, and doesn't open by itself a
   CHECK(!game.Sees("MissionsPopup"));
 
   game.CompleteMissions();
-  ArriveFromLevel(game);
+  game.ArriveFromLevel();
   game.WaitForMap();
   CHECK(game.Pass().MissionPointsBalance == 0);
 }

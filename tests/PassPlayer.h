@@ -11,8 +11,10 @@ using namespace Features::Missions;
 struct PassPlayer : ShopPlayer {
   enum class Sides { Free, Both };
   using Source = MissionsPopupRequestSource;
+  using Flags = decltype(LocalServices::Options::Flags);
 
-  explicit PassPlayer(Sides sides, const std::filesystem::path& folder = {}) : ShopPlayer(folder, Options()) {
+  explicit PassPlayer(Sides sides, const std::filesystem::path& folder = {}, Flags flags = {})
+      : ShopPlayer(folder, Options(std::move(flags))) {
     PlayUntil("the pass", [this] { return Resolve<IFarmerPassFacade>()->IsReadyToUse() && Sees("MissionsBadge"); });
     if (sides == Sides::Free) return;
     // Only a pass that begins after the first lesson has a premium side.
@@ -21,7 +23,10 @@ struct PassPlayer : ShopPlayer {
     Resolve<IFarmerPassConfigHandler>()->SetConfigurationUpdateRestrictionTo(false);
     REQUIRE(Trail().IsPremiumValid());
   }
-  static LocalServices::Options Options() { return {.Level = 12, .Flags = {{"FarmerPass", true}}}; }
+  static LocalServices::Options Options(Flags flags = {}) {
+    flags.emplace("FarmerPass", true);
+    return {.Level = 12, .Flags = std::move(flags)};
+  }
 
   IMilestonesDataProvider& Trail() const { return *Resolve<IMilestonesDataProvider>(); }
   FarmerPassData& Pass() const { return *Resolve<IRepository<FarmerPassData>>()->Get(); }
@@ -51,6 +56,15 @@ struct PassPlayer : ShopPlayer {
     return state && state->CurrentState() == ControllerState::Running;
   }
   static bool Rests() { return IsIn<MissionsPopupListState>() || IsIn<MissionsPopupMilestonesListState>(); }
+
+  void ArriveFromLevel() {
+    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::ToPlayerMarkerMap(0));
+    payload->GoToMapType = GoToMapFlowType::GoToMap;
+    FindRunning<CoreMapState>(*RootController::Instance())
+        ->DispatchEvent(
+            ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
+    PlayUntil("the map's end", [&] { return !IsOnMap(); });
+  }
 
   void Open(Source source = Source::LobbyBadgeClick) {
     Resolve<MissionsShowPopupObserver>()->RequestMissionsPopup(source);

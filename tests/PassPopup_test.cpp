@@ -148,6 +148,74 @@ TEST_CASE("without its product the ticket's sale can only be closed") {
   game.PlayUntil("the missions", &PassPlayer::IsIn<MissionsPopupListState>);
 }
 
+TEST_CASE("without its skin the sale goes back to the popup") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Open();
+  game.CollectAll();
+  std::filesystem::remove_all(Engine::Folders::Data() / "FeatureAssets");
+  game.Services.Faults.push_back({.Path = "assets-service", .Count = LocalServices::Fault::kAlways, .Status = 404});
+  LogCapture log;
+  game.TouchPart("_getGoldenTicketButtons_0");
+  game.PlayUntil("the missions", &PassPlayer::IsIn<MissionsPopupListState>);
+  game.Play(1);
+  CHECK(!game.Sees("DynamicPurchasePopup"));
+  CHECK(Impressions(game) == "golden_ticket_purchase_pop_up purchase_popup ");
+  game.Close();
+}
+
+TEST_CASE("TEMP offline") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Open();
+  game.CollectAll();
+  LogCapture log;
+  game.Services.IsReachable = false;
+  game.TouchPart("_getGoldenTicketButtons_0");
+  int s = 0;
+  for (; s < 100 && !game.Sees("DynamicPurchasePopup") && !game.Rests(); ++s) game.Play(1);
+  MESSAGE(s, " ", game.Sees("DynamicPurchasePopup"));
+  game.Play(2);
+  game.DrawPictures("pass_offline_sale");
+  game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
+  game.CollectAll();
+  game.Close();
+}
+
+TEST_CASE("an undecided payment is told as one, isn't charged again, and its ticket is activated when it comes") {
+  bool closesSale = false;
+  SUBCASE("from the sale") {}
+  SUBCASE("from the missions tab") { closesSale = true; }
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Open();
+  game.CollectAll();
+  LogCapture log;
+  game.Services.Faults.push_back({.Path = "android-api",
+                                  .Count = LocalServices::Fault::kAlways,
+                                  .Status = 200,
+                                  .Body = R"({"resultCode":0,"result":{"status":"PENDING"}})"});
+  auto readMessage = [&] {
+    game.PlayUntil("the message", [&] { return game.Reads("as soon as it is confirmed"); });
+    game.Play(1.5);
+    game.DrawPictures("pass_pending");
+    game.Press("OK");
+    game.Play(1.5);
+  };
+  game.ChooseTicket();
+  game.Answer("Buy");
+  readMessage();
+  game.TouchPart("_purchaseButton");
+  readMessage();
+  if (closesSale) game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
+
+  game.Services.Faults.clear();
+  FrameLoop::Main().Step(1000);
+  game.Play(5);
+  REQUIRE(game.Pass().GoldenTicketAmount == 1);
+  game.TouchPart(closesSale ? "_getGoldenTicketButtons_0" : "_purchaseButton");
+  CHECK(game.CollectAll() == "CongratsGoldenTicketPopup ");
+  CHECK(game.Pass().IsGoldenTrailActive);
+  CHECK(game.Pass().GoldenTicketAmount == 0);
+}
+
 TEST_CASE("a message sells the ticket on the map, where the popup then activates it") {
   PassPlayer game(PassPlayer::Sides::Both);
   Factory<MissionsPopupGoldenTicketPurchaseState> purchase(game.Runner->Game());

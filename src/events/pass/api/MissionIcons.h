@@ -7,7 +7,7 @@
 
 namespace Features::Missions {
 
-/// A picture for each type of mission: the assets "MissionIconsByType" and, for bars, "MissionProgressIconsByType".
+/// A picture for each type of mission: the asset "MissionIconsByType".
 struct MissionIcons {
   std::map<Common::MissionType, Engine::Sprite> SpriteByType;
   static void Describe(Fields<MissionIcons>& f) { f("SpriteByType", &MissionIcons::SpriteByType); }

@@ -81,7 +81,7 @@ Task<> GoldenTicketPurchaseState::OnPurchaseClicked() {
     Complete(IsInPopup() ? GoTo(_use.Activation).Forward().WithoutPayload()
                          : GoTo(_use.MissionsPopup).WithPayload(MissionsPopupRequestSource::AfterPurchase));
   } else if (_use.Trail->CanPurchaseGoldenTicket()) {
-    co_await Children().RunToDispose(_use.Failure, _use.Overlay->Transform(), {.Token = token});
+    co_await ShowFailure(token);
   } else {
     GoToPreviousState();
   }
@@ -89,14 +89,24 @@ Task<> GoldenTicketPurchaseState::OnPurchaseClicked() {
 
 Task<> GoldenTicketPurchaseState::Purchase(CancellationToken token) {
   try {
-    auto purchase = co_await _use.Payments->PurchaseShopProduct({_goldenTicketShopProduct}, token);
-    if (purchase.Result != Payments::PurchasingResult::Rewarded) co_return;
-    auto product = purchase.ShopProduct ? purchase.ShopProduct : _goldenTicketShopProduct;
-    _use.TrailUpdater->PurchaseGoldenTicket(int(product->GoldenTicket), purchase.ZebPaymentsTransactionTicket);
+    _purchase = co_await _use.Payments->PurchaseShopProduct({_goldenTicketShopProduct}, token);
+    if (_purchase.Result != Payments::PurchasingResult::Rewarded) co_return;
+    auto product = _purchase.ShopProduct ? _purchase.ShopProduct : _goldenTicketShopProduct;
+    _use.TrailUpdater->PurchaseGoldenTicket(int(product->GoldenTicket), _purchase.ZebPaymentsTransactionTicket);
     _use.Saves->RequestSave();
   } catch (const Error&) {
     Logger().Error("The purchase of the golden ticket failed", std::current_exception());
+    _purchase.PurchasingErrorResult = Payments::PurchasingErrorResult::PurchaseWasFailedContactSupport;
   }
+}
+
+/// The sale's own popup says that nothing was charged, so a payment that may have been made gets the stock message.
+Task<> GoldenTicketPurchaseState::ShowFailure(CancellationToken token) {
+  using enum Payments::PurchasingErrorResult;
+  auto error = _purchase.PurchasingErrorResult;
+  if (error == PurchaseWasFailedAndRecoveryWillProceed || error == PurchaseWasFailedContactSupport)
+    return Children().RunToDispose(_use.Message, {_use.Overlay->Transform(), _purchase}, {.Token = token});
+  return Children().RunToDispose(_use.Failure, _use.Overlay->Transform(), {.Token = token});
 }
 
 }  // namespace Features::Missions

@@ -31,6 +31,7 @@ class GoldenTicketPurchaseState
     Ref<Common::IOverlayCanvas> Overlay;
     Factory<Common::ElasticLoaderWithBackgroundController> Loader;
     Factory<Features::Payments::PurchaseFailedPopupController> Failure;
+    Factory<Features::Payments::PaymentsResultPopupsController> Message;
     Factory<GoldenTicketActivationState> Activation;
     Factory<MissionsPopupState> MissionsPopup;
   };
@@ -43,6 +44,7 @@ class GoldenTicketPurchaseState
   Task<Ref<Common::ShopProduct>> LoadProduct(CancellationToken token);
   Task<> OnPurchaseClicked();
   Task<> Purchase(CancellationToken token);
+  Task<> ShowFailure(CancellationToken token);
   /// The loader goes however the work ends.
   Task<> BehindLoader(Common::Localization::Term text, Task<> (GoldenTicketPurchaseState::*work)(CancellationToken),
                       CancellationToken token);
@@ -51,6 +53,7 @@ class GoldenTicketPurchaseState
   Needs _use;
   Ref<Common::AssetService::FeatureAssets> _skin;  // held while it is shown
   Ref<Common::ShopProduct> _goldenTicketShopProduct;
+  Features::Payments::PurchasingResultDescription _purchase;  // the last one
 };
 
 }  // namespace Features::Missions

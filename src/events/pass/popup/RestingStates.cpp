@@ -36,7 +36,10 @@ Task<> RestingState<TDoor>::OnInitialize(CancellationToken) {
   this->Listen(popup.CloseClicked, [this] { this->Complete(this->Exit()); });
   this->Listen(popup.InfoClicked, [this] { this->Complete(this->GoTo(_resting.Info).WithoutPayload()); });
   this->Listen(popup.GetGoldenTicketClicked, [this] {
-    this->Complete(this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
+    // The button stays until the activation, also for a ticket that a slow payment has brought meanwhile.
+    this->Complete(this->Trail().NeedToActivateGoldenTrail()
+                       ? this->GoTo(_resting.Activation).WithoutPayload()
+                       : this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
   });
   EnableTabs(*this, popup.Tabs());
   return {};

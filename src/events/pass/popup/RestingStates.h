@@ -34,6 +34,7 @@ struct RestingNeeds {
   InMissionsPopup::PopupNeeds Popup;
   Factory<MissionsInfoPopupState> Info;
   Factory<MissionsPopupGoldenTicketPurchaseState> Purchase;
+  Factory<GoldenTicketActivationState> Activation;
 };
 
 /// Answers the buttons that both tabs have, and stores the viewed points when it stops.
