@@ -1,5 +1,6 @@
-// Seconds: 120
+// Seconds: 240
 #include "base/LogCapture.h"
+#include "farm/glade/states/GladeScreenState.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"
 #include "tests/PassPlayer.h"
@@ -90,6 +91,37 @@ TEST_CASE("the popup follows a daily harvest, which is paid once") {
   game.Play(2);
   CHECK(game.IsOnMap());
   CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("in the glade the popup pays the trail, announces the doors and sells the ticket") {
+  PassPlayer game(PassPlayer::Sides::Both, {}, {{"GoldenGladeFeature", true}});
+  auto waitForGlade = [&] {
+    game.PlayUntil("the idle glade", &PassPlayer::IsIn<Features::GoldenGlade::CoreGladeState>);
+    game.Play(1);
+  };
+  game.WaitFor("GladeLobbyBadge");
+  game.Play(1);
+  game.Tap("GladeLobbyBadge/_badgeButton");
+  waitForGlade();
+  game.Missions()[0]->RewardsList.push_back(std::make_shared<RewardWithAmount>(RewardSkuId::Credits, 100));
+  game.CompleteMissions();
+  game.Touch(*game.Find("MissionsBadge/_badgeButton"));
+  CHECK(game.CollectAll("pass_glade") ==
+        "MissionsBonusRewardsPopup MilestonesRewardsPopup prompt MilestonesRewardsPopup ");
+  game.TouchPart("_closeButton");
+  waitForGlade();
+
+  game.Give(RewardSkuId::MissionPoints, 2325);
+  game.Touch(*game.Find("MissionsBadge/_badgeButton"));
+  CHECK(game.CollectAll() == "MilestonesFinalRewardsPopup MissionsMysteryDoorPopup ");
+  game.PressBack();
+  game.ChooseTicket();
+  game.Answer("Buy");
+  CHECK(game.CollectAll() == "CongratsGoldenTicketPopup MilestonesRewardsPopup ");
+  game.DrawPictures("pass_glade_golden");
+  game.TouchPart("_closeButton");
+  waitForGlade();
+  CHECK(game.Pass().IsGoldenTrailActive);
 }
 
 TEST_CASE("a collection in which the game was closed goes on at the next start") {

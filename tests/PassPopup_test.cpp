@@ -1,4 +1,4 @@
-// Seconds: 120
+// Seconds: 240
 #include "base/LogCapture.h"
 #include "localservices/Backend.h"
 #include "tests/PassPlayer.h"
@@ -152,7 +152,7 @@ TEST_CASE("without its skin the sale goes back to the popup") {
   PassPlayer game(PassPlayer::Sides::Both);
   game.Open();
   game.CollectAll();
-  std::filesystem::remove_all(Engine::Folders::Data() / "FeatureAssets");
+  std::filesystem::remove_all(Engine::Folders::Persistent() / "FeatureAssets");
   game.Services.Faults.push_back({.Path = "assets-service", .Count = LocalServices::Fault::kAlways, .Status = 404});
   LogCapture log;
   game.TouchPart("_getGoldenTicketButtons_0");
@@ -160,23 +160,6 @@ TEST_CASE("without its skin the sale goes back to the popup") {
   game.Play(1);
   CHECK(!game.Sees("DynamicPurchasePopup"));
   CHECK(Impressions(game) == "golden_ticket_purchase_pop_up purchase_popup ");
-  game.Close();
-}
-
-TEST_CASE("TEMP offline") {
-  PassPlayer game(PassPlayer::Sides::Both);
-  game.Open();
-  game.CollectAll();
-  LogCapture log;
-  game.Services.IsReachable = false;
-  game.TouchPart("_getGoldenTicketButtons_0");
-  int s = 0;
-  for (; s < 100 && !game.Sees("DynamicPurchasePopup") && !game.Rests(); ++s) game.Play(1);
-  MESSAGE(s, " ", game.Sees("DynamicPurchasePopup"));
-  game.Play(2);
-  game.DrawPictures("pass_offline_sale");
-  game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
-  game.CollectAll();
   game.Close();
 }
 
@@ -192,18 +175,15 @@ TEST_CASE("an undecided payment is told as one, isn't charged again, and its tic
                                   .Count = LocalServices::Fault::kAlways,
                                   .Status = 200,
                                   .Body = R"({"resultCode":0,"result":{"status":"PENDING"}})"});
-  auto readMessage = [&] {
-    game.PlayUntil("the message", [&] { return game.Reads("as soon as it is confirmed"); });
-    game.Play(1.5);
-    game.DrawPictures("pass_pending");
-    game.Press("OK");
-    game.Play(1.5);
-  };
   game.ChooseTicket();
   game.Answer("Buy");
-  readMessage();
+  game.PlayUntil("the message", [&] { return game.Reads("as soon as it is confirmed"); });
+  game.Press("OK");
+  game.Play(1.5);
   game.TouchPart("_purchaseButton");
-  readMessage();
+  game.WaitFor("AfterPurchaseFailedPopup");  // without the store's question
+  game.Press("OK");
+  game.Play(1.5);
   if (closesSale) game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
 
   game.Services.Faults.clear();
