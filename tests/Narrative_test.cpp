@@ -1,7 +1,8 @@
-// Seconds: 120
+// Seconds: 160
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "events/narrative/NarrativeMissionsButton.h"
 #include "events/narrative/NarrativeMissionsLink.h"
 #include "events/narrative/popup/NarrativePopupState.h"
 #include "events/pass/api/IMissions.h"
@@ -102,6 +103,18 @@ struct StoryPlayer : LevelPlayer {
       if (passed) lines.push_back((mission ? ParseJson<std::string>(mission->Text) : "bonus") + " " + passed->Text);
     }
     return lines;
+  }
+  /// What the services have heard of the puzzle's screens and buttons.
+  std::vector<std::string> Impressions() {
+    Resolve<IAnalyticsStream>()->Flush();
+    Play(1);
+    std::vector<std::string> names;
+    for (auto& event : Services.Noted().Events) {
+      auto fields = ParseJson<OrderedMap<std::string, JsonText>>(event.Json);
+      auto* name = fields.Find("impression_name");
+      if (name && event.Json.contains("narrative_puzzle")) names.push_back(ParseJson<std::string>(name->Text));
+    }
+    return names;
   }
 };
 
@@ -209,6 +222,42 @@ TEST_CASE("a story is put together from its first piece to its last, and the nex
   game.PlayUntil("the level's popup", [&] { return game.Shown("_playBtn") && !game.Shown("NarrativePopup"); });
 }
 
+TEST_CASE("a piece that comes while others are placed keeps its milestone for the next opening") {
+  StoryPlayer game;
+  game.WaitForBadge();
+  auto credits = game.Player().Credits;
+  game.Earn(4, "a");
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForRewards();
+  game.Earn(1, "b");
+  game.Touch("_takeRewardButton");
+  game.WaitForButtons();
+  game.Close();
+  CHECK(game.Player().Credits == credits + 3000);
+  REQUIRE(game.Shown("_bellRoot"));
+
+  game.Touch("NarrativeLobbyBadge");
+  game.WaitForRewards();
+  game.Touch("_takeRewardButton");
+  game.WaitForButtons();
+  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(game.Placings() == std::vector<std::string>{"a 0", "a 0", "bonus 1", "a 1", "a 1", "bonus 2", "b 2"});
+}
+
+TEST_CASE("a story that ends while the map is shown opens by itself, and the back key doesn't skip its rewards") {
+  StoryPlayer game;
+  game.WaitForBadge();
+  auto credits = game.Player().Credits;
+  game.Earn(3, "a");
+  game.Services.Skip(7.5);
+  game.WaitForRewards();
+  game.PressBack();
+  game.Touch("_takeRewardButton");
+  game.WaitForButtons();
+  game.Close();
+  CHECK(game.Player().Credits == credits + 3000);
+}
+
 TEST_CASE("pieces that wait when the story ends are collected at the next start, once") {
   TestFolder folder;
   LetStoryEndWithPieces(folder.Path, 3);
@@ -295,9 +344,24 @@ TEST_CASE("a player is led from the badge through the picture to the missions, a
 
   game.Touch("_missionsButton");
   game.WaitForMissions();
+  auto* skinned = game.Shown("_narrativeButton")->GetBelow<DynamicAssets::DynamicView>();
+  auto& icon = *game.Shown("_narrativeButton")->FindBelow("Icon")->Get<Engine::Image>();
+  auto ofStory = icon.Picture();
+  skinned->SetDefault();
+  CHECK(icon.Picture() != ofStory);
+  game.Resolve<NarrativeDynamicDataObserver>()->RequestApplyData({*skinned});
+  CHECK(icon.Picture() == ofStory);
   game.Touch("_narrativeButton");
   game.WaitForButtons();
   game.Close();
+
+  game.Resolve<SubNarrativeAnalytics>()->SendLobbyBadgeFirstProgressionTutorialClickEvent();
+  game.Resolve<SubNarrativeAnalytics>()->SendMissionsButtonTutorialClickEvent();
+  CHECK(game.Impressions() ==
+        std::vector<std::string>{"click_puzzle_from_saga_tutorial", "puzzle_pop_up", "click_puzzle_to_mission_3",
+                                 "click_puzzle_from_mission_3", "puzzle_pop_up", "click_puzzle_to_mission_3",
+                                 "click_puzzle_from_mission_3", "puzzle_pop_up",
+                                 "first_progression_puzzle_from_saga_tutorial", "click_puzzle_to_mission_3_tutorial"});
 }
 
 TEST_CASE("a first piece that waits is pointed out on the map") {

@@ -58,18 +58,21 @@ void NarrativeAnalytics::SendNarrativePlacingStartedEvent() {
                                   .With("energy_placed", _use.Record->Get()->EnergyViewed));
 }
 
-void NarrativeAnalytics::SendNarrativeProgressEvent() {
+void NarrativeAnalytics::SendNarrativeProgressEvent(int placed) {
   auto config = _use.Configs->Config();
   if (!config) return;
   auto record = *_use.Record->Get();
   size_t next = 0;
-  for (int energy = record.EnergyViewed + 1; energy <= std::min(record.EnergyBalance, config->EnergyCap()); ++energy) {
+  for (int energy = record.EnergyViewed + 1; energy <= std::min(placed, config->EnergyCap()); ++energy) {
     bool isKnown = next < record.MissionV3UIdsArray.size();
     if (!isKnown) GetLogger<NarrativeAnalytics>()->Warning("Failed to get missionV3UId. MissionV3UIdIndex is invalid");
     SendProgressOf(energy, isKnown ? record.MissionV3UIdsArray[next++] : "", *config);
   }
   _use.Stream->Flush();
-  Update(*_use.Record, [](NarrativeData& stored) { stored.MissionV3UIdsArray.clear(); });
+  Update(*_use.Record, [&](NarrativeData& stored) {
+    auto& ids = stored.MissionV3UIdsArray;
+    ids.erase(ids.begin(), placed < stored.EnergyBalance ? ids.begin() + std::ptrdiff_t(next) : ids.end());
+  });
 }
 
 void NarrativeAnalytics::SendProgressOf(int energy, const std::string& missionId, const NarrativeConfig& config) {

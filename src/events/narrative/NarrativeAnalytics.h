@@ -26,8 +26,9 @@ class NarrativeAnalytics : public Object, public Common::IBaseInitialize {
   /// After the grant. The mission's id is kept for the progress event of each unit.
   void SendNarrativeEnergyCollectedEvent(int amount, const std::string& missionId, const std::string& bonusEventUid);
   void SendNarrativePlacingStartedEvent();
-  /// One for each piece that waits, after its milestone's bonus. Due between the grant and the storing of the viewing.
-  void SendNarrativeProgressEvent();
+  /// One for each waiting piece up to `placed`, after its milestone's bonus. Due between the grant and the storing of
+  /// the viewing.
+  void SendNarrativeProgressEvent(int placed);
   void SendNarrativeErrorReportEvent(const std::string& message);
   void SendMilestoneClickEvent();
 
@@ -53,6 +54,10 @@ class SubNarrativeAnalytics : public Object, public INarrativeAnalyticsObserver 
 
   void SendLobbyBadgeClickEvent() const { Send(OnMap(Click("click_puzzle_from_saga"))); }
   void SendLobbyBadgeTutorialClickEvent() const { Send(Click("click_puzzle_from_saga_tutorial")); }
+  void SendLobbyBadgeFirstProgressionTutorialClickEvent() const {
+    Send(Click("first_progression_puzzle_from_saga_tutorial"));
+  }
+  void SendMissionsButtonTutorialClickEvent() const { Send(Click("click_puzzle_to_mission_3_tutorial")); }
   void SendInfoButtonClickEvent() const { Send(Click("click_puzzle_info")); }
   void SendLetsGoButtonClickEvent() const { Send(Click("click_puzzle_lets_go")); }
   void SendMissionsButtonClickEvent() const { Send(OnMap(Click("click_puzzle_to_mission_3"))); }

@@ -99,6 +99,7 @@ void InstallNarrative(Container& container) {
   container.Bind<NarrativeMissionsLink>().As<INarrativeForMissions>().Single();
   container.Bind<NarrativeStateNotifier>().Single();
   container.Bind<NarrativeStateRequestObserver>().Single();
+  container.Bind<NarrativeDynamicDataObserver>().Single();
 
   container.Bind<NarrativeAssetHolder>().As<IImageRewardSpriteProvider>().Single();
   container.Bind<NarrativeAssetsFacade>().As<IBootstrapInitialize>().Single();

@@ -12,6 +12,7 @@ Task<> NarrativeMissionsButtonController::OnInitialize(CancellationToken) {
   if (!isLoaded) return {};
   UpdateNarrativeIcons();
   Listen(_use.Record->OnUpdated, [this](const RepositoryUpdateReason&) { UpdateNarrativeBell(); });
+  Listen(_use.SkinRequests->DataApplyRequested, [this](auto& views) { ApplyConfigToDynamicViews(views); });
   UpdateNarrativeBell();
   return {};
 }
@@ -19,6 +20,11 @@ Task<> NarrativeMissionsButtonController::OnInitialize(CancellationToken) {
 void NarrativeMissionsButtonController::UpdateNarrativeIcons() const {
   auto views = _use.Popup->GetDynamicViews(SkuId::NarrativeEnergy);
   views.push_back(_use.Button->DynamicView());
+  ApplyConfigToDynamicViews(views);
+}
+
+void NarrativeMissionsButtonController::ApplyConfigToDynamicViews(
+    const NarrativeDynamicDataObserver::Views& views) const {
   for (auto& view : views) {
     if (view) _use.Skins->ApplyDynamicView(_use.Holder->BadgeConfig(), *view);
   }

@@ -6,12 +6,21 @@
 
 namespace Features::Narrative {
 
+/// Asks for the story's skin on further views of the missions popup. A request is lost while that isn't open.
+class NarrativeDynamicDataObserver : public Object {
+ public:
+  using Views = std::vector<Engine::Link<Common::DynamicAssets::DynamicView>>;
+  Event<const Views&> DataApplyRequested;
+  void RequestApplyData(const Views& dynamicViews) const { DataApplyRequested(dynamicViews); }
+};
+
 /// Shows the narrative button of the missions popup with its bell, and skins it and the icons of the energy.
 class NarrativeMissionsButtonController : public NarrativeMissionsPopupController {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::NarrativeData>> Record;
     Ref<Common::DynamicAssets::IDynamicAssetsFacade> Skins;
+    Ref<NarrativeDynamicDataObserver> SkinRequests;
     Ref<NarrativeAssetHolder> Holder;
     Ref<NarrativeStateProvider> State;
     Ref<NarrativeEventDataProvider> Event;
@@ -27,6 +36,7 @@ class NarrativeMissionsButtonController : public NarrativeMissionsPopupControlle
 
  private:
   void UpdateNarrativeIcons() const;
+  void ApplyConfigToDynamicViews(const NarrativeDynamicDataObserver::Views& views) const;
   void UpdateNarrativeBell() const { _use.Button->SetBellAmount(_use.Data->NotCollectedPiecesCount()); }
 
   Needs _use;

@@ -41,6 +41,7 @@ Task<> NarrativeBadgeController::Refresh() {
       co_await UpdateAssetHolder();
       co_await UpdateBadge();
     } catch (const OperationCanceled&) {
+      Logger().Warning(BadgesConstants::MessageCanceled);
       break;
     } catch (...) {
       Logger().Error(BadgesConstants::MessageError, std::current_exception());

@@ -28,7 +28,7 @@ Task<> NarrativeCollectState::RunCollectFlow(CancellationToken token) {
   co_await opening.Popup->ProgressBarView().IncreaseProgress(opening.Balance - opening.Viewed, token);
   auto milestones = opening.Config->MilestonesReached(opening.Viewed, opening.Balance);
   if (!milestones.empty()) co_return co_await LaunchRewardsFlow(std::move(milestones), token);
-  _collector->Collect({});
+  _collector->Collect({}, opening.Balance);
   co_await WhenAll(TaskList(opening.Popup->AnimateLetsGoButtonVisibility(true, token),
                             opening.Puzzle->ShowPlaceholderAfterReveal(token)));
 }
@@ -39,7 +39,10 @@ Task<> NarrativeCollectState::LaunchRewardsFlow(MilestoneList milestones, Cancel
   co_await opening.Popup->Hide();
   token.ThrowIfCancelled();
   auto& locale = Engine::StringTables::Current().SelectedLocale();
-  NarrativeRewardsRequest request{std::move(milestones), opening.Request.ParentTransform, opening.Config->EnergyCap(),
+  NarrativeRewardsRequest request{std::move(milestones),
+                                  opening.Request.ParentTransform,
+                                  opening.Config->EnergyCap(),
+                                  opening.Balance,
                                   opening.Config->GetStoryByLanguage(locale, opening.Viewed, opening.Balance),
                                   [opening = _opening] { opening->BackgroundVisibilityRequested(false); }};
   co_await Children().RunToDispose(_rewards, std::move(request), {.Token = token});

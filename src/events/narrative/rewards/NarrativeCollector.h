@@ -17,13 +17,15 @@ class NarrativeCollector : public Object {
   explicit NarrativeCollector(Needs needs) : _use(std::move(needs)) {}
 
   /// The rewards and the viewing go into one save, so that neither is lost nor paid twice. The meters aren't told.
-  void Collect(const Common::RewardList& rewards) const {
+  /// `placed` is the energy that the picture shows; a piece that has come meanwhile waits for the next opening.
+  void Collect(const Common::RewardList& rewards, int placed) const {
     if (!rewards.empty()) {
       _use.Finance->Process(std::make_shared<Common::RewardListContainer>(rewards),
                             Common::SkuChangeSource::NarrativeCollected, false);
     }
-    _use.Analytics->SendNarrativeProgressEvent();
-    Common::Update(*_use.Record, [](auto& record) { record.EnergyViewed = record.EnergyBalance; });
+    placed = std::min(placed, _use.Record->Get()->EnergyBalance);  // the next event may have begun
+    _use.Analytics->SendNarrativeProgressEvent(placed);
+    Common::Update(*_use.Record, [placed](auto& record) { record.EnergyViewed = placed; });
     _use.Saves->RequestSave();
   }
 

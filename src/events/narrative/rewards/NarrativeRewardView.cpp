@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
+#include "events/narrative/rewards/NarrativeRewardFormat.h"
 #include "presentation/rewards/RewardOrder.h"
 
 namespace Features::Narrative {
@@ -48,6 +49,8 @@ void NarrativeRewardView::SetCompletedState(bool isNarrativeCompleted) const {
 Task<> NarrativeRewardView::Show(RewardList rewards, GiftBoxes giftBoxes, CancellationToken token) {
   constexpr double kGiftBoxShowingDelay = 0.2;
   token = GetLinkedToken(std::move(token), Destroyed());
+  _boosters =
+      int(std::ranges::count(rewards, NarrativeRewardGroup::Boosters, [](auto& each) { return GroupOf(*each); }));
   auto showing = TaskList(PlayAsync(_popupAnimator, "ShowPopup", token));
   co_await Delay(kGiftBoxShowingDelay, token);
   for (auto& box : giftBoxes) showing.push_back(box->Show(token));
@@ -60,8 +63,13 @@ Task<> NarrativeRewardView::Show(RewardList rewards, GiftBoxes giftBoxes, Cancel
 
 Task<> NarrativeRewardView::TakeRewards(CancellationToken token) {
   _rewardsView->SetInteractable(false);
-  co_await _rewardsView->TakeRewards(token);
+  co_await WhenAll(TaskList(_rewardsView->TakeRewards(token), HideBoostersLabels(token)));
   co_await TriggerAsync(_popupAnimator, "prize_collecting", token);
+}
+
+Task<> NarrativeRewardView::HideBoostersLabels(CancellationToken token) const {
+  constexpr double kBoostersLabelFadeOutDelay = 0.7;
+  co_await Delay(kBoostersLabelFadeOutDelay * _boosters, token);
 }
 
 }  // namespace Features::Narrative

@@ -45,6 +45,10 @@ class NarrativeRewardView : public Engine::Component {
   static void Describe(Fields<NarrativeRewardView>& f);
 
  private:
+  /// The popup stays at least until the label of each booster has had its time to fade.
+  Task<> HideBoostersLabels(CancellationToken token) const;
+
+  int _boosters = 0;  // among the rewards that are shown
   Engine::Link<Engine::Animator> _popupAnimator;
   Engine::Link<Common::CollectableRewardsView> _rewardsView;
   Engine::Link<Engine::Node> _defaultTitle, _completedTitle, _giftBoxesRoot;

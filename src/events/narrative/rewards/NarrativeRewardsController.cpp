@@ -53,7 +53,7 @@ Task<> NarrativeRewardsController::Running(CancellationToken token) {
   co_await _view->TakeRewards(token);
   _view->Owner().SetActive(false);
   _request.HideBackground();
-  _collector->Collect(rewards);
+  _collector->Collect(rewards, _request.EnergyPlaced);
   auto fly = [&](RewardSkuId kind) {
     return _particles->AnimateParticles({rewards, kind, _view->RewardsView().OwnerLink()});
   };

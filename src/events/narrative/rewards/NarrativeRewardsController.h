@@ -11,6 +11,7 @@ struct NarrativeRewardsRequest {
   MilestoneList MilestonesToCollect;  ///< with the final one when the cap is reached
   Engine::Link<Engine::Node> ParentTransform;
   int EnergyCap = 0;
+  int EnergyPlaced = 0;  ///< stored as viewed with the grant
   std::string Story;
   std::function<void()> HideBackground;  ///< called when the meters are to be seen
 

@@ -4,6 +4,7 @@
 #include "base/Timeout.h"
 #include "common/finance/RewardConversion.h"
 #include "events/narrative/NarrativeConstants.h"
+#include "presentation/badges/BadgeControllers.h"
 
 namespace Features::Narrative {
 
@@ -14,7 +15,14 @@ Task<> NarrativeTooltipController::OnInitialize(NarrativeTooltipControllerPayloa
   constexpr const char* kItemKeys[] = {TooltipHeaderRewardPrefabName, TooltipDecoRewardPrefabName,
                                        TooltipBoosterRewardPrefabName};  // by group
   _payload = std::move(payload);
-  _view = co_await OpenView<NarrativeTooltipView>(TooltipPrefabName, _payload.TooltipParent, token);
+  try {
+    _view = co_await OpenView<NarrativeTooltipView>(TooltipPrefabName, _payload.TooltipParent, token);
+  } catch (const OperationCanceled&) {
+    Logger().Warning(BadgesConstants::MessageCanceled);
+  } catch (...) {
+    Logger().Error(BadgesConstants::MessageError, std::current_exception());
+  }
+  if (!_view) co_return;
   RewardList shown;
   std::vector<Engine::Link<RewardItemView>> items;
   int boosters = 0;
@@ -31,6 +39,7 @@ Task<> NarrativeTooltipController::OnInitialize(NarrativeTooltipControllerPayloa
 }
 
 Task<> NarrativeTooltipController::Running(CancellationToken token) {
+  if (!_view) co_return;
   float share = float(_payload.Milestone.Index) / float(_payload.Cap);
   co_await _view->Show(_payload.GiftBoxAnchoredPosition, share, _payload.TooltipFrameWidth, token);
   auto showing = CancellationSource::Linked({token});
