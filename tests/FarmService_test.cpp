@@ -41,7 +41,8 @@ struct Farmer : SurePlayer {
     Service = std::make_shared<FarmService>(
         FarmService::Needs{Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<IUserSessionNotifier>(),
                            Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads,
-                           Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>()});
+                           Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>(),
+                           Resolve<IRepository<FarmEndChapterRewardData>>(), Resolve<IRepository<FarmExchangeData>>()});
     Listening = Service->UpdateStatus.Subscribe([this](FarmStatus status) { Statuses.push_back(status); });
   }
   ~Farmer() { Service->Dispose(); }

@@ -4,6 +4,7 @@
 
 #include "ArtJobs.h"
 #include "Builder.h"
+#include "FarmJobs.h"
 #include "FileJobs.h"
 #include "Files.h"
 #include "GladeLevels.h"
@@ -55,6 +56,7 @@ static int Build(const fs::path& content, const fs::path& out, const fs::path& d
   AddLevels(builder, content / "levels");
   AddGlades(builder, content / "levels");
   AddMaps(builder, content);
+  AddFarms(builder, content);
   AddFiles(builder, content);
   int made = builder.Build();
   if (!dependencies.empty()) WriteDependencies(dependencies, out / "catalogue", fs::absolute(content));

@@ -79,6 +79,7 @@
 #include "store/videos/VideoAdServiceInstaller.h"
 #include "store/wheel/LuckyWheelInstaller.h"
 #include "tutorials/core/TutorialInstaller.h"
+#include "tutorials/farm/FarmTutorialsInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
@@ -88,6 +89,7 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallTutorials(container);
   Tutorial::InstallPlayfieldTutorials(container);
   Tutorial::InstallMapTutorials(container);
+  Tutorial::InstallFarmTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.

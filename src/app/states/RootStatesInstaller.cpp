@@ -4,6 +4,7 @@
 #include "app/states/RootStateTracker.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
+#include "farm/season/api/RootFarmState.h"
 #include "framework/states/Door.h"
 #include "map/scene/api/RootMapState.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
@@ -32,6 +33,7 @@ void InstallRootStates(Container& container) {
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
+  BindRootStateName<RootFarmState>(container, "Farm");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }

@@ -3,6 +3,7 @@
 #include "base/Container.h"
 #include "common/flags/Feature.h"
 #include "common/flags/FeaturesID.h"
+#include "farm/season/FarmScreensInstaller.h"
 #include "farm/season/gems/GemsServices.h"
 #include "farm/season/gems/MapGemsMeter.h"
 #include "farm/season/service/FarmFeature.h"
@@ -11,8 +12,6 @@
 #include "farm/season/service/FarmRepositories.h"
 #include "farm/season/service/FarmService.h"
 #include "map/scene/api/MapEntry.h"
-
-// LATER(farm): the screens, their badges with FarmBadgeNotificationService, and the flag MyFarm in flags.json.
 
 namespace Features::Farm {
 
@@ -48,6 +47,7 @@ void InstallFarm(Container& container) {
   InstallGemsAccumulation(container);
   container.Bind<FarmFeature>().As<Common::IFeature, Common::IFeatureInitialize>().Single();
   container.Bind<DailyHarvestFarm>().As<Harvest::IDailyHarvestFarm>().Single();
+  InstallFarmScreens(container);
 }
 
 }  // namespace Features::Farm

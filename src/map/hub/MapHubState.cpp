@@ -7,7 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(farm): a HubPart for the farm's request (with InAppMoment::BackToMap), its tooltip and the season's end.
 // LATER(hall): a HubPart for the request to open the second farm.
 // LATER(deco): a HubPart for the deco store's two requests, its tooltip and its watcher.
 // LATER(hall): a HubPart for the badge of the Hall of Farms.

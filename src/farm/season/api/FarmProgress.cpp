@@ -13,8 +13,15 @@ void FarmEndChapterRewardData::Describe(Fields<FarmEndChapterRewardData>& f) {
   f("BiEventSourceUuid", &FarmEndChapterRewardData::BiEventSourceUuid);
   f("rewards", &FarmEndChapterRewardData::CompleteRewards);
   f("total_task", &FarmEndChapterRewardData::TotalTasks);
+  f("receipt", &FarmEndChapterRewardData::Receipt);
 }
-void FarmExchangeData::Describe(Fields<FarmExchangeData>& f) { f("rewards", &FarmExchangeData::ExchangeRewards); }
+void FarmExchangeData::Describe(Fields<FarmExchangeData>& f) {
+  f("rewards", &FarmExchangeData::ExchangeRewards);
+  f("isUnanswered", &FarmExchangeData::IsUnanswered);
+  f("seasonId", &FarmExchangeData::SeasonId);
+  f("gems", &FarmExchangeData::Gems);
+  f("receipt", &FarmExchangeData::Receipt);
+}
 
 void Apply(SeasonProgress& response, const FarmCompleteTaskResponse& answer) {
   response.CurrentChapter = answer.CurrentChapter;
@@ -52,10 +59,22 @@ bool IsRecompleteAvailable(const SeasonProgress& response) {
          chapter->State == Common::FarmChapterState::Completed;
 }
 
+Ref<SeasonProgress> GetPlayedSeason(SeasonProgressRepository& repository) {
+  auto progress = repository.Get();
+  return progress && progress->CurrentChapter ? progress : nullptr;
+}
+
+std::optional<Common::FarmTaskData> FindTask(const Common::FarmChapterData& chapter, Common::FarmTaskState state) {
+  auto found = std::ranges::find(chapter.Tasks, state, &Common::FarmTaskData::State);
+  return found == chapter.Tasks.end() ? std::nullopt : std::optional(*found);
+}
+
+bool IsBuilt(const Common::FarmTaskData& task) {
+  return task.State == Common::FarmTaskState::Completed || task.State == Common::FarmTaskState::SkinChoice;
+}
+
 int GetCompletedTasksAmount(const Common::FarmChapterData& data) {
-  return int(std::ranges::count_if(data.Tasks, [](auto& task) {
-    return task.State == Common::FarmTaskState::Completed || task.State == Common::FarmTaskState::SkinChoice;
-  }));
+  return int(std::ranges::count_if(data.Tasks, IsBuilt));
 }
 
 std::string MyFarmGrandPrizeDynamicFieldDataProvider::GetContent(const std::string&) const {

@@ -17,12 +17,16 @@ struct FarmEndChapterRewardData : Common::JsonData {
   std::string BiEventSourceUuid;
   std::vector<Common::RewardListData> CompleteRewards;
   std::int32_t TotalTasks = 0;
+  std::string Receipt;  ///< goes into the player's record with the rewards
   static void Describe(Fields<FarmEndChapterRewardData>& f);
 };
 
-/// What the season's last gems were exchanged for, until it is granted.
+/// The exchange of a season's last gems, from before its request until its rewards are granted.
 struct FarmExchangeData : Common::JsonData {
   std::vector<Common::RewardListData> ExchangeRewards;
+  bool IsUnanswered = false;  ///< the server may have made the exchange all the same
+  std::int32_t SeasonId = 0, Gems = 0;
+  std::string Receipt;  ///< goes into the player's record with the rewards
   static void Describe(Fields<FarmExchangeData>& f);
 };
 
@@ -39,7 +43,12 @@ bool IsDecorationPlaced(const SeasonProgress& response, std::int32_t decoId);
 bool IsRecompleteAvailable(const SeasonProgress& response);
 inline bool IsRecompleteState(const SeasonProgress& response) { return response.RecompletionLoopCount > 0; }
 inline bool HasProgress(SeasonProgressRepository& repository) { return repository.Get() != nullptr; }
+/// The stored season; none when there is none, or it has no chapter.
+Ref<SeasonProgress> GetPlayedSeason(SeasonProgressRepository& repository);
+/// The first task in this state.
+std::optional<Common::FarmTaskData> FindTask(const Common::FarmChapterData& chapter, Common::FarmTaskState state);
 /// A task that waits for its skin counts as done.
+bool IsBuilt(const Common::FarmTaskData& task);
 int GetCompletedTasksAmount(const Common::FarmChapterData& data);
 
 /// The credits of the season's big prize, for the texts of messages.

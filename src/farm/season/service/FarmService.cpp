@@ -20,6 +20,8 @@ void FarmService::Init() {
   _subscriptions.Attach(_use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("FarmService.OnUserChanged");
     _use.Stored->Update(nullptr);
+    _use.ChapterReward->Update(nullptr);
+    _use.Exchange->Update(nullptr);
     ForgetSeason();
     Restart();
   }));

@@ -1,0 +1,30 @@
+#include "farm/season/prizes/FarmPrizes.h"
+
+#include <fmt/format.h>
+
+#include "session/bonuses/api/Receipts.h"
+
+namespace Features::Farm {
+
+Common::RewardList FarmPrizes::Convert(const std::vector<Common::RewardListData>& rewards) const {
+  return Common::GetRewards(rewards, _use.LevelCost->GetLastLevelCostInCredits());
+}
+
+std::string FarmPrizes::ReceiptOf(const SeasonProgress& season, std::string_view prize) {
+  return fmt::format("farm/{}/{}/{}/{}", season.SeasonId, season.SeasonEndDateMs, season.RecompletionLoopCount, prize);
+}
+
+bool FarmPrizes::IsPaid(const std::string& receipt) const { return HasReceipt(*_use.Player->Get(), receipt); }
+
+bool FarmPrizes::GrantOnce(Common::RewardList rewards, const std::string& receipt) {
+  if (!receipt.empty()) {  // the records of older versions have none
+    if (IsPaid(receipt)) return false;
+    Update(*_use.Player, [&](auto& player) { AddReceipt(player, receipt); });
+  }
+  Ref<Common::IReward> all = std::make_shared<Common::RewardListContainer>(std::move(rewards));
+  _use.Finance->Process(all, Common::SkuChangeSource::FarmReward, false);
+  _use.Save->RequestSave(true);
+  return true;
+}
+
+}  // namespace Features::Farm

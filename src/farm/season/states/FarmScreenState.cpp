@@ -1,0 +1,105 @@
+#include "farm/season/states/FarmScreenState.h"
+
+#include "base/WhenAll.h"
+#include "framework/controllers/RunController.h"
+
+namespace Features::Farm {
+
+static Ref<Common::RootMapStatePayload> FromFarm() {
+  using Payload = Common::RootMapStatePayload;
+  return std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap));
+}
+
+Task<> FarmStateMachine::OnBeforeStop(Ref<ControllerBase> state, const StateStack& stacked) {
+  constexpr int kMostFailures = 2;
+  if (state->CurrentState() == ControllerState::Faulted && ++_failures > kMostFailures) {
+    BubbleEvent(Common::CloseFarmStateEvent(Common::FarmExitType::Map));
+  }
+  return CoreStateMachine::OnBeforeStop(std::move(state), stacked);
+}
+
+Task<> FarmScreenState::OnInitialize(Common::RequestFarmStateEvent request, CancellationToken token) {
+  _request = request;
+  try {
+    co_await Start(GetCancellationToken(token));
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {
+    _machine = nullptr;
+    Logger().Error("The farm could not be entered", std::current_exception());
+  }
+}
+
+Task<> FarmScreenState::Start(CancellationToken token) {
+  Resources().Attach(_use.Costs->GetDisposableFromBindObject(_request.Payload));
+  _use.Messages->Reached(Offers::InAppMoment::FarmOpening);
+  _use.Analytics->UpdateAppearanceId();
+  co_await _use.Progress->GetSeasonProgress(token);
+  co_await _use.Progress->GetSeasonsHistory(token);
+  auto progress = GetPlayedSeason(*_use.Stored);
+  if (!progress || progress->SeasonState != Common::SeasonState::Participated) {
+    _use.Farm->TriggerUpdateFarmStatusByUserAction();  // the badge has promised a running season
+  }
+  if (!progress) co_return;
+
+  using Started = Task<Ref<ControllerBase>>;
+  co_await WhenAll(TaskList(Started(Children().InitAndRun(_use.World, progress, token)),
+                            Started(Children().InitAndRun(_use.Interface, progress, token)),
+                            Started(Children().InitAndRun(_use.MultiTouch, {}, token))));
+  token.ThrowIfCancelled();
+  Children().InitAndRun(_use.Music, progress->SeasonId, token).Forget();
+  Children().InitAndRun(_use.Badges, {}, token).Forget();
+  _machine = Children().Create(_use.Machine);
+  co_await _machine->Initialize(GetChainOfStates(), token);
+}
+
+std::vector<StackEntry> FarmScreenState::GetChainOfStates() const {
+  using StateMachineTools::GoTo;
+  std::vector<StackEntry> chain{GoTo(_use.Distribution).WithoutPayload()};
+  if (auto placement = MakeFarmState(_use.Others, "DecoPlacementState")) chain.push_back(placement);
+  chain.push_back(
+      GoTo(_use.InApps).WithPayload(Offers::GenericTriggerInAppsRootPayload{{{Offers::InAppsTrigger::FarmOpening}}}));
+  return chain;
+}
+
+Task<StackInstruction> FarmScreenState::RunningForResult(CancellationToken token) {
+  RunMachine(GetCancellationToken(token)).Forget();
+  return WaitForAnswer(Answer, std::move(token));
+}
+
+Task<> FarmScreenState::RunMachine(CancellationToken token) {
+  StackEntry next;
+  try {
+    if (!_machine) {
+      co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
+    } else {
+      co_await _machine->Execute(token);
+      if (auto& result = _machine->Result().Value) next = result->Entry;
+    }
+  } catch (const std::exception&) {  // the controller has logged it
+  }
+  if (token.IsCancelled()) co_return;
+  Complete(next && !next->IsExitControllerInfo() ? next : GoTo(_use.Map).WithPayload(FromFarm()));
+}
+
+bool FarmScreenState::HandleEvent(const ControllerEvent& event) {
+  using StateMachineTools::Exit;
+  StackEntry exit;
+  if (event.As<Common::ReloadFarmStateEvent>()) {
+    exit = Exit(_use.Again).WithPayload(_request);
+  } else if (auto* close = event.As<Common::CloseFarmStateEvent>()) {
+    bool isToHall = close->ExitType == Common::FarmExitType::HallOfFarms && _use.HallOfFarms;
+    exit = isToHall ? _use.HallOfFarms->FromFarm(_request) : Exit(_use.Map).WithPayload(FromFarm());
+  } else {
+    return RootFarmState::HandleEvent(event);
+  }
+  if (_machine) _machine->ShowNow(exit);
+  return true;
+}
+
+Task<> FarmScreenState::OnStop(bool isForced) {
+  _use.Analytics->UpdateAppearanceId();
+  if (_machine) co_await TryStop(_machine, isForced);
+}
+
+}  // namespace Features::Farm

@@ -1,0 +1,57 @@
+#pragma once
+#include "base/CompletionSource.h"
+#include "framework/controllers/Controller.h"
+#include "presentation/flows/Loader.h"
+#include "presentation/windows/ClosableWindow.h"
+#include "presentation/windows/OpensViews.h"
+#include "presentation/windows/background/BackgroundControllers.h"
+
+namespace Features::Farm {
+
+enum class ErrorPopupResult { TryAgain, Close };
+
+struct ErrorPopupArgs {
+  std::string PopupKey;
+  bool IsNeedBlackBackground = false;
+
+  static ErrorPopupArgs GetNoConnectionPopupArgs() { return {"NoConnectionPopup"}; }
+  static ErrorPopupArgs GetOopsPopupArgs() { return {"OopsPopup"}; }
+  ErrorPopupArgs WithBackground(bool isNeeded = true) const { return {PopupKey, isNeeded}; }
+};
+
+class ErrorPopupView : public Common::ClosableWindow {
+ public:
+  Event<> TryAgain;
+  static void Describe(Fields<ErrorPopupView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Button> _tryAgainButton;
+};
+
+/// Tells of a failed request above everything else, and ends with the player's first answer.
+class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArgs, ErrorPopupResult>,
+                                       public Common::OpensViews {
+ public:
+  ErrorPopupControllerWithResult(Factory<Common::BackgroundAtCustomPlaceController> background,
+                                 Ref<Common::IOverlayCanvas> overlay)
+      : _background(std::move(background)), _overlay(std::move(overlay)) {}
+
+  /// For the back key of a state: closes the popup among its children. False when there is none.
+  static bool CloseBelow(ControllerBase& parent);
+
+ private:
+  Task<> OnInitialize(ErrorPopupArgs args, CancellationToken token) override;
+  Task<ErrorPopupResult> RunningForResult(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
+
+  Factory<Common::BackgroundAtCustomPlaceController> _background;
+  Ref<Common::IOverlayCanvas> _overlay;
+  ErrorPopupArgs _args;
+  Ref<ErrorPopupView> _popupView;
+  CompletionSource<ErrorPopupResult> _completionSource;
+};
+
+}  // namespace Features::Farm

@@ -1,0 +1,85 @@
+#include "tutorials/farm/FarmPromptController.h"
+
+#include "presentation/localization/Terms.h"
+#include "tutorials/core/LaidOutPrompt.h"
+
+namespace Common::Tutorial {
+
+using Features::Farm::FarmLesson;
+
+namespace {
+
+struct FarmPrompt {
+  FarmLesson Lesson;
+  std::optional<LocalizationConstantData> Text;
+  PromptLayout Layout;
+  bool IsInPopup = false;  // such a lesson comes in any status of the farm, and stores its own flag
+};
+
+const FarmPrompt& PromptOf(FarmLesson lesson) {
+  namespace Terms = Localization::Tutorial;
+  using namespace Engine::TextAlign;
+  constexpr float kMaskAlpha = 0.82f;
+  constexpr HoleLayout kTaskHole{.StartSize{1600}, .EndSize{620}, .Alpha = kMaskAlpha};
+  constexpr HandLayout kTaskHand{{170, -110}, 55, 0.8f};
+  static const PromptLayout kHarvest{
+      .Hole = {{.StartSize{400}, .EndSize{400}, .Alpha = 0.9f}},
+      .Text = {{{-330, 300}, {1000, 200}, 66, Center | Bottom, 0, 30, PivotPreset::BottomCenter}},
+      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-270, 150}, {0, 180, 18}}},
+      .Tap = PromptTap::Anywhere};
+
+  static const FarmPrompt kPrompts[] = {
+      {FarmLesson::FirstTask,
+       Terms::FarmTutorialFirstTaskText,
+       {.Hole = kTaskHole, .Text = {{{0, -440}, {900, 200}, 60, Center | Middle, 0, 30}}, .Hand = kTaskHand}},
+      {FarmLesson::SecondTask, std::nullopt, {.Hole = kTaskHole, .Hand = kTaskHand}},
+      {FarmLesson::ProgressBar,
+       Terms::FarmTutorialProgressBarText,
+       {.Glow = {{{0, 330}, {8, 3}}},
+        .Text = {{{0, 330}, {1000, 200}, 60, Center | Middle, 0, 20}},
+        .Arrow = {{TutorialArrowKey::RoundArrowKey, {-470, 170}, {0, 180, 18}}},
+        .Tap = PromptTap::Anywhere}},
+      {FarmLesson::FinalPrize,
+       Terms::FarmTutorialFinalPrizeText,
+       {.Hole = {{.StartSize{1600}, .EndSize{440}, .Alpha = kMaskAlpha}},
+        .Text = {{{-300, 0}, {800, 200}, 60, Right | Middle, 0, 30, PivotPreset::MiddleRight}},
+        .Tap = PromptTap::Anywhere}},
+      {FarmLesson::DailyHarvestChapterIntro, Terms::DailyHarvestChapterIntro, kHarvest, true},
+      {FarmLesson::DailyHarvestChapterReward, Terms::DailyHarvestChapterReward, kHarvest, true},
+  };
+  auto found = std::ranges::find(kPrompts, lesson, &FarmPrompt::Lesson);
+  if (found == std::end(kPrompts)) throw ArgumentError("This lesson is no prompt on the farm.", "lesson");
+  return *found;
+}
+
+}  // namespace
+
+Task<> FarmPromptController::OnInitialize(Features::Farm::FarmLessonRequest request, CancellationToken) {
+  _request = request;
+  return {};
+}
+
+Task<bool> FarmPromptController::RunningForResult(CancellationToken token) {
+  token = GetCancellationToken(token);
+  auto [lesson, target] = _request;
+  auto& row = PromptOf(lesson);
+  if (!_use.Flags->IsDue(lesson)) co_return false;
+  if (!row.IsInPopup && _use.Farm->FarmStatus() != Features::Farm::FarmStatus::Active) co_return false;
+
+  std::string text;
+  if (row.Text) text = co_await GetTranslation(*row.Text);
+  token.ThrowIfCancelled();
+  if (!target || !target->IsActiveInTree()) co_return false;
+  LaidOutPrompt prompt(*this, _use.Prompts, *target, row.Layout, text);
+  if (!prompt.IsTargetOnScreen()) co_return false;
+
+  co_await prompt.Initialize(token);
+  if (lesson == FarmLesson::FirstTask) _use.Analytics->SendFirstTaskTutorialImpression();
+  co_await prompt.ShowUntilTapped(token);
+  if (lesson == FarmLesson::FirstTask) _use.Analytics->SendFirstTaskTutorialClickImpression();
+  if (row.IsInPopup) _use.Flags->Finish(lesson);
+  co_await prompt.Kill();
+  co_return true;
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,39 @@
+#include "tutorials/farm/TutorialFarmLobbyBadgeController.h"
+
+#include "framework/states/StateMirrorEvent.h"
+#include "presentation/localization/Terms.h"
+#include "tutorials/core/LaidOutPrompt.h"
+
+namespace Common::Tutorial {
+
+using Features::Farm::FarmLesson;
+
+bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
+  return _use.Flags->IsDue(FarmLesson::LobbyBadge) && _use.Farm->FarmStatus() == Features::Farm::FarmStatus::Active &&
+         _use.Badges->GetAlignedBadge(BadgeType::MyFarm);
+}
+
+Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
+  static const PromptLayout kLayout{
+      .Hole = {{.StartSize{800}, .EndSize{400}, .Alpha = 0.82f}},
+      .Text = {{.Offset{100, 300}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
+      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-270, 120}, {0, 180, 18}}},
+      .Hand = {{{200, -75}, 55}}};
+  auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
+  token.ThrowIfCancelled();
+  auto* badge = _use.Badges->GetAlignedBadge(BadgeType::MyFarm);
+  if (!badge) co_return false;
+  LaidOutPrompt prompt(*this, _use.Prompts, *badge, kLayout, text);
+  if (!prompt.IsTargetOnScreen()) co_return false;
+
+  co_await prompt.Initialize(token);
+  _use.Analytics->SendFarmLobbyTutorialImpression();
+  co_await prompt.ShowUntilTapped(token);
+  _use.Analytics->SendFarmLobbyTutorialClickImpression();
+  BubbleEvent(StateMirrorEvent(*this, RequestFarmStateEvent(_use.Costs->CurrentValue())));
+  co_await prompt.Kill();
+  _use.Flags->Finish(FarmLesson::LobbyBadge);
+  co_return true;
+}
+
+}  // namespace Common::Tutorial
