@@ -31,6 +31,20 @@ int CountNodes(const Engine::Node& node) {
   return count;
 }
 
+// A driver that does nothing still copies all pixels and vertices, and never frees them. So it gets none.
+int gTextures = 0;
+void KeepDataFromDriver() {
+  static GLuint last = 1'000'000;
+  epoxy_glGenTextures = [](GLsizei, GLuint* name) { *name = ++last, ++gTextures; };
+  epoxy_glDeleteTextures = [](GLsizei, const GLuint*) { --gTextures; };
+  epoxy_glBindTexture = [](auto...) {};
+  epoxy_glTexImage2D = [](auto...) {};
+  epoxy_glTexSubImage2D = [](auto...) {};
+  epoxy_glGenerateMipmap = [](auto...) {};
+  epoxy_glBufferData = [](auto...) {};
+  epoxy_glDrawElements = [](auto...) {};
+}
+
 bool ShowsLoader(const GameTest& game) {
   auto& root = game.Screen.Scene.Root();
   auto loaders = root.AllBelow<LoaderView>(Engine::Search::ActiveOnly);
@@ -43,6 +57,7 @@ bool ShowsLoader(const GameTest& game) {
 TEST_CASE("many rounds of map and level") {
   Engine::Application::KeepLargeBlocks();
   setenv("GALLIUM_NOOP", "1", 1);
+  KeepDataFromDriver();
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;
   TestFolder folder;
@@ -76,8 +91,8 @@ TEST_CASE("many rounds of map and level") {
     game.Services.Noted().Calls = {};
     game.Services.Noted().Events = {};
     if (round % 10) continue;
-    std::printf("round %3d, level %3d: %6.1f MB, %5d nodes\n", round, game.LevelNumber(), HeapMegabytes(),
-                CountNodes(game.Screen.Scene.Root()));
+    std::printf("round %3d, level %3d: %6.1f MB, %5d nodes, %3d textures\n", round, game.LevelNumber(), HeapMegabytes(),
+                CountNodes(game.Screen.Scene.Root()), gTextures);
   }
   std::printf("%ld frames of %.2f ms on average; above %.0f ms:\n", frames, total / double(frames), kLongestFrame);
   for (auto& [screen, entry] : slow)
