@@ -60,7 +60,7 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     }
   }
   CHECK(levels > 10);
-  for (std::string state : {"StorePopupState", "SettingsPopupState", "MenuState", "HarvestWindowState"}) {
+  for (std::string state : {"StorePopupState", "SettingsPopupState", "MapMenuState", "HarvestWindowState"}) {
     CHECK_MESSAGE(met.contains(state), state);
   }
   MESSAGE(levels, " levels, ", met.size(), " kinds of states");
