@@ -15,8 +15,8 @@ namespace {
 
 /// A player of level 8 whose piggy has just begun.
 struct Saver : SurePlayer {
-  explicit Saver(const std::filesystem::path& folder = {}, int level = 8)
-      : SurePlayer(folder, {.Level = level, .Flags = {{"Piggy", true}, {"Mpp", false}}}) {
+  explicit Saver(const std::filesystem::path& folder = {}, int level = 8, bool hasMessages = false)
+      : SurePlayer(folder, {.Level = level, .Flags = {{"Piggy", true}, {"Mpp", false}, {"InApps", hasMessages}}}) {
     Screen.Resize({1280, 720});
   }
 
@@ -192,6 +192,69 @@ TEST_CASE("the popup stays usable through failures, and free credits come once")
   CHECK(!game.Shows("PiggyMainPopup"));
   game.Press("OK");
   game.WaitForMap();
+}
+
+TEST_CASE("free credits whose answers are all lost stay on offer, also after a restart, and are paid once") {
+  TestFolder folder;
+  std::int64_t wallet = 0;
+  auto shake = [](Saver& game) {
+    game.OpenPopup();
+    game.TapInPopup("_piggyButton");
+    game.WaitForRest();
+    game.PressBack();
+    game.WaitForMap();
+  };
+  {
+    Saver game(folder.Path);
+    game.WaitForPiggy();
+    wallet = game.Player().Credits;
+    LogCapture log;
+    game.Services.Faults.push_back(
+        {.Path = "brm-piggy-bank-service/public/v1/freemium", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+    shake(game);
+    CHECK(game.Player().Credits == wallet);
+  }
+  Saver game(folder.Path, 0);
+  game.WaitForPiggy();
+  game.Play(10);
+  shake(game);
+  CHECK(game.Player().Credits == wallet + 500);
+  shake(game);
+  CHECK(game.Player().Credits == wallet + 500);
+
+  // Once the grant is reported, even a device that believes them ready gets nothing.
+  CHECK(game.CountEvents("PiggyFreemium") == 1);
+  game.Piggy().IsFreemiumUnanswered = true;
+  shake(game);
+  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(!game.Piggy().IsFreemiumReady);
+
+  game.Services.Skip(1.1);
+  game.Play(5);
+  shake(game);
+  CHECK(game.Player().Credits == wallet + 1000);
+}
+
+TEST_CASE("a message follows a bought piggy, and its button opens the next piggy") {
+  Saver game({}, 4, true);  // the services have no message of their own yet
+  game.WaitForPiggy();
+  game.Feed(30'000);
+  auto message = LocalServices::Json::parse(R"({"id": 70, "data": {"type": "Uni Pop Up", "configuration": {},
+      "assets": {"popupAssetKey": "MessageNote", "okButton": {"text": "Look", "enabled": true, "actionType": 11},
+      "okButton2": {}, "okButton3": {}}}})");
+  message["expiration"] = game.Services.Now() + LocalServices::kHour;
+  game.Services.Faults.push_back(
+      {.Path = "inapps/public/client/events/afterPurchase", .Status = 200, .Body = "[" + message.dump() + "]"});
+  game.Tap("PiggyOnTheMap");
+  game.WaitForRest();
+  game.Pay("Buy");
+  game.Press("Collect");
+  game.Press("Look");
+  game.WaitForRest();
+  CHECK(game.TextOf("_savingsText") == "0");
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(game.CountEvents(R"("trigger":"InApp")") == 1);
 }
 
 TEST_CASE("a piggy whose time is over sleeps and leads to the shop") {

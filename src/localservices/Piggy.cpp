@@ -37,12 +37,14 @@ class PiggyService {
     return {{"assetBannerId", _rules.at("banner")}, {"goodDeal", IsGoodDeal(call.Load("piggy"))}};
   }
 
-  /// The request carries no id. One that follows within moments is a retry, and gets its answer again.
+  /// The request carries no id. The credits are owed until the client reports their grant, so a client that has
+  /// missed the answer gets it again.
   Json CollectFreeCredits(Call& call) const {
-    constexpr Time kRetries = 6 * kSecond;
-    if (IsAwake(call, call.Load("piggy")) && AreFreeCreditsReady(call)) call.Save("piggy-freemium", call.Now);
-    bool isGiven = call.Now < call.Load("piggy-freemium", 0).get<Time>() + kRetries;
-    return {{"creditAmount", isGiven ? Rule("freeCredits") : 0}};
+    if (IsAwake(call, call.Load("piggy")) && AreFreeCreditsReady(call)) {
+      call.Save("piggy-freemium", call.Now);
+      call.Save("piggy-freemium-owed", Rule("freeCredits"));
+    }
+    return {{"creditAmount", call.Load("piggy-freemium-owed", 0)}};
   }
 
   /// The product holds the savings, and a bonus on top of them.
@@ -118,6 +120,9 @@ void AddPiggy(Backend& backend) {
   });
   backend.OnEvent(Stream::Game, "level_ended", [=](Call& call, const Json& event) {
     service->AddLevel(call, event.at("event_uid"), event.at("credits_gained"));
+  });
+  backend.OnEvent(Stream::Client, "balance_update", [](Call& call, const Json& event) {
+    if (event.value("source_type", "") == "PiggyFreemium") call.Save("piggy-freemium-owed", 0);
   });
   backend.PageAdjusters.push_back([=](Call& call, Json& page) { service->AdjustPage(call, page); });
   backend.PurchaseListeners.push_back([=](Call& call, const Json& paid) { service->OnPurchase(call, paid); });

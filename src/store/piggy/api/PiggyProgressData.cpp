@@ -11,6 +11,7 @@ void PiggyProgressData::Describe(Fields<PiggyProgressData>& f) {
   f("IsCapReached", &T::IsCapReached);
   f("AppearanceId", &T::AppearanceId);
   f("IsFreemiumReady", &T::IsFreemiumReady);
+  f("IsFreemiumUnanswered", &T::IsFreemiumUnanswered);
   f("WasPurchaseAnimationStarted", &T::WasPurchaseAnimationStarted);
   f("HasPlayerSeenFatPiggy", &T::HasPlayerSeenFatPiggy);
   f("IsFirstImpression", &T::IsFirstImpression);

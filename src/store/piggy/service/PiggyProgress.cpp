@@ -29,7 +29,8 @@ void ModifyWithMessageData(PiggyProgressData& record, const PiggyMessageData& me
 void ModifyWithPiggyStatusResponse(PiggyProgressData& record, const PiggyStatusResponse& response) {
   ModifyWithMessageData(record, response);
   record.HadActivePiggy = response.HadActive;
-  record.IsFreemiumReady = response.FreemiumStatus && response.FreemiumStatus->Available;
+  record.IsFreemiumReady =
+      record.IsFreemiumUnanswered || (response.FreemiumStatus && response.FreemiumStatus->Available);
 }
 
 }  // namespace Features::Piggy

@@ -75,8 +75,13 @@ Task<PiggyServiceResultPackage<PiggyPromotionResponse>> PiggyService::GetPromoti
 
 Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> PiggyService::CollectFreemium(CancellationToken token) {
   if (!_use.Facade->IsPiggyFreemiumFeatureEnabled() || !_use.Facade->IsPiggyActive()) co_return {};
+  // Until the server has given or refused them, the credits stay on offer: also after a refresh or a restart.
+  Common::Update(*_use.Progress, [](auto& record) { record.IsFreemiumUnanswered = true; });
   auto package = co_await _use.Network->CollectFreemium(token);
   Http::LogNetworkPackage(*_logger, package);
+  if (package.IsSuccess() || package.HttpStatusCode == Http::NetworkHttpStatus::BadRequest) {
+    Common::Update(*_use.Progress, [](auto& record) { record.IsFreemiumUnanswered = record.IsFreemiumReady = false; });
+  }
   co_return ResultOf(package);
 }
 
