@@ -3,6 +3,7 @@
 
 #include "common/player/records/DailyRecords.h"
 #include "map/scene/field/MapFieldView.h"
+#include "store/retention/recognition/RecognitionFacade.h"
 #include "tests/GiftsPlayer.h"
 
 namespace {
@@ -48,6 +49,7 @@ TEST_CASE("the daily board comes once a day, rolls a broken week back, and can b
   CHECK(game.IsOnMap());
   ComeBackAfter(game, 2);
   game.WaitFor("DailyGoodiesMainPopup");
+  ComeBackAfter(game, 0.001);
   game.PressBack();  // in the middle of the swipes
   game.PlayUntil("the gifts", [&] { return game.FindButton("Collect"); });
   game.PressBack();
@@ -87,6 +89,21 @@ TEST_CASE("a new version and a level of recognition each bring their gift once")
   GiftsPlayer game(folder.Path, options);
   game.WaitForMap();
   CHECK(game.Player().Credits - credits == 2 * 3000 + 5 * 3000);
+}
+
+TEST_CASE("a recognition is collected once any of its rewards is granted") {
+  GiftsPlayer game({}, {.Level = 50});
+  game.WaitForMap();
+  auto recognition = game.Resolve<Features::Recognition::RecognitionFacade>();
+  auto offered = recognition->GetCurrentReward();
+  auto collect = [&](Common::RewardList rewards) {
+    recognition->CollectRecognitionReward({offered.CurrentLevel, {}, std::move(rewards)}, "board");
+  };
+  auto refused = std::make_shared<RewardWithAmount>(RewardSkuId::FreeUndo, 0);
+  collect({refused});
+  CHECK(recognition->GetCurrentReward().IsRewardExist());
+  collect({offered.Rewards.at(0), refused});
+  CHECK(!recognition->GetCurrentReward().IsRewardExist());
 }
 
 TEST_CASE("the dog pays for ten barks and then rests for three hours") {

@@ -1,13 +1,15 @@
-// Seconds: 300
+// Seconds: 450
 #include <doctest/doctest.h>
 
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardTexts.h"
+#include "common/finance/meters/CreditsMeterView.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/WheelRecords.h"
 #include "common/player/world/GameConstants.h"
 #include "tests/GiftsPlayer.h"
+#include "tests/SurePlayer.h"
 
 namespace {
 using Restore = SuperLuckyWheelRestoreState;
@@ -183,4 +185,82 @@ TEST_CASE("a wheel after the shop is charged to whatever made it due") {
     CHECK(!wheels->Get()->HasLuckyWheelToShow());
     CHECK(game.Player().CropsPlayed[2]->WheelPlayed == isMapWheel);
   }
+}
+
+TEST_CASE("a bonus wheel turns after the shop of a level, and the level goes on") {
+  WheelPlayer game({}, {{"RateUs", true}, {"SuperLuckyWheel", true}});
+  game.WaitForLevel();
+  while (IsPrompting(game)) AnswerPrompt(game);
+  Update(*game.Resolve<IRepository<LuckyWheelData>>(), [](auto& data) { data.LuckyWheelsToShow = 1; });
+  game.Resolve<CreditsMeterViewModel>()->View()->Clicked();
+  game.WaitForShop();
+  game.CloseShop();
+  game.TouchButton("Spin");
+  game.Draw("wheel_in_level");
+  game.TouchButton("Collect");
+  game.PlayUntil("the offer", [&] { return game.FindButton("Spin $2.99 demo"); });
+  game.PressBack();
+  game.WaitFor("_mainPopupView");
+  game.Play(1);
+  game.PressBack();
+  game.Play(2);
+  CHECK(!game.Sees("_mainPopupView"));
+  CHECK(game.Player().LuckyWheelsToShow == 0);
+  game.PlayLevel(LevelPlayer::Way::OnlyDraw);
+}
+
+TEST_CASE("a spin whose payment is confirmed only after the offer has closed is turned at the next entry") {
+  WheelPlayer game({}, {{"SuperLuckyWheel", true}});
+  game.SpinFreeWheel();
+  game.PlayUntil("the offer", [&] { return game.FindButton("Spin $2.99 demo"); });
+  game.Services.Faults = {{"android-api", LocalServices::Fault::Kind::AnswerLost, LocalServices::Fault::kAlways}};
+  game.BuySpin();
+  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); }, 120);
+  game.TouchButton("OK");
+  game.Play(2);
+  game.PressBack();
+  game.WaitForMap();
+  game.Services.Faults.clear();
+  FrameLoop::Main().Step(300);
+  game.Play(5);
+  CHECK(game.Stored() == Restore::PURCHASED);
+  auto credits = game.Player().Credits;
+  game.EnterMap();
+  game.TouchButton("Spin now");
+  game.TouchButton("Collect");
+  game.WaitForMap();
+  CHECK(game.Player().Credits > credits);
+  CHECK(game.Bonuses("super_lucky_wheel").size() == 1);
+}
+
+TEST_CASE("winning the level before a wheel leads to it, and five stars to the game's page in the store") {
+  SurePlayer game({.Level = WheelPlayer::Level() - 1, .Flags = {{"RateUs", true}, {"Mpp", false}}});
+  game.AskForGifts();
+  game.WaitForLevel();
+  game.Win();
+  game.Press("Next");
+  game.PlayUntil("the marker's run", [&] { return game.Shows("_openingParticlesParent"); });
+  game.Touch(*game.Find("_menuButton"));
+  game.PressBack();
+  game.PlayUntil("the wheel", [&] { return game.Shows("_wheelButton"); });
+  game.Play(2);
+  game.Tap("_wheelButton");
+  game.PlayUntil("the prize", [&] { return game.Shows("_afterWin"); });
+  game.Play(2);
+  game.Tap("_getRewardButton");
+
+  game.PlayUntil("the stars", [&] { return game.Shows("_mainPopupView"); });
+  game.Play(1);
+  game.Touch(*game.Find("Star_4"));
+  game.Play(7);
+  std::vector<std::string> opened;
+  auto open = std::exchange(Engine::Device().Open, [&](auto& address) { return opened.push_back(address), true; });
+  game.Touch(*game.Find("_feedbackButton"));
+  game.Touch(*game.Find("_feedbackButton"));
+  game.Play(2);
+  Engine::Device().Open = open;
+  CHECK(opened.size() == 1);
+  game.WaitForLevel();
+  CHECK(game.CountEvents("clicked_cta_rate_us") == 1);
+  CHECK(game.Player().CropsPlayed[2]->WheelPlayed);
 }

@@ -33,7 +33,10 @@ RecognitionLevelRewardData RecognitionFacade::GetCurrentReward() const {
 void RecognitionFacade::CollectRecognitionReward(const RecognitionLevelRewardData& reward,
                                                  const std::string& boardId) const {
   Ref<Common::IReward> all = std::make_shared<Common::RewardListContainer>(reward.Rewards);
-  if (!_use.Finance->Process(all, Common::SkuChangeSource::RecognitionReward, false)) return;
+  bool isAnyGranted = false;
+  auto grants = _use.Finance->TransactionProcessed.Subscribe([&](auto&) { isAnyGranted = true; });
+  _use.Finance->Process(all, Common::SkuChangeSource::RecognitionReward, false);
+  if (!isAnyGranted) return;
   Update(*_use.Player, [&](auto& player) {
     if (!player.RecognitionPopup) player.RecognitionPopup = std::make_shared<Common::RecognitionPopupPlayerData>();
     player.RecognitionPopup->LastNumberOfLevelPopupWasShown = reward.CurrentLevel.Number();

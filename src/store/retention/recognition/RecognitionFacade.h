@@ -60,7 +60,7 @@ class RecognitionFacade : public Object {
 
   bool IsFeatureAvailable() const { return _use.Flags->IsActiveFeature(Common::FeaturesID::RecognitionEnabled); }
   RecognitionLevelRewardData GetCurrentReward() const;
-  /// A reward that the finance processor refuses stays on offer.
+  /// The rewards stay on offer only when all are refused: a part that is granted must not be paid again.
   void CollectRecognitionReward(const RecognitionLevelRewardData& reward, const std::string& boardId) const;
   void SendImpressionEvent(Common::MainMapLevelNumber level, const std::string& appearanceId) const;
 
