@@ -1,11 +1,11 @@
-// Seconds: 90
+// Seconds: 150
 #include "common/session/Session.h"
 #include "localservices/Backend.h"
 #include "map/harvest/api/Harvest.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/api/InAppTriggerNotifier.h"
 #include "store/offers/messages/ActiveInAppsService.h"
-#include "tests/ShopPlayer.h"
+#include "tests/PassPlayer.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::Offers;
@@ -19,6 +19,7 @@ constexpr auto kLetter = "InAppPopup";
 struct Reader : ShopPlayer {
   explicit Reader(int level = 3, const std::filesystem::path& folder = {}, std::set<std::string> faults = {})
       : ShopPlayer(folder, {.Level = level, .Flags = {{"InApps", true}}, .Faults = faults}) {}
+  explicit Reader(const LocalServices::Options& options) : ShopPlayer({}, options) {}
 
   /// A plain message with one button that closes it, changed by the patch.
   Json Message(int id, const char* patch = "{}") const {
@@ -215,6 +216,60 @@ TEST_CASE("broken messages are skipped, and the others come by their priority") 
   game.CloseShop();
   game.WaitForMap();
   CHECK(game.SentEvents("inapp_load_resources_error").size() == 1);
+}
+
+TEST_CASE("neither messages that open each other nor an unsettled gift without its look keep the player off the map") {
+  TestFolder folder;
+  {
+    Reader game(3, folder.Path);
+    auto opensItself = game.Message(1, R"({"configuration": {"silentInAppWithAutoActionOnOkButton": true},
+                                           "assets": {"okButton": {"actionType": 19, "connectedInappId": 1}}})");
+    game.Services.Faults.push_back({.Path = "inapps/public/client/",
+                                    .Count = 2,  // the trigger's answer, and that for the message that it opens
+                                    .Status = 200,
+                                    .Body = Json::array({opensItself}).dump()});
+    game.Receive({});
+    game.WaitForMap();
+    CHECK(game.SentNames("inapp_impression") == "inapp_impression");
+
+    auto gift = game.Resolve<StoredInAppsProvider>()->GetStoredInApps().at(0);
+    gift->RawData.InAppConfigurationData.AutoActionOnOkButton = false;
+    gift->RawData.InAppAssetsData.PopupAssetKey = "NoSuchLook";
+    game.Resolve<StoredInAppsProvider>()->SetUnsettled(gift, true);
+  }
+  Reader game(3, folder.Path);
+  CHECK(game.SentEvents("inapp_load_resources_error").size() == 1);
+  CHECK(game.Resolve<StoredInAppsProvider>()->GetUnsettled().size() == 1);  // for the next login
+}
+
+TEST_CASE("buttons lead to the piggy and the pass, and the next message waits for the way back") {
+  Reader game({.Level = 12, .Flags = {{"InApps", true}, {"Piggy", true}, {"FarmerPass", true}}});
+  game.PlayUntil("the map", [&] { return game.IsOnMap() || (game.PressBack(), false); });
+  game.WaitFor("MissionsBadge");
+  game.WaitFor("PiggyOnTheMap");
+  // Only a pass that begins after the first lesson has a golden ticket.
+  game.Player().TutorialFlags->TutorialFarmerPassPopupShown = true;
+  game.Player().TutorialFlags->TutorialFarmerPassFirstPremiumUnlocked = true;  // no lesson holds the popup
+  game.Resolve<IRepository<FarmerPassData>>()->Update(std::make_shared<FarmerPassData>());
+  game.Resolve<IFarmerPassConfigHandler>()->SetConfigurationUpdateRestrictionTo(false);
+
+  const std::pair<int, const char*> screens[] = {
+      {11, "PiggyMainPopup"}, {24, "MissionsPopup"}, {25, "MissionsPopup"}, {26, "DynamicPurchasePopup"}};
+  std::vector<Json> messages;
+  for (auto [action, screen] : screens) {
+    messages.push_back(game.Message(action));
+    messages.back()["data"]["assets"]["okButton"]["actionType"] = action;
+  }
+  game.Receive(messages);
+  for (auto [action, screen] : screens) {
+    game.WaitForLetter("Letter " + std::to_string(action));
+    game.TouchButton("OK");
+    game.WaitFor(screen);
+    game.Play(5);
+    game.Touch(*game.FindActive(*game.Find(screen), "_closeButton"));
+    game.PlayUntil(screen, [&] { return !game.Sees(screen); });
+  }
+  game.WaitForMap();
 }
 
 TEST_CASE("messages take turns on the badge, and another user gets none of them") {

@@ -1,4 +1,5 @@
 // Seconds: 90
+#include "common/numbers/ScientificNotation.h"
 #include "localservices/Backend.h"
 #include "store/offers/personal/PersonalOffersService.h"
 #include "store/offers/personal/views/PersonalOfferViews.h"
@@ -108,6 +109,28 @@ TEST_CASE("an offer comes when credits run out, and buying it spares the shop") 
   CHECK(game.SentNames("po_").ends_with("po_trigger_time po_start_transaction_failed po_consumed"));
   CHECK(Json::parse(game.SentEvents("po_consumed").at(0).Json)["qty_wild"] == 2);
   CHECK(game.SentEvents("store_impression").empty());
+}
+
+TEST_CASE("an offer inside a level pays for the booster that was too dear, and the level goes on") {
+  Customer game(6);
+  game.WaitForLevel();
+  while (IsPrompting(game)) AnswerPrompt(game);
+  Update(*game.Resolve<IRepository<IWalletDataPart>>(), [](auto& wallet) { wallet.Credits = 0; });
+  game.Player().FreeWild = 0;
+  game.Play(1);
+  game.TapAt(*game.Find("_extraWildCardHolderView"));
+  game.WaitForOffer();
+  game.WritePictures("offer_in_level");
+  CHECK(game.Calls("v3/trigger/6") == 1);
+  auto product = game.Resolve<PersonalOfferObserver>()->ActiveOffer()->ShopProducts.at(0);
+  game.Pay(0);
+  game.Collect();
+  game.Play(4);
+  CHECK(!game.Sees("StorePopup"));
+  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(product->Coins)));
+  game.TapAt(*game.Find("_extraWildCardHolderView"));
+  game.Play(1.5);
+  CHECK(game.World().trayCardEntity()->isWildCard());
 }
 
 TEST_CASE("an offer that is closed leads to the shop and waits behind its badge until its time is up") {

@@ -27,6 +27,7 @@ void InAppsService::Restart() {
   _use.Cache->RemoveAll();
   _use.Journey->Clear();
   _queue.clear();
+  _taken.clear();
   Restarted();
   for (auto& inApp : cached) _use.Observer->InAppRemoved(inApp);
   for (auto& inApp : _use.Stored->GetStoredInApps()) _use.Observer->InAppRemoved(inApp);
@@ -164,6 +165,8 @@ bool InAppsService::IsQueued(const ActiveInAppInfo& inApp) const {
 
 void InAppsService::AddInAppToSequence(const InAppRef& inApp) {
   if (!inApp || inApp->RawData.GetMessageType() == InAppsMessageType::None) return;
+  // Messages that act by themselves could open each other without end, and the player can't close them.
+  if (inApp->IsAutomaticExecutable() && _taken.contains(inApp->Id())) return;
   if (!IsQueued(*inApp) && _use.Views->CanShowMessage(*inApp)) _queue.push_back(inApp);
 }
 
@@ -184,7 +187,8 @@ void InAppsService::QueueInApps(const std::vector<InAppsConditionalTrigger>& tri
 void InAppsService::QueueInApp(const InAppsConditionalTrigger& trigger) {
   if (trigger.Trigger == InAppsTrigger::ConditionalLogin && _use.Online->IsOnline()) {
     for (auto& inApp : _use.Stored->GetUnsettled()) {
-      if (!IsQueued(*inApp)) _queue.push_back(inApp);  // whatever its cooldown says
+      // Whatever its cooldown says, but once: one that is skipped for its look stays unsettled.
+      if (!IsQueued(*inApp) && !_taken.contains(inApp->Id())) _queue.push_back(inApp);
     }
   }
   RemoveUnusedBackups(trigger);
@@ -210,8 +214,12 @@ Task<> InAppsService::AddAdditionalInAppInQueue(std::int64_t inAppId, Cancellati
 InAppRef InAppsService::GetNextInAppInQueue() {
   auto next = std::ranges::find_if(
       _queue, [this](auto& inApp) { return !inApp->HasReward() || !_use.Sync->MayReplaceRecord(); });
-  if (next == _queue.end()) return nullptr;
+  if (next == _queue.end()) {
+    _taken.clear();
+    return nullptr;
+  }
   auto inApp = *next;
+  _taken.insert(inApp->Id());
   _queue.erase(next);
   return inApp;
 }

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "base/Log.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
@@ -110,6 +112,7 @@ class InAppsService : public Object, public Common::IBootstrapInitialize, public
 
   Needs _use;
   InAppList _queue;
+  std::set<std::int64_t> _taken;  // the ids that have left the queue since it last ran out
   CancellationSource _run;
   Subscription _userChanged;
   Ref<ILogger> _logger = GetLogger<InAppsService>();
