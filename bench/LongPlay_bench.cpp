@@ -1,6 +1,7 @@
 // A new player's first 200 rounds of map and level in one run of the game: the memory after each ten, and the frames
-// that take too long. Run it in the project's folder; ROUNDS sets another number. The graphics driver is told to do
-// nothing and the time is the main thread's own, so neither the rasteriser nor other programs count.
+// that take too long. Run it in the project's folder; ROUNDS sets another number, LEVEL another start. The graphics
+// driver is told to do nothing and the time is the main thread's own, so neither the rasteriser nor other programs
+// count.
 #include <doctest/doctest.h>
 #include <epoxy/gl.h>
 #include <malloc.h>
@@ -62,7 +63,7 @@ TEST_CASE("many rounds of map and level") {
   int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;
   TestFolder folder;
   Diary diary;
-  Newcomer game(diary, folder.Path);
+  Newcomer game(diary, folder.Path, {.Level = std::getenv("LEVEL") ? std::atoi(std::getenv("LEVEL")) : 0});
   game.Screen.Resize({2340, 1080});
   game.Screen.Drawing().DrawsEachFrame = true;
   game.FrameSeconds = 1 / 60.;
@@ -76,13 +77,18 @@ TEST_CASE("many rounds of map and level") {
   long frames = 0;
   double total = 0;
   game.StepFrame = [&] {
+    auto calls = game.Services.Noted().Calls.size();
     double start = ThreadMilliseconds();
     FrameLoop::Main().Step(game.FrameSeconds);
     glFlush();  // as the window does, or the driver keeps all that it was given
     double took = ThreadMilliseconds() - start;
     ++frames, total += took;
     if (took <= kLongestFrame) return;
-    auto& entry = slow[(ShowsLoader(game) ? "(loader) " : "") + NameOfScreen(game)];
+    std::string where = ShowsLoader(game) ? "(loader) " : "";
+    where += NameOfScreen(game);
+    // Here the local services work inside the frame, in the game on a thread of their own.
+    if (game.Services.Noted().Calls.size() > calls) where += " with " + game.Services.Noted().Calls.back();
+    auto& entry = slow[where];
     entry = {entry.Frames + 1, std::max(entry.Longest, took)};
   };
 

@@ -39,9 +39,13 @@ class GameTest {
   GameTest() : GameTest(std::filesystem::path()) {}
   /// With a tester's options: GameTest game({.Level = 12, .Flags = {{"MyFarm", true}}}).
   explicit GameTest(const LocalServices::Options& options) : GameTest(std::filesystem::path(), options) {}
+  /// Quiet: without the privacy popup, the map's lessons and events, unless the test asks for them.
+  enum class Form { Quiet, AsPlayersGetIt };
   /// With what former ones have left in the folder.
-  explicit GameTest(const std::filesystem::path& folder, const LocalServices::Options& options = {})
-      : GameTest(NotStarted(), folder, options) {
+  explicit GameTest(const std::filesystem::path& folder, const LocalServices::Options& options = {},
+                    Form form = Form::Quiet)
+      : GameTest(NotStarted(), folder, options, form) {
+    if (form == Form::AsPlayersGetIt) Runner->Services = Services.Launch();
     Runner->Start().Forget();
   }
   ~GameTest() {  // as a player who closes the game
@@ -155,8 +159,9 @@ class GameTest {
   }
 
   struct NotStarted {};
-  explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {})
-      : Services(folder.empty() ? _ownFolder.Path : folder, WithoutEvents(options)) {
+  explicit GameTest(NotStarted, const std::filesystem::path& folder = {}, const LocalServices::Options& options = {},
+                    Form form = Form::Quiet)
+      : Services(folder.empty() ? _ownFolder.Path : folder, form == Form::Quiet ? WithoutEvents(options) : options) {
     Runner->Services = Services.Launch();
     Runner->Services.SkipsPrivacyPopup = Runner->Services.SkipsMapLessons = true;
     Runner->Services.SkipsGifts = true;

@@ -23,9 +23,7 @@ struct Diary {
 class Newcomer : public LevelPlayer {
  public:
   Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {})
-      : LevelPlayer(folder, options), _diary(diary) {
-    AskForPrivacyPolicy();
-    AskForMapLessons();
+      : LevelPlayer(folder, options, Form::AsPlayersGetIt), _diary(diary) {
     Engine::vec2 size(1280, 720);
     if (auto* asked = std::getenv("STORY_SCREEN")) std::sscanf(asked, "%fx%f", &size.x, &size.y);
     Screen.Resize(size);

@@ -27,7 +27,7 @@ static void TouchSomething(LevelPlayer& game, Random& random) {
   }
 }
 
-// Each run starts on the map at five levels, every other time with the map's lessons. A player who quits the game
+// Each run starts on the map at five levels, every other time with all lessons and events. A player who quits the game
 // starts it again. WILD_SEED=n taps in another way.
 // Runs: 4
 // Seconds: 400
@@ -38,15 +38,15 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
   auto number = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
   std::set<std::string> met;
   int levels = 0;
-  bool hasLessons = false;
+  using enum GameTest::Form;
+  auto form = Quiet;
   for (int level : kLevels[number("TEST_RUN", 1) - 1]) {
     CAPTURE(level);
     Random random(level + 10'000 * number("WILD_SEED", 0));
     TestFolder folder;
-    hasLessons = !hasLessons;
+    form = form == Quiet ? AsPlayersGetIt : Quiet;
     for (double time = 0; time < kLength;) {
-      LevelPlayer game(folder.Path, {.Level = time == 0 ? level : 0});
-      if (hasLessons) game.AskForMapLessons();
+      LevelPlayer game(folder.Path, {.Level = time == 0 ? level : 0}, form);
       game.FrameSeconds = kFrame;
       game.Screen.Drawing().DrawsEachFrame = level == 14;  // so that the drawing code meets every screen once
       Weak<ControllerBase> last;
