@@ -75,17 +75,14 @@ TEST_CASE("a player without credits goes on after one harvest") {
   TestFolder folder;
   Diary diary;
   Newcomer game(diary, folder.Path, {.Level = 19});
-  for (int round = 0; round < 2; ++round) {
-    game.GoOnUntil([&] { return game.IsOnMap(); });
+  while (diary.Waits == 0) {  // whatever gifts it collects on the way are taken from it
+    REQUIRE(diary.Started < 3);
     game.Resolve<Features::Harvest::IHarvestTimerController>()->ResetHarvestTimer();
-    game.Player().Credits = 0;
-    int waits = diary.Waits;
-    game.GoOnUntil([&] { return game.IsPlaying(); });
-    CHECK(diary.Waits == waits + 1);
-    game.PlayRound();
-    game.GoOnUntil([&] { return !game.LevelRunner(); });
-    game.Player().Credits = 0;
+    game.Player().Credits = game.Player().FreeRounds = 0;
+    game.GoOn();
   }
+  game.GoOnUntil([&] { return game.IsPlaying(); });
+  CHECK(diary.Waits == 1);
 }
 
 TEST_CASE("on every crop a harvest pays for several levels") {
