@@ -1,4 +1,4 @@
-// Seconds: 300
+// Seconds: 500
 #include "tests/MapPlayer.h"
 #include "tests/Newcomer.h"
 

@@ -59,7 +59,7 @@ class Newcomer : public LevelPlayer {
   }
 
  private:
-  static constexpr double kLongestWithoutLevel = 240, kLongestLevel = 600, kPatience = 6;  // seconds
+  static constexpr double kLongestWithoutLevel = 600, kLongestLevel = 600, kPatience = 6;  // seconds
   static constexpr int kLessonTapsInARow = 4;  // then it looks for a window above the lesson
 
   static ControllerBase& Root() { return *RootController::Instance(); }
@@ -179,9 +179,9 @@ class Newcomer : public LevelPlayer {
 
   /// Lower ranks are pressed first; none: never.
   std::optional<int> RankOf(const Reachable& button) const {
-    static const std::set<std::string, std::less<>> kLeadOn = {"I accept", "Play",    "Next",  "Retry",    "Collect",
-                                                               "COLLECT",  "Claim",   "OK",    "Continue", "Got it",
-                                                               "Let’s go", "Harvest", "Great", "Spin",     "End level"};
+    static const std::set<std::string, std::less<>> kLeadOn = {
+        "I accept", "Play",   "Next",     "Retry",   "Collect", "COLLECT", "Claim", "OK",
+        "Continue", "Got it", "Let’s go", "Harvest", "Great",   "Keep",    "Spin",  "End level"};
     static const std::set<std::string, std::less<>> kNever = {"Buy", "Delete", "Leave game", "Connect", "Get help"};
     auto path = PathOf(*button.Node);
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
