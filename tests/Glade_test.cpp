@@ -3,6 +3,7 @@
 
 #include "base/LogCapture.h"
 #include "ecs/components/MetaFeatures.h"
+#include "farm/glade/rules/GladePrizes.h"
 #include "farm/glade/scene/GladeCheats.h"
 #include "farm/glade/states/GladeScreenState.h"
 #include "map/data/MapLevelData.h"
@@ -21,6 +22,14 @@ struct GladePlayer : SurePlayer {
     Services.Faults.assign(faults.begin(), faults.end());
     WaitForMap();
     Player().Credits = 1'000'000;
+    PlayUntil("the badge", [this] { return Shows("GladeLobbyBadge"); });
+    Play(1);
+  }
+
+  /// With what the folder holds.
+  explicit GladePlayer(const TestFolder& folder)
+      : SurePlayer(folder.Path, {.Level = 12, .Flags = {{"GoldenGladeFeature", true}}}) {
+    WaitForMap();
     PlayUntil("the badge", [this] { return Shows("GladeLobbyBadge"); });
     Play(1);
   }
@@ -270,6 +279,81 @@ TEST_CASE("a prize that the player left before is paid at the next visit") {
     game.WaitForMap();
     game.Play(1);
   }
+}
+
+TEST_CASE("the badge leads to a finished pyramid whose chest was never opened") {
+  GladePlayer game(3);
+  game.MarkWon(1, 15);
+  SetGladeRowAwarded(game.Player(), 1, MaxRowsInPyramid - 1);
+  game.TapBadge();
+  game.Press("Collect");
+  game.WaitForGlade();
+  CHECK(game.Player().Credits == 1'015'000);
+  game.Tap("_toFarmButton");
+  game.WaitForMap();
+  game.Play(1);
+  game.EnterGlade();
+  CHECK(game.ShownCrop() == 2);
+}
+
+TEST_CASE("a game that is killed before or after the chest opens pays it once") {
+  TestFolder played, before, after;
+  auto kill = [&](const TestFolder& left) {
+    Workers::WaitUntilIdle();
+    copy(played.Path, left.Path, std::filesystem::copy_options::recursive);
+  };
+  std::int64_t credits = 0;
+  {
+    GladePlayer game(played);
+    game.MarkWon(1, 14);
+    SetGladeRowAwarded(game.Player(), 1, MaxRowsInPyramid - 1);
+    game.EnterGlade();
+    game.WinShortLevel(14);
+    game.Play(2);
+    kill(before);
+    game.PlayUntil("the chest's prizes", [&] { return game.FindButton("Collect"); });
+    kill(after);
+    credits = game.Player().Credits;
+  }
+  for (auto* left : {&before, &after}) {
+    GladePlayer game(*left);
+    game.TapBadge();
+    if (left == &before) game.Press("Collect");
+    game.WaitForGlade();
+    CHECK(game.Player().Credits == credits);
+  }
+}
+
+TEST_CASE("a held finger stops a page, and the glade can be left while one turns") {
+  GladePlayer game(4);
+  game.EnterGlade();
+  auto corner = Engine::Screen::Size() * Engine::vec2(0.15f, 0.8f);
+  game.Input.PointerDown(corner);
+  game.Tap("_arrowRightButton");
+  game.Play(1);
+  CHECK(GetCurrentGladeCropIndex(game.Player()) == 1);
+  game.Input.PointerUp(corner);
+  game.Play(1);
+  game.ShownCrop();  // it has come to rest on the stored page
+
+  game.Tap("_arrowRightButton");
+  game.Tap("_toFarmButton");
+  game.WaitForMap();
+}
+
+TEST_CASE("beyond the last pyramid there is more to come") {
+  GladePlayer game(MaxGladeCropIndex + 2);
+  game.MarkWon(MaxGladeCropIndex, 1);
+  game.EnterGlade();
+  CHECK(game.ShownCrop() == MaxGladeCropIndex);
+  game.Tap("_arrowRightButton");
+  game.Play(1);
+  game.WritePictures("glade_coming_soon");
+  game.PressBack();
+  game.WaitForGlade();
+  game.WinShortLevel(1);
+  game.WaitForGlade();
+  CHECK(GetNumberOfWonLevelsInGlade(game.Player(), MaxGladeCropIndex) == 2);
 }
 
 TEST_CASE("a glade that can't be loaded leaves the player on the map") {

@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "farm/glade/rules/GladePrizes.h"
 #include "map/scene/loading/MapAssets.h"
 
 namespace Features::GoldenGlade {
@@ -36,7 +37,7 @@ Task<> GladeLobbyBadgeController::ShowBadge(CancellationToken token) {
   if (!view) co_return;
   Listen(view->OnBadgeClick, &GladeLobbyBadgeController::OpenGlade);
   auto crops = _use.Progress.Crops->Get();
-  int crop = GetClosestToFinishGladeIndex(*crops);
+  int crop = GetGladeToVisit(*crops);
   view->SetProgress(GetNumberOfWonLevelsInGlade(*crops, crop), GetNumberOfLevelsInGlade(crop));
   try {
     auto fruit = co_await Map::LoadCropFruitSprite(Assets(), Common::CropType(crop), token);
@@ -48,7 +49,7 @@ Task<> GladeLobbyBadgeController::ShowBadge(CancellationToken token) {
 }
 
 void GladeLobbyBadgeController::OpenGlade() {
-  int crop = GetClosestToFinishGladeIndex(*_use.Progress.Crops->Get()), map = GetGladeMapIndexByCropIndex(crop);
+  int crop = GetGladeToVisit(*_use.Progress.Crops->Get()), map = GetGladeMapIndexByCropIndex(crop);
   _use.Observer->LoadGladeStateOperationCalled(
       Common::RootGladeStatePayload::GoToGladeFromMap(map, crop - GetStartGladeCropIndex(map)));
 }

@@ -27,7 +27,7 @@ class GladeLobbyBadgeView : public Common::BadgeView {
   Engine::Link<Engine::Text> _progressBarText;
 };
 
-/// The glade's button on the map. It shows, and leads to, the pyramid that is closest to its end.
+/// The glade's button on the map. It shows, and leads to, the pyramid that owes a prize or is closest to its end.
 class GladeLobbyBadgeController : public Common::BadgeBaseController, public Common::OpensViews {
  public:
   struct Needs {

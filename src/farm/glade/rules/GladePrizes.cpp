@@ -47,6 +47,13 @@ std::optional<Common::CropGladeIndex> GetLevelOfDuePrize(const ICropDataPart& cr
   return Common::CropGladeIndex(cropIndex, GetGladeRow(cropIndex, isRowDue ? current - 1 : current).Last);
 }
 
+int GetGladeToVisit(const ICropDataPart& crops) {
+  for (int crop = 0; crop <= MaxGladeCropIndex; ++crop) {
+    if (GetNumberOfWonLevelsInGlade(crops, crop) > 0 && GetLevelOfDuePrize(crops, crop)) return crop;
+  }
+  return GetClosestToFinishGladeIndex(crops);
+}
+
 std::int64_t GetRewardAmount(const Map::Data::LevelCost::Sku& prize) {
   using Map::Data::LevelCost::LevelCostException;
   auto& data = prize.RawAdditionalData;

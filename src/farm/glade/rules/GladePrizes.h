@@ -19,6 +19,8 @@ bool WillGoldenChestBeAwarded(const Common::ICropDataPart& crops, int cropIndex)
 void SetGoldenChestAwarded(Common::ICropDataPart& crops, int cropIndex);
 /// The last level of the row whose prize or chest is due; none when nothing is.
 std::optional<Common::CropGladeIndex> GetLevelOfDuePrize(const Common::ICropDataPart& crops, int cropIndex);
+/// The crop whose glade still owes a prize; without one, the glade that is closest to its end.
+int GetGladeToVisit(const Common::ICropDataPart& crops);
 
 // ---- a row's prizes as rewards; all fail with LevelCostException for a prize without an amount
 using GladeRowPrizes = std::vector<Map::Data::LevelCost::Sku>;

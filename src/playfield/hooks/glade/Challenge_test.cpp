@@ -77,6 +77,28 @@ TEST_CASE("a drawn card never counts, and breaks a streak") {
   }
 }
 
+TEST_CASE("a big card counts with either of its values, and a colour card with its colour alone") {
+  constexpr CardValue kRedSeven{.CardColor = CardSuitColorType::RED, .CardFace = SEVEN};
+  auto progressWith = [](CardValue wanted, auto change) {
+    auto deal = ChallengeDeal(ChallengeType::LEVEL, {wanted, kAny}, {HEARTS, CLUBS, CLUBS});
+    deal.Stack[0].CardSuit = HEARTS;
+    change(deal.Playfield[0]);
+    ChallengeLevel level(std::move(deal));
+    level.Tap(level.BoardCard(0));
+    REQUIRE(level.BoardCard(0).hasPlayedCard());
+    return level.Progress();
+  };
+  auto big = [](auto& card) { card.CardFace2 = SEVEN, card.CardSuit2 = DIAMONDS; };
+  auto red = [](auto& card) {
+    card.CardFace = CardFaceType::NONE;
+    card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::RED;
+  };
+  CHECK(progressWith(kSeven, big) == 1);
+  CHECK(progressWith({.CardSuit = HEARTS, .CardFace = SEVEN}, big) == 0);
+  CHECK(progressWith(kRedSeven, red) == 1);
+  CHECK(progressWith({.CardColor = CardSuitColorType::BLACK}, red) == 0);
+}
+
 TEST_CASE("the meter shows a suit rather than a face, and a colour behind either") {
   using namespace GoldenGlade::View;
   CHECK(GetFaceName({CardSuitColorType::RED, HEARTS, QUEEN}) == "glade_meter_suit_hearts");
