@@ -1,4 +1,4 @@
-// Seconds: 400
+// Seconds: 600
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
@@ -8,6 +8,7 @@
 #include "farm/season/cheats/FarmCheatsService.h"
 #include "presentation/farm/FarmTimeFormatConverter.h"
 #include "presentation/farm/world/FarmAreaControllers.h"
+#include "session/sync/api/Sync.h"
 #include "tests/FarmPlayer.h"
 
 using namespace Features::Farm;
@@ -92,6 +93,8 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(TextAt(game, "_lobbyBadgeAnimatedTimerView/_statusTextField") == "27 days");
   AnswerLesson(game, "badge");
 
+  game.PlayUntil("the intro's lesson", [&] { return game.Shows("FarmIntroPopup") && game.IsInLesson(); });
+  game.PressBack();  // it doesn't close the popup behind the lesson
   AnswerLesson(game, "intro");
   Draw(game, "intro");
   game.TouchButton("Build");
@@ -297,6 +300,39 @@ TEST_CASE("a game that is closed before a prize is granted pays it in its next r
   CHECK(game.Player().Credits == credits + 10'000 + 5 * 40);
 }
 
+TEST_CASE("a prize waits for the cloud's record, which would have replaced it") {
+  SkilledFarmer game(295 + 5);
+  auto credits = game.Player().Credits;
+  auto collectAfterDownload = [&] {
+    game.WaitForButton("Collect");
+    game.Services.Faults.push_back({.Path = "brm-sync-service/public/v1/legacy/startSession",
+                                    .Status = 200,
+                                    .Body = R"({"data":{"hint":"USE_CLOUD"}})"});
+    game.Resolve<ISyncService>()->InitiateStartSession().Forget();
+    game.TouchButton("Collect");
+    game.Press("Got it");
+    game.Play(2);
+  };
+  SUBCASE("of a chapter") {
+    game.BuildChapter();
+    collectAfterDownload();
+    game.WaitForBadge();
+    game.SkipFarmLessons();
+    game.EnterFarm();
+    game.TouchButton("Collect");
+    game.WaitForButton("Build");
+    CHECK(game.Player().Credits == credits + 10'000);
+  }
+  SUBCASE("of the season's end") {
+    game.Services.Skip(28);
+    game.TouchButton("Continue");
+    collectAfterDownload();
+    game.TouchButton("Continue");
+    game.TouchButton("Collect");
+    CHECK(game.Player().Credits == credits + 300 * 40);
+  }
+}
+
 TEST_CASE("a slow answer brings a loader, and the third refusal closes the farm") {
   SkilledFarmer game(100);
   game.Services.Faults.push_back(
@@ -349,6 +385,17 @@ TEST_CASE("whatever fails on the farm, there is a way back to the map") {
     game.WaitForMap();
     CHECK(!game.Shows("FarmLobbyBadge"));
   }
+  SUBCASE("the world or the canvas can't be loaded") {
+    for (auto* key : {"Farm_1_SeasonPrefab", "FarmCanvas"}) {
+      if (game.IsOnIdleFarm()) game.PressBack();
+      game.WaitForBadge();
+      LogCapture log;
+      BreakAssets(*game.Runner->Game(), {key});
+      game.Touch("FarmLobbyBadge/_badgeButton");
+      game.TouchButton("OK");
+      game.WaitForMap();
+    }
+  }
   SUBCASE("a popup that is due can't be loaded") {
     LogCapture log;
     BreakAssets(*game.Runner->Game(), {"SkinChoiceTooltip"});
@@ -392,6 +439,15 @@ TEST_CASE("the player drags and zooms the idle farm within its bounds, and reach
   game.Input.Wheel(Engine::Screen::Size() / 2.f, {0, 20});
   game.Play(2);
   CHECK(camera.OrthographicSize() == doctest::Approx(460));
+  auto middle = Engine::Screen::Size() / 2.f;
+  auto fingerAt = [&](int finger, float apart) { return middle + Engine::vec2(finger ? apart : -apart, -150); };
+  for (int finger : {0, 1}) game.Input.PointerDown(fingerAt(finger, 300), finger);
+  for (float apart = 300; apart >= 250; apart -= 10, game.Play(0.02)) {
+    for (int finger : {0, 1}) game.Input.PointerMove(fingerAt(finger, apart), finger);
+  }
+  for (int finger : {0, 1}) game.Input.PointerUp(fingerAt(finger, 250), finger);
+  game.Play(2);
+  CHECK(camera.OrthographicSize() > 500);
 
   game.Touch("FarmCanvas/SafeArea/_creditsMeterView");
   game.Play(3);
@@ -402,6 +458,43 @@ TEST_CASE("the player drags and zooms the idle farm within its bounds, and reach
   CHECK(camera.Owner().WorldPosition().x == before);
   game.PressBack();
   game.WaitForIdleFarm();
+
+  // A season that ends behind the shop is closed afterwards.
+  game.Touch("FarmCanvas/SafeArea/_creditsMeterView");
+  game.Play(3);
+  game.Services.Skip(28);
+  game.Play(3);
+  game.PressBack();
+  game.WaitForButton("Continue");
+}
+
+TEST_CASE("on a tablet the indicator of every task of both seasons can be reached") {
+  FarmPlayer game;
+  game.Screen.Resize({2048, 1536});
+  game.FrameSeconds = 1 / 20.;
+  for (int season : {1, 2}) {
+    game.WaitForBadge();
+    game.SkipFarmLessons();
+    game.WinGems(2715);
+    game.EnterFarm();
+    for (int chapter : {1, 2, 3}) {
+      CAPTURE(season);
+      CAPTURE(chapter);
+      game.BuildChapter();
+      game.TouchButton("Collect");
+      if (chapter < 3) game.TouchButton("Build");
+    }
+    if (season == 2) break;
+    game.WaitForButton("Start over");
+    game.PressBack();
+    game.Services.Skip(28);
+    game.TouchButton("Continue");
+    game.WaitForMap();
+    game.Services.Skip(0.01);
+    game.Play(1);
+    game.Resolve<IFarmService>()->TriggerUpdateFarmStatusByUserAction();
+  }
+  CHECK(game.Season().SeasonId == 2);
 }
 
 TEST_CASE("a developer's commands change the stored season as the server answers") {

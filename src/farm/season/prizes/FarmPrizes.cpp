@@ -16,6 +16,15 @@ std::string FarmPrizes::ReceiptOf(const SeasonProgress& season, std::string_view
 
 bool FarmPrizes::IsPaid(const std::string& receipt) const { return HasReceipt(*_use.Player->Get(), receipt); }
 
+Task<bool> FarmPrizes::WaitForSync(CancellationToken token) const {
+  auto sync = _use.Sync;
+  auto isWaitOver = [sync] {
+    return !sync->MayReplaceRecord() || sync->NeedShowSyncPopup() || sync->NeedReloadMainGameSession();
+  };
+  if (!isWaitOver()) co_await WaitUntil(isWaitOver, token);
+  co_return !sync->MayReplaceRecord();
+}
+
 bool FarmPrizes::GrantOnce(Common::RewardList rewards, const std::string& receipt) {
   if (!receipt.empty()) {  // the records of older versions have none
     if (IsPaid(receipt)) return false;

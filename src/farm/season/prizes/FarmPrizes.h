@@ -5,6 +5,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "farm/season/api/FarmProgress.h"
+#include "session/sync/api/Sync.h"
 
 namespace Features::Farm {
 
@@ -16,6 +17,7 @@ class FarmPrizes : public Object {
     Ref<Common::ILevelCostProvider> LevelCost;
     Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::ISyncService> Sync;
   };
   explicit FarmPrizes(Needs needs) : _use(std::move(needs)) {}
 
@@ -23,6 +25,9 @@ class FarmPrizes : public Object {
   /// Names one prize of one run of a season.
   static std::string ReceiptOf(const SeasonProgress& season, std::string_view prize);
   bool IsPaid(const std::string& receipt) const;
+  /// Waits for a sync that is under way. False when the cloud's record may take the place of the device's, and of a
+  /// grant in it: that is settled on the map, so the prize has to stay in its record until then.
+  Task<bool> WaitForSync(CancellationToken token) const;
   /// The rewards and the receipt are on the disk when it returns, so the caller may erase its record. False, and
   /// nothing is granted, for a receipt that the player has. No meter moves.
   bool GrantOnce(Common::RewardList rewards, const std::string& receipt);

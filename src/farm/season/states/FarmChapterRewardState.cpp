@@ -68,6 +68,7 @@ Task<ClaimRewardsPackage> FarmChapterRewardState::SendRequest(CancellationToken 
 }
 
 Task<> FarmChapterRewardState::OnSuccess(ClaimRewardsPackage, CancellationToken token) {
+  if (!co_await _use.Prizes->WaitForSync(token)) co_return CloseFarm();
   if (_use.Prizes->GrantOnce(_rewards, _record->Receipt)) {
     FarmAnalytics().SendFarmChapterBonus(_record->ChapterId, _record->CompleteRewards, _record->BiEventSourceUuid);
   }

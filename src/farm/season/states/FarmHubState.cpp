@@ -30,6 +30,7 @@ Task<StackInstruction> FarmHubState::RunningForResult(CancellationToken token) {
   auto progress = _use.Stored->Get();
   _use.Replay->SetEnabled(progress && IsRecompleteAvailable(*progress));
   _parts.Watch();
+  OnUpdateFarmStatus(_use.Farm->FarmStatus());  // the season may have ended behind another state
   return FarmIdleState::RunningForResult(std::move(token));
 }
 

@@ -25,10 +25,13 @@ Task<> FarmIntroPopupState::OnShow(CancellationToken token) {
   token.ThrowIfCancelled();
   if (Answer.IsDone()) co_return;
   auto* harvest = View().RewardsView().GetRewardTransformBySkuId(Common::SkuId::FarmHarvestMultiplier);
+  _isTeaching = true;
   co_await Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterIntro, harvest}, {.Token = token});
+  _isTeaching = false;
 }
 
 Task<> FarmIntroPopupState::OnClose() {
+  if (_isTeaching) return {};  // the prompt stops touches, but not the back key
   _use.Camera->Aim(_use.Chapters->GetCurrentChapterTaskAimRequestByState(Common::FarmTaskState::Active)).Forget();
   _use.Canvas->Show().Forget();
   NextState();

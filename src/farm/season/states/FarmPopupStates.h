@@ -38,6 +38,7 @@ class FarmIntroPopupState : public FarmWindowState<IntroPopupView> {
   Task<> OnClose() override;
 
   Needs _use;
+  bool _isTeaching = false;
 };
 
 class FarmInfoPopupState : public FarmWindowState<InfoPopupView, InfoPopupType> {

@@ -44,6 +44,7 @@ Task<> FarmSeasonEndPopupState::AnimateGemsParticles(CancellationToken token) {
 }
 
 Task<> FarmSeasonEndPopupState::Collect(CancellationToken token) {
+  if (!co_await _use.Prizes->WaitForSync(token)) co_return co_await CompleteWhenHidden(ExitFromPopup());
   _use.Exchange->Grant(*_exchange);
   co_await View().TakeRewards(token);
   _use.Particles->AnimateParticles({_seasonEndRewards, Common::RewardSkuId::Credits, View().CreditsPosition}).Forget();
