@@ -264,7 +264,15 @@ TEST_CASE("a lesson that fails leaves the level-start popup usable") {
 
 TEST_CASE("the daily bonus is explained on the button and in the popup") {
   for (auto screen : Screens(kSmall)) {
-    Pupil game(screen, {.Level = 12, .Flags = {{"MyFarm", true}}});
+    TestFolder folder;
+    {
+      LevelPlayer earlier(folder.Path, {.Level = 12, .Flags = {{"MyFarm", true}}});
+      earlier.WaitForMap();
+      earlier.PlayUntil("the farm's season", [&] { return earlier.Player().TutorialFlags->Farm; });
+      Update(*earlier.Resolve<IRepository<ITutorialDataPart>>(), [](auto& data) { data.TutorialFlags->Farm->LobbyBadgeComplete = true; });
+      earlier.Play(2);
+    }
+    Pupil game(screen, {.Flags = {{"MyFarm", true}}}, folder.Path);
     game.WaitForMap();
     game.Play(3);
     Update(*game.Resolve<Features::Harvest::MultiplierRepository>(), [](auto& data) { data.Multiplier = 0.25; });

@@ -296,6 +296,7 @@ TEST_CASE("a pack that the device sold by itself is restored without any server"
 TEST_CASE("a golden ticket is granted with the purchase, once") {
   ShopPlayer game;
   game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    if (page.at("options").empty()) return;  // as while the piggy sleeps
     auto& goods = page.at("options").at(0).at("bundle");
     goods.push_back({{"skuId", int(SkuId::GoldenTicket)}, {"skuData", {{"amount", 1}}}});
   });
