@@ -269,7 +269,8 @@ TEST_CASE("the daily bonus is explained on the button and in the popup") {
       LevelPlayer earlier(folder.Path, {.Level = 12, .Flags = {{"MyFarm", true}}});
       earlier.WaitForMap();
       earlier.PlayUntil("the farm's season", [&] { return earlier.Player().TutorialFlags->Farm; });
-      Update(*earlier.Resolve<IRepository<ITutorialDataPart>>(), [](auto& data) { data.TutorialFlags->Farm->LobbyBadgeComplete = true; });
+      Update(*earlier.Resolve<IRepository<ITutorialDataPart>>(),
+             [](auto& data) { data.TutorialFlags->Farm->LobbyBadgeComplete = true; });
       earlier.Play(2);
     }
     Pupil game(screen, {.Flags = {{"MyFarm", true}}}, folder.Path);

@@ -30,6 +30,12 @@ Task<> PersonalOffersDataRepository::Initialize() {
   return {};
 }
 
+void PersonalOffersDataRepository::Erase() {
+  SetLoaded(std::make_shared<PersonalOffersData>());
+  SetNeedSave(false);
+  DataProvider()->Remove(Key);
+}
+
 Task<> PersonalOfferResumeCooldown::Initialize() {
   _pauses = _lifecycle->ApplicationPauses.Subscribe(this, [this](bool isPaused) {
     if (isPaused) {

@@ -3,6 +3,7 @@
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/repositories/DeviceRepositories.h"
 #include "common/time/ITimeService.h"
+#include "session/compliance/api/PlayerTraces.h"
 
 // What decides whether the player's coming counts as a login for the offers, and as which.
 
@@ -27,7 +28,8 @@ struct PersonalOffersData : Common::JsonData {
 
 /// A record that can't be read starts anew.
 class PersonalOffersDataRepository : public Common::StoredRepository<PersonalOffersData>,
-                                     public Common::IPostBaseInitialize {
+                                     public Common::IPostBaseInitialize,
+                                     public ::Features::Compliance::IPlayerTraces {
  public:
   static constexpr auto Key = "PersonalOffersData";
 
@@ -36,6 +38,7 @@ class PersonalOffersDataRepository : public Common::StoredRepository<PersonalOff
       : StoredRepository(std::move(store), saveNotifier, Key), _time(std::move(time)) {}
 
   Task<> Initialize() override;
+  void Erase() override;
 
  private:
   Ref<Common::ITimeService> _time;

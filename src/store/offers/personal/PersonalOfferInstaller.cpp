@@ -19,7 +19,7 @@ static void BindPersonalOfferServices(Container& container) {
   container.Bind<PersonalOffersService>().As<IBootstrapInitialize, Compliance::IPlayerTraces>().Single();
   container.Bind<PersonalOfferTimer>().As<IBootstrapInitialize>().Single();
   container.Bind<PersonalOffersDataRepository>()
-      .As<Common::IRepository<PersonalOffersData>, Common::IPostBaseInitialize>()
+      .As<Common::IRepository<PersonalOffersData>, Common::IPostBaseInitialize, Compliance::IPlayerTraces>()
       .Single();
   container.Bind<PersonalOfferObserver>().Single();
   container.Bind<PersonalOfferBadgeObserver>().Single();
