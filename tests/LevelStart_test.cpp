@@ -395,10 +395,11 @@ TEST_CASE("a feature's part dresses the popup, also that of the leagues") {
 
 TEST_CASE("the line below a level tells how far its crop is") {
   Popup game(16);
-  auto behaviour = game.Resolve<ILevelProposalGameEventSpecificBehaviour>();
+  auto behaviours = game.Runner->Game()->ResolveAll<ILevelProposalGameEventSpecificBehaviour>();
   auto lineOf = [&](int level) {
-    auto pieces = RunToEnd(behaviour->GetProgressInfo(std::make_shared<MainMapLevelProposalStateEvent>(
-        GetCropLevelIndex(MainMapLevelNumber(level)), 0, Engine::vec2(0), nullptr, nullptr)));
+    auto request = std::make_shared<MainMapLevelProposalStateEvent>(GetCropLevelIndex(MainMapLevelNumber(level)), 0,
+                                                                    Engine::vec2(0), nullptr, nullptr);
+    auto pieces = RunToEnd(FindBehaviour(behaviours, *request)->GetProgressInfo(request));
     return std::accumulate(pieces.begin(), pieces.end(), std::string());
   };
   CHECK(lineOf(15) == "You have already won 1 level from here on.");

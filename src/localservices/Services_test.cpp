@@ -87,10 +87,20 @@ TEST_CASE("a token that is forged, old or of a former session is told apart") {
   CHECK(client.Flags("brm-common.echo-feature-enabled").contains("featureIds"));
 }
 
+namespace {
+struct ContentWithFarmFlag : Folder {
+  ContentWithFarmFlag() {
+    std::filesystem::copy("content/services", Path, std::filesystem::copy_options::recursive);
+    auto flags = Json::parse(std::ifstream(Path / "flags.json"));
+    for (auto& flag : flags) flag["from"] = nullptr;
+    flags["Farm"] = {{"key", "farm"}, {"from", 8}};
+    std::ofstream(Path / "flags.json") << flags;
+  }
+};
+}  // namespace
+
 TEST_CASE("a level that brings a new flag lets the token expire, and the next one has the flag") {
-  Folder content;
-  std::filesystem::copy("content/services", content.Path, std::filesystem::copy_options::recursive);
-  std::ofstream(content.Path / "flags.json") << R"({"Farm":{"key":"farm","from":8}})";
+  ContentWithFarmFlag content;
   Client client({}, {}, content.Path);
   client.SendEvents("a", "{\"es_level_id\":6}\n");
   CHECK(client.Flags("farm")["featureIds"].empty());
@@ -101,9 +111,7 @@ TEST_CASE("a level that brings a new flag lets the token expire, and the next on
 }
 
 TEST_CASE("a won level of the map brings the flags of the next one") {
-  Folder content;
-  std::filesystem::copy("content/services", content.Path, std::filesystem::copy_options::recursive);
-  std::ofstream(content.Path / "flags.json") << R"({"Farm":{"key":"farm","from":8}})";
+  ContentWithFarmFlag content;
   for (auto [end, board, isOn] :
        {std::tuple{"won", "progress", true}, {"lost", "progress", false}, {"won", "glade", false}}) {
     Client client({}, {}, content.Path);
