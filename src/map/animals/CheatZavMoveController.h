@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Cancellation.h"
+#include "base/Container.h"
 #include "base/Need.h"
 #include "framework/controllers/Controller.h"
 #include "map/scene/field/MapScrollControllers.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Fields.h"
 #include "base/Guid.h"
 #include "common/data/GameModes.h"
 

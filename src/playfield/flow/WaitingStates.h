@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/PlayfieldRequests.h"

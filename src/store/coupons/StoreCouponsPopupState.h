@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/MenuDoors.h"

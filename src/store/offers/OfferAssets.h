@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/features/IFeatureAssetsFacade.h"
+#include "base/Log.h"
 #include "presentation/skins/DynamicAssetConfig.h"
 
 // The looks of messages and offers are downloaded. Without its look neither is shown.

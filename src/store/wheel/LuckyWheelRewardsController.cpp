@@ -4,6 +4,7 @@
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
 #include "common/rewards/Transactions.h"
+#include "store/wheel/LuckyWheelConfigs.h"
 
 namespace Features::LuckyWheel {
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Container.h"
 #include "events/pass/api/IMissions.h"
 #include "framework/controllers/Controller.h"
 #include "map/scene/canvas/MapCanvas.h"

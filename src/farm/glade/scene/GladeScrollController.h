@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "engine/input/Gestures.h"
 #include "farm/glade/scene/GladePyramidController.h"
 #include "farm/glade/views/GladeCanvas.h"

@@ -4,6 +4,7 @@
 
 #include "base/Container.h"
 #include "common/finance/meters/CreditsMeterView.h"
+#include "engine/graphics/Camera.h"
 #include "events/pass/api/MissionsPopupState.h"
 #include "farm/glade/states/GladeStates.h"
 #include "framework/states/Door.h"

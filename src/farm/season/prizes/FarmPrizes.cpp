@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/FrameLoop.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Features::Farm {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Fields.h"
 #include "engine/scene/Component.h"
 
 namespace Engine {

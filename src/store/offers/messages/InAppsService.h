@@ -2,6 +2,7 @@
 #include <set>
 
 #include "base/Log.h"
+#include "base/SharedTask.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/session/Session.h"

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "base/Need.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/storage/DataProvider.h"

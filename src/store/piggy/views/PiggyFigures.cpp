@@ -1,5 +1,6 @@
 #include "store/piggy/views/PiggyFigures.h"
 
+#include "base/FrameLoop.h"
 #include "engine/scene/LinkFields.h"
 
 namespace Features::Piggy {
