@@ -24,6 +24,7 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "farm/crop-master/CropMasterInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -258,7 +259,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"SupportServiceInstaller", Features::Compliance::InstallSupportService},
     {"PrivacyPolicyInstaller", InstallPrivacyPolicy},
     {"DeleteAccountInstaller", Features::Settings::InstallSettings},
-    {"CropMasterInstaller"},
+    {"CropMasterInstaller", Features::CropMaster::InstallCropMaster},
     {"PrewarmInstaller", InstallPrewarm},
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},

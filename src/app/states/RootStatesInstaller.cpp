@@ -3,6 +3,7 @@
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
+#include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/season/api/RootFarmState.h"
 #include "framework/states/Door.h"
@@ -34,6 +35,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<Features::CropMaster::CropMasterMiniGameRootState>(container, "CropMasterMiniGame");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }
