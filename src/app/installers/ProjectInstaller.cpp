@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/gold-blast/GoldBlastInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/crop-master/CropMasterInstaller.h"
@@ -224,8 +225,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
     {"ContestsInstaller"},
-    {"GoldBlastServiceInstaller"},
-    {"MineInstaller"},
+    {"GoldBlastServiceInstaller", BoundElsewhere},
+    {"MineInstaller", Features::GoldBlast::InstallMine},
     {"DiceQuestInstaller"},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},

@@ -2,6 +2,7 @@
 
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/gold-blast/RootMineState.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "farm/glade/api/RootGladeState.h"
@@ -35,6 +36,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<Features::GoldBlast::RootMineState>(container, "Mine");
   BindRootStateName<Features::CropMaster::CropMasterMiniGameRootState>(container, "CropMasterMiniGame");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);

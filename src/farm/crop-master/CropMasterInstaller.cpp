@@ -76,7 +76,6 @@ void InstallMiniGame(Container& container) {
   BindHolder<CropMasterMiniGameUIView>(container);
   container.Bind<CropMasterExitFromMapToMiniGameState>();
   container.Bind<CropMasterMiniGameRootState>();
-  container.Bind<CropMasterMiniGameStateMachine>();
   container.Bind<CropMasterMiniGameIntroState>();
   container.Bind<CropMasterMiniGamePlayState>();
   container.Bind<CropMasterMiniGameCollectOrOneMoreState>();

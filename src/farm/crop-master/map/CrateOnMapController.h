@@ -2,6 +2,7 @@
 #include "farm/crop-master/map/CrateOnMapView.h"
 #include "farm/crop-master/map/HandleCrateClickState.h"
 #include "map/data/MapViewData.h"
+#include "map/scene/api/RootMapStatePayload.h"
 #include "map/scene/field/MapFieldView.h"
 #include "presentation/windows/OpensViews.h"
 

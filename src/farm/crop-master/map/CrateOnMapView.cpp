@@ -7,13 +7,11 @@ void CrateOnMapView::Describe(Fields<CrateOnMapView>& f) {
   f("_raysContainer", &CrateOnMapView::_raysContainer);
   f("_base", &CrateOnMapView::_base);
   f("_bases", &CrateOnMapView::_bases);
-  f("_woodenLid", &CrateOnMapView::_woodenLid);
   f("_starsContainer", &CrateOnMapView::_starsContainer);
   f("_starsCountText", &CrateOnMapView::_starsCountText);
 }
 
 void CrateOnMapView::SetCrateType(CrateType crate) {
-  _woodenLid->SetActive(crate == CrateType::LockedWooden);
   _base->SetPicture(_bases.at(size_t(GetVisualCrateType(crate))));
 }
 void CrateOnMapView::SetStars(int stars) {

@@ -26,7 +26,7 @@ class CrateOnMapView : public Engine::Component, public Engine::IPointerClick {
 
  private:
   Engine::Link<Engine::Animator> _animator;
-  Engine::Link<Engine::Node> _raysContainer, _woodenLid, _starsContainer;
+  Engine::Link<Engine::Node> _raysContainer, _starsContainer;
   Engine::Link<Engine::SpriteRenderer> _base;
   std::vector<Engine::Sprite> _bases;  // by CrateType, without the perfect one
   Engine::Link<Engine::Text> _starsCountText;

@@ -45,7 +45,7 @@ struct CropProgressionData {
   CropMaster::ProgressionConfig ProgressionConfig;
   int TotalEarnedStars = 0, StarsInCrop = 0;
   bool IsCropCompleted = false;
-  Common::MainMapLevelNumber LatestLevel, LatestCompletedLevel;
+  Common::MainMapLevelNumber LatestLevel{0}, LatestCompletedLevel{0};
   int SupportExtraPicks = 0;
   bool CropContainsReplayedLevels = false;
 
