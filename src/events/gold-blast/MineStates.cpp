@@ -21,8 +21,7 @@ Task<> MinePopupState::OnOpen(CancellationToken token) {
 }
 StackInstruction MinePopupState::ToMap() {
   using Payload = Common::RootMapStatePayload;
-  return ExitTo(_popup.Map)
-      .WithPayload(std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap)));
+  return ExitTo(_popup.Map).WithPayload(std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap)));
 }
 
 Task<StackInstruction> PlayfieldMineGameStartState::RunningForResult(CancellationToken token) {

@@ -106,8 +106,7 @@ class PlayfieldMineGameActiveState : public State<> {
 
 class PlayfieldMineGameStartState : public State<>, public Common::OpensViews {
  public:
-  PlayfieldMineGameStartState(Ref<MineCanvas> canvas,
-                              Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
+  PlayfieldMineGameStartState(Ref<MineCanvas> canvas, Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> player,
                               Factory<PlayfieldMineGameActiveState> active)
       : _canvas(std::move(canvas)), _player(std::move(player)), _active(std::move(active)) {}
 

@@ -66,7 +66,9 @@ class MinePopupView : public Common::UIWindow {
 class PlayfieldMineGameStartView : public Engine::Component {
  public:
   Task<> Play(CancellationToken token);
-  static void Describe(Fields<PlayfieldMineGameStartView>& f) { f("_animator", &PlayfieldMineGameStartView::_animator); }
+  static void Describe(Fields<PlayfieldMineGameStartView>& f) {
+    f("_animator", &PlayfieldMineGameStartView::_animator);
+  }
 
  private:
   Engine::Link<Engine::Animator> _animator;

@@ -24,7 +24,16 @@ std::optional<CrateLevelStone> GetCrateLevelStone(const Map::Data::MapViewData& 
 }
 
 Task<> CrateOnMapController::OnInitialize(CancellationToken token) {
-  if (!_use.Facade->IsCrateOnMap(_use.Payload->MapIndex)) co_return;
+  Listen(_use.Facade->Updated, [this] { Refresh(GetCancellationToken()).Forget(); });
+  return Refresh(std::move(token));
+}
+
+// Also called for changes of the record that have nothing to do with the crate, while the stars still count up. On a
+// new device the feature is switched on only when the map stands already.
+Task<> CrateOnMapController::Refresh(CancellationToken token) {
+  if (_use.Crate->View()) co_return ShowProgress();
+  if (_isPut || !_use.Facade->IsCrateOnMap(_use.Payload->MapIndex)) co_return;
+  _isPut = true;
   try {
     co_await PutCrate(token);
   } catch (const OperationCanceled&) {
@@ -44,10 +53,9 @@ Task<> CrateOnMapController::PutCrate(CancellationToken token) {
   if (change.PreviousCrate) crate->SetCrateType(*change.PreviousCrate);
   crate->SetStars(crate->Stars() - change.EarnedStars);
 
-  Listen(_use.Facade->Updated, &CrateOnMapController::ShowProgress);
   Listen(crate->OnClick, [this] {
-    BubbleEvent(StateMirrorEvent(
-        *this, Common::ChangeStateEvent(StateMachineTools::GoTo(_use.Click).WithoutPayload())));
+    BubbleEvent(
+        StateMirrorEvent(*this, Common::ChangeStateEvent(StateMachineTools::GoTo(_use.Click).WithoutPayload())));
   });
 }
 
@@ -63,7 +71,6 @@ CrateOnMapController::CrateLook CrateOnMapController::GetLook() const {
   return {progression.Crate, progression.TotalEarnedStars, progression.IsCropCompleted};
 }
 
-// Also called for changes of the record that have nothing to do with the crate, while the stars still count up.
 void CrateOnMapController::ShowProgress() {
   auto look = GetLook();
   auto* crate = _use.Crate->View();

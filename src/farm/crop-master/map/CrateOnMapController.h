@@ -34,6 +34,7 @@ class CrateOnMapController : public Controller<>, public Common::OpensViews {
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
+  Task<> Refresh(CancellationToken token);
   Task<> PutCrate(CancellationToken token);
   struct CrateLook {
     CrateType Crate{};
@@ -46,6 +47,7 @@ class CrateOnMapController : public Controller<>, public Common::OpensViews {
 
   Needs _use;
   std::optional<CrateLook> _shown;
+  bool _isPut = false;
 };
 
 }  // namespace Features::CropMaster

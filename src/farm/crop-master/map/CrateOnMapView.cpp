@@ -11,9 +11,7 @@ void CrateOnMapView::Describe(Fields<CrateOnMapView>& f) {
   f("_starsCountText", &CrateOnMapView::_starsCountText);
 }
 
-void CrateOnMapView::SetCrateType(CrateType crate) {
-  _base->SetPicture(_bases.at(size_t(GetVisualCrateType(crate))));
-}
+void CrateOnMapView::SetCrateType(CrateType crate) { _base->SetPicture(_bases.at(size_t(GetVisualCrateType(crate)))); }
 void CrateOnMapView::SetStars(int stars) {
   _stars = stars;
   _starsCountText->Set(std::to_string(stars));

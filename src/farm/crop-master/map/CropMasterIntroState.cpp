@@ -28,16 +28,17 @@ Task<StackInstruction> CropMasterIntroState::RunningForResult(CancellationToken 
 }
 
 Task<> CropMasterIntroState::WaitForTapOnCrate(CancellationToken token) {
-  constexpr Engine::vec2 kCrateShift(-200, 0), kInfoPosition(-410, 0);
+  constexpr Engine::vec2 kCrateShift(-330, 0), kInfoPosition(-440, 0), kMiddle(0, 50);
   co_await Children().Run(_use.Scroll, {_use.Crate->Position() + kCrateShift, 1}, {.Token = token});
   token.ThrowIfCancelled();
   auto& crate = _use.Crate->View()->Owner();
   Common::Tutorial::TargetedPrompt prompt(*this, _use.Prompts, crate, &_use.Cameras->Get(Common::CameraId::Map));
-  prompt.AddHighlighter({.StartSize = {800, 800}, .EndSize = {400, 400}, .Alpha = 0.5f});
-  prompt.AddHand({.Offset = {-210, 0}, .Angle = -90, .Scale = 0.7f, .Delay = 0.5f});
-  prompt.AddCloneButton({400, 400});
+  prompt.AddHighlighter({.Offset = kMiddle, .StartSize = {800, 800}, .EndSize = {400, 400}, .Alpha = 0.5f});
+  prompt.AddHand({.Offset = {-210, 50}, .Angle = -90, .Scale = 0.7f, .Delay = 0.5f});
+  prompt.AddCloneButton({400, 400}, nullptr, kMiddle);
   co_await prompt.Initialize(token);
-  auto info = co_await OpenView<CropMasterTutorialInfoView>("CropMasterTutorial", _use.Prompts.Overlay->OwnerLink(), token);
+  auto info =
+      co_await OpenView<CropMasterTutorialInfoView>("CropMasterTutorial", _use.Prompts.Overlay->OwnerLink(), token);
   info->Owner().SetPosition({kInfoPosition, 0});
 
   auto tapped = prompt.WaitForTap(token);

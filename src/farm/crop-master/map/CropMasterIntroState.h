@@ -14,7 +14,9 @@ class CropMasterTutorialInfoView : public Engine::Component {
  public:
   Task<> Show(CancellationToken token);
   Task<> Hide();
-  static void Describe(Fields<CropMasterTutorialInfoView>& f) { f("_animator", &CropMasterTutorialInfoView::_animator); }
+  static void Describe(Fields<CropMasterTutorialInfoView>& f) {
+    f("_animator", &CropMasterTutorialInfoView::_animator);
+  }
 
  private:
   Engine::Link<Engine::Animator> _animator;

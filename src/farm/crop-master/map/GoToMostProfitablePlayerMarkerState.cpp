@@ -20,8 +20,7 @@ Task<StackInstruction> GoToMostProfitablePlayerMarkerState::RunningForResult(Can
   auto level = GetMostProfitableLevelInLatestCrop(*_use.Crops->Get(), *_use.Player->Get());
   auto* stone = Map::Data::GetLevelViewDataByIndex(*_use.View, int(_use.Player->Get()->MapIndex), level);
   if (!stone) co_return GoBack();
-  Update(
-      *_use.Player, [&](auto& player) { player.LevelIndex = level; }, Common::UpdateReasonType::Common);
+  Update(*_use.Player, [&](auto& player) { player.LevelIndex = level; }, Common::UpdateReasonType::Common);
   co_await Children().Run(_use.Scroll, {stone->Position(), CrateToLevelTransitionDuration}, {.Token = token});
   token.ThrowIfCancelled();
 

@@ -16,7 +16,8 @@ CrateChange GetCrateChange(const CropMasterFacade& facade, const Common::ICropDa
   int earned = played ? int(played->NumStars) - payload.OldStarsCount : 0;
   if (earned <= 0) return {};
 
-  auto previous = GetVisualCrateType(progression.ProgressionConfig.GetCrateByStars(progression.TotalEarnedStars - earned));
+  auto previous =
+      GetVisualCrateType(progression.ProgressionConfig.GetCrateByStars(progression.TotalEarnedStars - earned));
   bool isOther = previous != GetVisualCrateType(progression.Crate);
   return {earned, isOther ? std::optional(previous) : std::nullopt};
 }

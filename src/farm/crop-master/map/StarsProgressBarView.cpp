@@ -22,14 +22,13 @@ float CropMasterStarsProgressBarView::CalculateProgressBarWidth(int previousThre
 
 void CropMasterStarsProgressBarView::Initialize(const CropMasterStarsProgressBarPayload& progress) {
   SetStars(progress.StarsBefore, progress.NextStarsThreshold);
-  SetWidth(CalculateProgressBarWidth(progress.PreviousStarsThreshold, progress.NextStarsThreshold,
-                                     progress.StarsBefore));
+  SetWidth(
+      CalculateProgressBarWidth(progress.PreviousStarsThreshold, progress.NextStarsThreshold, progress.StarsBefore));
   _crate->SetPicture(_skins.at(size_t(progress.NextCrateType)));
 }
 
 Task<> CropMasterStarsProgressBarView::Show(CropMasterStarsProgressBarPayload progress, CancellationToken token) {
-  co_await WhenAll(
-      TaskList(TriggerAsync(_animator, "ShowBar", token, Common::Sample::Now), Animate(progress, token)));
+  co_await WhenAll(TaskList(TriggerAsync(_animator, "ShowBar", token, Common::Sample::Now), Animate(progress, token)));
 }
 
 Task<> CropMasterStarsProgressBarView::Animate(CropMasterStarsProgressBarPayload progress, CancellationToken token) {
@@ -38,10 +37,10 @@ Task<> CropMasterStarsProgressBarView::Animate(CropMasterStarsProgressBarPayload
       CalculateProgressBarWidth(progress.PreviousStarsThreshold, progress.NextStarsThreshold, progress.StarsNow);
   Engine::TweenValue(*this, _barFilling->Size().x, width, Duration, [this](float w) { SetWidth(w); });
   co_await Engine::TweenValue(*this, progress.StarsBefore, progress.StarsNow, Duration,
-                                   [this, threshold = progress.NextStarsThreshold](int stars) {
-                                     SetStars(stars, threshold);
-                                     CurrentStarsUpdated(stars);
-                                   })
+                              [this, threshold = progress.NextStarsThreshold](int stars) {
+                                SetStars(stars, threshold);
+                                CurrentStarsUpdated(stars);
+                              })
       .Await(token);
 }
 

@@ -29,8 +29,8 @@ bool CropMasterVideoAdsService::EnterVideoAdPlacementState() {
   int picks = GetExtraPicks(rewards);
   if (picks <= 0) return refuse("there is no configured rewards.");
   if (game.GetRemainingSlots() < picks) {
-    return refuse(fmt::format("there is no more slots. Remaining slots = {}, Reward = {}", game.GetRemainingSlots(),
-                              picks));
+    return refuse(
+        fmt::format("there is no more slots. Remaining slots = {}, Reward = {}", game.GetRemainingSlots(), picks));
   }
   _reward = std::move(rewards);
   return true;

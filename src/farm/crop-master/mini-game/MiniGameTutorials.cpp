@@ -49,9 +49,9 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
   TargetedPrompt prompt(*this, _use.Prompts, _use.View->VideoAdsButton().Owner(),
                         &_use.Cameras->Get(CameraId::CropMasterMiniGame));
-  prompt.AddGlow({{-560, 60}, {4.6f, 1.8f}});
-  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-250, 20}, {0, 0, 180}, 1, false});
-  prompt.AddText({.Offset = {-600, 60},
+  prompt.AddGlow({{-640, 40}, {4.6f, 1.8f}});
+  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-320, 10}, {0, 0, 180}});
+  prompt.AddText({.Offset = {-680, 40},
                   .Size = {560, 200},
                   .FontSize = 55,
                   .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle},

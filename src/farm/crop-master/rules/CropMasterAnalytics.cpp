@@ -74,8 +74,7 @@ void CropMasterAnalytics::TrackMiniGameBonus(CrateType crate, int pickCount, con
                    .With("reward_type", ToVisualCrateIndex(crate))
                    .With("picks_count", pickCount);
   for (auto& reward : rewards) {
-    event.Fields[FieldOf(reward->Kind)] = {
-        ToJson(dynamic_cast<const Common::ITransactionWithAmount&>(*reward).Amount)};
+    event.Fields[FieldOf(reward->Kind)] = {ToJson(dynamic_cast<const Common::ITransactionWithAmount&>(*reward).Amount)};
   }
   _stream->SendAuthorized(std::move(event));
 }

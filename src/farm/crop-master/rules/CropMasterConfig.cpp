@@ -47,8 +47,8 @@ CropMasterConfig CropMasterConfig::Parse(const std::string& text) {
   for (auto& range : config.MiniGameConfigs) {
     for (auto& [probability, rewards] : range.ProbabilityConfigs) {
       if (int(rewards.size()) < kRewardCount) {
-        throw JsonError(fmt::format("Expected to receive {} rewards objects but only {} was found.", kRewardCount,
-                                    rewards.size()));
+        throw JsonError(
+            fmt::format("Expected to receive {} rewards objects but only {} was found.", kRewardCount, rewards.size()));
       }
       std::multimap<int, PickReward> ordered;
       for (auto& reward : rewards) {

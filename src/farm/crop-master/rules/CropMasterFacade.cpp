@@ -34,7 +34,8 @@ int GetEarnedInCropStars(const ICropDataPart& crops, int crop) {
 CropMasterFacade::CropMasterFacade(Needs needs)
     : _use(std::move(needs)),
       _recordUpdated(_use.Player->OnUpdated.Subscribe([this](const RepositoryUpdateReason&) { Updated(); })),
-      _configChanged(_use.Options->OnChange([this](const CropMasterConfig&) { Updated(); })) {}
+      _configChanged(_use.Options->OnChange([this](const CropMasterConfig&) { Updated(); })),
+      _flagsChanged(_use.Flags->OnUpdateFeatures.Subscribe([this] { Updated(); })) {}
 
 // ---- where the player stands
 

@@ -72,7 +72,7 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
   void MarkCollected();
 
   Needs _use;
-  Subscription _recordUpdated, _configChanged;
+  Subscription _recordUpdated, _configChanged, _flagsChanged;
 };
 
 /// The crop has a level that was won more than once.
