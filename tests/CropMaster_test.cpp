@@ -111,27 +111,26 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     CHECK(game.CountEvents(R"("star_chase_minigame_finished")") == 1);
   }
 
-  CropPlayer game(folder.Path, 46);  // the last one of the next crop
-  game.SetStars(3, 1);               // 19 of 60: no crate yet, as it takes 18
-  game.WinLevel();
-  game.WaitForWindow("CropMasterCompletedPopup");
-  game.Tap("_replayButton");
-  game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
-  CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
-  game.SetStars(3, 2);
-  game.Level({3, 0})->NumStars = 1;
-  game.WinLevel();  // with more stars than before
-  game.PlayUntil("the next level's popup", [&] { return game.Find("_playBtn"); });
-  game.Play(1);
-  game.PressBack();
+  {
+    CropPlayer game(folder.Path, 46);  // the last one of the next crop
+    game.SetStars(3, 2);
+    game.WinLevel();
+    game.WaitForWindow("CropMasterCompletedPopup");
+    game.Tap("_replayButton");
+    game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
+    CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
+  }
+  CropPlayer game(folder.Path, 0);
   game.PlayUntil("the map", [&] { return game.IsOnMap(); });
   CHECK(game.Latest().CropIndex == 3);
   game.TapCrate();
   game.WaitForWindow("CropMasterCompletedPopup");
   game.Tap("_pickPrizesButton");
   game.WaitForPlot();
-  game.Pick(3);
-  game.Pick(12);
+  while (int left = game.MiniGame().GetPicksLeft()) game.Pick(left);
+  game.Collect();
+  game.WaitForWindow("CropUnlockedPopup");
+  CHECK(game.Latest() == CropLevelIndex(4, 0));
 }
 
 TEST_CASE("the first crate is introduced, and explains itself") {
@@ -232,6 +231,19 @@ TEST_CASE("a game that is killed between two picks goes on with the others") {
   CHECK(game.Find("_prizes_12/_rewardContainer")->IsActive());
   for (int place : {3, 0, 1, 2, 4}) game.Pick(place);
   CHECK(game.MiniGame().FindReward(0)->SortIndex == 2);
+
+  game.PlayUntil("the offer of a video", [&] { return game.Shows("_collectButton"); });
+  game.Play(1);
+  game.Touch(*game.Find("_videoAdsButton/_button"));
+  game.PlayUntil("the advert", [&] { return game.Shows("Alert"); });
+  game.Play(1);
+  game.PressBack();  // pays nothing
+  game.Play(2);
+  CHECK((game.MiniGame().GetPicksLeft() == 0 && !game.MiniGame().VideoAdsWatched));
+  game.Touch(*game.Find("_videoAdsButton/_button"));
+  game.WaitForPlot();
+  CHECK((game.MiniGame().GetPicksLeft() == 1 && game.MiniGame().VideoAdsWatched));
+  game.Pick(9);
   game.Collect();
   game.WaitForWindow("CropUnlockedPopup");
   CHECK(game.Latest() == CropLevelIndex(3, 0));

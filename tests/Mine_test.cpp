@@ -65,11 +65,10 @@ TEST_CASE("the mine is played by touches, from its offer back to the map") {
   game.Play(10);
   game.PressBack();
   game.WaitForGame();
-  game.Play(0.1);
-  CHECK(game.Reads(std::to_string(30 - time / 1000)));
-
   game.PressBack();
   game.WaitFor("PlayfieldMineGamePauseView");
+  int later = game.Player().GoldBlastData->CurrentGameData->CurrentGameTimeInMilliseconds;
+  CHECK((later > time && later < time + 5000));  // the pause didn't count
   game.TouchIn("PlayfieldMineGamePauseView", "_refuseButton");
   game.WaitFor("PlayfieldMineAreYouSurePopup");
   game.TouchIn("PlayfieldMineAreYouSurePopup", "_acceptButton");

@@ -22,7 +22,7 @@ class MineHubPart : public Hub::HubPart {
 }  // namespace
 
 void InstallMine(Container& container) {
-  Engine::RegisterComponents<MoleView, MineCanvas, MinePopupView, PlayfieldMineGameStartView>();
+  Engine::RegisterComponents<MoleView, MineCanvas, MinePopupView, GoldBlastHowToPlayView, PlayfieldMineGameStartView>();
   BindHolder<MineCanvas>(container);
   container.Bind<GoldBlastLaunchState>();
   container.Bind<GoldBlastHowToPlayState>();

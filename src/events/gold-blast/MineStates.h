@@ -6,7 +6,6 @@
 #include "events/gold-blast/MineViews.h"
 #include "map/scene/api/RootMapState.h"
 #include "presentation/flows/Background.h"
-#include "presentation/windows/ClosableWindow.h"
 #include "presentation/windows/WindowState.h"
 
 namespace Features::GoldBlast {
@@ -24,7 +23,7 @@ class GoldBlastLaunchState : public State<> {
   Ref<Common::ISegmentationProvider> _flags;
 };
 
-class GoldBlastHowToPlayState : public Common::WindowState<Common::ClosableWindow>,
+class GoldBlastHowToPlayState : public Common::WindowState<GoldBlastHowToPlayView>,
                                 public Common::UseBackgroundAttribute {
  public:
   explicit GoldBlastHowToPlayState(Ref<MineCanvas> canvas) : _canvas(std::move(canvas)) {}

@@ -4,7 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "events/gold-blast/GoldBlastGame.h"
-#include "presentation/windows/UIWindow.h"
+#include "presentation/windows/ClosableWindow.h"
 
 namespace Features::GoldBlast {
 
@@ -60,6 +60,11 @@ class MinePopupView : public Common::UIWindow {
 
  private:
   Engine::Link<Engine::Button> _acceptButton, _refuseButton, _howToPlayButton;
+};
+
+class GoldBlastHowToPlayView : public Common::ClosableWindow {
+ public:
+  static void Describe(Fields<GoldBlastHowToPlayView>& f) { f.Base<ClosableWindow>(); }
 };
 
 /// Counts down before a game.

@@ -12,6 +12,7 @@ using Engine::Ease;
 void CropMasterMiniGamePrizeView::Describe(Fields<CropMasterMiniGamePrizeView>& f) {
   f("_fruitIconContainer", &CropMasterMiniGamePrizeView::_fruitIconContainer);
   f("_fruitIcon", &CropMasterMiniGamePrizeView::_fruitIcon);
+  f("_button", &CropMasterMiniGamePrizeView::_button);
   f("_animator", &CropMasterMiniGamePrizeView::_animator);
   f("_pickedGlow", &CropMasterMiniGamePrizeView::_pickedGlow);
   f("_rewardContainer", &CropMasterMiniGamePrizeView::_rewardContainer);
@@ -38,6 +39,7 @@ void CropMasterMiniGamePrizeView::ShowReward(const MiniGameReward& reward, bool 
                                    : "x" + std::to_string(reward.Amount));
   _rewardContainer->SetActive(true);
   _pickedGlow->SetActive(isPicked);
+  _button->SetInteractable(false);
 }
 
 Task<> CropMasterMiniGamePrizeView::PickAnimation(MiniGameReward reward, Engine::Link<Engine::Node> targetSlot,

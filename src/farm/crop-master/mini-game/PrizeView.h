@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/input/Pointer.h"
+#include "common/scene/ViewWithButtons.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
@@ -9,7 +9,7 @@
 namespace Features::CropMaster {
 
 /// A place of the plot: a fruit, and behind it a prize.
-class CropMasterMiniGamePrizeView : public Engine::Component, public Engine::IPointerClick {
+class CropMasterMiniGamePrizeView : public Common::ViewWithButtons {
  public:
   Event<> OnClick;
 
@@ -24,11 +24,13 @@ class CropMasterMiniGamePrizeView : public Engine::Component, public Engine::IPo
   Task<> CollectCreditsAnimation(CancellationToken token);
   Engine::Link<Engine::Node> CoinParticleOrigin() const { return _rewardContainer; }
 
-  void OnPointerClick(Engine::PointerEvent&) override { OnClick(); }
   static void Describe(Fields<CropMasterMiniGamePrizeView>& f);
 
  protected:
-  void OnCreated() override { Owner().SetActive(false); }
+  void OnCreated() override {
+    Bind(_button, OnClick);
+    Owner().SetActive(false);
+  }
 
  private:
   void ShowReward(const MiniGameReward& reward, bool isPicked);
@@ -37,6 +39,7 @@ class CropMasterMiniGamePrizeView : public Engine::Component, public Engine::IPo
 
   Engine::Link<Engine::Node> _fruitIconContainer, _pickedGlow, _rewardContainer;
   Engine::Link<Engine::Image> _fruitIcon;
+  Engine::Link<Engine::Button> _button;
   Engine::Link<Engine::Animator> _animator;
   Engine::Link<Common::SkuGraphic> _rewardIcon;
   Engine::Link<Engine::Text> _rewardAmountText;
