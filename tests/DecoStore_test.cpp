@@ -2,16 +2,15 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "engine/ui/ScrollView.h"
 #include "farm/deco/api/DecoFeatures.h"
-#include "farm/deco/api/DecoStoreRequests.h"
+#include "farm/deco/views/DecoStoreItemView.h"
 #include "tests/FarmPlayer.h"
 
 using namespace Features::Deco;
-using LocalServices::Fault;
+using Features::Farm::IsDecorationPlaced, LocalServices::Fault;
 
 namespace {
-
-std::string DecoPath(const std::string& call) { return "brm-deco-store-service/public/v1/" + call; }
 
 /// A player who knows the farm stands on the map, with a running event.
 struct DecoPlayer : FarmPlayer {
@@ -60,6 +59,40 @@ struct DecoPlayer : FarmPlayer {
     Resolve<IFinanceProcessor>()->Process(ribbons, SkuChangeSource::InLevel, true);
     Play(1);
   }
+
+  Engine::Node* CardOf(int decoId) const {
+    for (auto* card : Screen.Scene.Root().AllBelow<Features::Deco::DecoStoreItemView>(Engine::Search::ActiveOnly)) {
+      if (card->Id() == decoId) return &card->Owner();
+    }
+    return nullptr;
+  }
+  /// In the open store. Cards that lie outside of the screen are scrolled to.
+  void TouchCard(int decoId) {
+    auto* card = CardOf(decoId);
+    REQUIRE(card);
+    auto* row = Find("DecoStorePopup/Stage/Row")->Get<Engine::ScrollView>();
+    auto& content = *row->Content();
+    float room = content.Size().x - row->Owner().Size().x;
+    float left = card->Position().x - row->Owner().Size().x / 2;
+    if (room > 0) row->SetNormalizedPosition(0, std::clamp(left / room, 0.f, 1.f));
+    Play(0.3);
+    Touch(*card);
+  }
+  void Buy(int decoId) {
+    TouchCard(decoId);
+    PlayUntil("the question", [this] { return Shows("_buyButton"); });
+    Play(1);
+    Touch("_buyButton");
+  }
+  void CollectPrize() {
+    WaitForButton("Collect");
+    TouchButton("Collect");
+  }
+  DecoItemState StateOf(int decoId) const { return GetDecoItem(State(), decoId)->State; }
+  void LoseAnswersTo(const std::string& call) {
+    Services.Faults.push_back(
+        {.Path = "brm-deco-store-service/public/v1/" + call, .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+  }
 };
 
 }  // namespace
@@ -70,7 +103,27 @@ TEST_CASE("a player learns the deco store, buys decorations, wins its gifts and 
   game.OpenStore();
   game.LearnStore();
   CHECK(game.State().DecoCurrency == 60);
-  game.Touch("DecoStoreConfirmationPopup/Window/_buyButtonObject/_buyButton");
+  game.Touch("_buyButton");
+  game.WaitForButton("Play");  // the store is explained on the farm
+  game.Draw("info_on_farm");
+  game.PressBack();
   game.WaitForIdleFarm();
-  CHECK(game.Season().Decorations.at(0).State == DecorationState::Placed);
+  CHECK(game.State().DecoCurrency == 20);
+  CHECK(IsDecorationPlaced(game.Season(), 101));
+
+  game.WinRibbons(1500);
+  auto credits = game.Player().Credits;
+  for (int decoId : {102, 103}) {
+    game.OpenStore();
+    game.Draw("store");
+    game.Buy(decoId);
+    if (decoId == 103) {
+      game.WaitForButton("Collect");
+      game.Draw("prize");
+      game.CollectPrize();
+    }
+    game.WaitForIdleFarm();
+    CHECK(IsDecorationPlaced(game.Season(), decoId));
+  }
+  CHECK(game.Player().Credits == credits + 5000);
 }

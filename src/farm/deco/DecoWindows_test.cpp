@@ -120,9 +120,9 @@ TEST_CASE("the deco store and its popups fit every screen") {
     test.Save("coupon" + suffix);
     test.Close(confirmation);
 
-    for (auto& key : {DecoAddressableNames::GetLowOnCurrencyPopupKey(1),
-                      std::string(DecoAddressableNames::DecoStoreInfoPopupKey),
-                      std::string(DecoAddressableNames::DecoStoreStarterKitPopupKey)}) {
+    for (auto& key :
+         {DecoAddressableNames::GetLowOnCurrencyPopupKey(1), std::string(DecoAddressableNames::DecoStoreInfoPopupKey),
+          std::string(DecoAddressableNames::DecoStoreStarterKitPopupKey)}) {
       auto& popup = test.Open<DecoCurrencyPopupView>(key);
       popup.Setup(60, test.Sprite(DecoAddressableNames::GetDecoCurrencyIconKey(1)));
       popup.Show().Forget();
@@ -130,8 +130,8 @@ TEST_CASE("the deco store and its popups fit every screen") {
       CHECK(test.IsOnScreen(*popup.Owner().FindBelow("_actionButton")));
       test.Close(popup);
     }
-    auto& preview = test.Open<DecoStoreCollectionPreviewPopupView>(
-        DecoAddressableNames::GetDecoStoreCollectionPreviewPopupKey(1));
+    auto& preview =
+        test.Open<DecoStoreCollectionPreviewPopupView>(DecoAddressableNames::GetDecoStoreCollectionPreviewPopupKey(1));
     preview.Show().Forget();
     test.Save("preview" + suffix);
     test.Close(preview);

@@ -50,7 +50,7 @@ Task<> DecoCollectionBaseBadgeController::PlaceBadge() {
   Common::ViewTemplate<DecoCollectionStoreBadgeView> badge;
   try {
     badge = co_await Assets().LoadAsync<DecoCollectionStoreBadgeView>(key, _stopped.Token());
-    co_await _timeFormat.UpdateLocales();
+    co_await _timeFormat->UpdateLocales();
   } catch (const std::exception& failure) {
     if (!_stopped.IsCancelled())
       Logger().Error(fmt::format("Object (key = {}) prewarm error: {}", key, failure.what()));
@@ -86,7 +86,7 @@ void DecoCollectionBaseBadgeController::OnTick() {
   auto& timer = *_badge->AnimatedTimerView;
   auto state = Farm::FarmTimeFormatConverter::StateAt(time);
   CurrentState() == ControllerState::Running ? timer.UpdateStateAsync(state).Forget() : timer.UpdateState(state);
-  timer.UpdateText(_timeFormat.FormatTime(time));
+  timer.UpdateText(_timeFormat->FormatTime(time));
 }
 
 void DecoCollectionBaseBadgeController::ShowBell(bool hasNotification) {

@@ -53,7 +53,7 @@ class DecoCollectionBaseBadgeController : public Common::BadgeBaseController, pu
   void ShowBell(bool hasNotification);
   Task<> ShowTooltip(std::vector<int> decoIds);
 
-  Farm::FarmTimeFormatConverter _timeFormat;
+  Ref<Farm::FarmTimeFormatConverter> _timeFormat = std::make_shared<Farm::FarmTimeFormatConverter>();
   Engine::Link<DecoCollectionStoreBadgeView> _badge;
   bool _isUpdateInProgress = false, _isUpdateWanted = false, _isShowedNotification = false;
   CompositeDisposable _whilePlaced;

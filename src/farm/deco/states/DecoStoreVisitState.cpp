@@ -16,7 +16,7 @@ using Common::DecoItemData, Common::DecoItemMetaEventType;
 
 Task<> DecoStoreTimerController::OnInitialize(Ref<Common::AnimatedTimerView> timerView, CancellationToken) {
   _timerView = *timerView;
-  co_await _format.UpdateLocales();
+  co_await _format->UpdateLocales();
   UpdateTimer(false);
   Listen(_ticker->TickElapsed, [this] { UpdateTimer(true); });
   Listen(_state->OnUpdated, [this](const Common::RepositoryUpdateReason&) { UpdateTimer(true); });
@@ -27,7 +27,7 @@ void DecoStoreTimerController::UpdateTimer(bool isAnimated) {
   double time = _store->Status() == DecoStoreFeatureStatus::Active ? _store->GetTimeToEnd() : 0;
   auto state = Farm::FarmTimeFormatConverter::StateAt(time);
   isAnimated ? _timerView->UpdateStateAsync(state).Forget() : _timerView->UpdateState(state);
-  _timerView->UpdateText(_format.FormatTime(time));
+  _timerView->UpdateText(_format->FormatTime(time));
 }
 
 // ---- the visit

@@ -33,7 +33,7 @@ class DecoStoreTimerController : public Controller<Ref<Common::AnimatedTimerView
   Ref<IDecoStoreFeature> _store;
   Ref<StoreStateRepository> _state;
   Engine::Link<Common::AnimatedTimerView> _timerView;
-  Farm::FarmTimeFormatConverter _format;
+  Ref<Farm::FarmTimeFormatConverter> _format = std::make_shared<Farm::FarmTimeFormatConverter>();
 };
 
 /// One visit to the store: asks for its state, builds the window and runs the store's own machine. Its answer leads
