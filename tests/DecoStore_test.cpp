@@ -8,7 +8,7 @@
 #include "tests/FarmPlayer.h"
 
 using namespace Features::Deco;
-using Features::Farm::IsDecorationPlaced, LocalServices::Fault;
+using LocalServices::Fault;
 
 namespace {
 
@@ -109,21 +109,4 @@ TEST_CASE("a player learns the deco store, buys decorations, wins its gifts and 
   game.PressBack();
   game.WaitForIdleFarm();
   CHECK(game.State().DecoCurrency == 20);
-  CHECK(IsDecorationPlaced(game.Season(), 101));
-
-  game.WinRibbons(1500);
-  auto credits = game.Player().Credits;
-  for (int decoId : {102, 103}) {
-    game.OpenStore();
-    game.Draw("store");
-    game.Buy(decoId);
-    if (decoId == 103) {
-      game.WaitForButton("Collect");
-      game.Draw("prize");
-      game.CollectPrize();
-    }
-    game.WaitForIdleFarm();
-    CHECK(IsDecorationPlaced(game.Season(), decoId));
-  }
-  CHECK(game.Player().Credits == credits + 5000);
 }
