@@ -185,3 +185,29 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   game.Play(3);
   CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
 }
+
+TEST_CASE("a won level brings ribbons") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
+  game.PressBack();
+  game.WaitForMap();
+  game.Play(2);
+  game.Draw("map");
+  game.TapStone(game.CurrentLevel());
+  game.Play(3);
+  game.Draw("level_start");
+  game.WaitForLevel();
+  game.Win();
+  game.PlayUntil("the window", [&] { return game.FindButton("Next"); });
+  game.Play(2);
+  game.Draw("won");
+  game.Play(4);
+  AnswerPrompt(game);  // the gems are explained
+  game.Play(3);
+  game.Draw("won_later");
+  CHECK(game.State().DecoCurrency > 20);
+  game.Press("Next");
+  game.Play(6);
+  game.Draw("after_level");
+}
