@@ -132,6 +132,12 @@ void TournamentInfoPopupView::Describe(Fields<TournamentInfoPopupView>& f) {
   f.Base<ClosableWindow>();
   f("_triggerContainers", &T::_triggerContainers);
   f("_modesIndicator", &T::_modesIndicator);
+  f("_gotItButton", &T::_gotItButton);
+}
+
+void TournamentInfoPopupView::OnCreated() {
+  ClosableWindow::OnCreated();
+  Bind(_gotItButton, OnClose);
 }
 
 void TournamentInfoPopupView::SetupTriggers(const TournamentTriggerTemplates& templates,

@@ -111,7 +111,11 @@ class TournamentInfoPopupView : public Common::ClosableWindow {
   const Engine::Link<TournamentLuckyCardTriggerView>& LuckyCardTrigger() const { return _luckyCardTrigger; }
   static void Describe(Fields<TournamentInfoPopupView>& f);
 
+ protected:
+  void OnCreated() override;
+
  private:
+  Engine::Link<Engine::Button> _gotItButton;  // closes it as well
   std::vector<Engine::Link<Engine::Node>> _triggerContainers;
   Engine::Link<Engine::Node> _modesIndicator;
   std::vector<Engine::Link<TournamentTriggerView>> _triggers;
