@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/contests/ContestsInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
@@ -222,7 +223,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"AppCenterInstaller", Features::Device::InstallCrashReporting},
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
-    {"ContestsInstaller"},
+    {"ContestsInstaller", Contests::InstallContests},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller"},
