@@ -25,6 +25,7 @@
 #include "events/contests/ContestsInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "events/tournaments/TournamentsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -52,6 +53,7 @@
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/piggy/PiggyHook.h"
+#include "playfield/hooks/tournaments/TournamentsHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -83,6 +85,7 @@
 #include "tutorials/farm/FarmTutorialsInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
+#include "tutorials/tournaments/TournamentTutorialsInstaller.h"
 
 namespace Common {
 
@@ -91,6 +94,7 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallPlayfieldTutorials(container);
   Tutorial::InstallMapTutorials(container);
   Tutorial::InstallFarmTutorials(container);
+  Tutorial::InstallTournamentTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.
@@ -123,6 +127,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallTournaments(Container& container) {
+  Features::Tournaments::InstallTournaments(container);
+  Features::Playfield::Tournament::InstallTournamentsHook(container);
 }
 
 static void InstallGoldenGlade(Container& container) {
@@ -230,10 +239,10 @@ static constexpr InstallerPosition kPositions[] = {
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
-    {"TournamentsInstaller"},
+    {"TournamentsInstaller", InstallTournaments},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
-    {"TournamentAssetsHandlerInstaller"},
+    {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller", InstallServicesStart},
