@@ -25,6 +25,7 @@
 #include "events/contests/ContestsInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "events/tournaments/TournamentsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -230,10 +231,10 @@ static constexpr InstallerPosition kPositions[] = {
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
-    {"TournamentsInstaller"},
+    {"TournamentsInstaller", Features::Tournaments::InstallTournaments},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
-    {"TournamentAssetsHandlerInstaller"},
+    {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller", InstallServicesStart},
