@@ -88,6 +88,8 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   std::optional<TournamentCompetitors> BoardWithPlayer(const std::optional<ContestBoard>& board) const;
   /// The player's record always has them afterwards.
   Common::TournamentProperties& Properties() const;
+  /// Names the run that the player has joined, until its end was seen; with its result once that is a loss.
+  Common::TournamentResultProperties& Result() const;
   void StoreRun(const TournamentRun& run);
 
   ServiceNeeds _use;
