@@ -45,14 +45,21 @@ class SetTournament : public Object, public ITournamentService, public ITourname
   Ref<TournamentData> _data;
 };
 
-struct TournamentTest : StateTest {
+struct WithTournament {
+  Ref<SetTournament> Tournament = std::make_shared<SetTournament>();
+};
+struct TournamentTest : WithTournament, StateTest {
   TournamentTest()
       : StateTest([this](Container& container) {
           container.Unbind<ITournamentService>();
           container.Unbind<ITournamentNotifier>();
           container.Bind(Tournament).As<ITournamentService, ITournamentNotifier>();
         }) {
-    auto& canvas = Canvas()->Add<MapCanvas>();
+    auto node = std::make_shared<Engine::Node>("MapCanvas");
+    auto& canvas = node->Add<MapCanvas>();
+    canvas.SetEnabled(false);  // it has no map's buttons
+    node->SetAnchors({0, 0}, {1, 1});
+    Canvas()->Adopt(node);
     Top().Resources().Attach(
         Resolve<ObjectHolderAcrossControllersChildren<MapCanvas>>()->GetDisposableFromBindObject(Self(&canvas)));
     auto properties = std::make_shared<TournamentProperties>();
@@ -84,12 +91,15 @@ struct TournamentTest : StateTest {
     return data;
   }
 
+  /// As the map's root state hands the event on.
+  void End() {
+    Top().DivingEvent(TournamentEndedEvent(false));
+    Play(1);
+  }
   void OpenPopup(const TournamentData& data) {
     Tournament->Set(data);
     Open<TournamentState>({}, 1.5);
   }
-
-  Ref<SetTournament> Tournament = std::make_shared<SetTournament>();
 };
 
 }  // namespace
@@ -135,6 +145,7 @@ TEST_CASE("a lost run is left only through its result") {
   test.PressBack();
   CHECK_FALSE(test.HasGoneBack());
   test.Press("TournamentLosePopup/_okButton");
+  test.End();
   CHECK(test.Tournament->Ended == 1);
   CHECK(test.HasGoneBack());
 }
@@ -151,6 +162,7 @@ TEST_CASE("a prize is paid once, whatever the player taps") {
   test.WritePictures("tournament_prize");
   for (int taps = 0; taps < 3; ++taps) test.Tap("TournamentRewardsPopup/_rewardsView/_takeRewardButton");
   test.Play(4);
+  test.End();
   CHECK(test.Player().Credits - before == 30'000);
   CHECK(test.Tournament->Collected == 1);
   CHECK(test.Tournament->Ended == 1);
@@ -178,7 +190,7 @@ TEST_CASE("the rules show the lucky card and let the player choose another") {
   press("_rightArrowButton", 0.1);
   test.Press("_pickButton");
   CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
-  test.Press("TournamentRulesPopup/_okButton");
+  test.Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
   CHECK(test.HasGoneBack());
   CHECK_FALSE(test.Player().TournamentProperties->IsRulesPopupRequired);
 }
@@ -194,6 +206,6 @@ TEST_CASE("the information explains how points are earned") {
   CHECK(test.Reads("cards left"));
   test.WritePictures("tournament_info_tooltip");
   test.Press("TournamentInfoTriggerTooltip/_fadeButton");
-  test.Press("TournamentInfoPopup/_closeButton");
+  test.Press("TournamentInfoPopup/Stage/Window/_closeButton");
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
 }

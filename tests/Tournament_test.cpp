@@ -3,8 +3,9 @@
 
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "engine/ui/InputField.h"
 #include "events/tournaments/api/ITournamentService.h"
-#include "localservices/Pushes.h"
+#include "localservices/Backend.h"
 #include "tests/MapPlayer.h"
 
 // The lucky card tournament in the whole game, from joining a run to its result.
@@ -41,7 +42,7 @@ struct Contestant : LevelPlayer {
   void Compete(int points) {
     WaitFor("TournamentRulesPopup");
     PlayUntil("the lucky card", [this] { return !Player().TournamentProperties->IsRulesPopupRequired; });
-    Press("TournamentRulesPopup/_okButton");
+    Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
     CHECK(Player().TournamentProperties->TournamentLuckyCard->IsValid());
     Score(points);
     WaitFor("TournamentLeaderboardState");
@@ -52,7 +53,7 @@ struct Contestant : LevelPlayer {
     Press("TournamentChangeNamePopup/_okButton");
   }
   void Close() {
-    Press("TournamentPopup/CloseButton");
+    Press("TournamentPopup/Stage/Window/CloseButton");
     WaitForMap();
   }
   void EndRun() { Services.Skip(1.1); }
