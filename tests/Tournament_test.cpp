@@ -50,7 +50,7 @@ struct Contestant : LevelPlayer {
   void GiveName(const std::string& name) {
     WaitFor("TournamentChangeNamePopup");
     Find("TournamentChangeNamePopup")->GetBelow<Engine::InputField>()->SetContent(name);
-    Press("TournamentChangeNamePopup/_okButton");
+    Press("TournamentChangeNamePopup/Window/_okButton");
   }
   void Close() {
     Press("TournamentPopup/Stage/Window/CloseButton");

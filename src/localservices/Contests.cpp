@@ -92,7 +92,9 @@ class ContestsService {
  private:
   const Json& Contest(const std::string& tag) const { return _contests.at("contests").at(tag); }
   int Days(const std::string& tag) const { return Contest(tag).at("days"); }
-  static std::string KeyOf(const std::string& tag, int number) { return "contest/" + tag + "-" + std::to_string(number); }
+  static std::string KeyOf(const std::string& tag, int number) {
+    return "contest/" + tag + "-" + std::to_string(number);
+  }
   static void Save(Call& call, const Json& run) { call.Save("contest/" + run.at("runId").get<std::string>(), run); }
 
   Json RunOf(Call& call, const std::string& tag) {
@@ -114,9 +116,7 @@ class ContestsService {
     if (run.is_null()) throw Unknown(call);
     return run;
   }
-  static Refusal Unknown(const Call& call) {
-    return {403, {{"message", "There is no run " + call.PathValues.at(0)}}};
-  }
+  static Refusal Unknown(const Call& call) { return {403, {{"message", "There is no run " + call.PathValues.at(0)}}}; }
 
   static bool IsOnBoard(const Json& contest, const Json& run) {
     return run.at("joined") && run.at("score").get<std::int64_t>() >= contest.at("threshold").get<std::int64_t>();
@@ -171,18 +171,23 @@ class ContestsService {
     for (int bot = 0; bot < contest.at("bots"); ++bot) {
       int name = int(Chance(run.at("runId"), -1) * 1000) + bot;
       std::string round = name / int(names.size()) % 9 ? " " + std::to_string(name / int(names.size()) % 9 + 1) : "";
-      players.push_back({{"userId", "bot-" + std::to_string(bot)},
-                         {"score", BotScore(contest, run, bot, call.Now)},
-                         {"userInfo",
-                          {{"contestPlayerName",
-                            "Bot " + names.at(size_t(name) % names.size()).get<std::string>() + round},
-                           {"firstName", ""}}}});
+      players.push_back(
+          {{"userId", "bot-" + std::to_string(bot)},
+           {"score", BotScore(contest, run, bot, call.Now)},
+           {"userInfo",
+            {{"contestPlayerName", "Bot " + names.at(size_t(name) % names.size()).get<std::string>() + round},
+             {"firstName", ""}}}});
     }
-    std::ranges::stable_sort(players, std::greater(), [](auto& player) { return player["score"].template get<int>(); });
+    // The player comes before a bot with the same score.
+    std::ranges::sort(players, std::greater(), [](auto& player) {
+      return std::pair(player["score"].template get<std::int64_t>(),
+                       !player["userId"].template get<std::string>().starts_with("bot-"));
+    });
     for (size_t i = 0; i < players.size(); ++i) {
       players[i]["rank"] = i + 1;
       auto* prize = PrizeOf(contest, int(i) + 1);
-      players[i]["rewards"] = prize ? Json{{"skuList", prize->at("board")}, {"additionalData", TierOf(*prize)}} : Json();
+      players[i]["rewards"] =
+          prize ? Json{{"skuList", prize->at("board")}, {"additionalData", TierOf(*prize)}} : Json();
     }
     return players;
   }
@@ -245,9 +250,8 @@ void AddContests(Backend& backend) {
   backend.Get(path + "v1/runs/active", [=](Call& call) { return service->ActiveRuns(call); });
   backend.Post(path + "v1/runs/{}", [=](Call& call) { return service->Join(call); });
   backend.Get(path + "v2/runs/{}/board/players-with-rewards", [=](Call& call) { return service->Board(call); });
-  backend.OnEvent(Stream::Client, "tournament_level_end", [=](Call& call, const Json& event) {
-    service->AddScore(call, "Tournament", event.at("score"));
-  });
+  backend.OnEvent(Stream::Client, "tournament_level_end",
+                  [=](Call& call, const Json& event) { service->AddScore(call, "Tournament", event.at("score")); });
   backend.OnEvent(Stream::Game, "masters_league_won", [=](Call& call, const Json& event) {
     for (auto* tag : {"Masters", "Monthly"}) service->AddScore(call, tag, event.at("stars"));
   });

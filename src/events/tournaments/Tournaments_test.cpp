@@ -75,7 +75,8 @@ struct TournamentFixture : PlayerFixture {
     run.RunId = std::move(id);
     run.TimeToStartMs = -300'000, run.TimeToFinishMs = 3'600'000, run.TimeLeftToEnterBoardMs = 1'800'000;
     run.ScoreThreshold = 50;
-    run.AdditionalData.Text = R"({"scope":{"levelTypes":[0],"replay":false},"triggers":[{"triggerType":1,"points":10}]})";
+    run.AdditionalData.Text =
+        R"({"scope":{"levelTypes":[0],"replay":false},"triggers":[{"triggerType":1,"points":10}]})";
     return run;
   }
   static void Pass(double seconds) { RunToEnd(Delay(seconds)); }
@@ -195,9 +196,10 @@ TEST_CASE("the prize of an ended run is waited for") {
 
 TEST_CASE("a place shows its first three rewards") {
   auto unit = [](SkuId sku, const char* data) { return ContestSkuReward{std::int32_t(sku), {data}}; };
-  auto reward = CreateTournamentReward({unit(SkuId::FreeUndo, R"({"amount": 3})"), unit(SkuId::Credits, R"({})"),
-                                        unit(SkuId::Credits, R"({"amount": 500})"), unit(SkuId::Credits, R"({"amount": 9})"),
-                                        unit(SkuId::Gems, R"({"amount": 9})"), unit(SkuId::FreeWild, "null"),
-                                        unit(SkuId::DecoItem, R"({"decoId": 17})"), unit(SkuId::FreeWild, R"({"amount": 1})")});
+  auto reward =
+      CreateTournamentReward({unit(SkuId::FreeUndo, R"({"amount": 3})"), unit(SkuId::Credits, R"({})"),
+                              unit(SkuId::Credits, R"({"amount": 500})"), unit(SkuId::Credits, R"({"amount": 9})"),
+                              unit(SkuId::Gems, R"({"amount": 9})"), unit(SkuId::FreeWild, "null"),
+                              unit(SkuId::DecoItem, R"({"decoId": 17})"), unit(SkuId::FreeWild, R"({"amount": 1})")});
   CHECK(reward.Rewards == SkuAmounts{{SkuId::Credits, 500}, {SkuId::DecoItem, 17}, {SkuId::FreeWild, 1}});
 }

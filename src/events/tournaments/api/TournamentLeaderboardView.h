@@ -48,7 +48,7 @@ class TournamentUserRowView : public Common::ViewWithButtons {
   void UpdatePlayerEnergyText(std::int64_t playerEnergy) const { _playerEnergyText->Set(std::to_string(playerEnergy)); }
   static void Describe(Fields<TournamentUserRowView>& f);
 
- private:
+ protected:
   Engine::Link<Engine::Text> _playerNameText, _playerEnergyText;
 };
 
@@ -72,6 +72,7 @@ class TournamentLeaderboardUserRowView : public TournamentUserRowView {
   std::vector<Engine::Sprite> _backgroundSprites;  // of the first three and of all others; none: as the template has it
   std::vector<Engine::Sprite> _faceSprites;        // one of them goes with each name; none: as the template has it
   std::vector<Engine::Link<TournamentRewardItemView>> _tournamentRewardViews;
+  float _nameWidth = 480, _rewardWidth = 104;  // the name has the room that rewards leave it
   std::vector<Subscription> _rewardClicks;
 };
 

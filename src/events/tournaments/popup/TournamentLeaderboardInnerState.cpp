@@ -63,7 +63,8 @@ Task<> TournamentLeaderboardInnerState::OnOpen(CancellationToken token) {
   auto data = _use.Service->CurrentTournamentData();
   _isFinal = data && data->IsFinal();
   auto row = co_await Assets().LoadAsync<TournamentLeaderboardUserRowView>(BoardKeys::LeaderboardRowKey, token);
-  auto selfRow = co_await Assets().LoadAsync<TournamentLeaderboardSelfUserRowView>(BoardKeys::LeaderboardSelfRowKey, token);
+  auto selfRow =
+      co_await Assets().LoadAsync<TournamentLeaderboardSelfUserRowView>(BoardKeys::LeaderboardSelfRowKey, token);
   _defaultName = co_await GetTranslation(Localization::CommonTerms::Contests_DefaultPlayerName);
   co_await OpenWindow(BoardKeys::LeaderboardStateKey, Payload().Parent, token);
   View().Setup({row, selfRow});
