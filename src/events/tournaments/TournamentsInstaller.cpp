@@ -14,8 +14,8 @@ using namespace Common;
 
 namespace {
 
-/// Opens the popup for the badge, and by itself the rules of a new tournament, a first look at the board, the result and
-/// the badge's lesson.
+/// Opens the popup for the badge, and by itself the rules of a new tournament, a first look at the board, the result
+/// and the badge's lesson.
 class TournamentHubPart : public Hub::HubPart {
  public:
   struct Needs {
@@ -80,14 +80,14 @@ void InstallTournamentAssetsHandler(Container& container) {
 }
 
 void InstallTournaments(Container& container) {
-  Engine::RegisterComponents<
-      TournamentBadgeView, TournamentView, TournamentTimerView, TournamentTimerViewWithBackground,
-      TournamentThresholdView, TournamentOfflineView, TournamentErrorView, TournamentLosePopupView,
-      TournamentRewardsPopupView, TournamentLeaderboardView, TournamentUserRowView, TournamentLeaderboardUserRowView,
-      TournamentLeaderboardSelfUserRowView, TournamentRewardItemView, TournamentDecoTooltipView,
-      TournamentRulesPopupView, TournamentInfoPopupView, TournamentTriggerView, TournamentLuckyCardTriggerView,
-      TournamentInfoTriggerTooltipView, TournamentLuckyCardView, LuckyCardSwitcherPopupView,
-      LuckyCardSwitcherRotateView, LongPressButton>();
+  Engine::RegisterComponents<TournamentBadgeView, TournamentView, TournamentTimerView,
+                             TournamentTimerViewWithBackground, TournamentThresholdView, TournamentOfflineView,
+                             TournamentErrorView, TournamentLosePopupView, TournamentRewardsPopupView,
+                             TournamentLeaderboardView, TournamentUserRowView, TournamentLeaderboardUserRowView,
+                             TournamentLeaderboardSelfUserRowView, TournamentRewardItemView, TournamentDecoTooltipView,
+                             TournamentRulesPopupView, TournamentInfoPopupView, TournamentTriggerView,
+                             TournamentLuckyCardTriggerView, TournamentInfoTriggerTooltipView, TournamentLuckyCardView,
+                             LuckyCardSwitcherPopupView, LuckyCardSwitcherRotateView, LongPressButton>();
   container.Bind<TournamentFeature>().As<IFeature, IFeatureInitialize>().Single();
   container.Bind<TournamentServiceWrapper>().As<ITournamentService, ITournamentNotifier>().Eager();
   container.Bind<TournamentServiceUpdateController>().Joins<Map::MapEntryUpdates>();

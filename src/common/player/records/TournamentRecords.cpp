@@ -36,7 +36,6 @@ void TournamentProperties::Describe(Fields<TournamentProperties>& f) {
   f("isInfoButtonLeaderboardTutorialRequired", &TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
   f("isLuckyCardInfoPopupTutorialRequired", &TournamentProperties::IsSelectLuckyCardButtonInfoPopupTutorial);
   f("mIsDecoItemTutorialRequired", &TournamentProperties::IsDecoItemTutorialRequired);
-  f("runId", &TournamentProperties::RunId, Write::NotNull);
 }
 void TournamentResultProperties::Describe(Fields<TournamentResultProperties>& f) {
   f("rank", &TournamentResultProperties::Rank);

@@ -40,7 +40,6 @@ struct TournamentProperties : JsonData {
   std::uint32_t OpenTooltipCounter = 0;
   bool IsInfoButtonLeaderboardPopupTutorial = true, IsSelectLuckyCardButtonInfoPopupTutorial = true,
        IsDecoItemTutorialRequired = true;
-  std::string RunId;  ///< the run that the player has joined, until its end was seen
   static void Describe(Fields<TournamentProperties>& f);
 };
 struct TournamentResultProperties : JsonData {

@@ -25,9 +25,7 @@ static Task<LuckyCardSpritesConfig> InOrder(Task<std::vector<Engine::Sprite>> lo
 Task<LuckyCardSpritesConfig> GetLuckyCardFaceSprites(CardFaceType face, Common::IAssetProvider& assets,
                                                      CancellationToken token) {
   if (face < CardFaceType::ACE || face > CardFaceType::KING) throw ArgumentError("No card has this face.", "cardFace");
-  auto sprite = [rank = RankName(face)](const char* piece) {
-    return fmt::format("Common_Cards[{}_{}]", piece, rank);
-  };
+  auto sprite = [rank = RankName(face)](const char* piece) { return fmt::format("Common_Cards[{}_{}]", piece, rank); };
   return InOrder(assets.LoadAsync<Engine::Sprite>(
       std::vector{sprite("big_red"), sprite("big_black"), sprite("small_red"), sprite("small_black")},
       std::move(token)));

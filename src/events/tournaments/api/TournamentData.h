@@ -16,7 +16,8 @@ struct TournamentTimeRange : Common::Contests::ContestTimeRange {
   bool IsTimeToJoin(double now) const { return GetTimeToEndJoin(now) > 0; }
 };
 
-/// What a place wins: up to three kinds in the order in which they are shown. For a decoration the amount is its number.
+/// What a place wins: up to three kinds in the order in which they are shown. For a decoration the amount is its
+/// number.
 struct TournamentCompetitorReward {
   Common::SkuAmounts Rewards;
 };
@@ -66,11 +67,11 @@ enum class TournamentErrorType {
 /// All that the screens know of the tournament. Replaced as a whole at each change.
 struct TournamentData {
   TournamentDataState State = TournamentDataState::Absent;
-  std::optional<Tournaments::TournamentRun> TournamentRun;                   ///< Threshold, Leaderboard
+  std::optional<Tournaments::TournamentRun> TournamentRun;                  ///< Threshold, Leaderboard
   std::optional<Tournaments::TournamentCompetitors> TournamentCompetitors;  ///< at the end it may be none
-  std::optional<Tournaments::TournamentBonus> TournamentBonus;               ///< Reward
-  std::optional<TournamentErrorType> ErrorType;                              ///< Error
-  std::int32_t FinalRank = -1;                                               ///< Lose
+  std::optional<Tournaments::TournamentBonus> TournamentBonus;              ///< Reward
+  std::optional<TournamentErrorType> ErrorType;                             ///< Error
+  std::int32_t FinalRank = -1;                                              ///< Lose
 
   const TournamentCompetitor* SelfCompetitor() const {
     return TournamentCompetitors ? TournamentCompetitors->SelfCompetitor() : nullptr;

@@ -59,6 +59,8 @@ void TournamentLeaderboardUserRowView::Describe(Fields<TournamentLeaderboardUser
   f("_backgroundSprites", &T::_backgroundSprites);
   f("_faceSprites", &T::_faceSprites);
   f("_tournamentRewardViews", &T::_tournamentRewardViews);
+  f("_nameWidth", &T::_nameWidth);
+  f("_rewardWidth", &T::_rewardWidth);
 }
 
 void TournamentLeaderboardUserRowView::OnCreated() {
@@ -77,6 +79,8 @@ void TournamentLeaderboardUserRowView::Init(const TournamentCompetitor& competit
     _faceImage->SetPicture(_faceSprites[std::hash<std::string>()(competitorName) % _faceSprites.size()]);
   }
   auto& rewards = competitor.TournamentCompetitorReward.Rewards;
+  auto& name = _playerNameText->Owner();
+  name.SetSize({_nameWidth - _rewardWidth * float(rewards.size()), name.Size().y});
   for (size_t i = 0; i < _tournamentRewardViews.size(); ++i) {
     auto& item = *_tournamentRewardViews[i];
     bool isUsed = i < rewards.size();
@@ -142,10 +146,8 @@ void TournamentLeaderboardView::ShowCompetitors(TournamentCompetitors competitor
          _rowEvents.push_back(row.EditNameClicked.Subscribe(this, [this] { EditNameClicked(); }));
          return Connect(row);
        },
-       .Fill =
-           [this](TournamentLeaderboardUserRowView& row, int index) {
-             row.Init(_competitors.CompetitorsHolder[size_t(index)], _names[size_t(index)]);
-           }});
+       .Fill = [this](TournamentLeaderboardUserRowView& row,
+                      int index) { row.Init(_competitors.CompetitorsHolder[size_t(index)], _names[size_t(index)]); }});
 }
 
 void TournamentLeaderboardView::SetViewportSize(bool isFinalBoard) const {

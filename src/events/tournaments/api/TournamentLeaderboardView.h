@@ -15,6 +15,7 @@ namespace Features::Tournaments {
 class TournamentStateBaseView : public Common::UIWindow {
  public:
   Event<> OkClicked;
+  const Engine::Link<Engine::Button>& OkButton() const { return _okButton; }
   void SetOkButtonActive(bool isActive) const { _okButton->Owner().SetActive(isActive); }
   static void Describe(Fields<TournamentStateBaseView>& f);
 
@@ -48,7 +49,7 @@ class TournamentUserRowView : public Common::ViewWithButtons {
   void UpdatePlayerEnergyText(std::int64_t playerEnergy) const { _playerEnergyText->Set(std::to_string(playerEnergy)); }
   static void Describe(Fields<TournamentUserRowView>& f);
 
- private:
+ protected:
   Engine::Link<Engine::Text> _playerNameText, _playerEnergyText;
 };
 
@@ -72,6 +73,7 @@ class TournamentLeaderboardUserRowView : public TournamentUserRowView {
   std::vector<Engine::Sprite> _backgroundSprites;  // of the first three and of all others; none: as the template has it
   std::vector<Engine::Sprite> _faceSprites;        // one of them goes with each name; none: as the template has it
   std::vector<Engine::Link<TournamentRewardItemView>> _tournamentRewardViews;
+  float _nameWidth = 480, _rewardWidth = 104;  // the name has the room that rewards leave it
   std::vector<Subscription> _rewardClicks;
 };
 

@@ -33,9 +33,9 @@ struct TournamentSwitchCardSpritesConfig {
   static void Describe(Fields<TournamentSwitchCardSpritesConfig>& f);
 };
 
-/// The row of faces that turns like a wheel, from the king round to the ace. The chosen face lies in the middle in black
-/// and in red, lower ones to the left, higher ones to the right. Its animator moves the cards and calls the operations
-/// below, which change the pictures while nobody sees it.
+/// The row of faces that turns like a wheel, from the king round to the ace. The chosen face lies in the middle in
+/// black and in red, lower ones to the left, higher ones to the right. Its animator moves the cards and calls the
+/// operations below, which change the pictures while nobody sees it.
 class LuckyCardSwitcherRotateView : public Engine::Component {
  public:
   Event<CardFaceType> SelectedCardChanged;

@@ -37,15 +37,15 @@ Task<TournamentTriggerTemplates> LoadTriggers(IAssetProvider& assets, const char
             Task<ViewTemplate<TournamentLuckyCardTriggerView>> lucky) -> Task<TournamentTriggerTemplates> {
     auto first = co_await std::move(plain);
     co_return TournamentTriggerTemplates{first, co_await std::move(lucky)};
-  }(assets.LoadAsync<TournamentTriggerView>(common, token),
-    assets.LoadAsync<TournamentLuckyCardTriggerView>(luckyCard, token));
+  }(assets.LoadAsync<TournamentTriggerView>(common, token), assets.LoadAsync<TournamentLuckyCardTriggerView>(luckyCard,
+                                                                                                             token));
 }
 
 // ---- the popup
 
 Task<> TournamentInfoPopupController::OnInitialize(CancellationToken token) {
-  auto templates = co_await LoadTriggers(Assets(), InfoKeys::CommonInfoTriggerKey,
-                                         InfoKeys::LuckyCardInfoTriggerKey, token);
+  auto templates =
+      co_await LoadTriggers(Assets(), InfoKeys::CommonInfoTriggerKey, InfoKeys::LuckyCardInfoTriggerKey, token);
   _view = co_await OpenView<TournamentInfoPopupView>(InfoKeys::InfoPopupKey, _use.Canvas->OwnerLink(), token);
   _view->SetupTriggers(templates, GetTournamentTriggersSortedByDescending(*_use.Player->Get()));
   _view->SetModeIndicatorActive(_use.Service->IsModeAvailable());
@@ -98,8 +98,7 @@ Task<> TournamentInfoPopupController::ShowInfoPopupTutorials(CancellationToken t
 
 static Task<std::string> GetTriggerTooltipText(TournamentTriggerType type) {
   switch (type) {
-    case TournamentTriggerType::LuckyCard:
-      return GetTranslation(Localization::Tournament::LuckyCardTriggerDescription);
+    case TournamentTriggerType::LuckyCard: return GetTranslation(Localization::Tournament::LuckyCardTriggerDescription);
     case TournamentTriggerType::RemainingStackCard:
       return GetTranslation(Localization::Tournament::RemainingStackCardTriggerDescription);
     default: return GetTranslation(std::string());
@@ -113,8 +112,8 @@ Task<> TournamentInfoPopupController::ShowTriggerTooltip(Engine::Link<Tournament
     ~Opening() { Flag = false; }
   } opening{_isTooltipOpening};
   auto token = GetCancellationToken();
-  auto tooltip = co_await OpenView<TournamentInfoTriggerTooltipView>(InfoKeys::TriggerTooltipKey,
-                                                                     _use.Canvas->OwnerLink(), token);
+  auto tooltip =
+      co_await OpenView<TournamentInfoTriggerTooltipView>(InfoKeys::TriggerTooltipKey, _use.Canvas->OwnerLink(), token);
   auto text = co_await GetTriggerTooltipText(trigger->TriggerType());
   token.ThrowIfCancelled();
   tooltip->Init(text, trigger->TriggerButton()->Owner());

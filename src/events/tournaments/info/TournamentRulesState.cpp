@@ -11,8 +11,7 @@ namespace RulesKeys = TournamentAddressablesNames;
 
 Task<> TournamentRulesState::OnOpen(CancellationToken token) {
   if (!IsRequireShowRulesPopup(*_use.Service, *_use.Player->Get())) co_return GoToPreviousState();
-  auto templates =
-      co_await LoadTriggers(Assets(), RulesKeys::CommonTriggerKey, RulesKeys::LuckyCardTriggerKey, token);
+  auto templates = co_await LoadTriggers(Assets(), RulesKeys::CommonTriggerKey, RulesKeys::LuckyCardTriggerKey, token);
   co_await OpenWindow(RulesKeys::RulesPopupKey, _use.Canvas->OwnerLink(), token);
   auto& player = *_use.Player->Get();
   View().SetupTriggers(templates, GetTournamentTriggersSortedByDescending(player));

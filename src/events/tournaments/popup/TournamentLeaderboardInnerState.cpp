@@ -62,8 +62,10 @@ void TournamentDecoTooltipView::PointAt(const Engine::Node& item) const {
 Task<> TournamentLeaderboardInnerState::OnOpen(CancellationToken token) {
   auto data = _use.Service->CurrentTournamentData();
   _isFinal = data && data->IsFinal();
+  Resources().Attach(_use.Decorations);
   auto row = co_await Assets().LoadAsync<TournamentLeaderboardUserRowView>(BoardKeys::LeaderboardRowKey, token);
-  auto selfRow = co_await Assets().LoadAsync<TournamentLeaderboardSelfUserRowView>(BoardKeys::LeaderboardSelfRowKey, token);
+  auto selfRow =
+      co_await Assets().LoadAsync<TournamentLeaderboardSelfUserRowView>(BoardKeys::LeaderboardSelfRowKey, token);
   _defaultName = co_await GetTranslation(Localization::CommonTerms::Contests_DefaultPlayerName);
   co_await OpenWindow(BoardKeys::LeaderboardStateKey, Payload().Parent, token);
   View().Setup({row, selfRow});
@@ -129,9 +131,7 @@ Task<> TournamentLeaderboardInnerState::ShowDecoTooltip(DecoTooltipInfo info) {
   try {
     auto tooltip =
         co_await OpenView<TournamentDecoTooltipView>(BoardKeys::TournamentDecoTooltipKey, Payload().Parent, token);
-    Deco::DecoItemInfo deco;
-    if (_use.Decorations) deco = co_await _use.Decorations->GetInfo(info.DecoId, token);
-    if (deco.Name.empty()) deco.Name = co_await GetTranslation(Localization::Tournament::TooltipDecoItem);
+    auto deco = co_await _use.Decorations->GetInfo(info.DecoId, token);
     token.ThrowIfCancelled();
     tooltip->Init(deco.Icon, deco.Name);
     tooltip->PointAt(*info.DecoTransform);

@@ -52,7 +52,7 @@ class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLe
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<ITournamentLeaderboardPopupAnalytics> Analytics;
     Factory<TournamentChangeNamePopupController> ChangeName;
-    Optional<Deco::IDecoItemFacade> Decorations;
+    Ref<Deco::IDecoItemFacade> Decorations;
   };
   explicit TournamentLeaderboardInnerState(Needs needs) : _use(std::move(needs)) {}
 

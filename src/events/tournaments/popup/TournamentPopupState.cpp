@@ -55,9 +55,10 @@ Task<> TournamentPopupState::RunScreens(CancellationToken token) {
 
 template <class F>
 StackEntry TournamentPopupState::ToScreen(const F& screen) {
-  return StateMachineTools::GoTo(screen).WithPayload({View().StatesHolder(), [weak = Weak<TournamentPopupState>(Self(this))] {
-                                                        if (auto popup = weak.lock()) popup->OnBackKeyPressed();
-                                                      }});
+  return StateMachineTools::GoTo(screen).WithPayload(
+      {View().StatesHolder(), [weak = Weak<TournamentPopupState>(Self(this))] {
+         if (auto popup = weak.lock()) popup->OnBackKeyPressed();
+       }});
 }
 
 StackEntry TournamentPopupState::GetCurrentTournamentState() {

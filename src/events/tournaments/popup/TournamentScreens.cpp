@@ -136,7 +136,8 @@ Task<> TournamentRewardInnerState::OnCollect() {
 
   co_await View().RewardsView().TakeRewards(GetCancellationToken());
   auto* coins = View().RewardsView().GetParticlesStartPositionBySkuId(SkuId::Credits);
-  _use.Particles->AnimateParticles({_rewards, RewardSkuId::Credits, coins ? *coins : View().Owner()}, _use.Canvas->OwnerLink())
+  _use.Particles
+      ->AnimateParticles({_rewards, RewardSkuId::Credits, coins ? *coins : View().Owner()}, _use.Canvas->OwnerLink())
       .Forget();
   End();
 }

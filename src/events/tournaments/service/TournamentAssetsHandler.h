@@ -11,9 +11,9 @@ inline constexpr auto ThresholdPopupStateName = "TournamentThresholdState",
                       LeaderboardStateKey = "TournamentLeaderboardState",
                       LeaderboardRowKey = "TournamentLeaderboardRow",
                       LeaderboardSelfRowKey = "TournamentLeaderboardSelfRow",
-                      TournamentDecoTooltipKey = "TournamentDecoTooltip",
-                      OfflineStateKey = "TournamentOfflineState", ErrorStateKey = "TournamentErrorState",
-                      RewardsPopupKey = "TournamentRewardsPopup", LosePopupKey = "TournamentLosePopup";
+                      TournamentDecoTooltipKey = "TournamentDecoTooltip", OfflineStateKey = "TournamentOfflineState",
+                      ErrorStateKey = "TournamentErrorState", RewardsPopupKey = "TournamentRewardsPopup",
+                      LosePopupKey = "TournamentLosePopup";
 inline constexpr auto RulesPopupKey = "TournamentRulesPopup", CommonTriggerKey = "TournamentTrigger",
                       LuckyCardTriggerKey = "TournamentLuckyCardTrigger";
 inline constexpr auto InfoPopupKey = "TournamentInfoPopup", CommonInfoTriggerKey = "TournamentInfoTrigger",

@@ -94,6 +94,12 @@ TournamentProperties& TournamentServiceWrapper::Properties() const {
   return *properties;
 }
 
+TournamentResultProperties& TournamentServiceWrapper::Result() const {
+  auto& result = _use.Player->Get()->TournamentResultProperties;
+  if (!result) result = std::make_shared<TournamentResultProperties>();
+  return *result;
+}
+
 // ---- fetching
 
 Task<> TournamentServiceWrapper::StartFetchTournamentData(bool isLoading) {
@@ -122,10 +128,9 @@ std::optional<TournamentCompetitors> TournamentServiceWrapper::BoardWithPlayer(
 }
 
 Task<bool> TournamentServiceWrapper::ShowOwnResult(CancellationToken token) {
-  auto stored = _use.Player->Get()->TournamentResultProperties;
-  if (!stored || !stored->ProcessRequired) co_return false;
-  auto rank = std::int32_t(stored->Rank);
-  auto board = co_await Requests().GetBoard(stored->RunId, token);
+  if (!Result().ProcessRequired) co_return false;
+  auto rank = std::int32_t(Result().Rank);
+  auto board = co_await Requests().GetBoard(Result().RunId, token);
   token.ThrowIfCancelled();
   auto data = std::make_shared<TournamentData>(Lose);
   data->TournamentCompetitors = BoardWithPlayer(board);
@@ -162,7 +167,7 @@ TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& ru
 void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {
   Common::Update(*_use.Player, [&](auto&) {
     Properties().EndTime = run.TimeRange.EndTime;
-    Properties().RunId = run.RunId;
+    Result().RunId = run.RunId;
   });
 }
 
@@ -222,14 +227,11 @@ void TournamentServiceWrapper::ShowFailure(ContestFailure failure) {
 /// was seen.
 Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
   co_await ToMainThread();
-  if (payload.RunId.empty() || payload.RunId != Properties().RunId || IsSettled()) co_return;
+  if (payload.RunId.empty() || payload.RunId != Result().RunId || IsSettled()) co_return;
   if (!payload.HasReward) {
-    Common::Update(*_use.Player, [&](auto& player) {
-      auto result = std::make_shared<TournamentResultProperties>();
-      result->Rank = payload.Rank;
-      result->RunId = payload.RunId;
-      result->ProcessRequired = true;
-      player.TournamentResultProperties = result;
+    Common::Update(*_use.Player, [&](auto&) {
+      Result().Rank = payload.Rank;
+      Result().ProcessRequired = true;
     });
     _use.Saves->RequestSave();  // the service doesn't tell of it again
   }
@@ -238,7 +240,7 @@ Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
 }
 
 void TournamentServiceWrapper::OnBonusCollected() {
-  Common::Update(*_use.Player, [&](auto&) { Properties().RunId.clear(); });
+  Common::Update(*_use.Player, [&](auto&) { Result().RunId.clear(); });
   if (!IsIn(Reward)) return;
   auto data = std::make_shared<TournamentData>(*_currentTournamentData);
   data->TournamentBonus->BonusId = 0;
@@ -247,10 +249,7 @@ void TournamentServiceWrapper::OnBonusCollected() {
 
 void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
   _recentRank.reset();
-  Common::Update(*_use.Player, [&](auto& player) {
-    Properties().RunId.clear();
-    if (!hasReward) player.TournamentResultProperties = std::make_shared<TournamentResultProperties>();
-  });
+  if (!hasReward) Common::Update(*_use.Player, [&](auto&) { Result() = {}; });
   if (IsFlagOn()) return StartFetchTournamentData(true).Forget();
   StopFetch();
   SetData(Absent);

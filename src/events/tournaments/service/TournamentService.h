@@ -88,12 +88,14 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   std::optional<TournamentCompetitors> BoardWithPlayer(const std::optional<ContestBoard>& board) const;
   /// The player's record always has them afterwards.
   Common::TournamentProperties& Properties() const;
+  /// Names the run that the player has joined, until its end was seen; with its result once that is a loss.
+  Common::TournamentResultProperties& Result() const;
   void StoreRun(const TournamentRun& run);
 
   ServiceNeeds _use;
   Ref<const TournamentData> _currentTournamentData;
-  std::optional<TournamentRun> _readRun;            // whose board is being read
-  std::string _additionalDataText;                  // of the run in hand
+  std::optional<TournamentRun> _readRun;                // whose board is being read
+  std::string _additionalDataText;                      // of the run in hand
   std::optional<TournamentTimeRange> _recentTimeRange;  // of the run that was shown last
   std::optional<std::int32_t> _recentRank;
   Subscription _pushes;
