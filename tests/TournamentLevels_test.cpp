@@ -15,6 +15,7 @@ struct Competitor : SurePlayer {
   explicit Competitor(const std::filesystem::path& folder = {})
       : SurePlayer(folder,
                    {.Level = 20, .Flags = {{"Tournaments", true}, {"TournamentMode", true}, {"WinStreak", false}}}) {
+    AskForMapLessons();
     Screen.Resize({2340, 1080});
   }
 

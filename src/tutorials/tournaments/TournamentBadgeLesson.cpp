@@ -9,7 +9,7 @@ Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(Cancellation
   if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get())) co_return GoBack();
   bool isTapped = false;
   try {
-    isTapped = co_await PointAtBadge(token);
+    if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);
   } catch (const OperationCanceled&) {  // the badge has gone
     token.ThrowIfCancelled();
   }

@@ -169,7 +169,8 @@ Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorial::OnRunningTutorial
 
 bool TutorialTournamentInfoTriggerController::IsEnabledTutorial() {
   auto& tournament = _use.Player->Get()->TournamentProperties;
-  return tournament && tournament->IsTooltipInfoPopupTutorial && tournament->OpenTooltipCounter < MaxTutorialOpenCount;
+  return _use.IsToCome(&TournamentProperties::IsTooltipInfoPopupTutorial) &&
+         tournament->OpenTooltipCounter < MaxTutorialOpenCount;
 }
 
 Task<> TutorialTournamentInfoTriggerController::OnRunningTutorial(CancellationToken token) {

@@ -48,7 +48,7 @@ class TutorialTournamentSwitchLuckyCardRulesPopupController : public Features::T
 
  private:
   using Payload = Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentRulesPopupView>;
-  bool IsEnabledTutorial() override { return true; }
+  bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
   Task<> OnInitializeTutorial(Payload popup, CancellationToken) override { return _popup = std::move(popup), Task<>(); }

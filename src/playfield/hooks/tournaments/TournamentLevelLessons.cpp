@@ -113,8 +113,11 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
   auto scale = CanvasExtension::GetPlayfieldScaleFactor();
   auto& overlay = *_use.Overlay;
   overlay.SetTutorialObjectsScale(scale);
+  ++overlay.OpenPrompts;
   Resources().Attach([canvas = Engine::Link(overlay)] {
-    if (canvas) canvas->SetTutorialObjectsScale(vec3(1));
+    if (!canvas) return;
+    canvas->SetTutorialObjectsScale(vec3(1));
+    --canvas->OpenPrompts;
   });
   auto project = [&](vec2 offset) {
     return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
