@@ -55,6 +55,7 @@
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/piggy/PiggyHook.h"
+#include "playfield/hooks/tournaments/TournamentsHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -86,6 +87,7 @@
 #include "tutorials/farm/FarmTutorialsInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
+#include "tutorials/tournaments/TournamentTutorialsInstaller.h"
 
 namespace Common {
 
@@ -94,6 +96,7 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallPlayfieldTutorials(container);
   Tutorial::InstallMapTutorials(container);
   Tutorial::InstallFarmTutorials(container);
+  Tutorial::InstallTournamentTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.
@@ -127,6 +130,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallTournaments(Container& container) {
+  Features::Tournaments::InstallTournaments(container);
+  Features::Playfield::Tournament::InstallTournamentsHook(container);
 }
 
 static void InstallGoldenGlade(Container& container) {
@@ -234,7 +242,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
-    {"TournamentsInstaller", Features::Tournaments::InstallTournaments},
+    {"TournamentsInstaller", InstallTournaments},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},

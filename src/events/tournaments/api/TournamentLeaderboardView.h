@@ -15,6 +15,7 @@ namespace Features::Tournaments {
 class TournamentStateBaseView : public Common::UIWindow {
  public:
   Event<> OkClicked;
+  const Engine::Link<Engine::Button>& OkButton() const { return _okButton; }
   void SetOkButtonActive(bool isActive) const { _okButton->Owner().SetActive(isActive); }
   static void Describe(Fields<TournamentStateBaseView>& f);
 
