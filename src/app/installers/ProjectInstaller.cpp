@@ -25,6 +25,7 @@
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
+#include "farm/hall/HallOfFarmsInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
@@ -269,7 +270,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"WinStreakInstaller", InstallWinStreak},
     {"DecoCollectionInstaller"},
     {"WhatsNewInstaller", Features::InstallWhatsNew},
-    {"HallOfFarmsInstaller"},
+    {"HallOfFarmsInstaller", Features::HallOfFarms::InstallHallOfFarms},
     {"MetersInstallers", InstallMeterNotifiers},
     {"CollectiblesInstaller"},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},

@@ -4,6 +4,7 @@
 #include "app/states/RootStateTracker.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
+#include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
 #include "framework/states/Door.h"
 #include "map/scene/api/RootMapState.h"
@@ -34,6 +35,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }

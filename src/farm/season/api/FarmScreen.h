@@ -21,7 +21,6 @@ class FarmIdleState : public State<> {};
 
 /// The parts of the idle state. A part leaves the farm with Hub().BubbleEvent(CloseFarmStateEvent(...)).
 // LATER(deco): a part for the store's two requests, its popup without a connection, its tooltip and its watcher.
-// LATER(hall): a part that answers the badge with FarmExitType::HallOfFarms.
 struct FarmHub {
   using Entry = Hub::HubPart;
 };
@@ -40,7 +39,6 @@ struct IFarmStateEntry {
 
 /// States of other features in the farm's machine.
 // LATER(deco): "DecoPlacementState" and "DecoStoreInfoPopupState".
-// LATER(hall): "SnapshotState" and "FarmTutorialHallOfFarmsBadgeState".
 struct FarmStates {
   using Entry = IFarmStateEntry;
   static constexpr std::string_view Rows[] = {
@@ -56,7 +54,6 @@ inline StackEntry MakeFarmState(const Joined<FarmStates>& states, JoinPlace<Farm
   return entry ? entry->Create()->Make() : nullptr;
 }
 
-// LATER(hall): bind it.
 struct IWayToHallOfFarms {
   virtual ~IWayToHallOfFarms() = default;
   /// The exit to the book, which leads back to the farm with this request.
