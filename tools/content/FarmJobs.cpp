@@ -267,6 +267,7 @@ class SeasonMaker {
     config["_points"] = points;
     area["components"][0]["_areaConfig"] = config;
     Write(Key("Area_" + to_string(chapterId)), items);
+    if (HasSecondFarm()) Write("FarmV2_Area_" + to_string(chapterId), OfSecondFarm(items));
     return area;
   }
 
@@ -306,6 +307,46 @@ class SeasonMaker {
                              {"TextureSize", size}});
   }
 
+  // The second farm stands on the same land as the first season. Its areas are the chapters, and the decorations have
+  // places of their own around the house.
+  bool HasSecondFarm() const { return _id == 1; }
+  static Json OfSecondFarm(const Json& tree) {
+    return WithReplaced(
+        tree, {{"\"FarmItemView\"", "\"FarmV2ItemView\""}, {"\"FarmChapterAreaView\"", "\"FarmV2PermanentAreaView\""}});
+  }
+
+  void AddSecondFarm(Json world, const Json& areas) {
+    world["name"] = "FarmV2";
+    world["components"] = Json::array({{{"type", "FarmV2MapView"}}});
+    for (auto* root : {"_permanentFarmRoot", "_houseAreaRoot"}) world["children"].push_back({{"name", root}});
+    Write("FarmV2_Prefab", world);
+
+    Json farm{{"name", "PermanentFarm"}, {"components", {{{"type", "FarmV2PermanentFarmView"}}}}};
+    for (auto& area : areas) {
+      farm["components"][0]["_areas"].push_back(area["name"]);
+      farm["children"].push_back(OfSecondFarm(area));
+    }
+    Write("FarmV2PermanentFarm", farm);
+
+    Json collection{{"name", "Decorations"}, {"components", {{{"type", "FarmV2HouseAreaCollectionView"}}}}};
+    for (int placeId = 1; auto& thing : _book.at("decorations")) {
+      auto name = "Place_" + to_string(placeId);
+      collection["components"][0]["_placeholders"].push_back("Decorations/" + name);
+      Json view{{"type", "FarmV2HouseAreaPlaceholderView"}, {"_placeholderId", placeId}};
+      collection["children"].push_back(
+          {{"name", name}, {"position", InWorld(thing.at("at"))}, {"components", Json::array({view})}});
+
+      auto decoId = to_string(100 * _id + placeId++);
+      auto piece = WithReplaced(Piece("decoration"),
+                                {{"$new", thing.at("sprite")}, {"\"FarmItemView\"", "\"FarmV2HouseAreaItemView\""}});
+      auto item = MakeItem(piece, decoId, thing, InWorld(thing.at("at")));
+      Write("FarmV2HouseAreaDecoItem_" + decoId, {{"name", "Decoration"}, {"children", Json::array({item})}});
+    }
+    Json house{{"type", "FarmV2HouseAreaView"}, {"_collections", {"Decorations"}}};
+    Write("FarmV2HouseAreaPrefab",
+          {{"name", "HouseArea"}, {"components", Json::array({house})}, {"children", Json::array({collection})}});
+  }
+
   void AddWorld(const Json& areas) {
     auto world = WithReplaced(Piece("world"), {{"$land", Key("Land")}});
     for (auto& part : _book.at("scenery")) {
@@ -313,6 +354,7 @@ class SeasonMaker {
       NodeIn(world, "Scenery")["children"].push_back(
           SpriteNode(part.at("sprite"), Sprite(part.at("sprite")), InWorld(at), ScaleOf(part), at[1]));
     }
+    if (HasSecondFarm()) AddSecondFarm(world, Json(areas.begin(), areas.end() - 1));  // the last has decorations
     for (auto& area : areas) {
       world["components"][0]["_areas"].push_back(area["name"]);
       world["children"].push_back(area);
@@ -361,7 +403,8 @@ void AddSnapshotViews(Builder& builder, const fs::path& content) {
   for (bool isReplay : {false, true}) {
     for (bool isLast : {false, true}) {
       auto word = [](bool yes) { return yes ? "true" : "false"; };
-      auto tree = WithReplaced(piece, {{"\"$plain\"", word(!isReplay)}, {"\"$gold\"", word(isReplay)}, {"\"$final\"", word(isLast)}});
+      auto tree = WithReplaced(
+          piece, {{"\"$plain\"", word(!isReplay)}, {"\"$gold\"", word(isReplay)}, {"\"$final\"", word(isLast)}});
       auto key = std::string("HallOfFarmsSnapshotFarm") + (isReplay ? "Recompletion" : "Default");
       builder.Add(TextJob(isLast ? key + "FinalChapter" : key, "hall", tree.dump()));
     }

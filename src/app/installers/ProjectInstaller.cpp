@@ -27,6 +27,7 @@
 #include "farm/glade/GladeInstaller.h"
 #include "farm/hall/HallOfFarmsInstaller.h"
 #include "farm/season/FarmInstaller.h"
+#include "farm/v2/FarmV2Installer.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
@@ -265,7 +266,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmV2BadgesInstaller"},
     {"ModesInstaller", Features::Modes::InstallModes},
     {"FarmInstaller", InstallFarm},
-    {"FarmV2Installer"},
+    {"FarmV2Installer", Features::FarmV2::InstallFarmV2},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
     {"DecoCollectionInstaller"},

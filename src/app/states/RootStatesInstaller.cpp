@@ -6,6 +6,7 @@
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
+#include "farm/v2/api/RootFarmV2State.h"
 #include "framework/states/Door.h"
 #include "map/scene/api/RootMapState.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
@@ -35,6 +36,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<RootFarmV2State>(container, "FarmV2");
   BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);

@@ -56,7 +56,8 @@ Task<bool> TutorialHallOfFarmsFarmBadgeController::OnRunningTutorial(Cancellatio
 }
 
 Task<StackInstruction> FarmTutorialHallOfFarmsBadgeState::RunningForResult(CancellationToken token) {
-  if (!co_await Children().RunToDisposeForResult(_lesson, {}, {.Token = GetCancellationToken(token)})) co_return GoBack();
+  if (!co_await Children().RunToDisposeForResult(_lesson, {}, {.Token = GetCancellationToken(token)}))
+    co_return GoBack();
   Update(*_flags, [](auto& tutorials) { tutorials.TutorialFlags->HallOfFarmsFarmBadgeComplete = true; });
   BubbleEvent(Common::CloseFarmStateEvent(Common::FarmExitType::HallOfFarms));
   co_return co_await WaitForAnswer(Answer, std::move(token));  // the farm closes

@@ -62,8 +62,8 @@ Task<> FarmSeasonSnapshotState::Show(CancellationToken token) {
   Engine::Link badgeView = badge->GetBelow<HallOfFarmsBadgeView>();
   auto canvas = _use.Canvas->OwnerLink();
   auto season = co_await OpenView<HallOfFarmSeasonCompleteView>(FarmNames::HallOfFarmSeasonComplete, canvas, token);
-  auto book = co_await OpenView<Common::VellochAnimation>(
-      HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId), season->SpineParent, token);
+  auto book = co_await OpenView<Common::VellochAnimation>(HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId),
+                                                          season->SpineParent, token);
   season->Init(*badgeView, *book);
 
   auto view = co_await Children().RunForQuickResult(_use.Snapshot, {}, token);

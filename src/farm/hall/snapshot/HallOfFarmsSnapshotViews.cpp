@@ -107,9 +107,9 @@ void HallOfFarmSeasonCompleteView::Init(HallOfFarmsBadgeView& badgeView, Common:
 }
 
 Task<> HallOfFarmSeasonCompleteView::PlayShowBookAnimation(CancellationToken token) {
-  co_await WhenAll(TaskList(
-      _animationBook->Play(_showBookAnimationName, false, Common::AnimCancellationType::Stop, token),
-      Common::PlayAsync(_textAnimator, _showTextAnimationTrigger, token)));
+  co_await WhenAll(
+      TaskList(_animationBook->Play(_showBookAnimationName, false, Common::AnimCancellationType::Stop, token),
+               Common::PlayAsync(_textAnimator, _showTextAnimationTrigger, token)));
 }
 
 Task<> HallOfFarmSeasonCompleteView::PlayBadgeShakeAnimationWithDelay(CancellationToken token) {

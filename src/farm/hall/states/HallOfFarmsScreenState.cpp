@@ -80,8 +80,8 @@ StackInstruction HallOfFarmsScreenState::GoToTriggerState() {
   using Common::RootMapStatePayload;
   if (_payload.Source == Common::HallOfFarmsTriggerSource::Farm)
     return GoTo(_use.Farm).WithPayload(Common::RequestFarmStateEvent(_payload.ProgressLevelCostData));
-  return GoTo(_use.Map).WithPayload(std::make_shared<RootMapStatePayload>(
-      RootMapStatePayload::Entering(Common::GoToMapFlowType::GoToMap)));
+  return GoTo(_use.Map).WithPayload(
+      std::make_shared<RootMapStatePayload>(RootMapStatePayload::Entering(Common::GoToMapFlowType::GoToMap)));
 }
 
 Task<> HallOfFarmsScreenState::OnStop(bool isForced) {

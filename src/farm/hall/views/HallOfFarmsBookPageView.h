@@ -47,7 +47,9 @@ class HallOfFarmsBookPageView : public Engine::Component {
   void EnableDefaultSnapshot(Ref<const Common::TileTexture> snapshot, const HallOfFarmsChapterWords& words);
   void EnableRecompletionSnapshot(Ref<const Common::TileTexture> snapshot, const HallOfFarmsChapterWords& words);
   void EnableRibbon() { _snapshotView->EnableRibbon(); }
-  void SetSnapshotImage(Ref<const Common::TileTexture> snapshot) { _snapshotView->SetSnapshotImage(std::move(snapshot)); }
+  void SetSnapshotImage(Ref<const Common::TileTexture> snapshot) {
+    _snapshotView->SetSnapshotImage(std::move(snapshot));
+  }
 
  protected:
   void OnCreated() override { HidePage(); }

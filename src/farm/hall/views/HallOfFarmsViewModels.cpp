@@ -24,8 +24,7 @@ void HallOfFarmsBookPageViewModel::SetView(Engine::Link<HallOfFarmsBookPageView>
 }
 
 void HallOfFarmsBookPageViewModel::OnArrived(int seasonId, int chapterId) {
-  if (_view && _shown == std::pair(seasonId, chapterId))
-    _view->SetSnapshotImage(_snapshots->Find(seasonId, chapterId));
+  if (_view && _shown == std::pair(seasonId, chapterId)) _view->SetSnapshotImage(_snapshots->Find(seasonId, chapterId));
 }
 
 Task<> HallOfFarmsBookPageViewModel::ShowPage(int chapterId, HallOfFarmsSeasonInfo seasonInfo) {

@@ -26,7 +26,8 @@ class HallOfFarmsChapterSnapshots : public Object {
 /// Turns a chapter of the history into a page.
 class HallOfFarmsBookPageViewModel : public Object {
  public:
-  explicit HallOfFarmsBookPageViewModel(Ref<HallOfFarmsChapterSnapshots> snapshots) : _snapshots(std::move(snapshots)) {}
+  explicit HallOfFarmsBookPageViewModel(Ref<HallOfFarmsChapterSnapshots> snapshots)
+      : _snapshots(std::move(snapshots)) {}
 
   void SetView(Engine::Link<HallOfFarmsBookPageView> view);
   /// The later call wins.
