@@ -24,6 +24,7 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/hall/HallOfFarmsInstaller.h"
 #include "farm/season/FarmInstaller.h"
@@ -49,6 +50,7 @@
 #include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/deco/DecoHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
@@ -119,6 +121,7 @@ static void InstallMap(Container& container) {
 static void InstallFarm(Container& container) {
   Features::Farm::InstallFarm(container);
   Features::Playfield::LootCard::InstallGemsHook(container);
+  Features::Playfield::DecoCurrency::InstallDecoHook(container);
 }
 
 static void InstallPiggy(Container& container) {
@@ -269,7 +272,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmV2Installer", Features::FarmV2::InstallFarmV2},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
-    {"DecoCollectionInstaller"},
+    {"DecoCollectionInstaller", Features::Deco::InstallDecoCollection},
     {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller", Features::HallOfFarms::InstallHallOfFarms},
     {"MetersInstallers", InstallMeterNotifiers},

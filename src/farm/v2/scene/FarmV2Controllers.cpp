@@ -121,6 +121,7 @@ Task<> FarmV2UiController::OnInitialize(CancellationToken token) {
   co_await Children().Run(_canvas, {Names::FarmCanvasAssetsKey, Common::CameraId::FarmV2UI, Common::MakeFarmV2Regions},
                           {.Token = token});
   token.ThrowIfCancelled();
+  for (auto& part : _parts) Children().Run(part, {}, {.Token = token}).Forget();
   co_await Children().Run(_creditsMeter, {}, {.Token = token});
 }
 

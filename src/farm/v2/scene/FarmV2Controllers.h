@@ -1,5 +1,6 @@
 #pragma once
 #include "farm/season/api/FarmCanvasController.h"
+#include "farm/season/api/FarmScreen.h"
 #include "farm/v2/scene/FarmV2Views.h"
 #include "farm/v2/service/FarmV2Feature.h"
 #include "presentation/farm/world/FarmAreaControllers.h"
@@ -82,8 +83,9 @@ class FarmV2InitMapController : public Controller<>, public Common::OpensViews {
 
 class FarmV2UiController : public Controller<> {
  public:
-  FarmV2UiController(Factory<Farm::FarmCanvasController> canvas, Factory<Common::CreditsMeterController> creditsMeter)
-      : _canvas(std::move(canvas)), _creditsMeter(std::move(creditsMeter)) {}
+  FarmV2UiController(Factory<Farm::FarmCanvasController> canvas, Factory<Common::CreditsMeterController> creditsMeter,
+                     Joined<Farm::FarmScreenParts> parts)
+      : _canvas(std::move(canvas)), _creditsMeter(std::move(creditsMeter)), _parts(std::move(parts)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
@@ -91,6 +93,7 @@ class FarmV2UiController : public Controller<> {
 
   Factory<Farm::FarmCanvasController> _canvas;
   Factory<Common::CreditsMeterController> _creditsMeter;
+  Joined<Farm::FarmScreenParts> _parts;  // the meter of the decorations' currency
 };
 
 }  // namespace Features::FarmV2
