@@ -111,10 +111,10 @@ TEST_CASE("a second farm that can't be shown leads back to the map, and the badg
 TEST_CASE("without its service the second farm can be worked on with a fixed answer") {
   GameTest game;
   game.Play(2);
-  FarmV2MockNetworkModule mock(game.Resolve<IAssetProvider>());
-  auto first = RunToEnd(mock.GetProgress({})), second = RunToEnd(mock.GetProgress({}));
+  auto mock = std::make_shared<FarmV2MockNetworkModule>(game.Resolve<IAssetProvider>());
+  auto first = RunToEnd(mock->GetProgress({})), second = RunToEnd(mock->GetProgress({}));
   CHECK(first.IsSuccess());
   CHECK(first.Response->PermanentAreas.size() == 3);
   CHECK(first.Response == second.Response);
-  CHECK_THROWS(RunToEnd(mock.ClaimRewards(1, {})));
+  CHECK_THROWS(RunToEnd(mock->ClaimRewards(1, {})));
 }

@@ -21,17 +21,28 @@ const char* HallOfFarmsSnapshotController::GetKey(const Farm::SeasonProgress& da
 }
 
 Task<> HallOfFarmsSnapshotController::OnInitialize(CancellationToken token) {
+  std::exception_ptr failure;
+  try {
+    co_await MakeView(token);
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  if (failure) Logger().Warning("The chapter's photo could not be made", failure);
+}
+
+Task<> HallOfFarmsSnapshotController::MakeView(CancellationToken token) {
   auto data = Farm::GetPlayedSeason(*_repository);
-  if (!data) throw InvalidOperation("There is no chapter to take a picture of.");
+  if (!data || !_badges->GetAlignedBadge(Common::BadgeType::HallOfFarms)) co_return;
   int chapter = data->CurrentChapter->ChapterId;
   auto picture = co_await Assets().LoadAsync<Common::TileTexture>(
       HallOfFarmsAssetNames::GetChapterSnapshotKey(data->SeasonId, chapter), token);
   auto caption = co_await Common::GetTranslation(
       Common::Localization::HallOfFarms::GetLocalizedChapterName(data->SeasonId, chapter));
-  if (!_badges->GetAlignedBadge(Common::BadgeType::HallOfFarms))
-    throw InvalidOperation("The farm shows no badge of the Hall of Farms.");
-  _view = co_await OpenView<HallOfFarmsSnapshotView>(GetKey(*data), _farmCanvas->OwnerLink(), token);
-  _view->Init(picture, caption, Engine::Link(_badges->GetAlignedBadge(Common::BadgeType::HallOfFarms)));
+  auto view = co_await OpenView<HallOfFarmsSnapshotView>(GetKey(*data), _farmCanvas->OwnerLink(), token);
+  view->Init(picture, caption, Engine::Link(_badges->GetAlignedBadge(Common::BadgeType::HallOfFarms)));
+  _view = view;
 }
 
 Task<StackInstruction> FarmSnapshotState::RunningForResult(CancellationToken token) {
@@ -48,7 +59,7 @@ Task<StackInstruction> FarmSnapshotState::RunningForResult(CancellationToken tok
 Task<> FarmChapterSnapshotState::Show(CancellationToken token) {
   auto view = co_await Children().RunForQuickResult(_snapshot, {}, token);
   auto progress = Farm::GetPlayedSeason(*_repository);
-  if (!progress) co_return;
+  if (!view || !progress) co_return;
   int season = progress->SeasonId, chapter = progress->CurrentChapter->ChapterId;
   int loop = progress->RecompletionLoopCount;
   co_await view->StartSnapshotSequence(token);
@@ -56,17 +67,18 @@ Task<> FarmChapterSnapshotState::Show(CancellationToken token) {
 }
 
 Task<> FarmSeasonSnapshotState::Show(CancellationToken token) {
+  auto view = co_await Children().RunForQuickResult(_use.Snapshot, {}, token);
   auto progress = Farm::GetPlayedSeason(*_use.Repository);
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::HallOfFarms);
-  if (!progress || !badge) throw InvalidOperation("There is no season or no badge for its book.");
+  if (!view || !progress || !badge) co_return;
   Engine::Link badgeView = badge->GetBelow<HallOfFarmsBadgeView>();
   auto canvas = _use.Canvas->OwnerLink();
   auto season = co_await OpenView<HallOfFarmSeasonCompleteView>(FarmNames::HallOfFarmSeasonComplete, canvas, token);
-  auto book = co_await OpenView<Common::VellochAnimation>(HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId),
-                                                          season->SpineParent, token);
+  auto book = co_await OpenView<Common::VellochAnimation>(
+      HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId), season->SpineParent, token);
   season->Init(*badgeView, *book);
+  view->Owner().SetSiblingIndex(season->Owner().SiblingIndex());  // the photo flies in front of the book
 
-  auto view = co_await Children().RunForQuickResult(_use.Snapshot, {}, token);
   co_await view->Show(token);
   view->ResetTargetPosition(book->OwnerLink());
   co_await WhenAll(TaskList(view->Hide(token), season->PlayShowBookAnimation(token),

@@ -10,8 +10,8 @@
 
 namespace Features::HallOfFarms {
 
-/// Makes the photo of the chapter that is stored as the current one, ready to be shown. It stays as long as the
-/// controller.
+/// Makes the photo of the chapter that is stored as the current one, ready to be shown; none when its picture or the
+/// badge is missing. It stays as long as the controller.
 class HallOfFarmsSnapshotController : public ControllerWithResult<Unit, Ref<HallOfFarmsSnapshotView>>,
                                       public Common::OpensViews {
  public:
@@ -24,6 +24,7 @@ class HallOfFarmsSnapshotController : public ControllerWithResult<Unit, Ref<Hall
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
+  Task<> MakeView(CancellationToken token);
   Task<Ref<HallOfFarmsSnapshotView>> RunningForResult(CancellationToken) override { co_return _view; }
 
   Ref<Farm::SeasonProgressRepository> _repository;
