@@ -95,7 +95,7 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
   Reader game(nullptr);
   game.WaitForBadge();
   game.SkipFarmLessons();
-  game.WinGems(2715);
+  game.WinGems(2715 + 30);
   game.EnterFarm();
   game.PlayUntil("the photo", [&] {
     if (game.IsOnIdleFarm()) game.TouchIndicator();
@@ -128,7 +128,8 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
     }
     game.BuildChapter();
   }
-  game.PressBack();  // the question whether to start over
+  game.WaitForButton("Start over");
+  game.PressBack();
   game.WaitForIdleFarm();
 
   game.Services.Skip(28);

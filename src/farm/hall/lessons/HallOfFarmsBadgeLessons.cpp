@@ -56,6 +56,8 @@ Task<bool> TutorialHallOfFarmsFarmBadgeController::OnRunningTutorial(Cancellatio
 }
 
 Task<StackInstruction> FarmTutorialHallOfFarmsBadgeState::RunningForResult(CancellationToken token) {
+  if (_flags->Get()->TutorialFlags->HallOfFarmsFarmBadgeComplete) co_return GoBack();
+  _canvas->Show().Forget();  // with the badge
   if (!co_await Children().RunToDisposeForResult(_lesson, {}, {.Token = GetCancellationToken(token)}))
     co_return GoBack();
   Update(*_flags, [](auto& tutorials) { tutorials.TutorialFlags->HallOfFarmsFarmBadgeComplete = true; });

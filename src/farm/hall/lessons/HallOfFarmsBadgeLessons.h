@@ -1,5 +1,6 @@
 #pragma once
 #include "farm/hall/service/HallOfFarmsService.h"
+#include "farm/season/api/FarmCanvas.h"
 #include "farm/season/api/FarmRequests.h"
 #include "farm/season/api/FarmScreen.h"
 #include "presentation/badges/BadgesAligner.h"
@@ -50,8 +51,8 @@ class TutorialHallOfFarmsFarmBadgeController : public Common::Tutorial::Tutorial
 class FarmTutorialHallOfFarmsBadgeState : public State<> {
  public:
   FarmTutorialHallOfFarmsBadgeState(Factory<TutorialHallOfFarmsFarmBadgeController> lesson,
-                                    Ref<HallOfFarmsLessonNeeds::Tutorials> flags)
-      : _lesson(std::move(lesson)), _flags(std::move(flags)) {}
+                                    Ref<HallOfFarmsLessonNeeds::Tutorials> flags, Ref<Farm::FarmCanvas> canvas)
+      : _lesson(std::move(lesson)), _flags(std::move(flags)), _canvas(std::move(canvas)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
@@ -59,6 +60,7 @@ class FarmTutorialHallOfFarmsBadgeState : public State<> {
 
   Factory<TutorialHallOfFarmsFarmBadgeController> _lesson;
   Ref<HallOfFarmsLessonNeeds::Tutorials> _flags;
+  Ref<Farm::FarmCanvas> _canvas;
 };
 
 class FarmTutorialHallOfFarmsBadgeEntry : public Object, public Farm::IFarmStateEntry {

@@ -41,6 +41,7 @@ Task<> HallOfFarmsSnapshotController::MakeView(CancellationToken token) {
   auto caption = co_await Common::GetTranslation(
       Common::Localization::HallOfFarms::GetLocalizedChapterName(data->SeasonId, chapter));
   auto view = co_await OpenView<HallOfFarmsSnapshotView>(GetKey(*data), _farmCanvas->OwnerLink(), token);
+  _farmCanvas->Show().Forget();  // with the badge, to which the photo flies
   view->Init(picture, caption, Engine::Link(_badges->GetAlignedBadge(Common::BadgeType::HallOfFarms)));
   _view = view;
 }
@@ -74,8 +75,8 @@ Task<> FarmSeasonSnapshotState::Show(CancellationToken token) {
   Engine::Link badgeView = badge->GetBelow<HallOfFarmsBadgeView>();
   auto canvas = _use.Canvas->OwnerLink();
   auto season = co_await OpenView<HallOfFarmSeasonCompleteView>(FarmNames::HallOfFarmSeasonComplete, canvas, token);
-  auto book = co_await OpenView<Common::VellochAnimation>(
-      HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId), season->SpineParent, token);
+  auto book = co_await OpenView<Common::VellochAnimation>(HallOfFarmsAssetNames::GetSnapshotBookKey(progress->SeasonId),
+                                                          season->SpineParent, token);
   season->Init(*badgeView, *book);
   view->Owner().SetSiblingIndex(season->Owner().SiblingIndex());  // the photo flies in front of the book
 
