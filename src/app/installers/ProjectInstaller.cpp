@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
@@ -230,7 +231,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller"},
-    {"MasterLeaguesInstaller"},
+    {"MasterLeaguesInstaller", Features::MasterLeagues::InstallMasterLeagues},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller"},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
