@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/contests/ContestsInstaller.h"
 #include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
@@ -223,7 +224,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"AppCenterInstaller", Features::Device::InstallCrashReporting},
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
-    {"ContestsInstaller"},
+    {"ContestsInstaller", Contests::InstallContests},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller"},
