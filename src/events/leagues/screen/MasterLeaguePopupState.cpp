@@ -214,16 +214,16 @@ Task<> MasterLeaguePopupState::CollectOnTheSpot() {
   service.CollectBonus();
   if (league == ContestTag::MastersLeague) _use.Levels->ResetPlayedLevels();
 
-  _use.CreditsMeter->SetVisibility(true);
-  Common::RewardList credits;
-  if (won > 0) credits.push_back(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, won));
-  co_await _use.Particles->AnimateParticles(
-      {std::move(credits), Common::RewardSkuId::Credits, _view->RewardsArea().CoinsFlyoutPosition},
-      _use.Canvas->OwnerLink());
-  if (!_view) co_return;
-  co_await _view->RewardsArea().HideCoins();
+  if (won > 0) {
+    _use.CreditsMeter->SetVisibility(true);
+    auto credits = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, won);
+    co_await _use.Particles->AnimateParticles(
+        {{credits}, Common::RewardSkuId::Credits, _view->RewardsArea().CoinsFlyoutPosition}, _use.Canvas->OwnerLink());
+    if (_view) co_await _view->RewardsArea().HideCoins();
+    _use.CreditsMeter->SetVisibility(false);
+  }
   if (!_view || GetCancellationToken().IsCancelled()) co_return;
-  _use.CreditsMeter->SetVisibility(false);
+  DivingEvent(MasterLeagueCloseRewardsPopupEvent(league));
   _use.Popup->UnlockClicks();
   service.StartFetchLeagueData();
   UpdateTabLock();

@@ -8,7 +8,7 @@ namespace Features::MasterLeagues {
 
 using Engine::Image;
 
-/// Places from the fourth on show their number.
+/// These places have medals.
 static constexpr int kMaxMedalRank = 3;
 
 // ---- rows
@@ -44,7 +44,7 @@ void MasterLeaguesLeaderboardUserRowView::Init(const MasterLeaguesCompetitor& co
     _face->SetPicture(_faces[sum % _faces.size()]);
   }
   int rank = competitor.Rank.value_or(0);
-  _playerPlaceText->Owner().SetActive(rank > kMaxMedalRank);
+  _playerPlaceText->Owner().SetActive(rank > 0);
   _playerPlaceText->Set(std::to_string(rank));
   _playerPlaceBG->SetPicture(_pictures->PlaceOf(rank));
   _playerPlaceBG->SetNativeSize();
