@@ -2,7 +2,11 @@
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "engine/scene/LinkFields.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/ScrollView.h"
 #include "events/contests/ContestsServerRequests.h"
+#include "events/contests/api/BoardRowsView.h"
 #include "events/contests/api/CompetitorNames.h"
 #include "events/contests/api/ContestFetch.h"
 #include "net/http/ScriptedHttp.h"
@@ -208,4 +212,108 @@ TEST_CASE("a run that the service lists beyond its end is asked for every ten se
   CHECK(contest->Ends == 4);
   contest->StopFetch();
   Pass(1);
+}
+
+// ---- the board
+
+namespace {
+
+struct Row : Engine::Component {
+  int Index = -1, Fills = 0;
+  static void Describe(Fields<Row>&) {}
+};
+
+/// A window for five rows, with the docks of the player's own row over its first and last one.
+struct Board {
+  static constexpr float kRow = 100, kWindow = 500;
+  Engine::Scene Scene;
+  Engine::ScrollView* Scroll;
+  BoardRowsView* View;
+  int Made = 0;
+
+  Board() {
+    auto& top = Scene.Root().Add("Board");
+    top.SetActive(false);
+    top.SetSize({800, kWindow});
+    auto& content = top.Add("Content");
+    content.SetAnchors({0, 1}, {1, 1});
+    content.SetPivot({0.5f, 1});
+    Scroll = &top.Add<Engine::ScrollView>();
+    Scroll->SetContent(content);
+    Scroll->SetDirections(false, true);
+    auto addDock = [&](const char* name, float height) {
+      auto& dock = top.Add(name);
+      dock.SetPosition({0, height, 0});
+      return Engine::Link(dock);
+    };
+    View = &top.Add<BoardRowsView>();
+    auto set = [&](const char* field, auto value) {
+      *static_cast<decltype(value)*>(ClassOf<BoardRowsView>().Find(field)->Of(View)) = value;
+    };
+    set("_scroll", Engine::Link(*Scroll));
+    set("_upperSelfRowPosition", addDock("Upper", 200));
+    set("_bottomSelfRowPosition", addDock("Bottom", -200));
+    set("_selfRowHolder", addDock("Holder", 0));
+    set("_aboveBottomSelfRow", addDock("Above", -100));
+    set("_rowHeight", kRow);
+    top.SetActive(true);
+  }
+  ~Board() { Step(); }
+
+  void Show(int count, int self) {
+    auto make = [this](Engine::Node& holder) -> Row& { return ++Made, holder.Add("Row").Add<Row>(); };
+    View->Show<Row>({count, self, make, make, [](Row& row, int index) { row.Index = index, ++row.Fills; }});
+  }
+  void Step(int frames = 1) {
+    while (frames--) FrameLoop::Main().Step(1 / 60.);
+  }
+  void ScrollTo(float offset) {
+    Scroll->Content()->SetAnchoredPosition({0, offset});
+    Step();
+  }
+  Row* At(int index) const { return static_cast<Row*>(View->RowAt(index)); }
+  float HeightOf(int index) const { return At(index)->Owner().WorldPosition().y; }
+};
+
+}  // namespace
+
+TEST_CASE("a long board has only the rows in sight, and keeps the player's own") {
+  Board board;
+  board.Show(600, 300);
+  board.Step();
+  CHECK(board.HeightOf(0) == doctest::Approx(200));
+  CHECK(board.HeightOf(300) == doctest::Approx(-200));  // docked below
+  CHECK(!board.At(299));
+  int made = board.Made;
+  CHECK(made <= 8);
+
+  for (float offset = 0; offset <= 59'500; offset += 731) board.ScrollTo(offset);
+  CHECK(board.Made <= made + 1);
+  board.ScrollTo(59'500);
+  CHECK(board.HeightOf(300) == doctest::Approx(200));
+  CHECK(board.HeightOf(599) == doctest::Approx(-200));
+  CHECK(board.At(599)->Index == 599);
+  board.ScrollTo(29'800);
+  CHECK(board.HeightOf(300) == doctest::Approx(0));  // in its place
+
+  board.Show(3, -1);  // the player is no longer on it
+  board.ScrollTo(0);
+  CHECK(board.At(2)->Index == 2);
+  CHECK(!board.At(3));
+}
+
+TEST_CASE("a row comes into sight above the docked own one, and rows in sight stay") {
+  Board board;
+  board.Show(600, 300);
+  board.Step();
+  board.View->SnapToRow(2);
+  board.Step(30);
+  CHECK(board.HeightOf(0) == doctest::Approx(200));
+  board.View->SnapToRow(20);
+  board.Step(30);
+  CHECK(board.HeightOf(20) == doctest::Approx(-100));
+  board.View->SnapToSelfRow();
+  board.Step(30);
+  CHECK(board.HeightOf(299) == doctest::Approx(-100));
+  CHECK(board.Scroll->HasInertia());
 }
