@@ -11,6 +11,7 @@
 #include "events/leagues/service/LeagueRecords.h"
 #include "presentation/flows/CommonRequests.h"
 #include "tests/SurePlayer.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 using namespace Features::MasterLeagues;
 
@@ -21,7 +22,7 @@ constexpr int kLastLevel = 11391;
 /// The whole game, with a player who has won all levels but the last one, or all.
 struct LeaguePlayer : SurePlayer {
   using Flags = decltype(LocalServices::Options::Flags);
-  explicit LeaguePlayer(int level = kLastLevel + 1, Flags flags = {}, const std::filesystem::path& folder = {})
+  explicit LeaguePlayer(int level = kLastLevel, Flags flags = {}, const std::filesystem::path& folder = {})
       : SurePlayer(folder, Options(level, std::move(flags))) {
     Screen.Resize({1280, 720});
     WaitForMap();
@@ -55,6 +56,7 @@ struct LeaguePlayer : SurePlayer {
   const MasterLeaguesData& Masters() const { return Data(ContestTag::MastersLeague); }
   const MasterLeaguesData& Monthly() const { return Data(ContestTag::MonthlyLeague); }
   void OpenLeagues() {
+    WaitForMap();
     PlayUntil("the badge", [this] { return Shows("MasterLeaguesBadge"); });
     TapAt(*Find("MasterLeaguesBadge"), "Cameras/Map");
     WaitForLeagues();
@@ -67,7 +69,6 @@ struct LeaguePlayer : SurePlayer {
         ->DispatchEvent(
             ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
     PlayUntil("the map's end", [this] { return !IsOnMap(); });
-    WaitForMap();
   }
   void TapPart(std::string_view name) {
     auto* part = FindActive(*Find("MasterLeagueState"), name);
@@ -81,7 +82,11 @@ struct LeaguePlayer : SurePlayer {
   void StartRound() {
     TapPart("_playButton");
     PlayUntil("the round", [this] {
-      if (auto* play = Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
+      if (auto* play = Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) {
+        Play(1);
+        DrawPictures("level_start");
+        Engine::Click(*play);
+      }
       return IsReady();
     });
     Play(0.5);
@@ -90,7 +95,7 @@ struct LeaguePlayer : SurePlayer {
     StartRound();
     World().isPlayfieldCleared(true);
     World().isRequestFinish(true);
-    Play(6);
+    Play(9);
     DrawPictures("won");
     Press("Next");
   }
@@ -221,7 +226,7 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.PickPrizes();
     CHECK(payments.Paid.size() == prizes.size());
     for (auto& [kind, prize] : prizes) CHECK(payments.Paid[ToRewardSkuId(kind)] == prize.WinRewardAmount);
-    CHECK(game.Masters().IsActive());
+    game.PlayUntil("the next run", [&] { return game.Masters().IsActive(); });
     CHECK(game.Masters().Round == 0);
   }
 
@@ -236,19 +241,94 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
   game.TapPart("_collectButton");
   game.CollectSafe();
   CHECK(payments.Paid == std::map<RewardSkuId, std::int64_t>{{RewardSkuId::Credits, won}});
-  CHECK(game.Monthly().IsActive());
+  game.PlayUntil("the next run", [&] { return game.Monthly().IsActive(); });
 }
 
-TEST_CASE("LOOK") {
-  LeaguePlayer game(kLastLevel + 1, {{"FarmerPass", true}});
+TEST_CASE("lower places are paid on the spot, and without a prize the next run begins at once") {
+  LeaguePlayer game(kLastLevel, {{"MastersLeaguePowerUps", false}});
   game.WinAllLevels();
-  game.Play(4);
-  game.WritePictures("league_pass_map");
   game.OpenLeagues();
-  game.WritePictures("league_pass");
-  game.TapPart("_profileTab");
-  game.Play(0.5);
-  game.TapPart("_changePlayerName");
   game.Play(1);
-  game.WritePictures("league_name");
+  game.DrawPictures("level_cost");
+  CHECK(game.Shows("_playButtonLevelCostView"));
+  game.WinRound();  // without the level's popup
+  game.WaitForLeagues();
+  game.Services.Skip(7);
+  game.PlayUntil("the result", [&] { return game.Masters().IsReward(); });
+  game.Play(1);
+  game.DrawPictures("no_prize");
+  CHECK(!game.Masters().ContainsReward());
+  game.TapPart("_playButton");
+  game.PlayUntil("the next run", [&] { return game.Masters().IsActive(); });
+  CHECK(game.Masters().Round == 0);
+  CHECK(game.Record().LeagueHistory.size() == 1);
+
+  game.TapPart("_monthlyLeagueTab");
+  game.ReportStars(260);
+  game.Services.Skip(23);
+  game.PlayUntil("the prize", [&] { return game.Monthly().ContainsReward(); });
+  CHECK(game.Monthly().IsRankLowerThanRequiredForReward());
+  game.Play(1);
+  game.DrawPictures("coins");
+  Payments payments(game);
+  auto won = game.Monthly().Bonus->GetRewardBySku(SkuId::Credits).WinRewardAmount;
+  game.TapPart("_collectButton");
+  if (auto* button = game.Find("MasterLeagueState/_collectButton")) game.Touch(*button);
+  game.PlayUntil("the next run", [&] { return game.Monthly().IsActive(); });
+  CHECK(payments.Paid == std::map<RewardSkuId, std::int64_t>{{RewardSkuId::Credits, won}});
+  game.Play(2);
+  game.PressBack();
+  game.WaitForMap();
+}
+
+TEST_CASE("the badge says what it waits for, and the leagues what went wrong") {
+  LeaguePlayer game;
+  game.PlayUntil("the badge", [&] { return game.Shows("MasterLeaguesBadge"); });
+  game.TapAt(*game.Find("MasterLeaguesBadge"), "Cameras/Map");
+  game.PlayUntil("the information", [&] { return game.Reads("Win every level on the map"); });
+  game.Press("OK");
+  game.WaitForMap();
+
+  game.Services.Faults.push_back(
+      {"contests-api/public/v2", LocalServices::Fault::Kind::Answer, LocalServices::Fault::kAlways});
+  game.WinAllLevels();
+  std::optional<LogCapture> log(std::in_place);
+  game.OpenLeagues();
+  game.PlayUntil("the error", [&] { return game.Masters().Error == MasterLeaguesErrorType::ReopenPopupError; }, 90);
+  game.Play(1);
+  game.DrawPictures("error");
+  CHECK(game.FindActive(*game.Find("MasterLeagueState"), "_errorText"));
+  CHECK(!log->Lines(LogLevel::Error).empty());
+  log.reset();
+  game.Services.Faults.clear();
+  game.Leave();
+  game.OpenLeagues();
+  game.PlayUntil("the league", [&] { return game.Masters().IsActive(); });
+  game.Leave();
+
+  game.Services.IsReachable = false;
+  game.Play(12);
+  game.TapAt(*game.Find("MasterLeaguesBadge"), "Cameras/Map");
+  game.PlayUntil("the alert", [&] { return game.Shows("Alert"); });
+  game.Tap("Alert/Window/Buttons/OK");
+  game.Play(1);
+  CHECK(game.IsOnMap());
+}
+
+TEST_CASE("a lesson shows the badge once") {
+  LeaguePlayer game;
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+  auto& lessons = *game.Resolve<IRepository<ITutorialDataPart>>()->Get();
+  game.WinAllLevels();
+  game.PlayUntil("the lesson", [&] {
+    if (!IsPrompting(game)) return lessons.TutorialMastersLeagueFirstIntroShown;
+    game.Play(1);
+    game.DrawPictures("lesson");
+    AnswerPrompt(game);
+    return false;
+  });
+  game.OpenLeagues();
+  game.Leave();
+  game.Play(3);
+  CHECK(!IsPrompting(game));
 }
