@@ -14,7 +14,10 @@ namespace {
 struct Competitor : SurePlayer {
   explicit Competitor(const std::filesystem::path& folder = {})
       : SurePlayer(folder,
-                   {.Level = 20, .Flags = {{"Tournaments", true}, {"TournamentMode", true}, {"WinStreak", false}}}) {}
+                   {.Level = 20, .Flags = {{"Tournaments", true}, {"TournamentMode", true}, {"WinStreak", false}}}) {
+    AskForMapLessons();
+    Screen.Resize({2340, 1080});
+  }
 
   ITournamentService& Service() const { return *Resolve<ITournamentService>(); }
   TournamentDataState State() const {
@@ -59,8 +62,9 @@ TEST_CASE("a tournament is taught as the player meets it") {
   game.FollowLesson();
   CHECK(!game.Record().IsFirstLuckyCardRulePopupTutorial);
   game.PlayUntil("the wheel", [&] { return game.Shows("LuckyCardSwitcherPopup"); });
-  game.PressBack();
+  game.Press("Pick");
   CHECK(game.Record().TournamentLuckyCard->CardFace == former);
+  game.Play(2);
   game.PlayUntil("the map", [&] {
     if (game.Shows("TournamentRulesPopup")) game.PressBack();
     return game.IsOnMap();
@@ -84,6 +88,39 @@ TEST_CASE("a tournament is taught as the player meets it") {
   game.Play(1.2);
   game.WritePictures("tournament_cashed_cards");
   game.Press("Next");
+}
+
+TEST_CASE("the board leads to its rules, and the map to the badge") {
+  Competitor game;
+  game.KnowTournaments();
+  game.Record().IsBadgeTutorialRequired = true;
+  game.Resolve<Common::IUserProfileServiceWrapper>()->UpdateUserProfile("Ann").Forget();
+  game.WaitForLevel();
+  game.Win();
+  game.Press("Next");
+  game.PlayUntil("the board", [&] { return game.Shows("TournamentLeaderboardState"); }, 60);
+  game.PlayUntil("its lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
+  game.Play(1);
+  game.WritePictures("tournament_lesson_info");
+  game.FollowLesson();
+  CHECK(!game.Record().IsInfoButtonLeaderboardPopupTutorial);
+  game.PlayUntil("the lucky card's lesson", [&] {
+    return game.Shows("TournamentInfoPopup") && ShownByLesson<Common::Tutorial::TutorialHandView>(game);
+  });
+  game.Play(1);
+  game.WritePictures("tournament_lesson_switch");
+  game.Input.Tap({20, 20});
+  game.Play(1);
+  CHECK(!game.Record().IsSelectLuckyCardButtonInfoPopupTutorial);
+  game.Press("Got it");
+  game.Play(1);
+  game.PressBack();
+  game.PlayUntil("the badge's lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
+  game.Play(1);
+  game.WritePictures("tournament_lesson_badge");
+  game.FollowLesson();
+  CHECK(!game.Record().IsBadgeTutorialRequired);
+  game.PlayUntil("the popup", [&] { return game.Shows("TournamentPopup"); });
 }
 
 TEST_CASE("lucky cards and the cards that are left earn points, which the services count once") {

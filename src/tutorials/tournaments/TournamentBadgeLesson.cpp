@@ -9,7 +9,7 @@ Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(Cancellation
   if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get())) co_return GoBack();
   bool isTapped = false;
   try {
-    isTapped = co_await PointAtBadge(token);
+    if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);
   } catch (const OperationCanceled&) {  // the badge has gone
     token.ThrowIfCancelled();
   }
@@ -21,9 +21,9 @@ Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(Cancellation
 
 Task<bool> TournamentBadgeLessonState::PointAtBadge(CancellationToken token) {
   static const PromptLayout kBadgeLayout{
-      .Glow = {{{-280, -358}, {5, 3}}},
-      .Text = {{{-280, -358}, {800, 53}, 50, Engine::TextAlign::Center | Engine::TextAlign::Middle, 0, 7}},
-      .Arrow = {{TutorialArrowKey::SemiStraightArrowKey, {-55.4f, -194.6f}, {0, 0, 187.2f}}}};
+      .Glow = {{{-280, -390}, {5, 3}}},
+      .Text = {{{-280, -390}, {800, 53}, 50, Engine::TextAlign::Center | Engine::TextAlign::Middle, 0, 7}},
+      .Arrow = {{TutorialArrowKey::SemiStraightArrowKey, {0, -230}, {0, 0, -90}}}};
   constexpr double kPatience = 2;  // the badge may still be on its way
   auto text = co_await GetTranslation(Localization::Tutorial::TournamentsLobbyBadgeTutorialText);
   Deadline patience(kPatience, Clock::Scaled);

@@ -6,7 +6,7 @@ namespace Common::Tutorial {
 
 bool TournamentMapLessonNeeds::IsToCome(Flag flag) const {
   auto& tournament = Player->Get()->TournamentProperties;
-  return tournament && (*tournament).*flag;
+  return Switch->IsOn && tournament && (*tournament).*flag;
 }
 
 void TournamentMapLessonNeeds::Finish(Flag flag) const {

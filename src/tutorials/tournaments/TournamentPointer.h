@@ -2,6 +2,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "events/tournaments/api/ITournamentService.h"
 #include "tutorials/core/LaidOutPrompt.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace Common::Tutorial {
 
@@ -12,6 +13,7 @@ struct TournamentMapLessonNeeds {
 
   Ref<IRepository<IUnmappedPlayerDataPart>> Player;
   Ref<Features::Tournaments::ITournamentService> Service;
+  Ref<MapLessonsSwitch> Switch;
   PromptNeeds Prompts;
 
   bool IsToCome(Flag flag) const;

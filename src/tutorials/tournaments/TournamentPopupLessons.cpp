@@ -21,7 +21,10 @@ Task<> TournamentLeaderboardLessons::OnInitialize(Engine::Link<TournamentView> p
   _appearanceId = NewUpperCaseGuid();
   _lessons = CancellationSource::Linked({GetCancellationToken(token)});
   Listen(popup->OkClicked, [this] { _lessons.Cancel(); });
-  Listen(popup->InfoClicked, [this] { _lessons.Cancel(); });
+  Listen(popup->InfoClicked, [this] {
+    if (_isAtInfoButton) _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
+    _lessons.Cancel();
+  });
   Listen(_use.Lesson.Service->TournamentDataUpdated, &TournamentLeaderboardLessons::OnTournamentDataUpdated);
   return {};
 }
@@ -100,29 +103,31 @@ Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, Cancel
 }
 
 Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, CancellationToken token) {
-  static const PromptLayout kLayout{.Glow = {{{-85, -250}, {2, 1.2f}}},
-                                    .Text = {{{-32, -270}, {426, 124}, 48, kLeft}},
-                                    .Arrow = {{TutorialArrowKey::SemiStraightArrowKey, {-55, -134}, {0, 0, 185}}}};
+  static const PromptLayout kLayout{.Hole = {{.StartSize{1200}, .EndSize{420}, .Alpha = 0.8f}},
+                                    .Text = {{{0, 270}, {900, 60}, 48, kCentered}},
+                                    .Hand = {{{140, -80}, 45}}};
   constexpr double kDelay = 3, kDelayAfterDeco = 0.5;
   auto text = co_await GetTranslation(Texts::Tutorial_InfoButton);
   co_await Delay(isAfterDeco ? kDelayAfterDeco : kDelay, token);
   auto& button = _popup->InfoButton();
   TournamentPointer prompt(*this, _use.Lesson, button->Owner(), kLayout, Beside::DoesNothing, text);
   prompt.LetTap(button);
-  // The tap opens the information, which ends all lessons of the board: this one has been seen.
-  auto tapped = _popup->InfoClicked.Subscribe(
-      this, [this] { _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial); });
+  struct Pointing {
+    bool& Flag;
+    ~Pointing() { Flag = false; }
+  } pointing{_isAtInfoButton};
+  _isAtInfoButton = true;
   co_await prompt.Run([&] { _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId); }, token);
 }
 
 // ---- on the rules
 
 Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(CancellationToken token) {
-  static const TextLayout kWords{{0, -190}, {900, 60}, 48, kCentered};
+  static const TextLayout kWords{{0, -210}, {900, 60}, 48, kCentered};
   static const HandLayout kHand{{105, -90}, 45, 0.9f};
   static const PromptLayout kFirstLayout{
       .Hole = {{.StartSize{900}, .EndSize{330}, .Alpha = 0.8f}}, .Text = kWords, .Hand = kHand};
-  static const PromptLayout kLayout{.Glow = {{{0, -190}, {5, 1.6f}}}, .Text = kWords, .Hand = kHand};
+  static const PromptLayout kLayout{.Glow = {{{0, -210}, {5, 1.6f}}}, .Text = kWords, .Hand = kHand};
   constexpr auto kFlag = &TournamentProperties::IsFirstLuckyCardRulePopupTutorial;
   auto text = co_await GetTranslation(Texts::Tutorial_SwitchCardButton);
   token.ThrowIfCancelled();
@@ -164,7 +169,8 @@ Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorial::OnRunningTutorial
 
 bool TutorialTournamentInfoTriggerController::IsEnabledTutorial() {
   auto& tournament = _use.Player->Get()->TournamentProperties;
-  return tournament && tournament->IsTooltipInfoPopupTutorial && tournament->OpenTooltipCounter < MaxTutorialOpenCount;
+  return _use.IsToCome(&TournamentProperties::IsTooltipInfoPopupTutorial) &&
+         tournament->OpenTooltipCounter < MaxTutorialOpenCount;
 }
 
 Task<> TutorialTournamentInfoTriggerController::OnRunningTutorial(CancellationToken token) {

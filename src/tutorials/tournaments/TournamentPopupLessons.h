@@ -36,7 +36,7 @@ class TournamentLeaderboardLessons : public Features::Tournaments::TournamentTut
   std::string _appearanceId;
   CancellationSource _lessons;
   Subscription _editing;
-  bool _isRunning = false, _isTooltipOpen = false;
+  bool _isRunning = false, _isTooltipOpen = false, _isAtInfoButton = false;
 };
 
 /// At the button that changes the lucky card, on the rules of a new tournament. The first time it has to be tapped.
@@ -48,7 +48,7 @@ class TutorialTournamentSwitchLuckyCardRulesPopupController : public Features::T
 
  private:
   using Payload = Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentRulesPopupView>;
-  bool IsEnabledTutorial() override { return true; }
+  bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
   Task<> OnInitializeTutorial(Payload popup, CancellationToken) override { return _popup = std::move(popup), Task<>(); }

@@ -38,7 +38,7 @@ void TutorialTournamentInLevelLuckyCardController::CreateTutorialActions() {
 Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(CancellationToken token) {
   namespace Texts = Localization::Tournament;
   constexpr vec2 kGlowScale(4.5f, 2.2f);
-  constexpr float kTextHeight = -364;
+  constexpr float kTextHeight = -390;
   Resources().Attach(_assets);
   auto energy = co_await _assets->LoadAsync<Engine::Sprite>(kEnergySprite, token);
   auto open = World().GetGroup(
@@ -64,10 +64,9 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
                                   .Sprite = energy});
   prompt.Add(Actions().StaticArrow,
              {.TargetTransform = _step.Overlay->ForegroundLocation(),
-              .TargetPosition = prompt.Project({isRight ? -30 : 30, -210}),
-              .TargetRotation = {0, isRight ? 0 : 180, 185},
-              .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::SemiStraightArrowKey),
-              .ArrowScale = vec3(1.2f, 1.2f, 1)});
+              .TargetPosition = prompt.Project({0, -195}),
+              .TargetRotation = {0, 0, -90},  // up at the card
+              .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::SemiStraightArrowKey)});
   prompt.AddScreenButton();
   co_await prompt.Initialize(token);
   auto appearanceId = NewUpperCaseGuid();
@@ -114,8 +113,11 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
   auto scale = CanvasExtension::GetPlayfieldScaleFactor();
   auto& overlay = *_use.Overlay;
   overlay.SetTutorialObjectsScale(scale);
+  ++overlay.OpenPrompts;
   Resources().Attach([canvas = Engine::Link(overlay)] {
-    if (canvas) canvas->SetTutorialObjectsScale(vec3(1));
+    if (!canvas) return;
+    canvas->SetTutorialObjectsScale(vec3(1));
+    --canvas->OpenPrompts;
   });
   auto project = [&](vec2 offset) {
     return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
@@ -129,17 +131,17 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
                                         .MaskType = TutorialHighlighterMaskType::Square,
                                         .TargetAlpha = 0.78f});
   prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),
-                                         .TargetPosition = project({-35, 625}),
+                                         .TargetPosition = project({0, 650}),
                                          .TopLeftText = above,
                                          .BottomText = below,
                                          .FontSize = kLessonFontSize,
                                          .Sprite = energy});
   prompt.Add(_use.Actions.StaticArrow,
              {.TargetTransform = overlay.ForegroundLocation(),
-              .TargetPosition = project({0, 355}),
+              .TargetPosition = project({0, 335}),
               .TargetRotation = {0, 0, 90},
               .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::StraightArrowKey),
-              .ArrowScale = {1.7f, 1, 1}});
+              .ArrowScale = {0.9f, 1, 1}});
   prompt.AddButton(_use.Actions.ScreenButton, {overlay.Owner()});
   co_await prompt.Initialize(token);
   co_await prompt.Show(token);
