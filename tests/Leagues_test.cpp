@@ -188,6 +188,8 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.WaitForLeagues();
     CHECK(game.Masters().Round == 1);
     CHECK(game.Wheel() == 1);
+    game.Play(2);
+    CHECK(game.Reads("1/25"));
     CHECK(game.Masters().Competitors.SelfCompetitor()->Score > 0);
 
     game.StartRound();
@@ -318,10 +320,16 @@ TEST_CASE("the badge says what it waits for, and the leagues what went wrong") {
 TEST_CASE("a lesson shows the badge once") {
   LeaguePlayer game;
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
-  auto& lessons = *game.Resolve<IRepository<ITutorialDataPart>>()->Get();
+  auto isShown = [&] {
+    return game.Resolve<IRepository<ITutorialDataPart>>()->Get()->TutorialMastersLeagueFirstIntroShown;
+  };
   game.WinAllLevels();
+  game.Play(12);
+  auto leagues = game.Resolve<MasterLeaguesService>();
+  game.WritePictures("league_debug");
+  MESSAGE(leagues->IsFeatureAvailable(), leagues->IsPlayerAtBadge(), bool(leagues->BadgeTransform), isShown(), game.IsOnMap());
   game.PlayUntil("the lesson", [&] {
-    if (!IsPrompting(game)) return lessons.TutorialMastersLeagueFirstIntroShown;
+    if (!IsPrompting(game)) return isShown();
     game.Play(1);
     game.DrawPictures("lesson");
     AnswerPrompt(game);

@@ -116,7 +116,9 @@ Task<StackInstruction> UpdateMasterLeagueWheelState::RunningForResult(Cancellati
       _use.Save->RequestSave();
     }
     progress = raised;
-    if (wheel) wheel->ShowWheelIncreaseAnimation(progress, MaxMasterLeagueWheelProgress, token).Forget();
+    if (wheel) {  // it goes on after this state
+      wheel->ShowWheelIncreaseAnimation(progress, MaxMasterLeagueWheelProgress, wheel->Destroyed()).Forget();
+    }
   }
   if (progress < MaxMasterLeagueWheelProgress || !_visit->MayOpen()) co_return GoBack();
   if (wheel) co_await wheel->WaitForWheelIncreaseAnimationFinished(token);
