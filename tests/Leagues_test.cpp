@@ -324,19 +324,15 @@ TEST_CASE("a lesson shows the badge once") {
     return game.Resolve<IRepository<ITutorialDataPart>>()->Get()->TutorialMastersLeagueFirstIntroShown;
   };
   game.WinAllLevels();
-  game.Play(12);
-  auto leagues = game.Resolve<MasterLeaguesService>();
-  game.WritePictures("league_debug");
-  MESSAGE(leagues->IsFeatureAvailable(), leagues->IsPlayerAtBadge(), bool(leagues->BadgeTransform), isShown(), game.IsOnMap());
-  game.PlayUntil("the lesson", [&] {
-    if (!IsPrompting(game)) return isShown();
-    game.Play(1);
-    game.DrawPictures("lesson");
-    AnswerPrompt(game);
-    return false;
-  });
+  game.PlayUntil("the lesson", [&] { return game.Reads("The Masters League is"); });
+  game.Play(1);
+  game.DrawPictures("lesson");
+  CHECK(!isShown());
+  AnswerPrompt(game);
+  game.WaitForMap();
+  CHECK(isShown());
   game.OpenLeagues();
   game.Leave();
   game.Play(3);
-  CHECK(!IsPrompting(game));
+  CHECK(!game.Reads("The Masters League is"));
 }
