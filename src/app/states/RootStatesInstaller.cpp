@@ -38,6 +38,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootFarmState>(container, "Farm");
   BindRootStateName<RootFarmV2State>(container, "FarmV2");
   BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
+  BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }

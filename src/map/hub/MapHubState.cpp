@@ -7,7 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(leagues): a HubPart for the leagues' request and the badge's information.
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
 // LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
