@@ -23,6 +23,7 @@
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/contests/ContestsInstaller.h"
+#include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "events/tournaments/TournamentsInstaller.h"
@@ -243,7 +244,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller", InstallTournaments},
-    {"MasterLeaguesInstaller"},
+    {"MasterLeaguesInstaller", Features::MasterLeagues::InstallMasterLeagues},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},

@@ -34,6 +34,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }
