@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/album/AlbumInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
@@ -271,7 +272,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller"},
     {"MetersInstallers", InstallMeterNotifiers},
-    {"CollectiblesInstaller"},
+    {"CollectiblesInstaller", Features::Collectibles::InstallCollectibles},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
     {"JourneyInstaller", Features::Offers::InstallJourney},
     {"InAppsInstaller", Features::Offers::InstallInApps},

@@ -2,6 +2,7 @@
 
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/album/api/RootAlbumState.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/season/api/RootFarmState.h"
@@ -33,6 +34,7 @@ void InstallRootStates(Container& container) {
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
+  BindRootStateName<RootAlbumState>(container, "Album");
   BindRootStateName<RootFarmState>(container, "Farm");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);

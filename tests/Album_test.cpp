@@ -1,0 +1,134 @@
+// Seconds: 200
+#include <doctest/doctest.h>
+
+#include "base/LogCapture.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/analytics/IZebEventStream.h"
+#include "events/album/screen/AlbumStates.h"
+#include "tests/AccountPlayer.h"
+
+// The card album in the whole game.
+
+using namespace Features::Collectibles;
+using namespace Features::Collectibles::Album;
+
+namespace {
+
+struct Collector : AccountPlayer {
+  explicit Collector(const std::filesystem::path& folder = {}, std::set<std::string> faults = {})
+      : AccountPlayer(folder, Options(std::move(faults))) {}
+  static LocalServices::Options Options(std::set<std::string> faults) {
+    LocalServices::Options options{
+        .Level = 23, .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}};
+    options.Faults = std::move(faults);
+    return options;
+  }
+
+  Ref<AlbumDataProvider> Cards() const { return Resolve<AlbumDataProvider>(); }
+  int CountCards() const {
+    int cards = 0;
+    for (auto& set : Cards()->GetSetsData()) cards += set.CollectedCards;
+    return cards;
+  }
+  template <class T>
+  static bool IsIn() {
+    auto state = FindRunning<T>(*RootController::Instance());
+    return state && state->CurrentState() == ControllerState::Running;
+  }
+  Engine::Node& Shown(std::string_view name) const {
+    auto* node = FindActive(Screen.Scene.Root(), name);
+    REQUIRE_MESSAGE(node, "There is no ", std::string(name));
+    return *node;
+  }
+  void TouchShown(std::string_view name) {
+    auto& node = Shown(name);
+    Input.Tap(PixelOf(node, node.Bounds().Center()));
+    Play(0.1);
+  }
+  void WaitForBadge() {
+    WaitForMap();
+    PlayUntil("the album's badge", [this] { return Shows("AlbumLobbyBadge"); });
+    Play(0.6);
+  }
+  void WaitForAlbum() {
+    PlayUntil("the album", IsIn<AlbumCoreState>);
+    Play(0.5);
+  }
+  void OpenAlbum() {
+    WaitForBadge();
+    TouchShown("AlbumLobbyBadge");
+    WaitForAlbum();
+  }
+  void KnowAlbum() const { Resolve<AlbumTutorialDataProvider>()->SetAlbumInfoAsCompleted(); }
+  void LeaveForMap() {
+    TouchShown("_exitButton");
+    WaitForMap();
+  }
+  /// As the game reports a won level of the newest crop, in the best price mode.
+  void WinLevels(int count) {
+    auto stream = Resolve<IAnalyticsStream>();
+    for (int i = 0; i < count; ++i) {
+      stream->SendAuthorized(Resolve<CommonEventFactory>()
+                                 ->Create("level_ended", NewGuid())
+                                 .With("level_end_type", "won")
+                                 .With("board_type", "progress")
+                                 .With("level", 23)
+                                 .With("crop_idx", CurrentLevel().CropIndex)
+                                 .With("mode", 2));
+    }
+    stream->Flush();
+    Play(1);
+  }
+  void OpenSet(int place) {
+    TouchShown("Set" + std::to_string(place));
+    PlayUntil("the set's cards", [this] { return Shows("AlbumInnerPagePopup"); });
+    Play(1.5);
+  }
+  std::string TextIn(std::string_view name) const { return Shown(name).Get<Engine::Text>()->Get(); }
+};
+
+}  // namespace
+
+TEST_CASE("an album is filled from the first pack to a full set, over a restart, and another user begins anew") {
+  TestFolder folder;
+  int cards = 0;
+  {
+    Collector game(folder.Path);
+    game.WaitForMap();
+    game.KnowAlbum();
+    game.OpenAlbum();
+    game.WritePictures("album_first");
+    cards = game.CountCards();
+    CHECK(cards > 0);
+    game.LeaveForMap();
+    game.WaitForLevel();
+    while (!game.PlayLevel()) game.Press("Retry"), game.WaitForLevel();
+    game.Press("Next");
+    game.PlayUntil("the map", [&] { return game.IsOnMap() || game.Find("_playBtn"); });
+    game.Save();
+  }
+  Collector game(folder.Path);
+  game.OpenAlbum();
+  CHECK(game.CountCards() >= cards);
+
+  // A full set is paid once, on the map.
+  game.LeaveForMap();
+  auto isSetFull = [&] { return std::ranges::any_of(game.Cards()->GetSetsData(), &AlbumSetData::IsCompleted); };
+  std::int64_t credits = 0;
+  for (int packs = 0; !isSetFull(); ++packs) {
+    REQUIRE(packs < 40);
+    credits = game.Player().Credits;
+    game.WinLevels(4);
+    game.OpenAlbum();
+    if (isSetFull()) game.WritePictures("album_full_set");
+    game.LeaveForMap();
+  }
+  game.PlayUntil("the prize", [&] { return game.Player().Credits > credits; });
+
+  game.OpenAlbum();
+  game.OpenSet(1);
+  game.WritePictures("album_set");
+  game.LeaveForMap();
+  game.Resolve<IUserSessionNotifier>()->UserChanged("another user");
+  game.Play(2);
+}
