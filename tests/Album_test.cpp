@@ -1,9 +1,10 @@
 // Seconds: 200
 #include <doctest/doctest.h>
 
+#include "base/Guid.h"
 #include "base/LogCapture.h"
+#include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
-#include "common/analytics/IZebEventStream.h"
 #include "events/album/screen/AlbumStates.h"
 #include "tests/AccountPlayer.h"
 
@@ -15,14 +16,9 @@ using namespace Features::Collectibles::Album;
 namespace {
 
 struct Collector : AccountPlayer {
-  explicit Collector(const std::filesystem::path& folder = {}, std::set<std::string> faults = {})
-      : AccountPlayer(folder, Options(std::move(faults))) {}
-  static LocalServices::Options Options(std::set<std::string> faults) {
-    LocalServices::Options options{
-        .Level = 23, .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}};
-    options.Faults = std::move(faults);
-    return options;
-  }
+  explicit Collector(const std::filesystem::path& folder = {}, int level = 23)
+      : AccountPlayer(folder, {.Level = level,
+                               .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}}) {}
 
   Ref<AlbumDataProvider> Cards() const { return Resolve<AlbumDataProvider>(); }
   int CountCards() const {
@@ -62,6 +58,7 @@ struct Collector : AccountPlayer {
   void KnowAlbum() const { Resolve<AlbumTutorialDataProvider>()->SetAlbumInfoAsCompleted(); }
   void LeaveForMap() {
     TouchShown("_exitButton");
+    PlayUntil("the way back", [this] { return !Shows("AlbumCanvas"); });
     WaitForMap();
   }
   /// As the game reports a won level of the newest crop, in the best price mode.
@@ -103,11 +100,14 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
     game.LeaveForMap();
     game.WaitForLevel();
     while (!game.PlayLevel()) game.Press("Retry"), game.WaitForLevel();
+    game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
     game.Press("Next");
-    game.PlayUntil("the map", [&] { return game.IsOnMap() || game.Find("_playBtn"); });
+    game.PlayUntil("the next level's popup", [&] { return game.Shows("_playBtn"); });
+    game.Play(1);
+    game.WritePictures("album_level_packs");
     game.Save();
   }
-  Collector game(folder.Path);
+  Collector game(folder.Path, 0);
   game.OpenAlbum();
   CHECK(game.CountCards() >= cards);
 
@@ -128,6 +128,23 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.OpenAlbum();
   game.OpenSet(1);
   game.WritePictures("album_set");
+  CHECK_FALSE(game.Cards()->GetSetsData()[0].HasNewCards);
+  game.TouchShown("_rightArrowButton");
+  game.Play(1.5);
+  CHECK(game.TextIn("_counter") == "2/8");
+  game.TouchShown("_closeButton");
+  game.WaitForAlbum();
+  game.TouchShown("_infoButton");
+  game.Play(1.5);
+  game.WritePictures("album_info");
+  game.TouchShown("_rightArrowButton");
+  game.Play(1.5);
+  game.WritePictures("album_info_cards");
+  game.TouchShown("_rightArrowButton");
+  game.Play(1.5);
+  game.WritePictures("album_info_packs");
+  game.TouchShown("_closeButton");
+  game.WaitForAlbum();
   game.LeaveForMap();
   game.Resolve<IUserSessionNotifier>()->UserChanged("another user");
   game.Play(2);

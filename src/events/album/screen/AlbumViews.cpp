@@ -87,6 +87,8 @@ void AlbumCanvas::OnCreated() {
   Bind(_infoButton, InfoButtonClicked);
   Bind(_getPacksButton, GetPacksButtonClicked);
   Bind(_crownCenterButton, CrownCenterButtonClicked);
+  for (auto& set : _albumSetViews)
+    _setClicks.push_back(set->Clicked.Subscribe(this, [this](const std::string& setId) { SetClicked(setId); }));
 }
 
 void AlbumCanvas::SetUICamera(Engine::Camera& camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }

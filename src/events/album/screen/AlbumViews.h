@@ -96,6 +96,7 @@ class AlbumCanvas : public Common::ViewWithButtons {
   Link<Engine::CanvasGroup> _canvasGroup;
   Link<Engine::Text> _creditsText, _crownsButtonText;
   std::vector<Link<AlbumMainScreenSetView>> _albumSetViews;
+  std::vector<Subscription> _setClicks;
 };
 
 /// The cat in front of the book, and the scene in which the album comes in.
