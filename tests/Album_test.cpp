@@ -17,8 +17,8 @@ namespace {
 
 struct Collector : AccountPlayer {
   explicit Collector(const std::filesystem::path& folder = {}, int level = 23)
-      : AccountPlayer(folder, {.Level = level,
-                               .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}}) {}
+      : AccountPlayer(
+            folder, {.Level = level, .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}}) {}
 
   Ref<AlbumDataProvider> Cards() const { return Resolve<AlbumDataProvider>(); }
   int CountCards() const {
@@ -84,6 +84,13 @@ struct Collector : AccountPlayer {
   std::string TextIn(std::string_view name) const { return Shown(name).Get<Engine::Text>()->Get(); }
 };
 
+/// Leaves a player whose album has a first pack.
+void LetAlbumBegin(const std::filesystem::path& folder) {
+  Collector game(folder);
+  game.WaitForBadge();
+  game.Settle();
+}
+
 }  // namespace
 
 TEST_CASE("an album is filled from the first pack to a full set, over a restart, and another user begins anew") {
@@ -146,6 +153,64 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.TouchShown("_closeButton");
   game.WaitForAlbum();
   game.LeaveForMap();
-  game.Resolve<IUserSessionNotifier>()->UserChanged("another user");
-  game.Play(2);
+
+  // Another user finds an album of their own.
+  game.Services.Faults.push_back(
+      {.Path = "collectibles-api", .Is = LocalServices::Fault::Kind::NoAnswer, .Count = 100});
+  Update(*game.Resolve<IRepository<UnsyncedData>>(), [](auto& device) { device.UserID = "7"; });
+  game.Resolve<IUserSessionNotifier>()->UserChanged("7");
+  game.Play(1);
+  CHECK_FALSE(game.Cards()->AlbumId());
+}
+
+TEST_CASE("a player is led from the map to a set with new cards, its prize and the grand prize, once") {
+  using Common::Tutorial::TutorialCloneButtonView;
+  TestFolder folder;
+  LetAlbumBegin(folder.Path);
+  Collector game(folder.Path, 0);
+  game.AskForMapLessons();
+  auto awaitLesson = [&](const char* name) {
+    game.PlayUntil(name, [&] { return IsPrompting(game); });
+    game.Play(1.5);
+    game.WritePictures(std::string("album_lesson_") + name);
+  };
+  game.PlayUntil("the introduction", [&] { return game.Shows("AlbumInfoPopupFTUE") && !game.Shows("SplashScreen"); });
+  game.Play(1);
+  game.WritePictures("album_lesson_info");
+  game.TouchShown("_closeButton");
+  awaitLesson("badge");
+  for (int taps = 0; taps < 2; ++taps)
+    game.Input.Tap(ShownByLesson<TutorialCloneButtonView>(game)->Owner().WorldPosition());
+  game.PlayUntil("the album", [&] { return game.Shows("AlbumCanvas"); });
+  awaitLesson("set");
+  game.Input.Tap(ShownByLesson<TutorialCloneButtonView>(game)->Owner().WorldPosition());
+  game.PlayUntil("the set's cards", [&] { return game.Shows("AlbumInnerPagePopup"); });
+  awaitLesson("set_prize");
+  game.Input.Tap({20, 20});
+  game.Play(1);
+  game.TouchShown("_closeButton");
+  awaitLesson("grand_prize");
+  game.Input.Tap({20, 20});
+  game.WaitForAlbum();
+  CHECK(game.Player().TutorialFlags->TutorialCollectiblesAlbumInfoCompleted);
+  game.TouchShown("_getPacksButton");
+  game.PlayUntil("the store", [&] { return game.Shows("StorePopup"); });
+}
+
+TEST_CASE("without a network the album opens as it was, and a failing screen leads back to the map") {
+  TestFolder folder;
+  LetAlbumBegin(folder.Path);
+  Collector game(folder.Path, 0);
+  game.WaitForBadge();
+  game.KnowAlbum();
+  game.Services.Faults.push_back(
+      {.Path = "collectibles-api", .Is = LocalServices::Fault::Kind::NoAnswer, .Count = 100});
+  int cards = game.CountCards();
+  LogCapture log;
+  game.OpenAlbum();
+  CHECK(game.CountCards() == cards);
+  for (int taps = 0; taps < 3; ++taps) game.TouchShown("Set2");
+  game.Play(1.5);
+  game.PressBack();
+  game.LeaveForMap();
 }

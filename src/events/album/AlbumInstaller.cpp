@@ -47,7 +47,7 @@ void InstallServices(Container& container) {
 
 void InstallOnMap(Container& container) {
   using Tutorial::MapTutorials;
-  Engine::RegisterComponents<AlbumBadgeView>();
+  Engine::RegisterComponents<AlbumBadgeView, TutorialAlbumInfoPopupView>();
   container.Bind<AlbumBadgeNotifier>().Single();
   BindBadgeController<AlbumBadgeController>(container, {BadgesId::Map});
   container.Bind<AlbumHubPart>().Transient().Joins<Hub::MapHub>().Joins<Tutorial::MapTutorialAnswers>();

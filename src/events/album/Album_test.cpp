@@ -108,7 +108,8 @@ TEST_CASE_FIXTURE(AlbumOnDevice, "the album shows what the services tell, and is
   }
 }
 
-TEST_CASE_FIXTURE(AlbumOnDevice, "a refresh that fails half-way keeps the sets, and an ended album goes with all its cards") {
+TEST_CASE_FIXTURE(AlbumOnDevice,
+                  "a refresh that fails half-way keeps the sets, and an ended album goes with all its cards") {
   Load();
   LogCapture log;
   Web->Answers = {{200, {}, kBrief}, {500, {}, ""}};
@@ -146,10 +147,12 @@ TEST_CASE_FIXTURE(AlbumOnDevice, "an answer for a former user is thrown away") {
   CHECK(Album->AlbumId() == "A");
 }
 
-TEST_CASE_FIXTURE(AlbumOnDevice, "the best loot box gives a pack its colour, and a level's packs follow the configuration") {
+TEST_CASE_FIXTURE(AlbumOnDevice,
+                  "the best loot box gives a pack its colour, and a level's packs follow the configuration") {
   auto pack = [](int from) {
     return R"({"packs": [{"packId": "p", "lootBoxes": [{"lootBoxId": "a", "rarenessRules": [{"rarenessFrom": 1}]},
-      {"lootBoxId": "b", "rarenessRules": [{"rarenessFrom": )" + std::to_string(from) + "}]}]}]}";
+      {"lootBoxId": "b", "rarenessRules": [{"rarenessFrom": )" +
+           std::to_string(from) + "}]}]}]}";
   };
   CHECK(Packs->GetBestPackTypes().empty());
   CHECK(Packs->GetPacks(GamePriceMode::Mode1).PackIds.empty());

@@ -110,9 +110,7 @@ void PublicPackResponse::Describe(Fields<PublicPackResponse>& f) {
   f("lootBoxes", &PublicPackResponse::LootBoxes);
   f("statsByItemType", &PublicPackResponse::StatsByItemType);
 }
-void PublicPacksResponse::Describe(Fields<PublicPacksResponse>& f) {
-  f("packs", &PublicPacksResponse::Packs);
-}
+void PublicPacksResponse::Describe(Fields<PublicPacksResponse>& f) { f("packs", &PublicPacksResponse::Packs); }
 void PublicRuleConfig::Describe(Fields<PublicRuleConfig>& f) {
   f("conditionPreview", &PublicRuleConfig::ConditionPreview);
   f("probabilityNormalized", &PublicRuleConfig::ProbabilityNormalized);

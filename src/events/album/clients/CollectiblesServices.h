@@ -15,7 +15,8 @@ struct CollectiblesErrorResponse {
 /// A refusal with the service's error record.
 class CollectiblesApiError : public Http::ApiResponseError {
  public:
-  CollectiblesApiError(std::string methodName, const CollectiblesErrorResponse& error, const Http::HttpResponse& response);
+  CollectiblesApiError(std::string methodName, const CollectiblesErrorResponse& error,
+                       const Http::HttpResponse& response);
   const std::string MethodName, ErrorCode, ErrorDescription, IncidentId;
 };
 class CollectiblesEntityNotFoundError : public CollectiblesApiError {

@@ -11,7 +11,8 @@ bool CollectiblesTutorialInfoController::IsEnabledTutorial() {
 }
 
 Task<bool> CollectiblesTutorialInfoController::OnRunningTutorial(CancellationToken token) {
-  auto popup = co_await OpenView<Common::ClosableWindow>("AlbumInfoPopupFTUE", _use.Overlay->ForegroundLocation(), token);
+  auto popup =
+      co_await OpenView<TutorialAlbumInfoPopupView>("AlbumInfoPopupFTUE", _use.Overlay->ForegroundLocation(), token);
   auto closed = NextOf(popup->OnClose, token);
   co_await popup->Show();
   co_await std::move(closed);

@@ -7,6 +7,11 @@
 
 namespace Features::Collectibles {
 
+class TutorialAlbumInfoPopupView : public Common::ClosableWindow {
+ public:
+  static void Describe(Fields<TutorialAlbumInfoPopupView>& f) { f.Base<ClosableWindow>(); }
+};
+
 /// Introduces the album with a popup, once for each player.
 class CollectiblesTutorialInfoController : public Common::Tutorial::MapTutorialStep, public Common::OpensViews {
  public:
@@ -24,8 +29,8 @@ class CollectiblesTutorialInfoController : public Common::Tutorial::MapTutorialS
   Needs _use;
 };
 
-/// The badge that has been introduced. The player comes back to the map's lessons when the album fails to open, and must
-/// not be led there again before the next visit, which has another badge.
+/// The badge that has been introduced. The player comes back to the map's lessons when the album fails to open, and
+/// must not be led there again before the next visit, which has another badge.
 struct AlbumIntroducedBadge {
   Engine::Link<Engine::Node> Badge;
 };

@@ -42,9 +42,8 @@ Task<> AlbumLevelPacksPart::OnInitialize(LevelProposal::ILevelProposalPopup* pop
     _view->SetOnline(isOnline);
     _view->HideTooltip();
   });
-  Listen(_view->InfoButtonClicked, [this] {
-    _view->ShowTooltip(_texts[_use.Online->IsOnline() ? size_t(_use.Modes->CurrentMode()) : 3]);
-  });
+  Listen(_view->InfoButtonClicked,
+         [this] { _view->ShowTooltip(_texts[_use.Online->IsOnline() ? size_t(_use.Modes->CurrentMode()) : 3]); });
   // The first press anywhere takes the bubble away.
   Listen(Engine::Input::Current().PointerPressed, [this](Engine::PointerEvent&) {
     if (_view) _view->HideTooltip();

@@ -100,8 +100,9 @@ Task<> AlbumInnerPagePopupView::ShowPage(AlbumSetDetailsData data, CancellationT
     auto& view = _albumCardViews[i];
     view->Owner().SetActive(i < data.Cards.size());
     if (i >= data.Cards.size()) continue;
-    changes.push_back(AnimateAfter(float(i) * _cardAnimationStepInterval, view->FadedChangeView(), data.NeedPreview,
-                                   [view, card = data.Cards[i]] { view->InitView(card); }, token));
+    changes.push_back(AnimateAfter(
+        float(i) * _cardAnimationStepInterval, view->FadedChangeView(), data.NeedPreview,
+        [view, card = data.Cards[i]] { view->InitView(card); }, token));
   }
   float prizeDelay = data.NeedPreview ? 0 : _cardAnimationStepInterval * float(changes.size() / 2);
   changes.push_back(AnimateAfter(
@@ -111,8 +112,8 @@ Task<> AlbumInnerPagePopupView::ShowPage(AlbumSetDetailsData data, CancellationT
         _creditsText->Set(Common::ScientificNotation::SetScientificNotationString(CreditsOf(data.Set.Set.Rewards)));
       },
       token));
-  changes.push_back(AnimateAfter(
-      0, _setChange, data.NeedPreview, [this, &data] { _setView->InitView(data.Set); }, token));
+  changes.push_back(
+      AnimateAfter(0, _setChange, data.NeedPreview, [this, &data] { _setView->InitView(data.Set); }, token));
   co_await WhenAll(std::move(changes));
   for (auto& view : _albumCardViews) view->PlayShiny();
 }

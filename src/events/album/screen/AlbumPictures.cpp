@@ -26,8 +26,7 @@ Task<std::vector<AlbumSetViewData>> LoadSets(Common::IAssetProvider& assets, std
                                              CancellationToken token) {
   std::vector<Task<Engine::Sprite>> loads;
   for (auto& set : sets)
-    loads.push_back(
-        LoadPicture(assets, SetPictureKey(set.ConfigId), SetPictureKey("Collectibles_DefaultSet"), token));
+    loads.push_back(LoadPicture(assets, SetPictureKey(set.ConfigId), SetPictureKey("Collectibles_DefaultSet"), token));
   auto pictures = co_await WhenAll(std::move(loads));
   std::vector<AlbumSetViewData> views;
   for (size_t i = 0; i < sets.size(); ++i) views.push_back({std::move(sets[i]), pictures[i]});

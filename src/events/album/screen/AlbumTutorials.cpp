@@ -39,24 +39,25 @@ PromptLayout SetButtonLayout(bool isOnTheRight, bool isBelow) {
 }
 
 PromptLayout SetPrizeLayout() {
-  return LayoutOf({.Offset = {0, 0}, .StartSize = {1100, 800}, .EndSize = {400, 370}},
-                  {.Offset = {760, 60}, .FontSize = 47},
-                  {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {300, 40}, .Rotation = {0, 0, 150}, .Scale = 1.5f},
-                  PromptTap::Anywhere);
+  return LayoutOf(
+      {.Offset = {0, 0}, .StartSize = {1100, 800}, .EndSize = {400, 370}}, {.Offset = {760, 60}, .FontSize = 47},
+      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {300, 40}, .Rotation = {0, 0, 150}, .Scale = 1.5f},
+      PromptTap::Anywhere);
 }
 
 PromptLayout GrandPrizeLayout() {
-  return LayoutOf({.Offset = {0, 0}, .StartSize = {1300, 700}, .EndSize = {980, 260}},
-                  {.Offset = {0, -420}, .FontSize = 50},
-                  {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {0, -240}, .Rotation = {0, 0, 154}, .Scale = 1.5f},
-                  PromptTap::Anywhere);
+  return LayoutOf(
+      {.Offset = {0, 0}, .StartSize = {1300, 700}, .EndSize = {980, 260}}, {.Offset = {0, -420}, .FontSize = 50},
+      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {0, -240}, .Rotation = {0, 0, 154}, .Scale = 1.5f},
+      PromptTap::Anywhere);
 }
 
 PromptLayout AlbumBadgeLayout() {
-  auto layout = LayoutOf({.StartSize = {700, 700}, .EndSize = {270, 270}},
-                         {.Offset = {-575, -290}, .FontSize = 54, .Pivot = Common::PivotPreset::BottomCenter},
-                         {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {-175, -160}, .Rotation = {0, 0, 155}, .Scale = 1.5f},
-                         PromptTap::TargetWithClick);
+  auto layout = LayoutOf(
+      {.StartSize = {700, 700}, .EndSize = {270, 270}},
+      {.Offset = {-575, -290}, .FontSize = 54, .Pivot = Common::PivotPreset::BottomCenter},
+      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {-175, -160}, .Rotation = {0, 0, 155}, .Scale = 1.5f},
+      PromptTap::TargetWithClick);
   layout.Hand = kLateHand;
   return layout;
 }

@@ -20,7 +20,7 @@ struct AlbumLevelPackData : Common::JsonData {
   static void Describe(Fields<AlbumLevelPackData>& f);
 };
 struct AlbumModeLevelPackData : Common::JsonData {
-  std::int32_t ModeType = 0;  ///< a GamePriceMode
+  std::int32_t ModeType = 0;   ///< a GamePriceMode
   std::vector<float> Chances;  ///< of the first pack, the second, ...; each only after the former one came
   std::vector<AlbumLevelPackData> Packs;
   static void Describe(Fields<AlbumModeLevelPackData>& f);
