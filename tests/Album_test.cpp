@@ -170,7 +170,7 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   Collector game(folder.Path, 0);
   game.AskForMapLessons();
   auto awaitLesson = [&](const char* name) {
-    game.PlayUntil(name, [&] { return IsPrompting(game); });
+    game.PlayUntil(name, [&] { return ShownByLesson<Common::Tutorial::TutorialHighlighterView>(game); });
     game.Play(1.5);
     game.WritePictures(std::string("album_lesson_") + name);
   };

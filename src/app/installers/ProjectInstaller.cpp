@@ -25,6 +25,7 @@
 #include "events/album/AlbumInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -48,6 +49,7 @@
 #include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/deco/DecoHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
@@ -118,6 +120,7 @@ static void InstallMap(Container& container) {
 static void InstallFarm(Container& container) {
   Features::Farm::InstallFarm(container);
   Features::Playfield::LootCard::InstallGemsHook(container);
+  Features::Playfield::DecoCurrency::InstallDecoHook(container);
 }
 
 static void InstallPiggy(Container& container) {
@@ -268,7 +271,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmV2Installer"},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
-    {"DecoCollectionInstaller"},
+    {"DecoCollectionInstaller", Features::Deco::InstallDecoCollection},
     {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller"},
     {"MetersInstallers", InstallMeterNotifiers},

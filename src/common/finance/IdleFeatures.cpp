@@ -62,7 +62,7 @@ void BindNoRecords(Container& container) {
 }  // namespace
 
 void InstallIdleFeatures(Container& container) {
-  // LATER(deco), LATER(dice): each binds its own repositories and services for these.
+  // LATER(dice): binds its own repository.
   BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse, UserDiceState>(container);
   BindFallback<NoGems, IRepository<GemsData>>(container);
   BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);
