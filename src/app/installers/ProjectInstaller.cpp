@@ -23,8 +23,10 @@
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/album/AlbumInstaller.h"
+#include "events/contests/ContestsInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "events/tournaments/TournamentsInstaller.h"
 #include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
@@ -54,6 +56,7 @@
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/piggy/PiggyHook.h"
+#include "playfield/hooks/tournaments/TournamentsHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -85,6 +88,7 @@
 #include "tutorials/farm/FarmTutorialsInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
+#include "tutorials/tournaments/TournamentTutorialsInstaller.h"
 
 namespace Common {
 
@@ -93,6 +97,7 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallPlayfieldTutorials(container);
   Tutorial::InstallMapTutorials(container);
   Tutorial::InstallFarmTutorials(container);
+  Tutorial::InstallTournamentTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.
@@ -126,6 +131,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallTournaments(Container& container) {
+  Features::Tournaments::InstallTournaments(container);
+  Features::Playfield::Tournament::InstallTournamentsHook(container);
 }
 
 static void InstallGoldenGlade(Container& container) {
@@ -226,17 +236,17 @@ static constexpr InstallerPosition kPositions[] = {
     {"AppCenterInstaller", Features::Device::InstallCrashReporting},
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
-    {"ContestsInstaller"},
+    {"ContestsInstaller", Contests::InstallContests},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller"},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
-    {"TournamentsInstaller"},
+    {"TournamentsInstaller", InstallTournaments},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
-    {"TournamentAssetsHandlerInstaller"},
+    {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller", InstallServicesStart},

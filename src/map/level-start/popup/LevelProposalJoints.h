@@ -67,7 +67,7 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
 };
 
 /// The tutorials of modes and power-ups have the rank 20, the offer of a video 30 and its tutorials 40.
-// LATER(tournaments), LATER(dice): their dynamic areas in the mode request.
+// LATER(dice): its dynamic area in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;
 };
@@ -81,7 +81,6 @@ struct ILevelRequestPreparer {
   virtual void Prepare(Playfield::RequestPlayfieldStatePayload& level) = 0;
 };
 
-// LATER(tournaments): TournamentLevelData.
 struct LevelRequestPreparers {
   using Entry = ILevelRequestPreparer;
 };
