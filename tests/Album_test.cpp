@@ -169,10 +169,11 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   LetAlbumBegin(folder.Path);
   Collector game(folder.Path, 0);
   game.AskForMapLessons();
+  game.Screen.Resize({2340, 1080});
   auto awaitLesson = [&](const char* name) {
     game.PlayUntil(name, [&] { return ShownByLesson<Common::Tutorial::TutorialHighlighterView>(game); });
     game.Play(1.5);
-    game.WritePictures(std::string("album_lesson_") + name);
+    game.Screen.Take().SavePng(std::string("build/pictures/album_lesson_") + name + ".png");  // laid out for one size
   };
   game.PlayUntil("the introduction", [&] { return game.Shows("AlbumInfoPopupFTUE") && !game.Shows("SplashScreen"); });
   game.Play(1);

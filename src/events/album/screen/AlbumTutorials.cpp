@@ -25,39 +25,39 @@ static PromptLayout LayoutOf(HoleLayout hole, TextLayout text, ArrowLayout arrow
 
 static constexpr HandLayout kLateHand{{140, -100}, 45, 1, TutorialHandAnimationType::FadeLong, 5};
 
+/// Unturned, the arrow points to the left.
+static ArrowLayout ArrowTo(Engine::vec2 offset, float angle, float scale = 1.5f, bool isMirrored = false) {
+  return {.Key = TutorialArrowKey::SemiStraightArrowKey,
+          .Offset = offset,
+          .Rotation = {0, 0, angle},
+          .Scale = scale,
+          .IsMirrored = isMirrored};
+}
+
 PromptLayout SetButtonLayout(bool isOnTheRight, bool isBelow) {
   float across = isOnTheRight ? -1 : 1, up = isBelow ? -1 : 1;
-  auto layout = LayoutOf({.Offset = {0, -23}, .StartSize = {700, 700}, .EndSize = {340, 440}},
-                         {.Offset = {590 * across, -270 * up}, .FontSize = 52},
-                         {.Key = TutorialArrowKey::SemiStraightArrowKey,
-                          .Offset = {200 * across, -170 * up},
-                          .Rotation = {0, 0, 208 * across * up},
-                          .Scale = 1.7f},
-                         PromptTap::TargetWithClick);
+  auto layout =
+      LayoutOf({.Offset = {0, -23}, .StartSize = {700, 700}, .EndSize = {380, 500}},
+               {.Offset = {590 * across, -360 * up}, .FontSize = 66},
+               ArrowTo({280 * across, -200 * up}, -40 * across * up, 1.7f, isOnTheRight), PromptTap::TargetWithClick);
   layout.Hand = kLateHand;
   return layout;
 }
 
 PromptLayout SetPrizeLayout() {
-  return LayoutOf(
-      {.Offset = {0, 0}, .StartSize = {1100, 800}, .EndSize = {400, 370}}, {.Offset = {760, 60}, .FontSize = 47},
-      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {300, 40}, .Rotation = {0, 0, 150}, .Scale = 1.5f},
-      PromptTap::Anywhere);
+  return LayoutOf({.StartSize = {1100, 800}, .EndSize = {420, 390}}, {.Offset = {1080, 0}, .FontSize = 62},
+                  ArrowTo({330, 0}, 0), PromptTap::Anywhere);
 }
 
 PromptLayout GrandPrizeLayout() {
-  return LayoutOf(
-      {.Offset = {0, 0}, .StartSize = {1300, 700}, .EndSize = {980, 260}}, {.Offset = {0, -420}, .FontSize = 50},
-      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {0, -240}, .Rotation = {0, 0, 154}, .Scale = 1.5f},
-      PromptTap::Anywhere);
+  return LayoutOf({.StartSize = {1300, 700}, .EndSize = {1000, 260}}, {.Offset = {0, -430}, .FontSize = 66},
+                  ArrowTo({0, -250}, -90), PromptTap::Anywhere);
 }
 
 PromptLayout AlbumBadgeLayout() {
-  auto layout = LayoutOf(
-      {.StartSize = {700, 700}, .EndSize = {270, 270}},
-      {.Offset = {-575, -290}, .FontSize = 54, .Pivot = Common::PivotPreset::BottomCenter},
-      {.Key = TutorialArrowKey::SemiStraightArrowKey, .Offset = {-175, -160}, .Rotation = {0, 0, 155}, .Scale = 1.5f},
-      PromptTap::TargetWithClick);
+  auto layout = LayoutOf({.StartSize = {700, 700}, .EndSize = {270, 270}},
+                         {.Offset = {-575, -330}, .FontSize = 54, .Pivot = Common::PivotPreset::BottomCenter},
+                         ArrowTo({-190, -170}, 40, 1.5f, true), PromptTap::TargetWithClick);
   layout.Hand = kLateHand;
   return layout;
 }
