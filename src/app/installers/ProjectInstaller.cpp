@@ -24,6 +24,7 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
+#include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "events/tournaments/TournamentsInstaller.h"
@@ -244,7 +245,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller", InstallTournaments},
-    {"MasterLeaguesInstaller"},
+    {"MasterLeaguesInstaller", Features::MasterLeagues::InstallMasterLeagues},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},

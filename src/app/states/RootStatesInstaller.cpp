@@ -36,6 +36,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootAlbumState>(container, "Album");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }

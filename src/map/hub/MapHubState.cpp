@@ -9,7 +9,6 @@
 
 // LATER(hall): a HubPart for the request to open the second farm.
 // LATER(hall): a HubPart for the badge of the Hall of Farms.
-// LATER(leagues): a HubPart for the leagues' request and the badge's information.
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 
