@@ -187,6 +187,19 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
 }
 
+TEST_CASE("a coupon that was not used by the event's end still brings its decoration") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Receive(std::make_shared<DecoCouponReward>(108));
+  game.Services.Skip(14);
+  game.WaitForStore();
+  game.Draw("end");
+  game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
+  game.Collect("end_exchange");
+  game.WaitForIdleFarm();
+  CHECK(game.Player().Credits == 100'000 + 20 * 50);
+}
+
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
   game.LearnStore();

@@ -336,3 +336,26 @@ TEST_CASE("a lesson shows the badge once") {
   game.Play(3);
   CHECK(!game.Reads("The Masters League is"));
 }
+
+TEST_CASE("a round that is too dear leads to the shop and back, and the farmer pass counts it") {
+  LeaguePlayer game(kLastLevel, {{"FarmerPass", true}, {"MastersLeaguePowerUps", false}});
+  game.WinAllLevels();
+  game.OpenLeagues();
+  auto credits = std::exchange(game.Player().Credits, 5);
+  game.TapPart("_playButton");
+  game.PlayUntil("the shop", [&] { return game.Shows("StorePopup"); });
+  game.Play(2.5);
+  game.DrawPictures("shop");
+  game.Touch(*game.Find("StorePopup")->FindBelow("_closeButton"));
+  game.WaitForLeagues();
+  game.Player().Credits = credits;
+  Ensure(game.Record().MasterLeagueLuckyWheelInfo).Progress = MaxMasterLeagueWheelProgress - 1;
+  game.WinRound();
+  game.Play(3);
+  game.DrawPictures("missions");
+  game.TouchButton("Spin");
+  game.TouchButton("Collect");
+  game.WaitForLeagues();
+  CHECK(game.Wheel() == 0);
+  CHECK(game.Masters().Round == 1);
+}
