@@ -14,7 +14,8 @@ namespace {
 
 /// A player who knows the farm stands on the map, with a running event.
 struct DecoPlayer : FarmPlayer {
-  DecoPlayer() : FarmPlayer({}, {.Level = 26}) {
+  explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 26})
+      : FarmPlayer(folder, std::move(options)) {
     if (auto* device = std::getenv("DECO_PICTURES"))
       Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
     WaitForBadge();
@@ -186,6 +187,19 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
 }
 
+TEST_CASE("a coupon that was not used by the event's end still brings its decoration") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Receive(std::make_shared<DecoCouponReward>(108));
+  game.Services.Skip(14);
+  game.WaitForStore();
+  game.Draw("end");
+  game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
+  game.Collect("end_exchange");
+  game.WaitForIdleFarm();
+  CHECK(game.Player().Credits == 100'000 + 20 * 50);
+}
+
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
   game.LearnStore();
@@ -210,4 +224,26 @@ TEST_CASE("a won level brings ribbons") {
   game.Press("Next");
   game.Play(6);
   game.Draw("after_level");
+}
+
+TEST_CASE("the story's last gift holds the coupon of a decoration") {
+  TestFolder folder;
+  LocalServices::Options options{.Level = 27, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
+  DecoPlayer(folder.Path, options).LearnStore();
+  FarmPlayer game(folder.Path, options);
+  game.WaitForBadge();
+  game.PlayUntil("the story's badge", [&] { return game.Shows("NarrativeLobbyBadge"); });
+  Ref<IReward> pieces = std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, 10);
+  game.Resolve<IFinanceProcessor>()->Process(pieces, SkuChangeSource::MissionCompleted);
+  game.Play(1);
+  game.Touch("NarrativeLobbyBadge/_badgeButton");
+  auto state = [&] { return GetDecoItem(*game.Resolve<IRepository<StoreState>>()->Get(), 108)->State; };
+  game.PlayUntil("the gift", [&] {
+    if (IsPrompting(game)) AnswerPrompt(game);
+    return game.Shows("_takeRewardButton");
+  });
+  game.Play(3);
+  if (std::getenv("DECO_PICTURES")) game.WritePictures("deco_story");
+  game.Touch("_takeRewardButton");
+  game.PlayUntil("the coupon", [&] { return state() == DecoItemState::Claimable; });
 }

@@ -7,11 +7,7 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(hall): a HubPart for the request to open the second farm.
-// LATER(hall): a HubPart for the badge of the Hall of Farms.
-// LATER(leagues): a HubPart for the leagues' request and the badge's information.
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
-// LATER(album): a HubPart for the album's badge.
 
 namespace Features::Hub {
 
