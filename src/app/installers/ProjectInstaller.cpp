@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/dice/DiceQuestInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "farm/glade/GladeInstaller.h"
@@ -47,6 +48,7 @@
 #include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/dice/DiceHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
@@ -122,6 +124,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallDiceQuest(Container& container) {
+  Features::DiceQuest::InstallDiceQuest(container);
+  Features::Playfield::DiceQuest::InstallDiceHook(container);
 }
 
 static void InstallGoldenGlade(Container& container) {
@@ -225,7 +232,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ContestsInstaller"},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
-    {"DiceQuestInstaller"},
+    {"DiceQuestInstaller", InstallDiceQuest},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
