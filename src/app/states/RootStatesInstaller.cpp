@@ -2,6 +2,7 @@
 
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/season/api/RootFarmState.h"
@@ -35,6 +36,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootFarmState>(container, "Farm");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
+  BindRootStateName<Features::DiceQuest::RootDiceQuestStateBase>(container, "DiceQuest");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }
 

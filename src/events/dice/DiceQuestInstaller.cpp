@@ -4,6 +4,7 @@
 #include "events/dice/badge/DiceQuestLobbyBadge.h"
 #include "events/dice/service/DiceQuestAnalytics.h"
 #include "events/dice/service/DiceQuestFeature.h"
+#include "events/dice/states/RootDiceQuestState.h"
 #include "framework/states/Door.h"
 #include "map/hub/api/MapChain.h"
 
@@ -54,7 +55,7 @@ static void InstallScreen(Container& container) {
 
 static void InstallStates(Container& container) {
   BindDoors<Offers::InAppsRefreshController>(container);
-  container.Bind<RootDiceQuestState>();
+  container.Bind<RootDiceQuestState>().As<RootDiceQuestStateBase>();
   container.Bind<DiceQuestStateMachine>();
   container.Bind<CoreDiceQuestState>();
   container.Bind<DiceQuestRollDiceState>();

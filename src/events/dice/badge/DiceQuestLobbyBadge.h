@@ -3,11 +3,15 @@
 #include "events/dice/canvas/DiceQuestCounterController.h"
 #include "events/dice/canvas/DiceQuestTimerView.h"
 #include "events/dice/service/DiceQuestMemories.h"
-#include "events/dice/states/RootDiceQuestState.h"
+#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "map/hub/api/HubPart.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "presentation/windows/OpensViews.h"
+#include "presentation/windows/alerts/NativePopupController.h"
+#include "store/offers/api/InAppStates.h"
+#include "tutorials/core/TargetedPrompt.h"
+#include "tutorials/core/TutorialStep.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
 // The dice quest on the map: its badge, what leads from there to the board, and the badge's lesson.
@@ -78,7 +82,7 @@ class DiceQuestBadgeTutorialState : public State<> {
     Ref<IDiceQuestAnalytics> Analytics;
     Optional<Common::Tutorial::MapLessonsSwitch> Lessons;
     Factory<TutorialDiceQuestLobbyBadgeController> Lesson;
-    Factory<RootDiceQuestState> Board;
+    Factory<RootDiceQuestStateBase> Board;
   };
   explicit DiceQuestBadgeTutorialState(Needs needs) : _use(std::move(needs)) {}
 
@@ -91,13 +95,13 @@ class DiceQuestBadgeTutorialState : public State<> {
 /// Leaves the idle map for the board, or for the badge's lesson.
 class DiceQuestHubPart : public Hub::HubPart {
  public:
-  DiceQuestHubPart(Factory<RootDiceQuestState> board, Factory<DiceQuestBadgeTutorialState> lesson,
+  DiceQuestHubPart(Factory<RootDiceQuestStateBase> board, Factory<DiceQuestBadgeTutorialState> lesson,
                    Ref<DiceQuestTutorialService> tutorials)
       : _board(std::move(board)), _lesson(std::move(lesson)), _tutorials(std::move(tutorials)) {}
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
-  Factory<RootDiceQuestState> _board;
+  Factory<RootDiceQuestStateBase> _board;
   Factory<DiceQuestBadgeTutorialState> _lesson;
   Ref<DiceQuestTutorialService> _tutorials;
 };
@@ -105,7 +109,7 @@ class DiceQuestHubPart : public Hub::HubPart {
 /// The button of an in-app message.
 class OpenDiceQuestAction : public Object, public Offers::IInAppAction {
  public:
-  OpenDiceQuestAction(Ref<IDiceQuestFeature> feature, Factory<RootDiceQuestState> board)
+  OpenDiceQuestAction(Ref<IDiceQuestFeature> feature, Factory<RootDiceQuestStateBase> board)
       : _feature(std::move(feature)), _board(std::move(board)) {}
   StackEntry Make() override {
     return _feature->IsFeatureAvailable() ? StateMachineTools::Exit(_board).WithoutPayload() : nullptr;
@@ -113,7 +117,7 @@ class OpenDiceQuestAction : public Object, public Offers::IInAppAction {
 
  private:
   Ref<IDiceQuestFeature> _feature;
-  Factory<RootDiceQuestState> _board;
+  Factory<RootDiceQuestStateBase> _board;
 };
 
 }  // namespace Features::DiceQuest

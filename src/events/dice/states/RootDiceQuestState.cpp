@@ -51,7 +51,7 @@ Task<> RootDiceQuestState::RunMachine(CancellationToken token) {
 }
 
 bool RootDiceQuestState::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<ExitFromDiceQuestRequestedEvent>()) return RootState::HandleEvent(event);
+  if (!event.As<ExitFromDiceQuestRequestedEvent>()) return RootDiceQuestStateBase::HandleEvent(event);
   if (!_machine || _isLeaving) return true;
   _isLeaving = true;
   UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = false; });

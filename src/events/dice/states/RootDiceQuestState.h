@@ -1,4 +1,5 @@
 #pragma once
+#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/dice/states/CoreDiceQuestState.h"
 #include "events/dice/states/DiceQuestInitController.h"
 #include "map/scene/api/RootMapState.h"
@@ -14,7 +15,7 @@ class DiceQuestStateMachine : public Common::CoreStateMachine {
 };
 
 /// One visit to the board. Whatever goes wrong, it ends on the map.
-class RootDiceQuestState : public RootState<> {
+class RootDiceQuestState : public RootDiceQuestStateBase {
  public:
   struct Needs {
     Ref<DiceQuestTutorialService> Tutorials;
