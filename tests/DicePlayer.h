@@ -1,5 +1,6 @@
 #pragma once
 #include "common/finance/FinanceProcessor.h"
+#include "events/dice/board/DiceQuestBoardViews.h"
 #include "events/dice/service/DiceQuestPrizes.h"
 #include "events/dice/states/DiceQuestEvents.h"
 #include "tests/SurePlayer.h"
@@ -40,11 +41,55 @@ struct DicePlayer : SurePlayer {
   }
   /// Twice, as an impatient player does.
   void TouchTwice(std::string_view path) {
-    PlayUntil(std::string(path).c_str(), [&] { return Shows(path); });
+    PlayUntil(std::string(path).c_str(), [&] { return Find(path) && Find(path)->IsActiveInTree(); });
     Play(0.8);
     Engine::Link node = Find(path);
     Touch(*node);
     if (node && node->IsActiveInTree()) Touch(*node);
+  }
+
+  /// Whether something asked.
+  bool AnswerPopup() {
+    static constexpr const char* kAnswers[] = {
+        "DiceQuestInfoPopup/Window/_growBtn",
+        "DiceQuestStarterKitPopup/Stage/_takeButton",
+        "DiceQuestTaskCompletionPopup/Stage/_collectBtn",
+        "BonusTaskPopup/Window/_closeButton",
+        "DiceQuestGrandPrizePopup/Stage/_takeButton",
+        "_jackpotPanel/_tooltipDisappearButton",
+    };
+    for (auto* path : kAnswers) {
+      auto* node = Find(path);
+      if (!node || !node->IsActiveInTree()) continue;
+      Touch(*node);
+      Play(0.5);
+      return true;
+    }
+    return false;
+  }
+  /// Answers whatever asks, rolls when the board waits, and lets time pass otherwise.
+  void Advance() {
+    if (AnswerPopup()) return;
+    if (Shows("DiceQuestCanvas")) Touch("_rollDiceButton");
+    Play(0.4);
+  }
+
+  /// Throws once and lets everything that comes of it happen.
+  void Throw() {
+    WaitForIdleBoard();
+    Touch("_rollDiceButton");
+    PlayUntil("the throw's end", [this] { return !AnswerPopup() && IsIdle() && CanRoll(); });
+  }
+  void Give(RewardSkuId kind, int amount) const {
+    Ref<IReward> reward = std::make_shared<RewardWithAmount>(kind, amount);
+    REQUIRE(Resolve<IFinanceProcessor>()->Process(reward, SkuChangeSource::DiceQuest, false));
+  }
+  /// Where the marker is seen to stand.
+  int MarkedTile() const {
+    auto& board = *Find("DiceQuestBoardView")->Get<Features::DiceQuest::DiceQuestBoardView>();
+    auto marker = Engine::vec2(board.PlayerMarkerView->Owner().WorldPosition());
+    auto distance = [&](auto& tile) { return length(Engine::vec2(tile->Owner().WorldPosition()) - marker); };
+    return int(std::ranges::min_element(board.BoardTiles, {}, distance) - board.BoardTiles.begin());
   }
 
   Features::DiceQuest::DiceQuestData& Quest() const {

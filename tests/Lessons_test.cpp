@@ -167,7 +167,8 @@ TEST_CASE("a lesson that fails is left out, and the others go on") {
     Task<> Running(CancellationToken) override { return {}; }
   };
   LessonPlayer game;
-  game.Runner->Game()->Bind<Broken>().Joins<Features::Playfield::Tutorial::PlayfieldTutorials>("DiceQuestLevel");
+  game.Runner->Game()->Bind<Broken>().Joins<Features::Playfield::Tutorial::PlayfieldTutorials>(
+      "TournamentInLevelLuckyCard");
   LogCapture log;
   game.Start(3);
   CHECK(IsPrompting(game));

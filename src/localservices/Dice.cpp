@@ -27,9 +27,18 @@ class PlayersDice {
       Run = CurrentRun(call, "dice", days);
     }
     if (Data.is_object() && Data.at("run") == Run.Number) return;
-    Data = {{"run", Run.Number}, {"isActive", false}, {"task", 0}, {"lap", 0},      {"tile", 0},
-            {"dice", 0},         {"keys", 0},         {"jackpot", 0}, {"throws", 0}, {"won", 0},
-            {"toCollect", Json::array()}, {"collected", Json::array()}};
+    Data = {{"run", Run.Number},
+            {"isActive", false},
+            {"task", 0},
+            {"lap", 0},
+            {"tile", 0},
+            {"dice", 0},
+            {"keys", 0},
+            {"jackpot", 0},
+            {"throws", 0},
+            {"won", 0},
+            {"toCollect", Json::array()},
+            {"collected", Json::array()}};
   }
   void Save() { _call.Save("dice", Data); }
 
@@ -227,7 +236,8 @@ class DiceService {
 
 void AddDice(Backend& backend) {
   auto service = std::make_shared<const DiceService>(backend);
-  auto route = [&](const char* method, const std::string& path, Json (DiceService::*handle)(Call&, PlayersDice&) const) {
+  auto route = [&](const char* method, const std::string& path,
+                   Json (DiceService::*handle)(Call&, PlayersDice&) const) {
     backend.Route(method, "brm-dice-quest-service/public/" + path, [service, handle](Call& call) {
       auto dice = service->Open(call);
       auto answer = (*service.*handle)(call, dice);

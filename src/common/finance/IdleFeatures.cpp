@@ -62,8 +62,8 @@ void BindNoRecords(Container& container) {
 }  // namespace
 
 void InstallIdleFeatures(Container& container) {
-  // LATER(deco), LATER(dice): each binds its own repositories and services for these.
-  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse, UserDiceState>(container);
+  // LATER(deco): it binds its own repositories and services for these.
+  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse>(container);
   BindFallback<NoGems, IRepository<GemsData>>(container);
   BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);
   BindFallback<NoNarrative, INarrativeEnergy>(container);

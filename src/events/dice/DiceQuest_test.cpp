@@ -58,8 +58,7 @@ const std::string kEvent =
     R"("eventConfigResponse":{"modified":true,"eventConfig":{"configHash":"e","startTs":50000,"endTs":200000}})";
 const std::string kTask =
     R"("currentTaskConfigResponse":{"modified":true,"currentTaskConfig":{"taskConfigHash":"t","tiles":[{"index":1}]}})";
-const std::string kKept =
-    R"("eventConfigResponse":{"modified":false},"currentTaskConfigResponse":{"modified":false})";
+const std::string kKept = R"("eventConfigResponse":{"modified":false},"currentTaskConfigResponse":{"modified":false})";
 
 }  // namespace
 

@@ -12,7 +12,6 @@
 // LATER(hall): a HubPart for the badge of the Hall of Farms.
 // LATER(tournaments): a HubPart for the badge and the three automatic popups.
 // LATER(leagues): a HubPart for the leagues' request and the badge's information.
-// LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
 // LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 

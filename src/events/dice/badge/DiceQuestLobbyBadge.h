@@ -1,9 +1,9 @@
 #pragma once
 #include "common/lifecycle/ITickerProvider.h"
+#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/dice/canvas/DiceQuestCounterController.h"
 #include "events/dice/canvas/DiceQuestTimerView.h"
 #include "events/dice/service/DiceQuestMemories.h"
-#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "map/hub/api/HubPart.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgesAligner.h"

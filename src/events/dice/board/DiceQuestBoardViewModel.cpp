@@ -106,7 +106,7 @@ void DiceQuestBoardViewModel::ProcessNewLap(int lap) {
   start->Glow();
   _view->LapsSign->Highlight();
   int left = (_shown ? _shown->Targets.LapCount : 0) - lap;
-  _use.Canvas->Canvas().TaskPanel->SetLapsText(std::max(left, 0)).Forget();
+  if (left > 0) _use.Canvas->Canvas().TaskPanel->SetLapsText(left).Forget();
 }
 
 bool DiceQuestBoardViewModel::TryShowTileRewardAfterCollect(int tileIndex) {

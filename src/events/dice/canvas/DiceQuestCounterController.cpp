@@ -20,9 +20,8 @@ Task<> DiceQuestCounterController::OnInitialize(CancellationToken) {
 
   Listen(bar.BarFilled, &DiceQuestCounterController::OnBarFilled);
   Listen(_use.Monitor->DiceBalanceUpdated, &DiceQuestCounterController::FollowBalance);
-  Listen(_use.Monitor->EnergyUpdated, [this] {
-    Button().EnergyBar().UpdateEnergy(DicePlayerOf(*_use.Player).Energy, GetCancellationToken());
-  });
+  Listen(_use.Monitor->EnergyUpdated,
+         [this] { Button().EnergyBar().UpdateEnergy(DicePlayerOf(*_use.Player).Energy, GetCancellationToken()); });
   Listen(_use.Player->OnUpdated, [this](auto&) { FollowBalance(); });  // the start dice may have been handed over
   return {};
 }

@@ -83,7 +83,8 @@ void DiceQuestJackpotView::Describe(Fields<DiceQuestJackpotView>& f) {
 }
 
 void DiceQuestJackpotView::OnCreated() {
-  _clicks.push_back(_tooltipAppearButton->Clicked.Subscribe(this, [this] { TrySetTooltipActive(true).Forget(); }));
+  _clicks.push_back(
+      _tooltipAppearButton->Clicked.Subscribe(this, [this] { TrySetTooltipActive(!_isTooltipActive).Forget(); }));
   _clicks.push_back(_tooltipDisappearButton->Clicked.Subscribe(this, [this] { TrySetTooltipActive(false).Forget(); }));
   _tooltipDisappearButton->Owner().SetActive(false);
   _tooltip->Owner().SetActive(false);

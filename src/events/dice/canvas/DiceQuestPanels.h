@@ -53,7 +53,8 @@ class JackPotKeyTaskView : public Engine::Component {
   Engine::Link<Engine::Animator> _animator;
 };
 
-/// The jackpot. It stands in the dark until it grows, and is bright with its keys in the last task. A touch explains it.
+/// The jackpot. It stands in the dark until it grows, and is bright with its keys in the last task. A touch explains
+/// it.
 class DiceQuestJackpotView : public Engine::Component {
  public:
   void UpdateJackpotRewardState(bool hasDecoReward, bool hasCreditsReward, std::int64_t creditsAmount);

@@ -18,10 +18,7 @@ Task<bool> TutorialDiceQuestBoardController::OnRunningTutorial(CancellationToken
   mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {480, 480}, .Alpha = 0.62f});
   hints.AddText({.Offset = {-500, 250}, .Size = {900, 200}, .FontSize = 64, .Alignment = kCentred, .WordSpacing = 7},
                 words);
-  hints.AddHand({.Offset = {-240, 120},
-                 .Angle = -120,
-                 .Animation = TutorialHandAnimationType::Fade,
-                 .Delay = 0.5f});
+  hints.AddHand({.Offset = {-240, 120}, .Angle = -120, .Animation = TutorialHandAnimationType::Fade, .Delay = 0.5f});
   hints.AddAudibleCloneButton(button.Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
   co_await WhenAll(TaskList(mask.Show(token), hints.Show(token)));
@@ -47,7 +44,8 @@ bool DiceQuestJPKeyTutorialController::HasKeyInSight() const {
 Task<bool> DiceQuestJPKeyTutorialController::OnRunningTutorial(CancellationToken token) {
   auto words = co_await Common::GetTranslation(Lessons::DiceQuestJackpotKeyTutorialText);
   auto& panel = _use.Canvas->Canvas().JackpotPanel->Owner();
-  TargetedPrompt hints(*this, _use.Prompts, *_use.Canvas->CanvasTransform(), Engine::Canvas::Around(panel)->ViewCamera());
+  TargetedPrompt hints(*this, _use.Prompts, *_use.Canvas->CanvasTransform(),
+                       Engine::Canvas::Around(panel)->ViewCamera());
   hints.AddGlow({{0, -100}, {5, 3}});
   hints.AddText({.Offset = {0, -100}, .Size = {800, 200}, .Alignment = kCentred, .WordSpacing = 7}, words);
   hints.AddScreenButton();

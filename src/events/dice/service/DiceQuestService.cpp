@@ -36,8 +36,7 @@ void DiceQuestService::Initialize() {
     if (auto former = std::exchange(_userId, userId); !former.empty() && former != userId) ResetRecord();
     UpdateAndActivate().Forget();
   }));
-  _subscriptions.push_back(
-      _use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));
+  _subscriptions.push_back(_use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));
   _use.Pushes->Initialize().Forget();
   _use.Analytics->UpdateAppearanceId();
   if (_use.Data->IsActivated()) _use.Energy->ConvertAllExtraEnergy();

@@ -37,8 +37,8 @@ Task<> DiceQuestPurchaseState::OnOpen(CancellationToken) {
 Task<> DiceQuestPurchaseState::OnShow(CancellationToken token) {
   token = GetCancellationToken(token);
   auto product = Payload();
-  Payments::PurchaseRequest purchase{
-      .Product = product, .Source = {Common::PurchaseSourceType::DICE_QUEST_OUT_OF_DICE_PROTOCOL}};
+  Payments::PurchaseRequest purchase{.Product = product,
+                                     .Source = {Common::PurchaseSourceType::DICE_QUEST_OUT_OF_DICE_PROTOCOL}};
   auto result = co_await Children().RunToDisposeForResult(_use.Purchase, {purchase}, {.Token = token});
   token.ThrowIfCancelled();
   if (result.Result != Payments::PurchasingResult::Rewarded) {

@@ -18,10 +18,10 @@ Task<> DiceQuestErrorHandlingController::ShowOopsPopup(CancellationToken token) 
   namespace Terms = Common::Localization::DiceQuest;
   constexpr int kOopsPopupWidth = 1400;
   if (std::exchange(_isTelling, true)) co_return;
-  Common::GenericPopupRequest request(
-      _use.Canvas->CanvasTransform(), Common::GetTranslation(Terms::OopsPopup_Title),
-      Common::GetTranslation(Terms::OopsPopup_Text), {Common::PopupButtonConfiguration::Ok()},
-      Common::PopupClosing::CloseButtonAndBackdrop, kOopsPopupWidth);
+  Common::GenericPopupRequest request(_use.Canvas->CanvasTransform(), Common::GetTranslation(Terms::OopsPopup_Title),
+                                      Common::GetTranslation(Terms::OopsPopup_Text),
+                                      {Common::PopupButtonConfiguration::Ok()},
+                                      Common::PopupClosing::CloseButtonAndBackdrop, kOopsPopupWidth);
   co_await Children().RunToDispose(_use.Popup, request, {.Token = token});
   _isTelling = false;
 }

@@ -67,7 +67,7 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
 };
 
 /// The tutorials of modes and power-ups have the rank 20, the offer of a video 30 and its tutorials 40.
-// LATER(tournaments), LATER(dice), LATER(deco): their dynamic areas in the mode request.
+// LATER(tournaments), LATER(deco): their dynamic areas in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;
 };

@@ -70,8 +70,8 @@ Task<> TutorialDiceQuestLevelController::OnRunningTutorial(CancellationToken tok
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DiceQuestLevelTutorialText);
   auto& meter = World().diceQuestEnergyBarView().Value->Owner();
   PlayfieldPrompt prompt(*this, meter, PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddGlow({-640, -40}, {6, 2.2f});
-  prompt.AddText({-640, -40}, {.RectSize = {820, 300},
+  prompt.AddGlow({-860, -10}, {6, 2.2f});
+  prompt.AddText({-860, -10}, {.RectSize = {820, 300},
                                .Text = text,
                                .FontSize = 58,
                                .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});

@@ -32,11 +32,10 @@ Task<> AddDiceQuestEnergyEffectsView::MoveAnimationAsync(Engine::vec3 destinatio
   Engine::Sequence height;
   height.Append(MoveWorldTo(node, Along::Y, top, half).By(Ease::OutSine));
   height.Append(MoveWorldTo(node, Along::Y, destination.y, half).By(Ease::InSine));
-  co_await WhenAll(TaskList(ScaleTo(node, config.ToScale, config.MovementDuration).By(Ease::Linear).Await(token),
-                            MoveWorldTo(node, Along::X, destination.x, config.MovementDuration)
-                                .By(Ease::Linear)
-                                .Await(token),
-                            height.Await(token)));
+  co_await WhenAll(
+      TaskList(ScaleTo(node, config.ToScale, config.MovementDuration).By(Ease::Linear).Await(token),
+               MoveWorldTo(node, Along::X, destination.x, config.MovementDuration).By(Ease::Linear).Await(token),
+               height.Await(token)));
 }
 
 void DiceQuestEnergyMeterView::Describe(Fields<DiceQuestEnergyMeterView>& f) {

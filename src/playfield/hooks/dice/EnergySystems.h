@@ -9,7 +9,8 @@
 #include "framework/systems/EcsNames.h"
 #include "playfield/data/LevelCostByMode.h"
 
-// Some cards of the board carry energy for the dice quest. It counts as the card is played, once: no undo takes it back.
+// Some cards of the board carry energy for the dice quest. It counts as the card is played, once: no undo takes it
+// back.
 
 namespace Features::Playfield::DiceQuest {
 
