@@ -1,4 +1,5 @@
 #include <cstdio>
+#include <future>
 
 #include "app/ProjectRunner.h"
 #include "base/Errors.h"
@@ -26,25 +27,33 @@ static constexpr auto kServicesUsage = R"(Of the services:
   --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age, deleted or pending-purchase
 )";
 
-/// Points the game at the real services that the options name, or starts the local ones. Where those can't start, the
-/// game is played offline.
+/// The local services, made on a thread of their own: their store and certificate take about as long as the window.
+static std::future<std::unique_ptr<LocalServices::Host>> StartLocalServices(const LocalServices::Options& options) {
+  if (options.UsesRealServices()) return {};
+  auto folder = Engine::Folders::Persistent();
+  LocalServices::Setup setup{Engine::FindInstalledContent().parent_path() / "services",
+                             options.Services.empty() ? folder / "services" : std::filesystem::path(options.Services),
+                             options, false, folder / "store" / "public.key"};
+  return std::async(std::launch::async,
+                    [setup = std::move(setup)] { return std::make_unique<LocalServices::Host>(setup); });
+}
+
+/// Points the game at the local services, or at the real ones that the options name. Where the local ones can't start,
+/// the game is played offline.
 static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& launch,
-                                                    const LocalServices::Options& options) {
+                                                    const LocalServices::Options& options,
+                                                    std::future<std::unique_ptr<LocalServices::Host>> local) {
   using namespace Engine;
   auto setReachability = [](Reachability reach) { Device().FindReachability = [reach] { return reach; }; };
   launch.Link = options.Link;
-  if (options.UsesRealServices()) {
+  if (!local.valid()) {
     launch.BaseUrl = options.Services;
     if (Http::UriUtil::IsLoopback(launch.BaseUrl)) setReachability(Reachability::LocalNetwork);
     return nullptr;
   }
   launch.Level = options.Level;
   try {
-    auto store =
-        options.Services.empty() ? Folders::Persistent() / "services" : std::filesystem::path(options.Services);
-    auto host = std::make_unique<LocalServices::Host>(
-        LocalServices::Setup{FindInstalledContent().parent_path() / "services", store, options, false,
-                             Folders::Persistent() / "store" / "public.key"});
+    auto host = local.get();
     launch.BaseUrl = launch.Connection.Configuration.TrustedAddress = host->Address();
     launch.Connection.Configuration.TrustedCertificate = host->Certificate();
     setReachability(options.Faults.contains("offline") ? Reachability::None : Reachability::LocalNetwork);
@@ -66,9 +75,10 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
 
   Common::SortingLayers::Define();
   Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
+  auto local = StartLocalServices(services);
   Engine::Application application(kTitle, options);
   auto game = std::make_shared<Common::ProjectRunner>();
-  auto host = Connect(game->Services, services);
+  auto host = Connect(game->Services, services, std::move(local));
   game->Services.Connection.Configuration.PacesFrames = options.Offscreen;
   auto& key = options.WriteTemplate;
   int result = application.Run([&] { (key.empty() ? game->Start() : game->WriteTemplate(key)).Forget(); },

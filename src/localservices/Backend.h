@@ -50,6 +50,8 @@ class Backend {
   int LevelOf(Call& call) const;
   void RaiseLevel(Call& call, int level) const;
   std::vector<std::function<void(Call&, int from, int to)>> LevelListeners;
+  /// What happens by itself, without a call. Often, with the time on the services' calendar.
+  std::vector<std::function<void(Time now)>> TickListeners;
 
   /// The configurations that a service makes for each player, by their ids. Fixed ones are files in configurations/.
   std::map<std::string, std::function<std::vector<Variant>(Call&)>> Configurations;

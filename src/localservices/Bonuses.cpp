@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "localservices/Backend.h"
+#include "localservices/DecoStore.h"
 #include "localservices/Farm.h"
 
 namespace LocalServices {
@@ -33,7 +34,6 @@ static std::vector<std::int64_t> AskedBonusIds(const Call& call) {
 }
 
 /// What was collected; null where no such bonus waits.
-// LATER(deco): the deco currency and decorations of a restore (212) come in no event either; add them here.
 static Json CollectWaitingBonus(Call& call, std::int64_t id) {
   auto waiting = call.Load("bonuses", Json::array());
   auto found = std::find_if(waiting.begin(), waiting.end(), [&](auto& bonus) { return bonus["id"] == id; });
@@ -45,6 +45,7 @@ static Json CollectWaitingBonus(Call& call, std::int64_t id) {
   if (auto farm = Json::json_pointer("/additionalData/myFarm");
       collected.contains(farm) && collected[farm].is_object()) {
     RestoreFarmGems(call, collected[farm]);
+    RestoreDecorations(call, collected[farm]);
   }
   auto results = Json::array();
   for (auto& unit : collected["skuUnits"]) {

@@ -234,6 +234,17 @@ void GiveDecoration(Call& call, int decoId) {
   farm.Save();
 }
 
+FarmSeason CurrentFarmSeason(Call& call, const Json& farmContent) {
+  PlayersFarm farm(call);
+  FarmSeason season{FarmService(farmContent).SeasonIdOf(farm),
+                    farm.Season.End,
+                    farm.Season.HasEnded(call.Now) || farm.Data.contains("exchanged"),
+                    {}};
+  for (auto& decoration : farm.Data["decorations"]) season.Decorations.push_back(decoration["decoId"]);
+  farm.Save();
+  return season;
+}
+
 void AddFarm(Backend& backend) {
   auto service = std::make_shared<const FarmService>(backend.Content("farm"));
   auto route = [&](const char* method, const std::string& path,

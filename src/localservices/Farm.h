@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "localservices/Call.h"
 
 namespace LocalServices {
@@ -7,5 +9,14 @@ namespace LocalServices {
 void RestoreFarmGems(Call& call, const Json& change);
 /// The decoration waits on the current season's farm until the client places it. One that is there stays as it is.
 void GiveDecoration(Call& call, int decoId);
+
+/// The season that the player's farm is in. Its decorations have the numbers 100 * Id + 1 and up.
+struct FarmSeason {
+  int Id = 0;
+  Time End = 0;
+  bool IsOver = false;  ///< exchanged, or only waiting for that
+  std::vector<int> Decorations;
+};
+FarmSeason CurrentFarmSeason(Call& call, const Json& farmContent);
 
 }  // namespace LocalServices

@@ -70,6 +70,7 @@ Opening Services::Open(const Request& upgrade, Time now, LineEnd client) {
 }
 
 void Services::Tick(Time now) {
+  for (auto& listener : _backend->TickListeners) listener(_backend->OnCalendar(now));
   _backend->Pushes.Tick(now);
   while (!_delayed.empty() && _delayed.begin()->first <= now) _delayed.extract(_delayed.begin()).mapped()();
 }

@@ -170,3 +170,40 @@ TEST_CASE("the testers' options are taken out of the command line, and wrong one
   }
   CHECK_THROWS_AS(Client({.Flags = {{"NoSuchFlag", true}}}), std::invalid_argument);
 }
+
+TEST_CASE("a tournament counts the player's points, and ends by itself with a prize and one push") {
+  Client client;
+  auto get = [&](const std::string& path) {
+    return Json::parse(client.Send({"GET", "/contests-api/public/" + path}).Body);
+  };
+  auto score = [&](const std::string& batch, int points) {
+    client.Send({"POST",
+                 "/client-event-stream/authenticated/events/file",
+                 {{"request-id", batch}, {"content-type", "application/octet-stream"}},
+                 R"({"eventType":"tournament_level_end","score":)" + std::to_string(points) + "}\n"});
+  };
+  const std::string runs = "v1/runs/active?tags=Tournament";
+  auto run = get(runs)["contestRuns"][0];
+  std::string id = run["runId"];
+  CHECK(!run["joined"]);
+  score("early", 900);  // nobody has joined yet
+  client.Post("/contests-api/public/v1/runs/" + id);
+  CHECK(!get(runs)["contestRuns"][0]["inBoard"]);
+  for (auto* batch : {"a", "a", "b"}) score(batch, 2000);
+  CHECK(get(runs)["contestRuns"][0]["user"]["score"] == 4000);
+  const std::string board = "v2/runs/" + id + "/board/players-with-rewards?offset=0&limit=3";
+  CHECK(get(board)["players"][0]["userId"] == "7");
+  CHECK(get(board)["players"].size() == 3);
+
+  client.Now += kDay;
+  for (int ticks = 0; ticks < 3; ++ticks) client.Of.Tick(client.Now);
+  client.LogIn();
+  auto pushes = client.Of.Inside().Pushes.Waiting("7");
+  CHECK(pushes.size() == 1);
+  auto bonuses = client.Of.Inside().Store.Get("user/7/bonuses");
+  REQUIRE(bonuses.size() == 1);
+  CHECK(bonuses[0]["additionalData"]["runId"] == id);
+  CHECK(get(board)["players"][0]["score"] == 4000);  // it stays
+  CHECK(get(runs)["contestRuns"][0]["runId"] != id);
+  CHECK(client.Of.Noted().Complaints.empty());
+}

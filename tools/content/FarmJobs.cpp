@@ -70,6 +70,7 @@ class SeasonMaker {
       AddIntro(chapterId, tasks);
     }
     areas.push_back(AddDecorations(int(areas.size()) + 1));
+    AddDecoStore(drawings);
     AddWorld(areas);
     for (auto& [key, fallback] : _book.at("seasonal").items()) Write(Key(key), InSeason(Template(fallback)));
   }
@@ -221,6 +222,32 @@ class SeasonMaker {
     }
     Write(Key("Area_" + to_string(areaId)), items);
     return area;
+  }
+
+  /// The store's collection is that of the season's decorations. All stand in pictures of one size.
+  void AddDecoStore(const std::shared_ptr<Drawings>& drawings) {
+    auto write = [&](const std::string& key, const Json& tree) { _builder.Add(TextJob(key, "deco", tree.dump())); };
+    auto read = [&](const std::string& key) { return Piece("deco/" + key); };
+    std::map<std::string, std::string> icons;
+    for (int number = 1; auto& thing : _book.at("decorations")) {
+      auto decoId = to_string(100 * _id + number);
+      auto sprite = thing.at("sprite").get<std::string>();
+      auto drawing = sprite.substr(sprite.find('[') + 1);
+      drawing.pop_back();
+      drawing = thing.value("picture", drawing);
+      auto inStore = "DecoStore_" + to_string(_id) + "_Icon_" + decoId;
+      for (auto& name : {inStore, "DecoStandalone_Icon_" + decoId}) {
+        AtlasRow atlas{name, "deco", ""};
+        atlas.Sprites = {{"deco_icon_" + decoId, "deco#" + drawing, -172, -330, 344, 359}};
+        AddAtlas(_builder, atlas, drawings);
+      }
+      auto icon = inStore + "[deco_icon_" + decoId + "]";
+      icons["$icon_" + to_string(number++) + "\""] = icon + "\"";
+      write("DecoStore_" + to_string(_id) + "_Preview_" + decoId,
+            WithReplaced(read("DecoStorePreview"), {{"$icon", icon}}));
+    }
+    for (auto& [key, common] : _book.at("collection").items())
+      write(Replaced(key, "$", to_string(_id)), WithReplaced(read(common), icons));
   }
 
   void AddWorld(const Json& areas) {

@@ -22,9 +22,12 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/contests/ContestsInstaller.h"
 #include "events/dice/DiceQuestInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
+#include "events/tournaments/TournamentsInstaller.h"
+#include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/season/FarmInstaller.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
@@ -48,11 +51,13 @@
 #include "net/stream/StreamInstallers.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
+#include "playfield/hooks/deco/DecoHook.h"
 #include "playfield/hooks/dice/DiceHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
 #include "playfield/hooks/piggy/PiggyHook.h"
+#include "playfield/hooks/tournaments/TournamentsHook.h"
 #include "playfield/hooks/win-streak/WinStreakHook.h"
 #include "playfield/simulator/SimulatorInstaller.h"
 #include "presentation/badges/BadgesInstaller.h"
@@ -84,6 +89,7 @@
 #include "tutorials/farm/FarmTutorialsInstaller.h"
 #include "tutorials/map/MapTutorialsInstaller.h"
 #include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
+#include "tutorials/tournaments/TournamentTutorialsInstaller.h"
 
 namespace Common {
 
@@ -92,6 +98,7 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallPlayfieldTutorials(container);
   Tutorial::InstallMapTutorials(container);
   Tutorial::InstallFarmTutorials(container);
+  Tutorial::InstallTournamentTutorials(container);
 }
 
 /// The part is built, and the installer of a larger part binds it.
@@ -119,6 +126,7 @@ static void InstallMap(Container& container) {
 static void InstallFarm(Container& container) {
   Features::Farm::InstallFarm(container);
   Features::Playfield::LootCard::InstallGemsHook(container);
+  Features::Playfield::DecoCurrency::InstallDecoHook(container);
 }
 
 static void InstallPiggy(Container& container) {
@@ -129,6 +137,11 @@ static void InstallPiggy(Container& container) {
 static void InstallDiceQuest(Container& container) {
   Features::DiceQuest::InstallDiceQuest(container);
   Features::Playfield::DiceQuest::InstallDiceHook(container);
+}
+
+static void InstallTournaments(Container& container) {
+  Features::Tournaments::InstallTournaments(container);
+  Features::Playfield::Tournament::InstallTournamentsHook(container);
 }
 
 static void InstallGoldenGlade(Container& container) {
@@ -229,17 +242,17 @@ static constexpr InstallerPosition kPositions[] = {
     {"AppCenterInstaller", Features::Device::InstallCrashReporting},
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
-    {"ContestsInstaller"},
+    {"ContestsInstaller", Contests::InstallContests},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
     {"DiceQuestInstaller", InstallDiceQuest},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
-    {"TournamentsInstaller"},
+    {"TournamentsInstaller", InstallTournaments},
     {"MasterLeaguesInstaller"},
     {"ContestsServerRequestsInstaller"},
-    {"TournamentAssetsHandlerInstaller"},
+    {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
     {"GameServicesInstaller", InstallServicesStart},
@@ -274,7 +287,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmV2Installer"},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
-    {"DecoCollectionInstaller"},
+    {"DecoCollectionInstaller", Features::Deco::InstallDecoCollection},
     {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller"},
     {"MetersInstallers", InstallMeterNotifiers},

@@ -62,7 +62,6 @@ void BindNoRecords(Container& container) {
 }  // namespace
 
 void InstallIdleFeatures(Container& container) {
-  // LATER(deco): it binds its own repositories and services for these.
   BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse>(container);
   BindFallback<NoGems, IRepository<GemsData>>(container);
   BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);

@@ -25,7 +25,7 @@ class IFeatureInitialize : public IDisposable {
 
 /// Base of features. From its start to its disposal it raises StateChanged when its flag changes; the rest of its
 /// availability is up to the class.
-class FeatureBase : public Object, public IFeature, public IFeatureInitialize {
+class FeatureBase : public Object, public virtual IFeature, public IFeatureInitialize {
  public:
   explicit FeatureBase(Ref<ISegmentationProvider> segmentationProvider)
       : SegmentationProvider(std::move(segmentationProvider)) {}

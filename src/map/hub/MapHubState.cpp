@@ -8,9 +8,7 @@
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
 // LATER(hall): a HubPart for the request to open the second farm.
-// LATER(deco): a HubPart for the deco store's two requests, its tooltip and its watcher.
 // LATER(hall): a HubPart for the badge of the Hall of Farms.
-// LATER(tournaments): a HubPart for the badge and the three automatic popups.
 // LATER(leagues): a HubPart for the leagues' request and the badge's information.
 // LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.

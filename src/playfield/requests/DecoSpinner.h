@@ -7,7 +7,6 @@
 namespace Features::Playfield {
 
 /// What the spin machine in the window of a won level asks of the deco store.
-// LATER(deco): bind it.
 struct IDecoSpinner {
   virtual ~IDecoSpinner() = default;
   /// Both the currency and the store are.

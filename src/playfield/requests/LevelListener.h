@@ -10,7 +10,6 @@ struct RequestPlayfieldStatePayload;
 /// A failure in OnLevelStarting fails the start. Later ones are logged, and the level ends as it would have.
 struct ILevelListener {
   virtual ~ILevelListener() = default;
-  // LATER(tournaments): a quit reports the level's tournament points.
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made
   virtual void OnLevelFinished(const FinishPlayfieldEvent&) {}          ///< before its last animations
   virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) {

@@ -10,7 +10,6 @@ struct IPiggyActivity {
   virtual bool IsPiggyActive() const = 0;
 };
 
-// LATER(tournaments): binds it
 struct ITournamentStanding {
   struct Standing {
     int OwnScore = 0;         ///< before this level; 0 while the player has no row

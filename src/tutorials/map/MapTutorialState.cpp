@@ -1,7 +1,7 @@
 #include "tutorials/map/MapTutorialState.h"
 
 #include "engine/ui/CanvasScaler.h"
-#include "tutorials/map/RunLesson.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Common::Tutorial {
 

@@ -20,14 +20,12 @@ class FarmIdleState : public State<> {};
 // ---- lists
 
 /// The parts of the idle state. A part leaves the farm with Hub().BubbleEvent(CloseFarmStateEvent(...)).
-// LATER(deco): a part for the store's two requests, its popup without a connection, its tooltip and its watcher.
 // LATER(hall): a part that answers the badge with FarmExitType::HallOfFarms.
 struct FarmHub {
   using Entry = Hub::HubPart;
 };
 
 /// Controllers that live as long as the screen. They start once the canvas is there; a failure ends only that one.
-// LATER(deco): the meter below FarmCanvas::DecoCurrencyMeterRoot, and the impression of the lesson's move to the farm.
 struct FarmScreenParts {
   using Entry = Controller<>;
 };
@@ -39,7 +37,6 @@ struct IFarmStateEntry {
 };
 
 /// States of other features in the farm's machine.
-// LATER(deco): "DecoPlacementState" and "DecoStoreInfoPopupState".
 // LATER(hall): "SnapshotState" and "FarmTutorialHallOfFarmsBadgeState".
 struct FarmStates {
   using Entry = IFarmStateEntry;

@@ -34,7 +34,6 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
     Ref<Common::IBadgesAligner> Aligner;
     Ref<Common::ITickerProvider> Ticker;
     Ref<IFarmAnalytics> Analytics;
-    // LATER(deco): a provider of the pictures of DecoItemRewards.
     Ref<Common::ImageRewardSpriteProviderFacade> Pictures;
     Ref<ObjectHolderAcrossControllersChildren<Common::RequestFarmStateEvent::Costs>> Costs;
   };

@@ -1,9 +1,9 @@
 #pragma once
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "farm/season/api/FarmPrizes.h"
 #include "farm/season/api/IFarmAnalytics.h"
 #include "farm/season/api/IFarmProgressService.h"
 #include "farm/season/api/IFarmService.h"
-#include "farm/season/prizes/FarmPrizes.h"
 #include "session/sync/api/Sync.h"
 
 namespace Features::Farm {

@@ -1,10 +1,10 @@
 #pragma once
 #include "farm/season/api/FarmLessons.h"
 #include "farm/season/api/FarmNetworkStateBase.h"
+#include "farm/season/api/FarmPrizes.h"
 #include "farm/season/api/IFarmProgressService.h"
 #include "farm/season/hud/FarmProgressBarViewModel.h"
 #include "farm/season/popups/ChapterRewardPopupView.h"
-#include "farm/season/prizes/FarmPrizes.h"
 #include "farm/season/states/FarmWindowState.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 

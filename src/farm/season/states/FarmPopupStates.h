@@ -1,12 +1,12 @@
 #pragma once
 #include "farm/season/api/FarmLessons.h"
+#include "farm/season/api/FarmPrizes.h"
 #include "farm/season/api/FarmProgress.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/api/IFarmAnalytics.h"
 #include "farm/season/api/WayToLatestLevel.h"
 #include "farm/season/popups/GemsPopupViews.h"
 #include "farm/season/popups/IntroPopupView.h"
-#include "farm/season/prizes/FarmPrizes.h"
 #include "farm/season/states/FarmWindowState.h"
 #include "map/level-start/api/IModesFacade.h"
 

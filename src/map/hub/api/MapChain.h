@@ -1,7 +1,6 @@
 #pragma once
-#include "base/JoinTable.h"
 #include "engine/scene/Node.h"
-#include "framework/states/StateMachineTools.h"
+#include "framework/states/StateChain.h"
 #include "map/scene/api/RootMapStatePayload.h"
 
 class MapContext;
@@ -23,11 +22,7 @@ struct MapArrival {
   Engine::vec2 LatestLevelPosition{0};
 };
 
-struct IMapChainEntry {
-  virtual ~IMapChainEntry() = default;
-  /// None leaves the state out this time.
-  virtual StackEntry Make(const MapArrival& arrival) = 0;
-};
+using IMapChainEntry = IChainEntry<MapArrival>;
 
 /// The chains, as bits.
 enum MapChains : unsigned {
@@ -49,6 +44,7 @@ struct MapChainRow {
 
 /// From the bottom of the stack: the last row runs first.
 struct MapChain {
+  using Visit = MapArrival;
   using Entry = IMapChainEntry;
   static constexpr MapChainRow Rows[] = {
       {"CoreMapState"},
@@ -100,6 +96,7 @@ struct MapChain {
 /// The states that run when the application comes back from the background; the last row runs first. Of the MapArrival
 /// only the canvas is set.
 struct MapResumeChain {
+  using Visit = MapArrival;
   using Entry = IMapChainEntry;
   static constexpr std::string_view Rows[] = {"LoginPersonalOfferState", "DailyGoodiesState"};
 };
@@ -109,22 +106,7 @@ struct MapResumeChain {
 template <class TState, class Chain = MapChain>
 void JoinMapChain(Container& container, std::type_identity_t<JoinPlace<Chain>> row,
                   std::function<typename TState::ArgsType(const MapArrival&)> makePayload) {
-  struct StateEntry : IMapChainEntry {
-    Factory<TState> State;
-    std::function<typename TState::ArgsType(const MapArrival&)> MakePayload;
-    StackEntry Make(const MapArrival& arrival) override {
-      return StateMachineTools::GoTo(State, "").WithPayload(MakePayload(arrival));
-    }
-  };
-  container
-      .Bind<StateEntry>([makePayload](InjectContext& context) {
-        auto made = std::make_shared<StateEntry>();
-        made->State = Factory<TState>(context.In.weak_from_this());
-        made->MakePayload = makePayload;
-        return made;
-      })
-      .Transient()
-      .template Joins<Chain>(row);
+  JoinStateChain<Chain, TState>(container, row, std::move(makePayload));
 }
 template <class TState, class Chain = MapChain>
 void JoinMapChain(Container& container, std::type_identity_t<JoinPlace<Chain>> row) {

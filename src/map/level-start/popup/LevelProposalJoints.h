@@ -67,7 +67,6 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
 };
 
 /// The tutorials of modes and power-ups have the rank 20, the offer of a video 30 and its tutorials 40.
-// LATER(tournaments), LATER(deco): their dynamic areas in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;
 };
@@ -81,7 +80,6 @@ struct ILevelRequestPreparer {
   virtual void Prepare(Playfield::RequestPlayfieldStatePayload& level) = 0;
 };
 
-// LATER(tournaments): TournamentLevelData.
 struct LevelRequestPreparers {
   using Entry = ILevelRequestPreparer;
 };

@@ -4,6 +4,7 @@
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Finish.h"
+#include "ecs/components/MetaFeatures.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "playfield/data/Cards.h"
@@ -13,6 +14,7 @@
 #include "playfield/presentation/timeline/Timelines.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/cards/TournamentEnergyView.h"
 #include "playfield/views/meters/CreditsTextView.h"
 #include "playfield/views/meters/StarMeterView.h"
 #include "presentation/audio/AudioManager.h"
@@ -71,6 +73,11 @@ Task<> AfterGamePlayfieldSystem::OnInitialize(CancellationToken token) {
   auto credits = co_await _use.Assets->LoadAsync<Views::CreditsTextView>("CreditsText", token);
   _credits = _use.CreditsPool->GetPoolReference(credits, kCreditsTexts);
   Resources().Attach(_credits);
+  if (_use.TournamentLevel->IsTournamentLevel) {
+    auto energy = co_await _use.Assets->LoadAsync<Views::TournamentEnergyView>("EnergyItem", token);
+    _energy = _use.EnergyPool->GetPoolReference(energy, 0);
+    Resources().Attach(_energy);
+  }
   auto stars = co_await _use.Assets->LoadAsync<Common::ParticleMoving>("StarsEndLevelParticlesEffect", token);
   _stars = stars.MakeUnder(_use.Canvas->Owner());
   Resources().AttachGameObject(_stars->Owner());
@@ -124,7 +131,11 @@ void AfterGamePlayfieldSystem::CashIn(PlayFieldEntity& card, CancellationToken t
   EmitStars(place + vec3(0, kCardHeight, 0), token).Forget();
   FlyAway(card);
   CountCredits(reward * multiplier, token).Forget();
-  ShowCredits(place, card.hasDepthOrder() ? card.depthOrder().Value : 0, reward, multiplier, token).Forget();
+  int order = card.hasDepthOrder() ? card.depthOrder().Value : 0;
+  ShowCredits(place, order, reward, multiplier, token).Forget();
+  if (_energy && card.hasTournamentReward()) {
+    ShowTournamentPoints(place, order, card.tournamentReward().Points, token).Forget();
+  }
   PlaySounds(token).Forget();
 }
 
@@ -164,6 +175,15 @@ Task<> AfterGamePlayfieldSystem::ShowCredits(vec3 place, int order, int reward, 
   Engine::Link<Views::CreditsTextView> held(text);
   co_await text.AnimateScore(float(reward), float(multiplier), kDuration, {0, kRise, 0}, kDelay, token);
   _credits->Return(held);
+}
+
+Task<> AfterGamePlayfieldSystem::ShowTournamentPoints(vec3 place, int order, int points, CancellationToken token) {
+  constexpr float kRise = 200;
+  co_await Delay(0.2, token);
+  Engine::Link<Views::TournamentEnergyView> view(_energy->Get(_use.Canvas->Owner()));
+  view->Show(points, place + vec3(0, kRise, 0), order);
+  co_await Delay(1, token);
+  _energy->Return(view);
 }
 
 Task<> AfterGamePlayfieldSystem::PlaySounds(CancellationToken token) {

@@ -3,6 +3,7 @@
 #include "base/Container.h"
 #include "common/finance/meters/TransactionAnimation.h"
 #include "ecs/PlayField.h"
+#include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelEndStepSystem.h"
 #include "playfield/presentation/audio/LevelSound.h"
 #include "playfield/requests/PlayfieldRequests.h"
@@ -16,6 +17,7 @@ namespace Features::Playfield {
 namespace Views {
 class CreditsTextView;
 class PlayfieldCanvas;
+class TournamentEnergyView;
 }  // namespace Views
 
 namespace Finish {
@@ -47,6 +49,8 @@ class AfterGamePlayfieldSystem
     Ref<Common::CanvasLocker> Locker;
     Ref<Common::IAssetProvider> Assets;
     Ref<Common::PrefabsPool<Views::CreditsTextView>> CreditsPool;
+    Ref<Common::PrefabsPool<Views::TournamentEnergyView>> EnergyPool;
+    Ref<Data::TournamentLevelData> TournamentLevel;
     Ref<Common::AudioManager> Audio;
     Ref<Common::ITransactionAnimationController> Meters;
     Factory<PlayAudioOnWinLevelController> WinSounds;
@@ -64,6 +68,7 @@ class AfterGamePlayfieldSystem
   using CardRef = Common::Ecs::EntityRef<PlayFieldEntity>;
   Task<> CashInStack(CancellationToken token);
   void CashIn(PlayFieldEntity& card, CancellationToken token);
+  Task<> ShowTournamentPoints(glm::vec3 place, int order, int points, CancellationToken token);
   Task<> EmitStars(glm::vec3 place, CancellationToken token);
   void FlyAway(PlayFieldEntity& card);
   Task<> CountCredits(int credits, CancellationToken token);
@@ -73,6 +78,7 @@ class AfterGamePlayfieldSystem
 
   Needs _use;
   Ref<Common::PrefabsPool<Views::CreditsTextView>::PrefabPoolReference> _credits;
+  Ref<Common::PrefabsPool<Views::TournamentEnergyView>::PrefabPoolReference> _energy;  // only in a tournament's level
   Ref<LevelSound> _fadeSound, _rewardSound;
   Engine::Link<Common::ParticleMoving> _stars;
   PlayFieldGroup _cashed;

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "ecs/components/CardAddons.h"
@@ -210,7 +211,8 @@ void CollectLevelEndedEventDataSystem::UpdateMetaFeatureStats() {
 bool CollectLevelEndedEventDataSystem::DecoCurrencyAvailable() const {
   // Asking for a feature that isn't installed is an error.
   return _use.Deal->HasLootCard && _use.MetaFeatures.Find("DecoCurrency") &&
-         _use.Flags->IsFeatureAvailable("DecoCurrency") && _use.Flags->IsFeatureAvailable("DecoStore");
+         _use.Flags->IsFeatureAvailable(std::string(Common::FeaturesID::DecoCurrency)) &&
+         _use.Flags->IsFeatureAvailable(std::string(Common::FeaturesID::DecoStore));
 }
 int CollectLevelEndedEventDataSystem::GemsBalance() const {
   auto gems = _use.Gems->Get();

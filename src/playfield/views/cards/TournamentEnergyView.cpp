@@ -10,15 +10,11 @@ void TournamentEnergyView::Describe(Fields<TournamentEnergyView>& f) {
   f("_sortingGroup", &TournamentEnergyView::_sortingGroup);
 }
 
-void TournamentEnergyView::SetEnergyAmount(int amount) { _amountText->Set(std::to_string(amount)); }
-
-void TournamentEnergyView::SetSortingOrder(int cardOrder) {
-  constexpr int kAboveCard = 20;
-  _sortingGroup->SetOrder(cardOrder + kAboveCard);
-}
-
-void TournamentEnergyView::SetSortingLayerID(int layer) {
-  _sortingGroup->SetSorting({layer, _sortingGroup->Sorting().Order});
+void TournamentEnergyView::Show(int energy, glm::vec3 place, int cardOrder) {
+  constexpr int kDefaultLayer = 0, kAboveCard = 20;
+  _amountText->Set(std::to_string(energy));
+  Owner().SetWorldPosition(place);
+  _sortingGroup->SetSorting({kDefaultLayer, cardOrder + kAboveCard});
 }
 
 }  // namespace Features::Playfield::Views

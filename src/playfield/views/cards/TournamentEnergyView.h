@@ -1,4 +1,6 @@
 #pragma once
+#include <glm/vec3.hpp>
+
 #include "base/Fields.h"
 #include "engine/scene/Component.h"
 
@@ -12,10 +14,8 @@ namespace Features::Playfield::Views {
 /// The energy that a tournament's lucky card has earned, as a number at the card.
 class TournamentEnergyView : public Engine::Component {
  public:
-  void SetEnergyAmount(int amount);
   /// Above everything of the card that has this order.
-  void SetSortingOrder(int cardOrder);
-  void SetSortingLayerID(int layer);
+  void Show(int energy, glm::vec3 place, int cardOrder);
   static void Describe(Fields<TournamentEnergyView>& f);
 
  private:

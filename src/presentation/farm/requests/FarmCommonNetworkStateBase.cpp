@@ -37,7 +37,7 @@ Task<> AnyNetworkState::SendRequestWithHandle(CancellationToken token) {
 
 Task<Http::NetworkOutcome> AnyNetworkState::AttemptWithLoader(CancellationToken token) {
   auto answered = CancellationSource::Linked({token});
-  auto loader = ShowLoaderUntil(answered.Token(), token);
+  auto loader = IsNeedLoader() ? ShowLoaderUntil(answered.Token(), token) : Task<>();
   Outcome package;
   std::exception_ptr failure;
   try {

@@ -27,6 +27,8 @@ class AnyNetworkState {
   Task<> SendRequestWithHandle(CancellationToken token);
   bool IsConnectionFlowInProgress() const { return _isConnectionFlowInProgress; }
 
+  /// False for a state that shows a loader itself.
+  virtual bool IsNeedLoader() const { return true; }
   /// Behind the loader and the popups.
   virtual bool IsNeedBlackBackground() const { return true; }
   // A failed attempt. Each says whether the request is to be sent again; unless overridden it asks the player, and

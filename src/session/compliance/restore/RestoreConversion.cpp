@@ -70,7 +70,6 @@ static void FileFarm(RestoreData& restore, const RestoreBalances& balances) {
     restore.Rewards.push_back(reward);
     restore.RewardsToShow.push_back(reward);
   };
-  // LATER(deco): an IRewardFormatConverter for these two. Without one the letter logs an error and leaves them out.
   if (farm.DecoCouponId) give(std::make_shared<Common::DecoCouponReward>(farm.DecoCouponId));
   if (farm.DecoItemId) give(std::make_shared<Common::DecoItemReward>(farm.DecoItemId));
 }

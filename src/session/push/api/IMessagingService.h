@@ -52,7 +52,6 @@ struct IMessagingAdapterUser : IDisposable {
 };
 struct MessagingAdapterUsers {
   using Entry = IMessagingAdapterUser;
-  // LATER(contests): the relay of the contests' pushes joins here, and makes its mediator over the adapter.
   static constexpr std::string_view Rows[] = {"Contests"};
 };
 

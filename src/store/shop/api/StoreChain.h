@@ -1,8 +1,6 @@
 #pragma once
-#include "base/Container.h"
-#include "base/JoinTable.h"
 #include "common/data/StorePopupResult.h"
-#include "framework/states/StateMachineTools.h"
+#include "framework/states/StateChain.h"
 #include "presentation/flows/CommonRequests.h"
 
 // The states of one visit to the store. Each decides by itself whether it has something to show, and goes back when it
@@ -16,11 +14,6 @@ struct StoreVisit {
   Ref<const Common::StorePopupResult> Result;  ///< set by the time the states below the shop run
 };
 
-struct IStoreChainEntry {
-  virtual ~IStoreChainEntry() = default;
-  virtual StackEntry Make(const StoreVisit& visit) = 0;
-};
-
 enum class StoreChainCondition { Always, OutsideOfLevels, WithOfferPreview };
 
 struct StoreChainRow {
@@ -31,7 +24,8 @@ struct StoreChainRow {
 /// From the bottom of the stack: the last row runs first. A state that exits ends the visit; where it exits to a
 /// state, the screen that opened the store exits there too.
 struct StoreChain {
-  using Entry = IStoreChainEntry;
+  using Visit = StoreVisit;
+  using Entry = IChainEntry<StoreVisit>;
   static constexpr StoreChainRow Rows[] = {
       {"CommonPurchaseInApps", StoreChainCondition::OutsideOfLevels},
       {"LuckyWheelState"},
@@ -47,22 +41,7 @@ struct StoreChain {
 template <class TState>
 void JoinStoreChain(Container& container, JoinPlace<StoreChain> row,
                     std::function<typename TState::ArgsType(const StoreVisit&)> makePayload) {
-  struct StateEntry : IStoreChainEntry {
-    Factory<TState> State;
-    std::function<typename TState::ArgsType(const StoreVisit&)> MakePayload;
-    StackEntry Make(const StoreVisit& visit) override {
-      return StateMachineTools::GoTo(State, "").WithPayload(MakePayload(visit));
-    }
-  };
-  container
-      .Bind<StateEntry>([makePayload](InjectContext& context) {
-        auto made = std::make_shared<StateEntry>();
-        made->State = Factory<TState>(context.In.weak_from_this());
-        made->MakePayload = makePayload;
-        return made;
-      })
-      .Transient()
-      .template Joins<StoreChain>(row);
+  JoinStateChain<StoreChain, TState>(container, row, std::move(makePayload));
 }
 
 }  // namespace Features::Store

@@ -1,7 +1,7 @@
 #include "tutorials/map/level-start/LevelProposalTutorialsPart.h"
 
 #include "map/level-start/power-ups/PowerUpCatalogue.h"
-#include "tutorials/map/RunLesson.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Common::Tutorial {
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Canvas.h"
 #include "map/harvest/api/HarvestPopupViews.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/RunLesson.h"
 #include "tutorials/map/PressButton.h"
-#include "tutorials/map/RunLesson.h"
 
 namespace Common::Tutorial {
 

@@ -6,8 +6,8 @@
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/RunLesson.h"
 #include "tutorials/map/PressButton.h"
-#include "tutorials/map/RunLesson.h"
 
 namespace Common::Tutorial {
 

@@ -7,8 +7,8 @@
 #include "engine/ui/Button.h"
 #include "map/level-start/popup/views/LevelProposalCostView.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/RunLesson.h"
 #include "tutorials/core/TutorialData.h"
-#include "tutorials/map/RunLesson.h"
 
 namespace Common::Tutorial {
 

@@ -9,7 +9,7 @@
 
 namespace Features::Farm {
 
-/// Pays what the farm's server has handed out.
+/// Pays what the servers of the farm and of the deco store have handed out.
 class FarmPrizes : public Object {
  public:
   struct Needs {
@@ -30,7 +30,8 @@ class FarmPrizes : public Object {
   Task<bool> WaitForSync(CancellationToken token) const;
   /// The rewards and the receipt are on the disk when it returns, so the caller may erase its record. False, and
   /// nothing is granted, for a receipt that the player has. No meter moves.
-  bool GrantOnce(Common::RewardList rewards, const std::string& receipt);
+  bool GrantOnce(Common::RewardList rewards, const std::string& receipt,
+                 Common::SkuChangeSource source = Common::SkuChangeSource::FarmReward);
 
  private:
   Needs _use;

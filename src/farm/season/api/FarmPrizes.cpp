@@ -1,4 +1,4 @@
-#include "farm/season/prizes/FarmPrizes.h"
+#include "farm/season/api/FarmPrizes.h"
 
 #include <fmt/format.h>
 
@@ -26,13 +26,13 @@ Task<bool> FarmPrizes::WaitForSync(CancellationToken token) const {
   co_return !sync->MayReplaceRecord();
 }
 
-bool FarmPrizes::GrantOnce(Common::RewardList rewards, const std::string& receipt) {
+bool FarmPrizes::GrantOnce(Common::RewardList rewards, const std::string& receipt, Common::SkuChangeSource source) {
   if (!receipt.empty()) {  // the records of older versions have none
     if (IsPaid(receipt)) return false;
     Update(*_use.Player, [&](auto& player) { AddReceipt(player, receipt); });
   }
   Ref<Common::IReward> all = std::make_shared<Common::RewardListContainer>(std::move(rewards));
-  _use.Finance->Process(all, Common::SkuChangeSource::FarmReward, false);
+  _use.Finance->Process(all, source, false);
   _use.Save->RequestSave(true);
   return true;
 }

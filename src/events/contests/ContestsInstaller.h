@@ -1,0 +1,7 @@
+#pragma once
+
+class Container;
+
+namespace Common::Contests {
+void InstallContests(Container& container);
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include "events/contests/api/ContestRecords.h"
+#include "session/profile/api/UserProfile.h"
+
+namespace Common::Contests {
+
+/// The contest name of a row, for the player's own also that of the profile, else the social name. May be empty: a
+/// board then shows CommonTerms::Contests_DefaultPlayerName, which it loads once for all its rows.
+std::string ExtractCompetitorProfileName(const ContestCompetitorBase& competitor, const ZebProfile& profile,
+                                         bool isSelf);
+/// For a text field: with single blanks and each word with a capital.
+std::string ToDisplayedName(std::string_view name);
+
+}  // namespace Common::Contests

@@ -1,0 +1,7 @@
+#pragma once
+#include "presentation/localization/Terms.h"
+
+namespace Common::Localization::Contests {
+inline constexpr Term NameRefusedTitle{"NameRefusedTitle", "Contests"};
+inline constexpr Term NameRefused{"NameRefused", "Contests"};
+}  // namespace Common::Localization::Contests

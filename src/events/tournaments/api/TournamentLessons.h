@@ -1,0 +1,28 @@
+#pragma once
+#include "events/tournaments/api/TournamentView.h"
+#include "tutorials/core/TutorialStep.h"
+
+// The lessons that the tournament's screens run. Whoever teaches derives from these and binds that under them:
+//
+//   container.Bind<TutorialTournamentInfoTriggerController>().As<InfoTriggerLesson>();
+
+namespace Features::Tournaments {
+
+/// Runs beside the popup for as long as that is open, and answers its TournamentRequestDecoTutorialEvent.
+class TournamentTutorialsController : public Controller<Engine::Link<TournamentView>> {};
+
+/// On the rules, once they are shown with a lucky card.
+class RulesPopupLesson
+    : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentRulesPopupView>> {};
+/// On the information, 2 seconds after it was opened. True: it was shown.
+class InfoPopupLesson
+    : public Common::Tutorial::TutorialStepControllerWithResult<TournamentTutorialPayload<TournamentInfoPopupView>,
+                                                                bool> {};
+/// 4 seconds later, if the other one wasn't shown.
+class InfoTriggerLesson
+    : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentInfoPopupView>> {};
+
+/// Points at the badge on the map, when IsRequireShowLobbyBadgeTutorial says so.
+class TournamentBadgeTutorialState : public State<> {};
+
+}  // namespace Features::Tournaments

@@ -1,0 +1,75 @@
+#pragma once
+#include "common/lifecycle/ITickerProvider.h"
+#include "events/tournaments/api/ITournamentService.h"
+#include "framework/controllers/Controller.h"
+#include "presentation/timers/TimerView.h"
+
+namespace Features::Tournaments {
+
+class TournamentTimerView : public Common::TimerView {
+ public:
+  Task<> LoadTimerTextsTranslation() override;
+  static void Describe(Fields<TournamentTimerView>& f) { f.Base<TimerView>(); }
+};
+
+/// Turns red in the last hours.
+class TournamentTimerViewWithBackground : public TournamentTimerView {
+ public:
+  void SetShortTimerFormat() { SetRedBackground(false), SetSimpleText(); }
+  void SetEndedSoonTimerFormat() { SetRedBackground(true), SetMonoSpaceText(); }
+  static void Describe(Fields<TournamentTimerViewWithBackground>& f);
+
+ private:
+  void SetRedBackground(bool isEndedSoon) const;
+  Engine::Link<Engine::Node> _background, _backgroundEndedSoon;
+};
+
+/// Writes into a timer once a second, for as long as the controller isn't stopped.
+template <class TView>
+class TournamentTimerControllerBase : public Controller<Engine::Link<TView>> {
+ public:
+  TournamentTimerControllerBase(Ref<ITournamentService> service, Ref<Common::ITickerProvider> ticker)
+      : TournamentService(std::move(service)), _ticker(std::move(ticker)) {}
+
+ protected:
+  static constexpr double kEndedSoonTimeBorder = 5 * 3600;
+  virtual void UpdateTimer() = 0;
+
+  Task<> OnInitialize(Engine::Link<TView> timerView, CancellationToken) override {
+    TimerView = timerView;
+    co_await TimerView->LoadTimerTextsTranslation();
+    this->Listen(_ticker->TickElapsed, [this] {
+      if (!_isOver && TimerView) UpdateTimer();
+    });
+    UpdateTimer();
+  }
+  Task<> Running(CancellationToken) override { return {}; }
+  void StopTicking() { _isOver = true; }
+
+  Ref<ITournamentService> TournamentService;
+  Engine::Link<TView> TimerView;
+
+ private:
+  Ref<Common::ITickerProvider> _ticker;
+  bool _isOver = false;
+};
+
+/// To the end of the run.
+class TournamentTimerEndController : public TournamentTimerControllerBase<TournamentTimerViewWithBackground> {
+ public:
+  using TournamentTimerControllerBase::TournamentTimerControllerBase;
+
+ protected:
+  void UpdateTimer() override;
+};
+
+/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands.
+class TournamentTimerToJoinController : public TournamentTimerControllerBase<TournamentTimerView> {
+ public:
+  using TournamentTimerControllerBase::TournamentTimerControllerBase;
+
+ protected:
+  void UpdateTimer() override;
+};
+
+}  // namespace Features::Tournaments

@@ -1,0 +1,149 @@
+#include "events/tournaments/info/TournamentInfoPopupController.h"
+
+#include "base/FrameLoop.h"
+#include "base/NextOf.h"
+#include "common/localization/Localization.h"
+#include "common/player/queries/PlayerQueries.h"
+#include "engine/scene/LinkFields.h"
+#include "events/tournaments/service/TournamentAssetsHandler.h"
+#include "presentation/localization/Terms.h"
+
+namespace Features::Tournaments {
+
+using namespace Common;
+namespace InfoKeys = TournamentAddressablesNames;
+
+void TournamentInfoTriggerTooltipView::Describe(Fields<TournamentInfoTriggerTooltipView>& f) {
+  f.Base<UIWindow>();
+  f("_fadeButton", &TournamentInfoTriggerTooltipView::_fadeButton);
+  f("_bgRect", &TournamentInfoTriggerTooltipView::_bgRect);
+  f("_text", &TournamentInfoTriggerTooltipView::_text);
+}
+
+void TournamentInfoTriggerTooltipView::OnCreated() {
+  UIWindow::OnCreated();
+  Bind(_fadeButton, FadeButtonClicked);
+}
+
+void TournamentInfoTriggerTooltipView::Init(std::string text, const Engine::Node& target) const {
+  _text->Set(std::move(text));
+  auto place = Owner().ToLocal(target.WorldPosition());
+  _bgRect->SetPosition({place.x, place.y, 0});
+}
+
+Task<TournamentTriggerTemplates> LoadTriggers(IAssetProvider& assets, const char* common, const char* luckyCard,
+                                              const CancellationToken& token) {
+  return [](Task<ViewTemplate<TournamentTriggerView>> plain,
+            Task<ViewTemplate<TournamentLuckyCardTriggerView>> lucky) -> Task<TournamentTriggerTemplates> {
+    auto first = co_await std::move(plain);
+    co_return TournamentTriggerTemplates{first, co_await std::move(lucky)};
+  }(assets.LoadAsync<TournamentTriggerView>(common, token), assets.LoadAsync<TournamentLuckyCardTriggerView>(luckyCard,
+                                                                                                             token));
+}
+
+// ---- the popup
+
+Task<> TournamentInfoPopupController::OnInitialize(CancellationToken token) {
+  auto templates =
+      co_await LoadTriggers(Assets(), InfoKeys::CommonInfoTriggerKey, InfoKeys::LuckyCardInfoTriggerKey, token);
+  _view = co_await OpenView<TournamentInfoPopupView>(InfoKeys::InfoPopupKey, _use.Canvas->OwnerLink(), token);
+  _view->SetupTriggers(templates, GetTournamentTriggersSortedByDescending(*_use.Player->Get()));
+  _view->SetModeIndicatorActive(_use.Service->IsModeAvailable());
+  co_await SetupLuckyCardTrigger(token);
+}
+
+Task<> TournamentInfoPopupController::SetupLuckyCardTrigger(CancellationToken token) {
+  auto card = StoredLuckyCard(*_use.Player->Get());
+  if (!_view->LuckyCardTrigger() || card.CardFace == CardFaceType::NONE) co_return;
+  auto sprites = co_await GetLuckyCardFaceSprites(card.CardFace, Assets(), token);
+  _view->LuckyCardTrigger()->SetupCards(sprites);
+}
+
+Task<> TournamentInfoPopupController::Running(CancellationToken token) {
+  _use.Analytics->SendInfoPopupImpressionEvent(_appearanceId);
+  for (auto& trigger : _view->Triggers()) {
+    Listen(trigger->OnTriggerClick, [this, trigger] { ShowTriggerTooltip(trigger).Forget(); });
+  }
+  if (auto& trigger = _view->LuckyCardTrigger()) {
+    Listen(trigger->ChangeLuckyCardClicked, [this] { OnChangeLuckyCardClicked().Forget(); });
+  }
+  auto closed = NextOf(_view->OnClose, token);
+  co_await _view->Show();
+  _view->PlayEnergyShowAnimation(token).Forget();
+  ShowInfoPopupTutorials(token).Forget();
+  co_await std::move(closed);
+  _use.Analytics->SendInfoPopupCloseImpressionClickEvent(_appearanceId);
+}
+
+Task<> TournamentInfoPopupController::OnStop(bool isForced) {
+  HideTriggerTooltip().Forget();
+  if (_view) co_await _view->Hide(isForced);
+  co_await Controller::OnStop(isForced);
+}
+
+Task<> TournamentInfoPopupController::ShowInfoPopupTutorials(CancellationToken token) {
+  co_await Delay(2, token);
+  if (_isSwitchCardPopupRunning) co_return;
+  TournamentTutorialPayload<TournamentInfoPopupView> payload{*_view, _appearanceId};
+  if (_use.SwitchLesson) {
+    auto shown = co_await Children().RunForResult(*_use.SwitchLesson, payload, {.Token = token});
+    if (shown.Value.value_or(false)) co_return;
+  }
+  if (!_use.TriggerLesson) co_return;
+  co_await Delay(4, token);
+  co_await Children().RunToDispose(*_use.TriggerLesson, payload, {.Token = token});
+}
+
+// ---- a trigger's tooltip
+
+static Task<std::string> GetTriggerTooltipText(TournamentTriggerType type) {
+  switch (type) {
+    case TournamentTriggerType::LuckyCard: return GetTranslation(Localization::Tournament::LuckyCardTriggerDescription);
+    case TournamentTriggerType::RemainingStackCard:
+      return GetTranslation(Localization::Tournament::RemainingStackCardTriggerDescription);
+    default: return GetTranslation(std::string());
+  }
+}
+
+Task<> TournamentInfoPopupController::ShowTriggerTooltip(Engine::Link<TournamentTriggerView> trigger) {
+  if (_tooltip || std::exchange(_isTooltipOpening, true)) co_return;
+  struct Opening {
+    bool& Flag;
+    ~Opening() { Flag = false; }
+  } opening{_isTooltipOpening};
+  auto token = GetCancellationToken();
+  auto tooltip =
+      co_await OpenView<TournamentInfoTriggerTooltipView>(InfoKeys::TriggerTooltipKey, _use.Canvas->OwnerLink(), token);
+  auto text = co_await GetTriggerTooltipText(trigger->TriggerType());
+  token.ThrowIfCancelled();
+  tooltip->Init(text, trigger->TriggerButton()->Owner());
+  Listen(tooltip->FadeButtonClicked, [this] { HideTriggerTooltip().Forget(); });
+  _tooltip = tooltip;
+  co_await tooltip->Show();
+}
+
+Task<> TournamentInfoPopupController::HideTriggerTooltip() {
+  auto tooltip = std::exchange(_tooltip, nullptr);
+  if (!tooltip) co_return;
+  co_await tooltip->Hide();
+  tooltip->Owner().Destroy();
+}
+
+// ---- another lucky card
+
+Task<> TournamentInfoPopupController::OnChangeLuckyCardClicked() {
+  if (std::exchange(_isSwitchCardPopupRunning, true)) co_return;
+  auto keep = Self(this);
+  struct Running {
+    bool& Flag;
+    ~Running() { Flag = false; }
+  } running{_isSwitchCardPopupRunning};
+  HideTriggerTooltip().Forget();
+  _use.Analytics->SendChangeLuckyCardOnInfoPopupImpressionClickEvent(_appearanceId);
+  auto token = GetCancellationToken();
+  co_await Children().RunToDispose(_use.SwitchLuckyCard, StoredLuckyCard(*_use.Player->Get()), {.Token = token});
+  co_await SetupLuckyCardTrigger(token);
+  co_await _view->LuckyCardTrigger()->PlayShowCardsAnimation(token);
+}
+
+}  // namespace Features::Tournaments

@@ -1,0 +1,78 @@
+#pragma once
+#include "events/contests/api/ChangeNamePopup.h"
+#include "events/tournaments/popup/TournamentScreens.h"
+#include "farm/deco/api/DecoItemFacade.h"
+#include "presentation/windows/OverlayCanvas.h"
+
+namespace Features::Tournaments {
+
+/// Asks for the name that the board shows.
+class TournamentChangeNamePopupController : public Common::Contests::ChangeNamePopupController {
+ public:
+  TournamentChangeNamePopupController(Ref<Map::Views::MapCanvas> canvas, Ref<ITournamentService> service)
+      : _canvas(std::move(canvas)), _service(std::move(service)) {}
+
+ protected:
+  std::string ChangeNamePopupKeyBase() const override;
+  Engine::Link<Engine::Node> PopupParent() const override { return _canvas->OwnerLink(); }
+  std::string PlayerName() const override;
+
+ private:
+  Ref<Map::Views::MapCanvas> _canvas;
+  Ref<ITournamentService> _service;
+};
+
+/// Tells what a decoration on the board is. A tap anywhere closes it.
+class TournamentDecoTooltipView : public Common::UIWindow {
+ public:
+  Event<> FadeButtonClicked;
+  void Init(const Engine::Sprite& decoSprite, std::string decoName) const;
+  /// Above or below the item, where there is more room.
+  void PointAt(const Engine::Node& item) const;
+  static void Describe(Fields<TournamentDecoTooltipView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Engine::Link<Engine::Button> _fadeButton;
+  Engine::Link<Engine::Node> _bgRect, _bottomArrow, _topArrow;
+  Engine::Link<Engine::Image> _decoImage;
+  Engine::Link<Engine::Text> _decoName;
+  float _topPivot = 1.2f, _bottomPivot = -0.2f;
+};
+
+/// The board while the run goes on, and once more when it is over: then its button leads to the result.
+class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLeaderboardView> {
+ public:
+  struct Needs {
+    Ref<Common::OverlayCanvas> Overlay;
+    Ref<ITournamentService> Service;
+    Ref<Common::IUserProfileServiceWrapper> Profile;
+    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<ITournamentLeaderboardPopupAnalytics> Analytics;
+    Factory<TournamentChangeNamePopupController> ChangeName;
+    Ref<Deco::IDecoItemFacade> Decorations;
+  };
+  explicit TournamentLeaderboardInnerState(Needs needs) : _use(std::move(needs)) {}
+
+ protected:
+  Task<> OnOpen(CancellationToken token) override;
+  Task<> OnShow(CancellationToken token) override;
+  bool HandleEvent(const ControllerEvent& event) override;
+  Task<> OnClose() override;
+
+ private:
+  void OnTournamentDataUpdated();
+  Task<> ShowDecoTooltip(DecoTooltipInfo info);
+  Task<> HideDecoTooltip();
+  Task<> OpenChangeNamePopup(bool isCloseButtonEnabled);
+
+  Needs _use;
+  const std::string _appearanceId = Common::NewUpperCaseGuid();
+  std::string _defaultName;
+  bool _isFinal = false, _isTooltipShown = false;
+  Ref<TournamentDecoTooltipView> _tooltip;
+};
+
+}  // namespace Features::Tournaments

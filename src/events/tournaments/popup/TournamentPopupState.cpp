@@ -1,0 +1,133 @@
+#include "events/tournaments/popup/TournamentPopupState.h"
+
+#include "events/tournaments/service/TournamentAssetsHandler.h"
+
+namespace Features::Tournaments {
+
+using namespace Common;
+using enum TournamentDataState;
+
+TournamentDataState TournamentPopupState::DataState() const {
+  auto data = _use.Service->CurrentTournamentData();
+  return data ? data->State : Absent;
+}
+
+Task<> TournamentPopupState::OnOpen(CancellationToken token) {
+  if (Payload().IsAutomaticShow && !IsRequireAutomaticShowTournamentPopup(*_use.Service, *_use.Player->Get())) {
+    co_return GoToPreviousState();
+  }
+  co_await OpenWindow(TournamentAddressablesNames::TournamentPopupPrefabName, _use.Canvas->OwnerLink(), token);
+  co_await ShowLuckyCard(token);
+  _currentTournamentState = DataState();
+  _machine = Children().Create(_use.Machine);
+  co_await _machine->Initialize({GetCurrentTournamentState()}, token);
+  _updates = _use.Service->TournamentDataUpdated.Subscribe(this, &TournamentPopupState::OnTournamentDataUpdated);
+  Subscriptions().Attach([this] { _updates.Dispose(); });
+  OnTap(View().OkClicked, &TournamentPopupState::OnClose);
+  OnTap(View().InfoClicked, &TournamentPopupState::OnInfoClicked);
+  if (_use.Lessons) co_await Children().InitAndRun(*_use.Lessons, View(), token);
+}
+
+Task<> TournamentPopupState::ShowLuckyCard(CancellationToken token) {
+  auto card = StoredLuckyCard(*_use.Player->Get());
+  int points = LuckyCardPoints(*_use.Player->Get());
+  if (card.CardFace == CardFaceType::NONE || points == 0) co_return;
+  View().SetLuckyCard(co_await GetLuckyCardFaceSprites(card.CardFace, Assets(), token), points);
+}
+
+Task<> TournamentPopupState::OnShow(CancellationToken token) {
+  auto background = Children().Create(_use.Background);
+  co_await background->Initialize({}, token);
+  background->Execute().Forget();
+  UpdateTournamentViewState();
+  RunScreens(token).Forget();
+  co_await WindowBehind::OnShow(token);
+  _isShown = true;
+}
+
+/// Without a screen the popup would be empty.
+Task<> TournamentPopupState::RunScreens(CancellationToken token) {
+  co_await _machine->Execute(token);
+  GoToPreviousState();
+}
+
+// ---- screens
+
+template <class F>
+StackEntry TournamentPopupState::ToScreen(const F& screen) {
+  return StateMachineTools::GoTo(screen).WithPayload(
+      {View().StatesHolder(), [weak = Weak<TournamentPopupState>(Self(this))] {
+         if (auto popup = weak.lock()) popup->OnBackKeyPressed();
+       }});
+}
+
+StackEntry TournamentPopupState::GetCurrentTournamentState() {
+  auto data = _use.Service->CurrentTournamentData();
+  bool hasBoard = data && data->TournamentCompetitors;
+  switch (DataState()) {
+    case Loading: return StateMachineTools::GoTo(_use.Loading).WithoutPayload();
+    case Threshold: return ToScreen(_use.Threshold);
+    case Leaderboard: return ToScreen(_use.Leaderboard);
+    case Reward: return hasBoard ? ToScreen(_use.Leaderboard) : ToScreen(_use.Reward);
+    case Lose: return hasBoard ? ToScreen(_use.Leaderboard) : ToScreen(_use.Lose);
+    case Offline: return ToScreen(_use.Offline);
+    default: return ToScreen(_use.Error);
+  }
+}
+
+void TournamentPopupState::OnTournamentDataUpdated() {
+  UpdateTournamentViewState();
+  if (std::exchange(_currentTournamentState, DataState()) == DataState()) return;
+  _machine->ChangeActiveController(GetCurrentTournamentState());
+}
+
+void TournamentPopupState::UpdateTournamentViewState() {
+  auto state = DataState();
+  bool isFinal = state == Reward || state == Lose;
+  bool hasTimer = state == Leaderboard || state == Offline || state == Loading || _use.Service->IsJoinTimeReached();
+  View().SetTimerActive(hasTimer);
+  View().SetInfoButtonActive(!isFinal && state != Loading && state != Offline);
+  if (state != Loading) View().SetCloseButtonActive(!isFinal);
+  if (!hasTimer || std::exchange(_isTimerRunning, true)) return;
+  Children().Run(_use.Timer, View().Timer(), {.Token = GetCancellationToken()}).Forget();
+}
+
+// ---- buttons
+
+Task<> TournamentPopupState::OnClose() {
+  if (_isShown && DataState() != Reward && DataState() != Lose) GoToPreviousState();
+  return {};
+}
+
+Task<> TournamentPopupState::OnInfoClicked() {
+  co_await Children().RunToDispose(_use.Info, {}, {.Token = GetCancellationToken()});
+  co_await ShowLuckyCard(GetCancellationToken());  // the player may have changed it
+}
+
+// ---- the end of a run
+
+bool TournamentPopupState::HandleEvent(const ControllerEvent& event) {
+  if (event.As<TournamentOpenFinalRewardScreenEvent>()) return OpenFinalScreen(), true;
+  if (auto* ended = event.As<TournamentEndedEvent>()) return EndTournament(ended->HasReward), true;
+  return WindowBehind::HandleEvent(event);
+}
+
+void TournamentPopupState::OpenFinalScreen() {
+  UpdateTournamentViewState();
+  if (DataState() == Lose) _machine->ChangeActiveController(ToScreen(_use.Lose));
+  if (DataState() != Reward) return;
+  _machine->ChangeActiveController(ToScreen(_use.Reward));
+  View().EnableRewardsGlitterObject();
+}
+
+void TournamentPopupState::EndTournament(bool hasReward) {
+  auto data = _use.Service->CurrentTournamentData();
+  if (auto* player = data ? data->SelfCompetitor() : nullptr) {
+    _use.Analytics->SendTournamentEndedEvent(player->Rank.value_or(0), player->Score);
+  }
+  _updates.Dispose();
+  _use.Service->OnTournamentEnded(hasReward);
+  GoToPreviousState();
+}
+
+}  // namespace Features::Tournaments

@@ -1,0 +1,281 @@
+#include "events/tournaments/service/TournamentService.h"
+
+#include "base/Log.h"
+
+namespace Features::Tournaments {
+
+using namespace Common;
+using namespace Common::Contests;
+using Playfield::Data::Cards::CardFaceType;
+using enum TournamentDataState;
+
+static constexpr double kFetchDelay = 300, kExceptionalFetchDelay = 10;
+
+TournamentServiceWrapper::TournamentServiceWrapper(ServiceNeeds needs)
+    : ContestFetch(needs.Fetches, {.Tag = ContestTag::Tournament}), _use(std::move(needs)) {
+  _pushes = _use.Pushes->RunCompleted.Subscribe(
+      [this](const RunCompletedPayload& payload) { OnRunCompleted(payload).Forget(); });
+}
+
+// ---- what is known
+
+bool TournamentServiceWrapper::IsIn(TournamentDataState state) const {
+  return _currentTournamentData && _currentTournamentData->State == state;
+}
+
+bool TournamentServiceWrapper::IsActive() const { return _currentTournamentData && !IsIn(Absent); }
+
+bool TournamentServiceWrapper::IsThresholdPassed() const {
+  return _currentTournamentData && _currentTournamentData->TournamentRun &&
+         _currentTournamentData->TournamentRun->IsThresholdPassed();
+}
+
+double TournamentServiceWrapper::GetSecondsTillFinish() const {
+  if (!IsActive() || _currentTournamentData->IsFinal()) return 0;
+  double now = _use.Time->GetCurrentTime();
+  if (_recentTimeRange && _recentTimeRange->IsValid()) return _recentTimeRange->GetTimeTillFinish(now);
+  double stored = Properties().EndTime;  // after a restart
+  return stored > 0 ? std::max(0., stored - now) : 0;
+}
+
+double TournamentServiceWrapper::GetSecondsTillJoinTimeEnd() const {
+  if (!IsActive() || _currentTournamentData->IsFinal() || !_recentTimeRange) return 0;
+  return _recentTimeRange->GetTimeToEndJoin(_use.Time->GetCurrentTime());
+}
+
+void TournamentServiceWrapper::UpdateRecentRank() {
+  auto* player = _currentTournamentData ? _currentTournamentData->SelfCompetitor() : nullptr;
+  _recentRank = player ? player->Rank : std::nullopt;
+}
+
+// ---- changes
+
+void TournamentServiceWrapper::SetData(Ref<TournamentData> data) {
+  auto keep = Self(this);
+  bool isRunning = data->State == Threshold || data->State == Leaderboard;
+  _currentTournamentData = std::move(data);
+  if (isRunning && !PrepareRun(*_currentTournamentData->TournamentRun)) {
+    return SetError(TournamentErrorType::WrongConfiguration);
+  }
+  if (!_recentRank) UpdateRecentRank();
+  TournamentDataUpdated();
+}
+
+void TournamentServiceWrapper::SetError(TournamentErrorType type) {
+  auto data = std::make_shared<TournamentData>(Error);
+  data->ErrorType = type;
+  SetData(std::move(data));
+}
+
+bool TournamentServiceWrapper::PrepareRun(const TournamentRun& run) {
+  _recentTimeRange = run.TimeRange;
+  ChooseMissingLuckyCard();
+  auto& settings = run.TournamentAdditionalData;
+  return settings && std::ranges::any_of(settings->Triggers, [](auto& trigger) {
+           return trigger.TriggerType != TournamentTriggerType::Undefined;
+         });
+}
+
+void TournamentServiceWrapper::ChooseMissingLuckyCard() {
+  if (auto& stored = Properties().TournamentLuckyCard; stored && stored->IsValid()) return;
+  auto card = std::make_shared<TournamentLuckyCard>();
+  card->CardFace = CardFaceType(_use.Random->Next(int(CardFaceType::ACE), int(CardFaceType::KING)));
+  Common::Update(*_use.Player, [&](auto&) { Properties().TournamentLuckyCard = card; });
+  RandomLuckyCardSelected(*card);
+}
+
+void TournamentServiceWrapper::SetTournamentOffline() {
+  SetData(TournamentDataHelper::CreateOfflineTournamentData(_currentTournamentData.get()));
+}
+
+TournamentProperties& TournamentServiceWrapper::Properties() const {
+  auto& properties = _use.Player->Get()->TournamentProperties;
+  if (!properties) properties = std::make_shared<TournamentProperties>();
+  return *properties;
+}
+
+TournamentResultProperties& TournamentServiceWrapper::Result() const {
+  auto& result = _use.Player->Get()->TournamentResultProperties;
+  if (!result) result = std::make_shared<TournamentResultProperties>();
+  return *result;
+}
+
+// ---- fetching
+
+Task<> TournamentServiceWrapper::StartFetchTournamentData(bool isLoading) {
+  if (isLoading) SetData(Loading);
+  co_await FetchTournamentData(false);
+}
+
+Task<> TournamentServiceWrapper::FetchTournamentData(bool isBonusRequired) {
+  if (!IsFlagOn()) co_return;
+  if (!_use.Assets->IsAssetsReady()) co_return _use.Assets->PrepareAssets().Forget();  // for the next time
+  co_await Fetch(isBonusRequired);
+}
+
+Task<> TournamentServiceWrapper::BeforeFetch(CancellationToken token) {
+  return WaitUntil([this] { return _use.User->IsLoggedIn(false); }, std::move(token));
+}
+
+double TournamentServiceWrapper::UpdateDelay() const {
+  return IsIn(Error) || IsIn(Offline) ? kExceptionalFetchDelay : kFetchDelay;
+}
+
+std::optional<TournamentCompetitors> TournamentServiceWrapper::BoardWithPlayer(
+    const std::optional<ContestBoard>& board) const {
+  if (!board) return {};
+  return TournamentDataHelper::CreateTournamentCompetitors(_use.Device->Get()->UserID, board->Players);
+}
+
+Task<bool> TournamentServiceWrapper::ShowOwnResult(CancellationToken token) {
+  if (!Result().ProcessRequired) co_return false;
+  auto rank = std::int32_t(Result().Rank);
+  auto board = co_await Requests().GetBoard(Result().RunId, token);
+  token.ThrowIfCancelled();
+  auto data = std::make_shared<TournamentData>(Lose);
+  data->TournamentCompetitors = BoardWithPlayer(board);
+  data->FinalRank = rank;
+  SetData(std::move(data));
+  co_return true;
+}
+
+void TournamentServiceWrapper::ShowReward(const Bonus& bonus, const std::optional<ContestBoard>& board) {
+  auto data = std::make_shared<TournamentData>(Reward);
+  data->TournamentBonus = CreateTournamentBonus(bonus);
+  data->TournamentCompetitors = BoardWithPlayer(board);
+  SetData(std::move(data));
+}
+
+TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& run) {
+  bool hasSettings = run.AdditionalData.Text.starts_with('{');
+  auto text = hasSettings ? run.AdditionalData.Text : "";
+  if (text != _additionalDataText) {
+    Ref<TournamentAdditionalData> settings;
+    try {
+      if (hasSettings) settings = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(text));
+    } catch (const JsonError& error) {
+      GetLogger<TournamentServiceWrapper>()->Error(std::string("The tournament's settings can't be read: ") +
+                                                   error.what());
+    }
+    Common::Update(*_use.Player, [&](auto&) { Properties().AdditionalData = settings; });
+    _additionalDataText = text;
+    _use.Saves->RequestSave();
+  }
+  return TournamentRun::From(run, _use.Time->GetCurrentTime(), Properties().AdditionalData);
+}
+
+void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {
+  Common::Update(*_use.Player, [&](auto&) {
+    Properties().EndTime = run.TimeRange.EndTime;
+    Result().RunId = run.RunId;
+  });
+}
+
+Task<TournamentServiceWrapper::Outcome> TournamentServiceWrapper::ShowRun(std::optional<ContestRun> found,
+                                                                          CancellationToken token) {
+  if (!found) {
+    SetData(Absent);
+    co_return Outcome();
+  }
+  auto run = CreateTournamentRun(*found);
+  _readRun = run;
+  if (found->Joined) {
+    StoreRun(run);
+    if (found->InBoard) co_return co_await ReadBoard(*found, token);
+    SetData(TournamentDataHelper::CreateThresholdTournamentData(run));
+    co_return Outcome();
+  }
+
+  Common::Update(*_use.Player, [&](auto&) {
+    auto& properties = Properties();
+    properties.EndTime = -1;
+    properties.IsRulesPopupRequired = properties.IsLeaderboardPopupRequired = true;
+    properties.TournamentLuckyCard = std::make_shared<TournamentLuckyCard>();
+  });
+  if (auto failure = co_await JoinRun(run.RunId, token)) co_return failure;
+  Outcome outcome;
+  if (run.IsThresholdPassed()) {
+    outcome = co_await ReadBoard(*found, token);
+  } else {
+    SetData(TournamentDataHelper::CreateThresholdTournamentData(run));
+  }
+  StoreRun(run);
+  _use.Saves->RequestSave();
+  co_return outcome;
+}
+
+bool TournamentServiceWrapper::ShowBoard(const ContestRun&, const ContestBoard& board) {
+  auto competitors = BoardWithPlayer(board);
+  if (!competitors) return false;
+  auto data = std::make_shared<TournamentData>(Leaderboard);
+  data->TournamentCompetitors = std::move(competitors);
+  data->TournamentRun = _readRun;
+  SetData(std::move(data));
+  return true;
+}
+
+void TournamentServiceWrapper::ShowFailure(ContestFailure failure) {
+  if (IsIn(Offline)) return;
+  SetError(failure == ContestFailure::PlayerNotFound ? TournamentErrorType::PlayerNotFound
+           : failure == ContestFailure::Bonus        ? TournamentErrorType::CalculatingResultError
+                                                     : TournamentErrorType::General);
+}
+
+// ---- the end
+
+/// The push may be for a contest of another kind, or come twice: it counts for the joined run, and only until its end
+/// was seen.
+Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
+  co_await ToMainThread();
+  if (payload.RunId.empty() || payload.RunId != Result().RunId || IsSettled()) co_return;
+  if (!payload.HasReward) {
+    Common::Update(*_use.Player, [&](auto&) {
+      Result().Rank = payload.Rank;
+      Result().ProcessRequired = true;
+    });
+    _use.Saves->RequestSave();  // the service doesn't tell of it again
+  }
+  SetData(Loading);
+  co_await FetchTournamentData(true);
+}
+
+void TournamentServiceWrapper::OnBonusCollected() {
+  Common::Update(*_use.Player, [&](auto&) { Result().RunId.clear(); });
+  if (!IsIn(Reward)) return;
+  auto data = std::make_shared<TournamentData>(*_currentTournamentData);
+  data->TournamentBonus->BonusId = 0;
+  _currentTournamentData = std::move(data);
+}
+
+void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
+  _recentRank.reset();
+  if (!hasReward) Common::Update(*_use.Player, [&](auto&) { Result() = {}; });
+  if (IsFlagOn()) return StartFetchTournamentData(true).Forget();
+  StopFetch();
+  SetData(Absent);
+}
+
+// ---- on the map
+
+Task<> TournamentServiceUpdateController::Running(CancellationToken) {
+  if (_online->IsOnline()) {
+    _statusChanges.Dispose();
+    _service->StartFetchTournamentData(false).Forget();
+  } else {
+    _service->SetTournamentOffline();
+    _statusChanges = _online->StatusChanged.Subscribe(this, [this](bool isOnline) {
+      if (!isOnline) return;
+      auto once = std::move(_statusChanges);
+      _service->StartFetchTournamentData(false).Forget();
+    });
+  }
+  return {};
+}
+
+Task<> TournamentServiceUpdateController::OnStop(bool isForced) {
+  _statusChanges.Dispose();
+  _service->StopFetchTournamentData();
+  return SingleTimeActionBaseController::OnStop(isForced);
+}
+
+}  // namespace Features::Tournaments

@@ -1,0 +1,8 @@
+#pragma once
+class Container;
+
+namespace Features::Deco {
+
+void InstallDecoCollection(Container& container);
+
+}  // namespace Features::Deco

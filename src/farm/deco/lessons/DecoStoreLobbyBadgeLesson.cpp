@@ -1,0 +1,39 @@
+#include "farm/deco/lessons/DecoStoreLobbyBadgeLesson.h"
+
+#include "presentation/localization/Terms.h"
+#include "tutorials/core/LaidOutPrompt.h"
+
+namespace Features::Deco {
+
+bool TutorialDecoStoreLobbyBadgeController::IsEnabledTutorial() {
+  constexpr double kShortestTime = 600;
+  return !_use.Lesson.Tutorials->IsDecoStoreLobbyBadgeComplete() && _use.Store->IsFeatureAvailable() &&
+         _use.Farm->FarmStatus() == Farm::FarmStatus::Active && _use.Online->IsOnline() &&
+         _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore) && _use.Store->GetTimeToEnd() > kShortestTime;
+}
+
+Task<bool> TutorialDecoStoreLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
+  using namespace Common::Tutorial;
+  static const PromptLayout kLayout{
+      .Hole = {{.StartSize{800}, .EndSize{400}, .Alpha = 0.82f}},
+      .Text = {{.Offset{100, 300}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
+      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-270, 120}, {0, 180, 18}}}};
+  auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DecoStoreBadgeLobbyTutorialText);
+  token.ThrowIfCancelled();
+  auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore);
+  if (!badge) co_return false;
+  LaidOutPrompt prompt(*this, _use.Lesson.Prompts, *badge, kLayout, text);
+  if (!prompt.IsTargetOnScreen()) co_return false;
+
+  namespace Names = DecoCollectionEventNames;
+  co_await prompt.Initialize(token);
+  _use.Lesson.Analytics->SendTutorialImpression(Names::DecoStoreBadgeTutorial);
+  co_await prompt.ShowUntilTapped(token);
+  co_await prompt.Kill();
+  _use.Lesson.Tutorials->SetDecoStoreLobbyBadgeComplete();
+  _use.Lesson.Analytics->SendClick(Names::DecoStoreBadgeTutorial);
+  _use.Requests->RequestOpen(true);
+  co_return true;
+}
+
+}  // namespace Features::Deco

@@ -1,0 +1,28 @@
+#pragma once
+#include "farm/deco/service/DecoMessages.h"
+
+namespace Features::Deco {
+
+/// Remembers each prize from before its claim until it is granted. Whatever becomes of the answer, and of the game
+/// meanwhile, the next state of the server tells whether the prize was handed out; then it is offered again.
+class DecoClaims : public Object {
+ public:
+  explicit DecoClaims(Ref<Common::IRepository<DecoClaimedPrizes>> stored) : _stored(std::move(stored)) {}
+
+  /// Keeps what is known of it already.
+  DecoClaimedPrize Remember(DecoClaimedPrize claim);
+  void MarkHandedOut(const DecoClaimedPrize& claim);
+  void Forget(const DecoClaimedPrize& claim);
+  void ForgetAll() { _stored->Update(nullptr); }
+
+  /// For a state that has just come from the server: prizes of its event that were handed out wait in it again, and a
+  /// claim that hasn't reached the server is forgotten.
+  void Compare(StoreState& state);
+  /// A prize of an event that is over for the server, if one is left.
+  std::optional<DecoClaimedPrize> FromFormerEvent(const StoreState* current) const;
+
+ private:
+  Ref<Common::IRepository<DecoClaimedPrizes>> _stored;
+};
+
+}  // namespace Features::Deco

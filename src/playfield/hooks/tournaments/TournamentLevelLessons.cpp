@@ -1,0 +1,153 @@
+#include "playfield/hooks/tournaments/TournamentLevelLessons.h"
+
+#include "common/scene/DravSpace.h"
+#include "common/scene/ScreenRatio.h"
+#include "common/texts/UpperCaseGuid.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+using Engine::vec2;
+using Engine::vec3;
+using M = PlayFieldMatcher;
+
+static constexpr auto kEnergySprite = "EnergyItem_dynamic[gold_apple]";
+static constexpr float kLessonFontSize = 65;
+
+bool TournamentLevelLessonNeeds::IsDue(bool TournamentProperties::* flag, TournamentTriggerType trigger) const {
+  auto player = Player->Get();
+  return Level->IsTournamentLevel && player->TournamentProperties && (*player->TournamentProperties).*flag &&
+         IsTournamentTriggerConfigured(*player, trigger) && Tournament->ShouldCollectEnergy();
+}
+
+void TournamentLevelLessonNeeds::Finish(bool TournamentProperties::* flag) const {
+  Update(*Player, [flag](IUnmappedPlayerDataPart& player) { (*player.TournamentProperties).*flag = false; });
+}
+
+// ---- the lucky card
+
+bool TutorialTournamentInLevelLuckyCardController::IsEnabledTutorial() {
+  return _use.IsDue(&TournamentProperties::IsFirstLuckyCardLevelTutorial, TournamentTriggerType::LuckyCard);
+}
+
+void TutorialTournamentInLevelLuckyCardController::CreateTutorialActions() {
+  Prewarm(Actions().Glow, _use.TextWithImage, Actions().ScreenButton);
+}
+
+Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(CancellationToken token) {
+  namespace Texts = Localization::Tournament;
+  constexpr vec2 kGlowScale(4.5f, 2.2f);
+  constexpr float kTextHeight = -390;
+  Resources().Attach(_assets);
+  auto energy = co_await _assets->LoadAsync<Engine::Sprite>(kEnergySprite, token);
+  auto open = World().GetGroup(
+      M::AllOf(M::PlayfieldCard, M::TournamentLuckyCard, M::Opened).NoneOf(M::PlayedCard, M::UnplayableCard));
+  auto first = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelTopLeftText);
+  auto second = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelTopRightText);
+  if (second == Texts::Tutorial_LuckyCardInLevelTopRightText.Key) second.clear();  // still to be written
+  auto below = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelBottomText);
+  co_await WaitForIntroEnd(token);
+  if (!co_await WaitForMoment([&] { return !open.IsEmpty(); }, token) || !IsEnabledTutorial()) co_return;
+
+  auto& card = NodeOf(*open.begin());
+  bool isRight = card.WorldPosition().x > 0;
+  vec2 textOffset(isRight ? -300 : 210, kTextHeight);
+  PlayfieldPrompt prompt(*this, card);
+  prompt.AddGlow(textOffset, kGlowScale);
+  prompt.Add(_use.TextWithImage, {.TargetTransform = _step.Overlay->ForegroundLocation(),
+                                  .TargetPosition = prompt.Project(textOffset),
+                                  .TopLeftText = first,
+                                  .TopRightText = second,
+                                  .BottomText = below,
+                                  .FontSize = kLessonFontSize,
+                                  .Sprite = energy});
+  prompt.Add(Actions().StaticArrow,
+             {.TargetTransform = _step.Overlay->ForegroundLocation(),
+              .TargetPosition = prompt.Project({0, -195}),
+              .TargetRotation = {0, 0, -90},  // up at the card
+              .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::SemiStraightArrowKey)});
+  prompt.AddScreenButton();
+  co_await prompt.Initialize(token);
+  auto appearanceId = NewUpperCaseGuid();
+  _use.Analytics->SendLuckyCardInLevelImpressionTutorialEvent(appearanceId);
+  if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Screen) {
+    _use.Analytics->SendLuckyCardInLevelImpressionTutorialClickEvent(appearanceId);
+    _use.Finish(&TournamentProperties::IsFirstLuckyCardLevelTutorial);
+  }
+  co_await prompt.Kill();
+}
+
+// ---- the cards that are left
+
+bool TutorialTournamentRemainingStackCardState::IsEnabledTutorial() {
+  return _cardCount.value_or(1) > 0 && _use.Lesson.IsDue(&TournamentProperties::RemainingCardTutorialRequired,
+                                                         TournamentTriggerType::RemainingStackCard);
+}
+
+Task<> TutorialTournamentRemainingStackCardState::OnInitializeTutorial(int remainingCards, CancellationToken) {
+  _cardCount = remainingCards;
+  return {};
+}
+
+/// The level's end goes on whatever becomes of the lesson.
+Task<> TutorialTournamentRemainingStackCardState::OnRunningTutorial(CancellationToken token) {
+  try {
+    co_await Show(token);
+  } catch (const OperationCanceled&) {
+    token.ThrowIfCancelled();
+  } catch (...) {
+    Logger().Error("The lesson of the remaining cards has failed", std::current_exception());
+  }
+  GoToPreviousState();
+}
+
+Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) {
+  namespace Texts = Localization::Tournament;
+  constexpr int kMostCards = 20;
+  constexpr float kStep = 18, kWidth = 340, kWidthPerCard = 27.2f, kHeight = 463;
+  auto energy = co_await Assets().LoadAsync<Engine::Sprite>(kEnergySprite, token);
+  auto above = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelTopLeftText);
+  auto below = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelBottomText);
+
+  auto scale = CanvasExtension::GetPlayfieldScaleFactor();
+  auto& overlay = *_use.Overlay;
+  overlay.SetTutorialObjectsScale(scale);
+  ++overlay.OpenPrompts;
+  Resources().Attach([canvas = Engine::Link(overlay)] {
+    if (!canvas) return;
+    canvas->SetTutorialObjectsScale(vec3(1));
+    --canvas->OpenPrompts;
+  });
+  auto project = [&](vec2 offset) {
+    return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
+        _use.Canvas->StackTransform(), overlay.Owner(), vec3(offset, 0), _use.Canvas->Camera()));
+  };
+  float others = float(std::min(*_cardCount, kMostCards) - 1);
+  TutorialPrompt prompt(*this);
+  prompt.Add(_use.Actions.Highlighter, {.TargetTransform = overlay.HighlighterLocation(),
+                                        .TargetPosition = project({-others * kStep / 2, 0}),
+                                        .EndRectSize = vec2(scale) * vec2(kWidth + others * kWidthPerCard, kHeight),
+                                        .MaskType = TutorialHighlighterMaskType::Square,
+                                        .TargetAlpha = 0.78f});
+  prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),
+                                         .TargetPosition = project({0, 650}),
+                                         .TopLeftText = above,
+                                         .BottomText = below,
+                                         .FontSize = kLessonFontSize,
+                                         .Sprite = energy});
+  prompt.Add(_use.Actions.StaticArrow,
+             {.TargetTransform = overlay.ForegroundLocation(),
+              .TargetPosition = project({0, 335}),
+              .TargetRotation = {0, 0, 90},
+              .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::StraightArrowKey),
+              .ArrowScale = {0.9f, 1, 1}});
+  prompt.AddButton(_use.Actions.ScreenButton, {overlay.Owner()});
+  co_await prompt.Initialize(token);
+  co_await prompt.Show(token);
+  co_await prompt.WaitForTap(token);
+  _use.Lesson.Finish(&TournamentProperties::RemainingCardTutorialRequired);
+  co_await prompt.Kill();
+}
+
+}  // namespace Common::Tutorial

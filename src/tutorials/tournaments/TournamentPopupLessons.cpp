@@ -1,0 +1,191 @@
+#include "tutorials/tournaments/TournamentPopupLessons.h"
+
+#include "base/FrameLoop.h"
+#include "common/texts/UpperCaseGuid.h"
+#include "framework/states/StateMirrorEvent.h"
+#include "presentation/localization/Terms.h"
+
+namespace Common::Tutorial {
+
+using namespace Features::Tournaments;
+using Beside = TournamentPointer::Beside;
+namespace Texts = Localization::Tournament;
+
+static constexpr int kCentered = Engine::TextAlign::Center | Engine::TextAlign::Middle;
+static constexpr int kLeft = Engine::TextAlign::Left | Engine::TextAlign::Middle;
+
+// ---- on the board
+
+Task<> TournamentLeaderboardLessons::OnInitialize(Engine::Link<TournamentView> popup, CancellationToken token) {
+  _popup = popup;
+  _appearanceId = NewUpperCaseGuid();
+  _lessons = CancellationSource::Linked({GetCancellationToken(token)});
+  Listen(popup->OkClicked, [this] { _lessons.Cancel(); });
+  Listen(popup->InfoClicked, [this] {
+    if (_isAtInfoButton) _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
+    _lessons.Cancel();
+  });
+  Listen(_use.Lesson.Service->TournamentDataUpdated, &TournamentLeaderboardLessons::OnTournamentDataUpdated);
+  return {};
+}
+
+void TournamentLeaderboardLessons::OnTournamentDataUpdated() {
+  if (_isRunning && !IsOnBoard()) _lessons.Cancel();
+}
+
+bool TournamentLeaderboardLessons::IsOnBoard() const {
+  auto data = _use.Lesson.Service->CurrentTournamentData();
+  return data && data->State == TournamentDataState::Leaderboard;
+}
+
+bool TournamentLeaderboardLessons::HandleEvent(const ControllerEvent& event) {
+  if (auto* request = event.As<TournamentRequestDecoTutorialEvent>()) {
+    ShowLessons(request->Payload).Forget();
+    return true;
+  }
+  if (event.As<TournamentDecoTooltipClosedEvent>()) return _isTooltipOpen = false, true;
+  return TournamentTutorialsController::HandleEvent(event);
+}
+
+Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
+  if (_isRunning || !IsOnBoard() || IsSelfCompetitorNameEmpty(*_use.Lesson.Service)) co_return;
+  struct Running {
+    bool& Flag;
+    ~Running() { Flag = false; }
+  } running{_isRunning};
+  _isRunning = true;
+  auto token = _lessons.Token();
+  _editing = board.View->EditNameClicked.Subscribe(this, [this] { _lessons.Cancel(); });
+  bool isAfterDeco = co_await ShowDecoItem(board, token);
+  token.ThrowIfCancelled();
+  if (_use.Lesson.IsToCome(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial) && IsOnBoard() &&
+      _use.Lesson.HasLuckyCard()) {
+    co_await ShowInfoButton(isAfterDeco, token);
+  }
+}
+
+/// False when there is nothing to show.
+Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, CancellationToken token) {
+  static const PromptLayout kLayout{.Hole = {{.StartSize{500}, .EndSize{250}, .Alpha = 0.85f}},
+                                    .Text = {{{-306, -35}, {500, 53}, 48, kCentered}},
+                                    .Hand = {{{90, -90}, 45}}};
+  constexpr double kDelayOnAppearance = 1, kDelayForScrolling = 0.4;
+  if (!_use.Lesson.IsToCome(&TournamentProperties::IsDecoItemTutorialRequired)) co_return false;
+  auto row = board.View->GetFirstRowWithDecoItem();
+  if (!row) co_return false;
+
+  struct Scrolling {  // the board stands still for the lesson
+    BoardView View;
+    explicit Scrolling(BoardView view) : View(view) { View->SetScrollingActive(false); }
+    ~Scrolling() {
+      if (View) View->SetScrollingActive(true);
+    }
+  } still(board.View);
+  auto text = co_await GetTranslation(Texts::Tutorial_DecoItemTutorial);
+  co_await Delay(kDelayOnAppearance, token);
+  if (!board.View->IsRowInScreen(*row)) {
+    board.View->SnapToRow(*row);
+    co_await Delay(kDelayForScrolling, token);
+  }
+  auto item = board.View->DecoItemAt(*row);
+  if (!item) co_return false;
+  _use.Lesson.Finish(&TournamentProperties::IsDecoItemTutorialRequired);
+  {
+    TournamentPointer prompt(*this, _use.Lesson, item->Owner(), kLayout, Beside::DoesNothing, text);
+    prompt.LetTapTarget();
+    co_await prompt.Run([&] { _use.BoardAnalytics->SendDecoImpressionTutorialEvent(_appearanceId); }, token);
+  }
+  if (!item) co_return true;
+  _isTooltipOpen = true;
+  BubbleEvent(StateMirrorEvent(*this, TournamentShouldShowDecoEvent({item->DecoId(), item->OwnerLink()})));
+  co_await WaitUntil([this] { return !_isTooltipOpen; }, token);
+  co_return true;
+}
+
+Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, CancellationToken token) {
+  static const PromptLayout kLayout{.Hole = {{.StartSize{1200}, .EndSize{420}, .Alpha = 0.8f}},
+                                    .Text = {{{0, 270}, {900, 60}, 48, kCentered}},
+                                    .Hand = {{{140, -80}, 45}}};
+  constexpr double kDelay = 3, kDelayAfterDeco = 0.5;
+  auto text = co_await GetTranslation(Texts::Tutorial_InfoButton);
+  co_await Delay(isAfterDeco ? kDelayAfterDeco : kDelay, token);
+  auto& button = _popup->InfoButton();
+  TournamentPointer prompt(*this, _use.Lesson, button->Owner(), kLayout, Beside::DoesNothing, text);
+  prompt.LetTap(button);
+  struct Pointing {
+    bool& Flag;
+    ~Pointing() { Flag = false; }
+  } pointing{_isAtInfoButton};
+  _isAtInfoButton = true;
+  co_await prompt.Run([&] { _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId); }, token);
+}
+
+// ---- on the rules
+
+Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(CancellationToken token) {
+  static const TextLayout kWords{{0, -210}, {900, 60}, 48, kCentered};
+  static const HandLayout kHand{{105, -90}, 45, 0.9f};
+  static const PromptLayout kFirstLayout{
+      .Hole = {{.StartSize{900}, .EndSize{330}, .Alpha = 0.8f}}, .Text = kWords, .Hand = kHand};
+  static const PromptLayout kLayout{.Glow = {{{0, -210}, {5, 1.6f}}}, .Text = kWords, .Hand = kHand};
+  constexpr auto kFlag = &TournamentProperties::IsFirstLuckyCardRulePopupTutorial;
+  auto text = co_await GetTranslation(Texts::Tutorial_SwitchCardButton);
+  token.ThrowIfCancelled();
+  auto& button = _popup.View->LuckyCardTrigger()->ChangeLuckyCardButton();
+  bool isFirst = _use.IsToCome(kFlag);
+  TournamentPointer prompt(*this, _use, button->Owner(), isFirst ? kFirstLayout : kLayout,
+                           isFirst ? Beside::DoesNothing : Beside::Ends, text);
+  if (!isFirst) prompt.LetTap(_popup.View->OkButton());
+  prompt.LetTap(button);
+  co_await prompt.Run(
+      [&] {
+        if (isFirst) _analytics->SendLuckyCardsFtueImpressionTutorialEvent(_popup.AppearanceId);
+      },
+      token);
+  if (!isFirst) co_return;
+  _analytics->SendLuckyCardsFtueImpressionClickEvent(_popup.AppearanceId);
+  _use.Finish(kFlag);
+}
+
+// ---- in the information
+
+bool TutorialTournamentSwitchLuckyCardInfoPopupTutorial::IsEnabledTutorial() {
+  return _use.HasLuckyCard() && _use.IsToCome(&TournamentProperties::IsSelectLuckyCardButtonInfoPopupTutorial) &&
+         !_use.IsToCome(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
+}
+
+Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorial::OnRunningTutorial(CancellationToken token) {
+  static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
+  auto& trigger = _popup.View->LuckyCardTrigger();
+  if (!trigger) co_return false;
+  auto& button = trigger->ChangeLuckyCardButton();
+  TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
+  prompt.LetTap(button);
+  co_await prompt.Run([&] { _analytics->SendLuckyCardSwitchInfoPopupImpressionTutorialEvent(_popup.AppearanceId); },
+                      token);
+  _use.Finish(&TournamentProperties::IsSelectLuckyCardButtonInfoPopupTutorial);
+  co_return true;
+}
+
+bool TutorialTournamentInfoTriggerController::IsEnabledTutorial() {
+  auto& tournament = _use.Player->Get()->TournamentProperties;
+  return _use.IsToCome(&TournamentProperties::IsTooltipInfoPopupTutorial) &&
+         tournament->OpenTooltipCounter < MaxTutorialOpenCount;
+}
+
+Task<> TutorialTournamentInfoTriggerController::OnRunningTutorial(CancellationToken token) {
+  static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
+  auto& triggers = _popup.View->Triggers();
+  if (triggers.empty()) co_return;
+  auto& button = triggers[triggers.size() > 2 ? 1 : triggers.size() - 1]->TriggerButton();
+  if (!button) co_return;
+  TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
+  prompt.LetTap(button);
+  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(_popup.AppearanceId); }, token);
+  Update(*_use.Player, [](IUnmappedPlayerDataPart& player) {
+    auto& tournament = *player.TournamentProperties;
+    tournament.IsTooltipInfoPopupTutorial = ++tournament.OpenTooltipCounter < MaxTutorialOpenCount;
+  });
+}
+
+}  // namespace Common::Tutorial

@@ -1,0 +1,106 @@
+#pragma once
+#include "events/tournaments/api/TournamentAnalytics.h"
+#include "events/tournaments/api/TournamentLessons.h"
+#include "tutorials/tournaments/TournamentPointer.h"
+
+namespace Common::Tutorial {
+
+/// Lives beside the tournament's open popup. On the board it explains the first decoration that can be won, then the
+/// button with the rules. Whatever the player does in the popup meanwhile ends that until it is opened again.
+class TournamentLeaderboardLessons : public Features::Tournaments::TournamentTutorialsController {
+ public:
+  struct Needs {
+    TournamentMapLessonNeeds Lesson;
+    Ref<Features::Tournaments::ITournamentAnalytics> Analytics;
+    Ref<Features::Tournaments::ITournamentLeaderboardPopupAnalytics> BoardAnalytics;
+  };
+  explicit TournamentLeaderboardLessons(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  using BoardPayload =
+      Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentLeaderboardView>;
+  using BoardView = Engine::Link<Features::Tournaments::TournamentLeaderboardView>;
+
+  Task<> OnInitialize(Engine::Link<Features::Tournaments::TournamentView> popup, CancellationToken token) override;
+  Task<> Running(CancellationToken) override { return {}; }
+  bool HandleEvent(const ControllerEvent& event) override;
+  void OnTournamentDataUpdated();
+
+  bool IsOnBoard() const;
+  Task<> ShowLessons(BoardPayload board);
+  Task<bool> ShowDecoItem(BoardPayload board, CancellationToken token);
+  Task<> ShowInfoButton(bool isAfterDeco, CancellationToken token);
+
+  Needs _use;
+  Engine::Link<Features::Tournaments::TournamentView> _popup;
+  std::string _appearanceId;
+  CancellationSource _lessons;
+  Subscription _editing;
+  bool _isRunning = false, _isTooltipOpen = false, _isAtInfoButton = false;
+};
+
+/// At the button that changes the lucky card, on the rules of a new tournament. The first time it has to be tapped.
+class TutorialTournamentSwitchLuckyCardRulesPopupController : public Features::Tournaments::RulesPopupLesson {
+ public:
+  TutorialTournamentSwitchLuckyCardRulesPopupController(
+      TournamentMapLessonNeeds needs, Ref<Features::Tournaments::ITournamentRulePopupAnalytics> analytics)
+      : _use(std::move(needs)), _analytics(std::move(analytics)) {}
+
+ private:
+  using Payload = Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentRulesPopupView>;
+  bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
+  void CreateTutorialActions() override {}
+  Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
+  Task<> OnInitializeTutorial(Payload popup, CancellationToken) override { return _popup = std::move(popup), Task<>(); }
+  Task<> OnRunningTutorial(CancellationToken token) override;
+
+  TournamentMapLessonNeeds _use;
+  Ref<Features::Tournaments::ITournamentRulePopupAnalytics> _analytics;
+  Payload _popup;
+};
+
+using InfoPopupPayload =
+    Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentInfoPopupView>;
+
+/// At the same button in the information, once.
+class TutorialTournamentSwitchLuckyCardInfoPopupTutorial : public Features::Tournaments::InfoPopupLesson {
+ public:
+  TutorialTournamentSwitchLuckyCardInfoPopupTutorial(
+      TournamentMapLessonNeeds needs, Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> analytics)
+      : _use(std::move(needs)), _analytics(std::move(analytics)) {}
+
+ private:
+  bool IsEnabledTutorial() override;
+  Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
+    return _popup = std::move(popup), Task<>();
+  }
+  Task<bool> OnRunningTutorial(CancellationToken token) override;
+
+  TournamentMapLessonNeeds _use;
+  Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> _analytics;
+  InfoPopupPayload _popup;
+};
+
+/// At one of the ways to earn points, which tells more when it is tapped; twice.
+class TutorialTournamentInfoTriggerController : public Features::Tournaments::InfoTriggerLesson {
+ public:
+  TutorialTournamentInfoTriggerController(TournamentMapLessonNeeds needs,
+                                          Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> analytics)
+      : _use(std::move(needs)), _analytics(std::move(analytics)) {}
+
+ private:
+  static constexpr std::uint32_t MaxTutorialOpenCount = 2;
+  bool IsEnabledTutorial() override;
+  void CreateTutorialActions() override {}
+  Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
+  Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
+    return _popup = std::move(popup), Task<>();
+  }
+  Task<> OnRunningTutorial(CancellationToken token) override;
+
+  TournamentMapLessonNeeds _use;
+  Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> _analytics;
+  InfoPopupPayload _popup;
+};
+
+}  // namespace Common::Tutorial

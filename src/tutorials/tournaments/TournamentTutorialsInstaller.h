@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Common::Tutorial {
+
+void InstallTournamentTutorials(Container& container);
+
+}  // namespace Common::Tutorial

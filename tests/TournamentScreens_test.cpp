@@ -1,0 +1,211 @@
+// Seconds: 30
+#include <doctest/doctest.h>
+
+#include "events/tournaments/info/TournamentRulesState.h"
+#include "events/tournaments/popup/TournamentPopupState.h"
+#include "framework/controllers/ObjectHolder.h"
+#include "map/scene/canvas/MapCanvas.h"
+#include "tests/StateTest.h"
+
+// The tournament's screens over a plain field, with the tournament as each test sets it.
+
+using namespace Features::Tournaments;
+using namespace Common;
+using Features::Map::Views::MapCanvas;
+using enum TournamentDataState;
+
+namespace {
+
+class SetTournament : public Object, public ITournamentService, public ITournamentNotifier {
+ public:
+  void Set(TournamentData data) {
+    _data = std::make_shared<TournamentData>(std::move(data));
+    TournamentDataUpdated();
+  }
+  Ref<const TournamentData> CurrentTournamentData() const override { return _data; }
+  std::optional<std::int32_t> RecentRank() const override { return {}; }
+  void UpdateRecentRank() override {}
+  bool IsActive() const override { return _data != nullptr; }
+  bool IsFeatureAvailable() const override { return true; }
+  bool IsModeAvailable() const override { return true; }
+  bool IsJoinTimeReached() const override { return SecondsToJoin == 0; }
+  bool IsThresholdPassed() const override { return true; }
+  double GetSecondsTillFinish() const override { return 187'200; }
+  double GetSecondsTillJoinTimeEnd() const override { return SecondsToJoin; }
+  void SetTournamentOffline() override {}
+  Task<> StartFetchTournamentData(bool) override { return {}; }
+  void StopFetchTournamentData() override {}
+  void OnBonusCollected() override { ++Collected; }
+  void OnTournamentEnded(bool) override { ++Ended; }
+
+  double SecondsToJoin = 80'000;
+  int Collected = 0, Ended = 0;
+
+ private:
+  Ref<TournamentData> _data;
+};
+
+struct WithTournament {
+  Ref<SetTournament> Tournament = std::make_shared<SetTournament>();
+};
+struct TournamentTest : WithTournament, StateTest {
+  TournamentTest()
+      : StateTest([this](Container& container) {
+          container.Unbind<ITournamentService>();
+          container.Unbind<ITournamentNotifier>();
+          container.Bind(Tournament).As<ITournamentService, ITournamentNotifier>();
+        }) {
+    auto node = std::make_shared<Engine::Node>("MapCanvas");
+    auto& canvas = node->Add<MapCanvas>();
+    canvas.SetEnabled(false);  // it has no map's buttons
+    node->SetAnchors({0, 0}, {1, 1});
+    Canvas()->Adopt(node);
+    Top().Resources().Attach(
+        Resolve<ObjectHolderAcrossControllersChildren<MapCanvas>>()->GetDisposableFromBindObject(Self(&canvas)));
+    auto properties = std::make_shared<TournamentProperties>();
+    properties->AdditionalData = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(
+        R"({"scope": {"levelTypes": [0], "replay": false}, "modeMultipliers": {"0": 1, "1": 2, "2": 3},
+            "triggers": [{"triggerType": 0, "points": 5}, {"triggerType": 1, "points": 10}]})"));
+    properties->TournamentLuckyCard = std::make_shared<TournamentLuckyCard>();
+    properties->TournamentLuckyCard->CardFace = CardFaceType::SEVEN;
+    Player().TournamentProperties = properties;
+  }
+
+  static TournamentData Data(TournamentDataState state, int players, int self) {
+    TournamentData data{state};
+    static const char* const kNames[] = {"mabel", "oskar", "june", "tilda", "wendel", "priya", "anouk"};
+    auto& board = data.TournamentCompetitors.emplace();
+    board.SelfIndex = self;
+    for (int i = 0; i < players; ++i) {
+      auto& row = board.CompetitorsHolder.emplace_back();
+      row.ContestName = i == self ? "ann marie-lou" : kNames[i % 7];
+      row.Rank = i + 1;
+      row.Score = 2480 / (i + 1);
+      auto& rewards = row.TournamentCompetitorReward.Rewards;
+      if (i < 20) rewards[SkuId::Credits] = 50'000 / (i + 1);
+      if (i == 0) rewards[SkuId::DecoItem] = 105;
+      if (i < 3) rewards[SkuId::FreeWild] = 3 - i;
+    }
+    auto& run = data.TournamentRun.emplace();
+    run.ScoreThreshold = 50;
+    return data;
+  }
+
+  /// As the map's root state hands the event on.
+  void End() {
+    Top().DivingEvent(TournamentEndedEvent(false));
+    Play(1);
+  }
+  void OpenPopup(const TournamentData& data) {
+    Tournament->Set(data);
+    Open<TournamentState>({}, 1.5);
+  }
+};
+
+}  // namespace
+
+TEST_CASE("the popup shows the screen that fits the tournament") {
+  TournamentTest test;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 40, 11));
+  CHECK(test.Reads("Ann Marie-lou"));
+  test.WritePictures("tournament");
+
+  auto threshold = TournamentTest::Data(Threshold, 1, 0);
+  test.Tournament->Set(threshold);
+  test.Play(1);
+  CHECK(test.Reads("50"));
+  test.WritePictures("tournament_threshold");
+
+  test.Tournament->Set(TournamentTest::Data(Offline, 12, 3));
+  test.Play(1);
+  test.WritePictures("tournament_offline");
+
+  TournamentData failed{Error};
+  failed.ErrorType = TournamentErrorType::CalculatingResultError;
+  test.Tournament->Set(failed);
+  test.Play(1);
+  CHECK(test.Reads("adding up the results"));
+  test.WritePictures("tournament_error");
+
+  test.PressBack();
+  CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("a lost run is left only through its result") {
+  TournamentTest test;
+  auto lost = TournamentTest::Data(Lose, 40, 36);
+  lost.FinalRank = 37;
+  test.OpenPopup(lost);
+  test.PressBack();
+  CHECK_FALSE(test.HasGoneBack());
+  test.WritePictures("tournament_final_board");
+  test.Press("TournamentLeaderboardState/Panel/_okButton");
+  CHECK(test.Reads("place 37"));
+  test.WritePictures("tournament_lost");
+  test.PressBack();
+  CHECK_FALSE(test.HasGoneBack());
+  test.Press("TournamentLosePopup/_okButton");
+  test.End();
+  CHECK(test.Tournament->Ended == 1);
+  CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("a prize is paid once, whatever the player taps") {
+  TournamentTest test;
+  TournamentData won{Reward};
+  won.TournamentBonus.emplace();
+  won.TournamentBonus->Rank = 2;
+  won.TournamentBonus->BonusId = 7;
+  won.TournamentBonus->TournamentCompetitorReward.Rewards = {{SkuId::Credits, 30'000}, {SkuId::FreeWild, 2}};
+  auto before = test.Player().Credits;
+  test.OpenPopup(won);
+  test.WritePictures("tournament_prize");
+  for (int taps = 0; taps < 3; ++taps) test.Tap("TournamentRewardsPopup/_rewardsView/_takeRewardButton");
+  test.Play(4);
+  test.End();
+  CHECK(test.Player().Credits - before == 30'000);
+  CHECK(test.Tournament->Collected == 1);
+  CHECK(test.Tournament->Ended == 1);
+  CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("the rules show the lucky card and let the player choose another") {
+  TournamentTest test;
+  test.Tournament->Set(TournamentTest::Data(Threshold, 1, 0));
+  test.Open<TournamentRulesState>({}, 4);
+  test.WritePictures("tournament_rules");
+  test.Tap("_changeLuckyCardButton");
+  test.Play(1);
+  test.WritePictures("lucky_card");
+  auto press = [&](const char* arrow, double seconds) {
+    auto* node = test.Find(arrow);
+    REQUIRE(node);
+    test.Input.PointerDown(GameTest::PixelOf(*node));
+    test.Play(seconds);
+    test.Input.PointerUp(GameTest::PixelOf(*node));
+    test.Play(1);
+  };
+  press("_rightArrowButton", 0.1);
+  press("_leftArrowButton", 0.1);
+  press("_rightArrowButton", 0.1);
+  test.Press("_pickButton");
+  CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
+  test.Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
+  CHECK(test.HasGoneBack());
+  CHECK_FALSE(test.Player().TournamentProperties->IsRulesPopupRequired);
+}
+
+TEST_CASE("the information explains how points are earned") {
+  TournamentTest test;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
+  test.Press("_infoButton");
+  test.Play(0.5);
+  test.WritePictures("tournament_info");
+  test.Tap("TournamentInfoTrigger/_triggerButton");
+  test.Play(0.5);
+  CHECK(test.Reads("cards left"));
+  test.WritePictures("tournament_info_tooltip");
+  test.Press("TournamentInfoTriggerTooltip/_fadeButton");
+  test.Press("TournamentInfoPopup/Stage/Window/_closeButton");
+  CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+}
