@@ -10,9 +10,9 @@ namespace {
 
 constexpr int kKey = 4200277, kJackpot = 4200278;
 constexpr Time kPauseBetweenRuns = 10 * kMinute;
-enum DiceStatus { kInactive, kActive, kLastCall, kFinished };
+enum DiceStatus { kNotJoined, kOpen, kLastCall, kAllDone };
 enum DiceReward { kTaskReward, kTileReward };
-enum DiceCollect { kRewarded, kFailed, kNotFound, kAlreadyCollected };
+enum DiceCollect { kPaid, kUnpaid, kNeverWon, kCollectedBefore };
 
 /// The player's document of the current run.
 class PlayersDice {
@@ -105,7 +105,7 @@ class DiceService {
     int result = dice.NextThrow();
     if (call.Store.IsFirst(call.KeyOf("dice-throw/" + id))) {
       int status = StatusOf(call, dice);
-      if (status != kActive && status != kLastCall) throw Refusal::Of(-1, "The game isn't running");
+      if (status != kOpen && status != kLastCall) throw Refusal::Of(-1, "The game isn't running");
       if (dice.Number("dice") < 1) throw Refusal::Of(-2, "No dice are left");
       if (dice.Number("task") >= int(TasksOf(dice).size())) throw Refusal::Of(-3, "All tasks are done");
       Move(dice, result);
@@ -124,13 +124,13 @@ class DiceService {
       };
       auto &open = dice.Data["toCollect"], &done = dice.Data["collected"];
       auto won = find(open), paid = find(done);
-      Json result = {{"rewardId", id}, {"collectResult", kNotFound}, {"rewards", Json::array()}};
+      Json result = {{"rewardId", id}, {"collectResult", kNeverWon}, {"rewards", Json::array()}};
       if (won != open.end()) {
-        result.update({{"collectResult", kRewarded}, {"rewards", won->at("rewards")}});
+        result.update({{"collectResult", kPaid}, {"rewards", won->at("rewards")}});
         done.push_back(*won);
         open.erase(won);
       } else if (paid != done.end()) {
-        result.update({{"collectResult", kAlreadyCollected}, {"rewards", paid->at("rewards")}});
+        result.update({{"collectResult", kCollectedBefore}, {"rewards", paid->at("rewards")}});
       }
       results.push_back(result);
     }
@@ -170,9 +170,9 @@ class DiceService {
   }
 
   int StatusOf(const Call& call, const PlayersDice& dice) const {
-    if (!dice.Data["isActive"].get<bool>()) return kInactive;
-    if (dice.Number("task") >= int(TasksOf(dice).size()) && dice.Data["toCollect"].empty()) return kFinished;
-    return dice.Run.HasEnded(call.Now) ? kLastCall : kActive;
+    if (!dice.Data["isActive"].get<bool>()) return kNotJoined;
+    if (dice.Number("task") >= int(TasksOf(dice).size()) && dice.Data["toCollect"].empty()) return kAllDone;
+    return dice.Run.HasEnded(call.Now) ? kLastCall : kOpen;
   }
 
   Json EventOf(const PlayersDice& dice) const {
