@@ -1,43 +1,52 @@
 // Seconds: 240
 #include <doctest/doctest.h>
 
-#include "base/LogCapture.h"
 #include "engine/ui/ScrollView.h"
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/views/DecoStoreItemView.h"
 #include "tests/FarmPlayer.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 using namespace Features::Deco;
-using LocalServices::Fault;
+using Features::Farm::IsDecorationPlaced, LocalServices::Fault;
 
 namespace {
 
 /// A player who knows the farm stands on the map, with a running event.
 struct DecoPlayer : FarmPlayer {
-  explicit DecoPlayer(const std::filesystem::path& folder = {})
-      : FarmPlayer(folder, {.Level = 26, .Flags = {{"DecoStore", true}, {"DecoCurrency", true}}}) {
+  explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 26})
+      : FarmPlayer(folder, std::move(options)) {
+    if (auto* device = std::getenv("DECO_PICTURES"))
+      Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
     WaitForBadge();
     SkipFarmLessons();
     // The badge comes with the next visit to the map.
     EnterFarm();
     WaitForIdleFarm();
+    Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
     PressBack();
-    WaitForMap();
-    PlayUntil("the store's badge", [this] { return Shows("DecoCollectionBadge"); });
-    Play(1);
+    PlayUntil("the badge's lesson", [this] { return IsInLesson(); });
+    Play(1.5);
+    Draw("lesson_badge");
+    AnswerPrompt(*this);
+    WaitForStore();
   }
   void Draw(const std::string& name) {
-    if (std::getenv("DECO_PICTURES")) WritePictures("deco_game_" + name);
+    if (auto* device = std::getenv("DECO_PICTURES"))
+      Screen.Take().SavePng("build/pictures/deco_game_" + name + "_" + device + ".png");
   }
   StoreState& State() const { return *Resolve<IRepository<StoreState>>()->Get(); }
   DecoStoreFeatureStatus StoreStatus() const { return Resolve<IDecoStoreFeature>()->Status(); }
 
-  void OpenStore() {
-    Touch("DecoCollectionBadge/_badgeButton");
+  void WaitForStore() {
     PlayUntil("the store", [this] { return Shows("DecoStorePopup"); });
     Play(1);
   }
-  /// The lessons of the first visit, up to the first purchase.
+  void OpenStore() {
+    Touch("DecoCollectionBadge/_badgeButton");
+    WaitForStore();
+  }
+  /// The lessons of the first visit, and the first purchase.
   void LearnStore() {
     PlayUntil("the first lesson", [this] { return IsInLesson(); });
     Play(1.5);
@@ -50,15 +59,23 @@ struct DecoPlayer : FarmPlayer {
     Play(1.5);
     Draw("lesson_item");
     AnswerPrompt(*this);
-    PlayUntil("the first purchase", [this] { return Shows("DecoStoreConfirmationPopup"); });
-    Play(1.5);
+    PlayUntil("the first purchase", [this] { return Shows("DecoStoreConfirmationPopup") && IsInLesson(); });
+    Play(0.7);
     Draw("lesson_buy");
+    CHECK(State().DecoCurrency == 60);
+    Touch("_buyButton");
+    WaitForButton("Play");  // the store is explained on the farm
+    Draw("info_on_farm");
+    PressBack();
+    WaitForIdleFarm();
+    CHECK(State().DecoCurrency == 20);
+    CHECK(IsDecorationPlaced(Season(), 101));
   }
-  void WinRibbons(int amount) {
-    Ref<IReward> ribbons = std::make_shared<RewardWithAmount>(RewardSkuId::DecoCurrency, amount);
-    Resolve<IFinanceProcessor>()->Process(ribbons, SkuChangeSource::InLevel, true);
+  void Receive(Ref<IReward> reward) {
+    Resolve<IFinanceProcessor>()->Process(reward, SkuChangeSource::InLevel, true);
     Play(1);
   }
+  void WinRibbons(int amount) { Receive(std::make_shared<RewardWithAmount>(RewardSkuId::DecoCurrency, amount)); }
 
   Engine::Node* CardOf(int decoId) const {
     for (auto* card : Screen.Scene.Root().AllBelow<Features::Deco::DecoStoreItemView>(Engine::Search::ActiveOnly)) {
@@ -84,29 +101,149 @@ struct DecoPlayer : FarmPlayer {
     Play(1);
     Touch("_buyButton");
   }
-  void CollectPrize() {
+  void Collect(const std::string& picture) {
     WaitForButton("Collect");
+    Play(1.5);  // the gift opens
+    Draw(picture);
     TouchButton("Collect");
   }
-  DecoItemState StateOf(int decoId) const { return GetDecoItem(State(), decoId)->State; }
   void LoseAnswersTo(const std::string& call) {
     Services.Faults.push_back(
         {.Path = "brm-deco-store-service/public/v1/" + call, .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+  }
+  void TryAgain() {
+    WaitForButton("Try again");
+    Draw("lost");
+    Services.Faults.clear();
+    TouchButton("Try again");
   }
 };
 
 }  // namespace
 
-TEST_CASE("a player learns the deco store, buys decorations, wins its gifts and has the last ribbons exchanged") {
+TEST_CASE("a player learns the deco store, buys the whole collection, and has the last ribbons exchanged") {
   DecoPlayer game;
-  game.Draw("badge");
-  game.OpenStore();
   game.LearnStore();
-  CHECK(game.State().DecoCurrency == 60);
-  game.Touch("_buyButton");
-  game.WaitForButton("Play");  // the store is explained on the farm
-  game.Draw("info_on_farm");
-  game.PressBack();
+  game.Draw("farm");
+
+  game.WinRibbons(1500);
+  auto credits = game.Player().Credits;
+  game.Receive(std::make_shared<DecoCouponReward>(108));
+  for (int decoId = 102; decoId <= 110; ++decoId) {
+    game.OpenStore();
+    if (decoId == 105) game.Draw("store");
+    if (decoId == 108) {
+      game.TouchCard(decoId);  // a coupon is used at once
+    } else {
+      game.Buy(decoId);
+    }
+    bool hasPrize = decoId == 103 || decoId == 105 || decoId == 108 || decoId == 110;
+    if (hasPrize) game.Collect("prize_" + std::to_string(decoId));
+    if (decoId == 110) {
+      game.PlayUntil("the celebration", [&] { return game.Shows("DecoCollectionCompletePopup"); });
+      game.Play(1);
+      game.Draw("celebration");
+    }
+    game.WaitForIdleFarm();
+    CHECK_MESSAGE(IsDecorationPlaced(game.Season(), decoId), decoId);
+  }
+  game.Draw("whole_farm");
+  CHECK(game.Player().Credits == credits + 65'000);
+  CHECK(game.State().DecoCurrency == 1520 - 1000);
+
+  game.Services.Skip(14);
+  game.Collect("exchange");
+  game.Play(3);
+  CHECK(game.Player().Credits == credits + 65'000 + 520 * 50);
+}
+
+TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.WinRibbons(500);
+
+  game.OpenStore();
+  game.LoseAnswersTo("purchase");
+  game.Buy(102);
+  game.TryAgain();
   game.WaitForIdleFarm();
-  CHECK(game.State().DecoCurrency == 20);
+  CHECK(game.State().DecoCurrency == 440);
+  CHECK(IsDecorationPlaced(game.Season(), 102));
+
+  auto credits = game.Player().Credits;
+  game.LoseAnswersTo("claim-milestone-prize");
+  game.OpenStore();
+  game.Buy(103);
+  game.Collect("prize");
+  game.TryAgain();
+  game.WaitForIdleFarm();
+  CHECK(game.Player().Credits == credits + 5000);
+
+  game.LoseAnswersTo("claim-exchange-prize");
+  game.Services.Skip(14);
+  game.Collect("prize");
+  game.TryAgain();
+  game.Play(3);
+  CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
+}
+
+TEST_CASE("a coupon that was not used by the event's end still brings its decoration") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Receive(std::make_shared<DecoCouponReward>(108));
+  game.Services.Skip(14);
+  game.WaitForStore();
+  game.Draw("end");
+  game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
+  game.Collect("end_exchange");
+  game.WaitForIdleFarm();
+  CHECK(game.Player().Credits == 100'000 + 20 * 50);
+}
+
+TEST_CASE("a won level brings ribbons") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
+  game.PressBack();
+  game.WaitForMap();
+  game.Play(2);
+  game.Draw("map");
+  game.TapStone(game.CurrentLevel());
+  game.Play(3);
+  game.Draw("level_start");
+  game.WaitForLevel();
+  game.Win();
+  game.PlayUntil("the window", [&] { return game.FindButton("Next"); });
+  game.Play(2);
+  game.Draw("won");
+  game.Play(4);
+  AnswerPrompt(game);  // the gems are explained
+  game.Play(3);
+  game.Draw("won_later");
+  CHECK(game.State().DecoCurrency > 20);
+  game.Press("Next");
+  game.Play(6);
+  game.Draw("after_level");
+}
+
+TEST_CASE("the story's last gift holds the coupon of a decoration") {
+  TestFolder folder;
+  LocalServices::Options options{.Level = 27, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
+  DecoPlayer(folder.Path, options).LearnStore();
+  FarmPlayer game(folder.Path, options);
+  game.WaitForBadge();
+  game.PlayUntil("the story's badge", [&] { return game.Shows("NarrativeLobbyBadge"); });
+  Ref<IReward> pieces = std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, 10);
+  game.Resolve<IFinanceProcessor>()->Process(pieces, SkuChangeSource::MissionCompleted);
+  game.Play(1);
+  game.Touch("NarrativeLobbyBadge/_badgeButton");
+  auto state = [&] { return GetDecoItem(*game.Resolve<IRepository<StoreState>>()->Get(), 108)->State; };
+  game.PlayUntil("the gift", [&] {
+    if (IsPrompting(game)) AnswerPrompt(game);
+    return game.Shows("_takeRewardButton");
+  });
+  game.Play(3);
+  if (std::getenv("DECO_PICTURES")) game.WritePictures("deco_story");
+  game.Touch("_takeRewardButton");
+  game.PlayUntil("the coupon", [&] { return state() == DecoItemState::Claimable; });
 }

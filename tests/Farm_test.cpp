@@ -504,6 +504,7 @@ TEST_CASE("a developer's commands change the stored season as the server answers
   auto cheats = std::make_shared<FarmCheatsService>(FarmCheatsService::Needs{
       game.Resolve<IFarmService>(), game.Resolve<SeasonProgressRepository>(), rewards,
       game.Resolve<IRepository<FarmExchangeData>>(),
+      game.Resolve<Features::HallOfFarms::HallOfFarmSnapshotRepository>(),
       std::make_shared<FarmCheatsNetworkModule>(game.Resolve<Http::INetworkHttpClient>(),
                                                 game.Resolve<ServerSideInfo>(), game.Resolve<IGameEventStream>())});
   auto run = [&](const std::string& call, std::string answer, std::function<Task<>()> command) {

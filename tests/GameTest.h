@@ -154,7 +154,8 @@ class GameTest {
       options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})
       options.Flags.emplace(flag, false);
-    for (auto* flag : {"InApps", "PersonalOffers", "DiceQuest"}) options.Flags.emplace(flag, false);
+    for (auto* flag : {"InApps", "PersonalOffers", "CollectiblesAlbum", "CollectiblesAlbumLevelPacks", "DiceQuest"})
+      options.Flags.emplace(flag, false);
     return options;
   }
 

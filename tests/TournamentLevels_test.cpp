@@ -1,6 +1,7 @@
 // Seconds: 60
 #include <doctest/doctest.h>
 
+#include "common/player/records/UnsyncedData.h"
 #include "ecs/components/MetaFeatures.h"
 #include "events/tournaments/api/ITournamentService.h"
 #include "session/profile/api/UserProfile.h"
@@ -160,4 +161,37 @@ TEST_CASE("lucky cards and the cards that are left earn points, which the servic
   REQUIRE(game.State() == TournamentDataState::Leaderboard);
   CHECK(game.Service().CurrentTournamentData()->SelfCompetitor()->Score == points);
   game.WritePictures("tournament_board");
+}
+
+TEST_CASE("the first decoration to win is explained, wherever it stands on the board") {
+  Competitor game;
+  game.KnowTournaments();
+  game.Resolve<Common::IUserProfileServiceWrapper>()->UpdateUserProfile("Ann").Forget();
+  std::string players;
+  for (int rank = 1; rank <= 40; ++rank) {
+    auto id = rank == 2 ? game.Resolve<IRepository<UnsyncedData>>()->Get()->UserID : "bot-" + std::to_string(rank);
+    const char* prize =
+        rank == 25 ? R"({"skuId":4200273,"skuData":{"decoId":105}})" : R"({"skuId":0,"skuData":{"amount":5}})";
+    players += (rank > 1 ? "," : "") + std::string(R"({"userId":")") + id + R"(","score":9,"rank":)" +
+               std::to_string(rank) + R"(,"userInfo":{"contestPlayerName":"Ann"},"rewards":{"skuList":[)" + prize +
+               "]}}";
+  }
+  game.Services.Faults.push_back({.Path = "contests-api/public/v2/runs/",
+                                  .Count = LocalServices::Fault::kAlways,
+                                  .Status = 200,
+                                  .Body = R"({"runId":"r","totalPlayersCount":40,"players":[)" + players + "]}"});
+  game.WaitForLevel();
+  game.Win();
+  game.Press("Next");
+  game.PlayUntil("the lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); }, 60);
+  game.Play(1);
+  game.WritePictures("tournament_lesson_deco");
+  game.FollowLesson();
+  CHECK(!game.Record().IsDecoItemTutorialRequired);
+  game.PlayUntil("the tooltip", [&] { return game.Shows("TournamentDecoTooltip"); });
+  game.Play(1);
+  game.WritePictures("tournament_deco_tooltip");
+  game.Input.Tap({20, 20});
+  game.PlayUntil("the next lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
+  CHECK(!game.Shows("TournamentDecoTooltip"));
 }

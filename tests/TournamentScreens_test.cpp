@@ -1,6 +1,7 @@
 // Seconds: 30
 #include <doctest/doctest.h>
 
+#include "events/tournaments/carousel/LuckyCardSwitcherViews.h"
 #include "events/tournaments/info/TournamentRulesState.h"
 #include "events/tournaments/popup/TournamentPopupState.h"
 #include "framework/controllers/ObjectHolder.h"
@@ -127,6 +128,8 @@ TEST_CASE("the popup shows the screen that fits the tournament") {
   CHECK(test.Reads("adding up the results"));
   test.WritePictures("tournament_error");
 
+  test.Tournament->Set({Loading});
+  test.Play(1);
   test.PressBack();
   CHECK(test.HasGoneBack());
 }
@@ -185,9 +188,16 @@ TEST_CASE("the rules show the lucky card and let the player choose another") {
     test.Input.PointerUp(GameTest::PixelOf(*node));
     test.Play(1);
   };
+  auto& wheel = *test.Find("_luckyCardSwitcherRotateView")->Get<LuckyCardSwitcherRotateView>();
+  wheel.Init(CardFaceType::KING);
   press("_rightArrowButton", 0.1);
+  CHECK(wheel.CurrentSelectedCard() == CardFaceType::ACE);
+  press("_rightArrowButton", 0.8);  // a hold goes on until it is let go
+  auto reached = wheel.CurrentSelectedCard();
+  CHECK(reached > CardFaceType::THREE);
   press("_leftArrowButton", 0.1);
-  press("_rightArrowButton", 0.1);
+  CHECK(wheel.CurrentSelectedCard() == DecrementLuckyCard(reached));
+  wheel.Init(CardFaceType::EIGHT);
   test.Press("_pickButton");
   CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
   test.Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
@@ -205,7 +215,19 @@ TEST_CASE("the information explains how points are earned") {
   test.Play(0.5);
   CHECK(test.Reads("cards left"));
   test.WritePictures("tournament_info_tooltip");
-  test.Press("TournamentInfoTriggerTooltip/_fadeButton");
-  test.Press("TournamentInfoPopup/Stage/Window/_closeButton");
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentInfoTriggerTooltip"));
+  CHECK(test.Shows("TournamentInfoPopup"));
+  test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+  CHECK_FALSE(test.HasGoneBack());
+
+  test.Tap("TournamentLeaderboardRow/Rewards/_tournamentRewardViews_1/_decoRewardButton");
+  test.Play(0.5);
+  CHECK(test.Shows("TournamentDecoTooltip"));
+  test.WritePictures("tournament_deco");
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentDecoTooltip"));
+  test.PressBack();
+  CHECK(test.HasGoneBack());
 }

@@ -216,6 +216,15 @@ void RestoreDecorations(Call& call, const Json& change) {
   AddRibbons(call, set >= 0 && set != has ? set - has : number("addDecoCurrency", 0));
 }
 
+int PuzzlesDecoCoupon(Call& call) {
+  auto event = call.Load("deco");
+  if (event.is_null() || call.Now >= event["end"].get<Time>()) return 0;
+  for (auto& item : event["items"]) {
+    if (item["state"] == kInEvent) return item["id"];
+  }
+  return 0;
+}
+
 void AddDecoStore(Backend& backend) {
   auto service = std::make_shared<const DecoStoreService>(backend.Content("deco_store"), backend.Content("farm"));
   auto route = [&](const char* method, const std::string& path, Json (DecoStoreService::*handle)(Call&) const) {

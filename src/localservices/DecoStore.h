@@ -7,4 +7,7 @@ namespace LocalServices {
 /// "decoCouponId".
 void RestoreDecorations(Call& call, const Json& change);
 
+/// The decoration that the story's puzzle still owes a coupon for; 0 when there is none.
+int PuzzlesDecoCoupon(Call& call);
+
 }  // namespace LocalServices

@@ -147,8 +147,9 @@ class FarmService {
   /// The seasons that the player has met, with how often each and each chapter was finished.
   Json History(Call& call, PlayersFarm& farm) const {
     auto seasons = call.Load("farm/history", Json::array());
-    EntryOf(seasons, farm);
+    auto& current = EntryOf(seasons, farm);
     call.Save("farm/history", seasons);
+    if (CurrentChapter(farm)["state"] == kWaiting) Count(current, farm.Number("chapter"));  // its reward can wait
     return {{"seasons", seasons}};
   }
 
@@ -203,11 +204,14 @@ class FarmService {
 
   void CountCompletion(Call& call, const PlayersFarm& farm, int chapterId) const {
     auto history = call.Load("farm/history", Json::array());
-    auto& season = EntryOf(history, farm);
+    Count(EntryOf(history, farm), chapterId);
+    call.Save("farm/history", history);
+  }
+
+  static void Count(Json& season, int chapterId) {
     auto raise = [](Json& entry) { entry["completionCount"] = entry["completionCount"].get<int>() + 1; };
     raise(season["chapters"][size_t(chapterId - 1)]);
     if (season["chaptersCount"] == chapterId) raise(season);
-    call.Save("farm/history", history);
   }
 
   Json _content;

@@ -1,14 +1,15 @@
 #include "localservices/Calendar.h"
+#include "localservices/DecoStore.h"
 #include "localservices/Flags.h"
 #include "localservices/SkuRewards.h"
 
 namespace LocalServices {
 
-static constexpr auto kNarrative = "narrative";
+static constexpr auto kNarrative = "narrative", kDecoCoupon = "4200289";
 
 static std::string StoryName(int runNumber) { return "story_" + std::to_string(runNumber); }
 
-static Json StoryOf(const Json& catalogue, int runNumber) {
+static Json StoryOf(const Json& catalogue, int runNumber, int couponId) {
   auto& stories = catalogue.at("stories");
   auto story = stories.at(size_t(runNumber - 1) % stories.size());
   for (auto* description : {"descriptionEn", "descriptionDe"}) {
@@ -19,6 +20,7 @@ static Json StoryOf(const Json& catalogue, int runNumber) {
   auto milestones = Json::array();
   for (auto& entry : catalogue.at("milestones"))
     milestones.push_back({{"pieceId", entry.at("piece")}, {"rewards", SkuRewards(entry.at("rewards"))}});
+  if (couponId) milestones.back()["rewards"][kDecoCoupon] = {{"skuData", {{"decoId", couponId}}}};
   story.update(Json{{"eventName", StoryName(runNumber)},
                     {"eventType", "PUZZLE"},
                     {"narrativeAmount", catalogue.at("pieces")},
@@ -52,9 +54,9 @@ void AddNarrative(Backend& backend) {
       SettleRun(call, kNarrative);
       run = CurrentRun(call, kNarrative, days);
     }
-    queue.push_back({StoryOf(catalogue, run.Number), run.Start, run.End});
+    queue.push_back({StoryOf(catalogue, run.Number, PuzzlesDecoCoupon(call)), run.Start, run.End});
     if (piecesOf(run) == "whole")
-      queue.push_back({StoryOf(catalogue, run.Number + 1), run.End, 2 * run.End - run.Start});
+      queue.push_back({StoryOf(catalogue, run.Number + 1, 0), run.End, 2 * run.End - run.Start});
     return queue;
   };
 }

@@ -30,20 +30,28 @@ static std::uint64_t InputsOf(const AtlasRow& atlas, const Drawings& drawings) {
   return Hash(out.str());
 }
 
+static Job::Blocks PictureBlocks(const Picture& picture, const std::string& sprite) {
+  Engine::ImageData image;
+  image.Pages.push_back({picture.Width, picture.Height, {}, {}, {}});
+  Engine::SpriteInfo& info = image.Sprites.emplace_back();
+  info.Name = sprite, info.Rect = {0, 0, picture.Width, picture.Height};
+  info.Width = picture.Width, info.Height = picture.Height;
+  return ImageBlocks(image, {picture});
+}
+
 static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::path& art,
                                             const std::vector<std::string>& sprites) {
   Picture land = DrawScene(scene, art);
-  auto page = Pack({reinterpret_cast<const char*>(land.Pixels.data()), land.Pixels.size()}, Packing::Fast);
   std::vector<Job::Blocks> made;
-  for (auto& sprite : sprites) {
-    Engine::ImageData image;
-    image.Pages.push_back({land.Width, land.Height, {}, {}, {}});
-    Engine::SpriteInfo& info = image.Sprites.emplace_back();
-    info.Name = sprite, info.Rect = {0, 0, land.Width, land.Height};
-    info.Width = land.Width, info.Height = land.Height;
-    made.push_back({Pack(WriteImageHead(image), Packing::None), page});
-  }
+  for (auto& sprite : sprites) made.push_back(PictureBlocks(land, sprite));
   return made;
+}
+
+void AddPicture(Builder& builder, const std::string& key, const std::string& feature, const std::string& svg,
+                const std::string& style, int width, int height) {
+  auto inputs = Hash(svg + style + std::to_string(width) + "x" + std::to_string(height));
+  builder.Add(MakeJob(key, AssetKind::Image, feature, inputs,
+                      [=] { return PictureBlocks(Draw(svg, {}, width, height, style), key); }));
 }
 
 void AddAtlas(Builder& builder, const AtlasRow& atlas, const std::shared_ptr<Drawings>& drawings) {

@@ -55,10 +55,70 @@ Json SpriteNode(const std::string& name, const std::string& sprite, const Json& 
   return {{"name", name}, {"position", position}, {"scale", scale}, {"components", Json::array({renderer})}};
 }
 
+/// What a chapter's photo shows of the farm: built in part, as it was on the day.
+class PhotoMaker {
+ public:
+  /// The things' own colours stand in the season's atlas.
+  PhotoMaker(const Json& book, const AtlasRow& things) : _book(book), _things(things) {}
+
+  void Add(const std::string& thing, const std::string& sprite, bool isBuilt) {
+    auto& row = _book.at("things").at(thing);
+    double y = row.at("at")[1];
+    auto drawn = Use(sprite);
+    if (isBuilt) {
+      for (auto& part : row.value("life", Json::array())) drawn += Placed(part, Use(part.at("sprite")));
+    }
+    _parts.emplace(y, Placed(row, drawn));
+  }
+  void AddScenery() {
+    for (auto& part : _book.at("scenery")) {
+      _parts.emplace(part.at("at")[1].get<double>(), Placed(part, Use(part.at("sprite"))));
+    }
+  }
+  /// The body of an SVG file in the units of the farm's drawings.
+  std::string Body() const {
+    std::string body = "<use href='homestead.svg#ground'/><use href='homestead.svg#lanes'/>";
+    for (auto& [y, part] : _parts) body += part;
+    return body;
+  }
+
+ private:
+  std::string Use(const std::string& sprite) const {
+    for (auto& row : _things.Sprites) {
+      if (row.Name != sprite) continue;
+      return "<g color='" + row.Color + "' fill='" + row.Color + "'><use class='" + row.Class + "' href='" +
+             Replaced(row.Drawing, "#", ".svg#") + "'/></g>";
+    }
+    throw std::runtime_error("the farm has no sprite " + sprite);
+  }
+  static std::string Placed(const Json& part, const std::string& drawn) {
+    double scale = part.value("scale", 1.);
+    auto& at = part.at("at");
+    return "<g transform='translate(" + at[0].dump() + " " + at[1].dump() + ") scale(" +
+           to_string(part.value("mirrored", false) ? -scale : scale) + " " + to_string(scale) + ")'>" + drawn + "</g>";
+  }
+
+  const Json& _book;
+  const AtlasRow& _things;
+  std::multimap<double, std::string> _parts;  // by their feet: the nearer ones cover the others
+};
+
 class SeasonMaker {
  public:
   SeasonMaker(Builder& builder, const fs::path& content, const Json& book, const Json& season)
       : _builder(builder), _content(content), _book(book), _season(season), _id(season.at("id")) {}
+
+  /// The season's volume of the Hall of Farms: its book, and a photo for each chapter.
+  void AddBook(const std::shared_ptr<Drawings>& drawings, const std::vector<AtlasRow>& atlases) {
+    const std::map<std::string, std::string> season{{"$season", to_string(_id)}};
+    Write("SpineMainBook" + to_string(_id), WithReplaced(Piece("season_book"), season));
+    Write("HallOfFarms_" + to_string(_id) + "_SnapshotSpineBook", WithReplaced(Piece("snapshot_book"), season));
+
+    auto things = std::ranges::find(atlases, Key("Things"), &AtlasRow::Name);
+    if (things == atlases.end()) throw std::runtime_error("there is no atlas " + Key("Things"));
+    int chapters = int(_season.at("chapters").size());
+    for (int chapterId = 1; chapterId <= chapters; ++chapterId) AddPhoto(chapterId, *drawings, *things);
+  }
 
   void Add(const std::shared_ptr<Drawings>& drawings) {
     Json areas = Json::array();
@@ -208,6 +268,7 @@ class SeasonMaker {
     config["_points"] = points;
     area["components"][0]["_areaConfig"] = config;
     Write(Key("Area_" + to_string(chapterId)), items);
+    if (HasSecondFarm()) Write("FarmV2_Area_" + to_string(chapterId), OfSecondFarm(items));
     return area;
   }
 
@@ -222,6 +283,69 @@ class SeasonMaker {
     }
     Write(Key("Area_" + to_string(areaId)), items);
     return area;
+  }
+
+  void AddPhoto(int chapterId, const Drawings& drawings, const AtlasRow& things) {
+    constexpr int kWidth = 600, kHeight = 416;  // pixels, each of two units of the farm
+    PhotoMaker photo(_book, things);
+    photo.AddScenery();
+    for (int id = 1; auto& chapter : _season.at("chapters")) {
+      bool isBuilt = id++ <= chapterId;
+      for (std::string name : _book.at("chapters").at(chapter.get<std::string>()))
+        photo.Add(name, name + "_" + (isBuilt ? SkinsOf(Thing(name))[0].dump() : "0"), isBuilt);
+    }
+    auto& middle = _book.at("photos").at(_season.at("chapters")[std::size_t(chapterId - 1)].get<std::string>());
+    auto box = to_string(middle[0].get<int>() - kWidth) + " " + to_string(middle[1].get<int>() - kHeight) + " " +
+               to_string(2 * kWidth) + " " + to_string(2 * kHeight);
+    auto key = "hof_" + to_string(_id) + "_chapter_" + to_string(chapterId);
+    AddPicture(_builder, key, "hall", drawings.Document("viewBox='" + box + "'", photo.Body()),
+               StyleOfHour(_content / "art", _season.value("hour", "-")), kWidth, kHeight);
+    Json size{kWidth, kHeight};
+    Write(key + "_texture", {{"Texture", key + "[" + key + "]"},
+                             {"BlockSize", size},
+                             {"SourceSize", size},
+                             {"MeshSize", size},
+                             {"TextureSize", size}});
+  }
+
+  // The second farm stands on the same land as the first season. Its areas are the chapters, and the decorations have
+  // places of their own around the house.
+  bool HasSecondFarm() const { return _id == 1; }
+  static Json OfSecondFarm(const Json& tree) {
+    return WithReplaced(
+        tree, {{"\"FarmItemView\"", "\"FarmV2ItemView\""}, {"\"FarmChapterAreaView\"", "\"FarmV2PermanentAreaView\""}});
+  }
+
+  void AddSecondFarm(Json world, const Json& areas) {
+    world["name"] = "FarmV2";
+    world["components"] = Json::array({{{"type", "FarmV2MapView"}}});
+    for (auto* root : {"_permanentFarmRoot", "_houseAreaRoot"}) world["children"].push_back({{"name", root}});
+    Write("FarmV2_Prefab", world);
+
+    Json farm{{"name", "PermanentFarm"}, {"components", {{{"type", "FarmV2PermanentFarmView"}}}}};
+    for (auto& area : areas) {
+      farm["components"][0]["_areas"].push_back(area["name"]);
+      farm["children"].push_back(OfSecondFarm(area));
+    }
+    Write("FarmV2PermanentFarm", farm);
+
+    Json collection{{"name", "Decorations"}, {"components", {{{"type", "FarmV2HouseAreaCollectionView"}}}}};
+    for (int placeId = 1; auto& thing : _book.at("decorations")) {
+      auto name = "Place_" + to_string(placeId);
+      collection["components"][0]["_placeholders"].push_back("Decorations/" + name);
+      Json view{{"type", "FarmV2HouseAreaPlaceholderView"}, {"_placeholderId", placeId}};
+      collection["children"].push_back(
+          {{"name", name}, {"position", InWorld(thing.at("at"))}, {"components", Json::array({view})}});
+
+      auto decoId = to_string(100 * _id + placeId++);
+      auto piece = WithReplaced(Piece("decoration"),
+                                {{"$new", thing.at("sprite")}, {"\"FarmItemView\"", "\"FarmV2HouseAreaItemView\""}});
+      auto item = MakeItem(piece, decoId, thing, InWorld(thing.at("at")));
+      Write("FarmV2HouseAreaDecoItem_" + decoId, {{"name", "Decoration"}, {"children", Json::array({item})}});
+    }
+    Json house{{"type", "FarmV2HouseAreaView"}, {"_collections", {"Decorations"}}};
+    Write("FarmV2HouseAreaPrefab",
+          {{"name", "HouseArea"}, {"components", Json::array({house})}, {"children", Json::array({collection})}});
   }
 
   /// The store's collection is that of the season's decorations. All stand in pictures of one size.
@@ -257,6 +381,7 @@ class SeasonMaker {
       NodeIn(world, "Scenery")["children"].push_back(
           SpriteNode(part.at("sprite"), Sprite(part.at("sprite")), InWorld(at), ScaleOf(part), at[1]));
     }
+    if (HasSecondFarm()) AddSecondFarm(world, Json(areas.begin(), areas.end() - 1));  // the last has decorations
     for (auto& area : areas) {
       world["components"][0]["_areas"].push_back(area["name"]);
       world["children"].push_back(area);
@@ -299,12 +424,32 @@ class SeasonMaker {
   const int _id;
 };
 
+/// The photo that flies into the book at a chapter's end: plain or gold, and with a rosette for the last chapter.
+void AddSnapshotViews(Builder& builder, const fs::path& content) {
+  const auto piece = ReadFarmFile(content / "farms/snapshot.json");
+  for (bool isReplay : {false, true}) {
+    for (bool isLast : {false, true}) {
+      auto word = [](bool yes) { return yes ? "true" : "false"; };
+      auto tree = WithReplaced(
+          piece, {{"\"$plain\"", word(!isReplay)}, {"\"$gold\"", word(isReplay)}, {"\"$final\"", word(isLast)}});
+      auto key = std::string("HallOfFarmsSnapshotFarm") + (isReplay ? "Recompletion" : "Default");
+      builder.Add(TextJob(isLast ? key + "FinalChapter" : key, "hall", tree.dump()));
+    }
+  }
+}
+
 }  // namespace
 
 void AddFarms(Builder& builder, const fs::path& content) {
   const auto book = ReadFarmFile(content / "farms/farm.json");
   auto drawings = std::make_shared<Drawings>(content / "art");
-  for (auto& season : book.at("seasons")) SeasonMaker(builder, content, book, season).Add(drawings);
+  const auto atlases = ReadSpriteTables(content / "art");
+  for (auto& season : book.at("seasons")) {
+    SeasonMaker maker(builder, content, book, season);
+    maker.Add(drawings);
+    maker.AddBook(drawings, atlases);
+  }
+  AddSnapshotViews(builder, content);
 
   auto& replay = book.at("replay");
   for (std::string key : replay.at("templates")) {

@@ -22,14 +22,18 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
 #include "events/dice/DiceQuestInstaller.h"
+#include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "events/tournaments/TournamentsInstaller.h"
 #include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
+#include "farm/hall/HallOfFarmsInstaller.h"
 #include "farm/season/FarmInstaller.h"
+#include "farm/v2/FarmV2Installer.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/StoredResources.h"
 #include "framework/systems/EcsInstaller.h"
@@ -250,7 +254,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller", InstallTournaments},
-    {"MasterLeaguesInstaller"},
+    {"MasterLeaguesInstaller", Features::MasterLeagues::InstallMasterLeagues},
     {"ContestsServerRequestsInstaller"},
     {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
@@ -284,14 +288,14 @@ static constexpr InstallerPosition kPositions[] = {
     {"FarmV2BadgesInstaller"},
     {"ModesInstaller", Features::Modes::InstallModes},
     {"FarmInstaller", InstallFarm},
-    {"FarmV2Installer"},
+    {"FarmV2Installer", Features::FarmV2::InstallFarmV2},
     {"DailyHarvestInstaller", Features::Harvest::InstallDailyHarvest},
     {"WinStreakInstaller", InstallWinStreak},
     {"DecoCollectionInstaller", Features::Deco::InstallDecoCollection},
     {"WhatsNewInstaller", Features::InstallWhatsNew},
-    {"HallOfFarmsInstaller"},
+    {"HallOfFarmsInstaller", Features::HallOfFarms::InstallHallOfFarms},
     {"MetersInstallers", InstallMeterNotifiers},
-    {"CollectiblesInstaller"},
+    {"CollectiblesInstaller", Features::Collectibles::InstallCollectibles},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
     {"JourneyInstaller", Features::Offers::InstallJourney},
     {"InAppsInstaller", Features::Offers::InstallInApps},

@@ -2,10 +2,13 @@
 
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/album/api/RootAlbumState.h"
 #include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
+#include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
+#include "farm/v2/api/RootFarmV2State.h"
 #include "framework/states/Door.h"
 #include "map/scene/api/RootMapState.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
@@ -34,7 +37,11 @@ void InstallRootStates(Container& container) {
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
+  BindRootStateName<RootAlbumState>(container, "Album");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<RootFarmV2State>(container, "FarmV2");
+  BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
+  BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
   BindRootStateName<Features::DiceQuest::RootDiceQuestStateBase>(container, "DiceQuest");
   Features::Playfield::Installers::InstallPlayfieldStates(container);

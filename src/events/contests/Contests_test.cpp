@@ -309,8 +309,11 @@ TEST_CASE("a row comes into sight above the docked own one, and rows in sight st
   board.View->SnapToRow(2);
   board.Step(30);
   CHECK(board.HeightOf(0) == doctest::Approx(200));
+  board.View->SetScrollingActive(false);  // for the player
   board.View->SnapToRow(20);
   board.Step(30);
+  board.View->SetScrollingActive(true);
+  REQUIRE(board.At(20));
   CHECK(board.HeightOf(20) == doctest::Approx(-100));
   board.View->SnapToSelfRow();
   board.Step(30);

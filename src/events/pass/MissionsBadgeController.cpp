@@ -95,7 +95,11 @@ bool MissionsBadgeController::HandleEvent(const ControllerEvent& event) {
 
 Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
   if (!_view) return {};
-  return Children().RunToDispose(_use.Progress, _view->Owner(), {.Token = std::move(token)});
+  return ShowProgressOf(_view->Owner(), std::move(token));
+}
+
+Task<> MissionsBadgeController::ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token) {
+  return Children().RunToDispose(_use.Progress, std::move(badge), {.Token = std::move(token)});
 }
 
 }  // namespace Features::Missions

@@ -30,13 +30,14 @@ class MissionsBadgeController : public Common::BadgeBaseController, public Commo
 
  protected:
   virtual Common::BadgeType BadgeType() const { return Common::BadgeType::MissionsV4; }
-  virtual Task<> ShowProgress(CancellationToken token);
+  virtual Task<> ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token);
 
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
+  Task<> ShowProgress(CancellationToken token);
   void OnFarmerPassUpdated();
   Task<> LoadAndSetupMissionsBadge();
   void SetupMissionsBadge();
@@ -52,6 +53,22 @@ class MissionsBadgeController : public Common::BadgeBaseController, public Commo
   Subscription _clicks;
   CancellationToken _token;
   bool _isLoading = false;
+};
+
+/// In the leagues' popup, with the bars beside it.
+class MissionsBadgeInMasterLeagueController : public MissionsBadgeController {
+ public:
+  MissionsBadgeInMasterLeagueController(Needs needs, Factory<MissionsHorizontalProgressController> progress)
+      : MissionsBadgeController(std::move(needs)), _progress(std::move(progress)) {}
+
+ protected:
+  Common::BadgeType BadgeType() const override { return Common::BadgeType::MissionsInMasterLeagues; }
+  Task<> ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token) override {
+    return Children().RunToDispose(_progress, std::move(badge), {.Token = std::move(token)});
+  }
+
+ private:
+  Factory<MissionsHorizontalProgressController> _progress;
 };
 
 }  // namespace Features::Missions

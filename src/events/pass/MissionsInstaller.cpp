@@ -92,6 +92,7 @@ void InstallMissions(Container& container) {
       .Install();
 
   BindBadgeController<MissionsBadgeController>(container, {BadgesId::Map, BadgesId::Glade});
+  BindBadgeController<MissionsBadgeInMasterLeagueController>(container, {BadgesId::MasterLeague});
   Engine::RegisterComponents<MissionsBadgeView, MissionsBadgeNotificationView, TrailTimerView>();
 
   InstallMissionsPopup(container);

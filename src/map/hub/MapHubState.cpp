@@ -7,10 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(hall): a HubPart for the request to open the second farm.
-// LATER(hall): a HubPart for the badge of the Hall of Farms.
-// LATER(leagues): a HubPart for the leagues' request and the badge's information.
-// LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 
 namespace Features::Hub {

@@ -52,10 +52,11 @@ StackEntry GoldenGladePlayfieldExitStates::ExitToPlayNextLevel(const CropArrayIn
 }
 
 StackEntry MasterLeaguePlayfieldExitStates::ExitToPreviousRootState() {
-  return StateMachineTools::Exit(_league).WithPayload({.FinishedStars = 0});
+  return StateMachineTools::Exit(_league).WithPayload(Common::RequestMasterLeaguesStateEvent::FromPlayfield());
 }
 StackEntry MasterLeaguePlayfieldExitStates::ExitToPlayNextLevel(const CropArrayIndex&, int, int newStarsCount) {
-  return StateMachineTools::Exit(_league).WithPayload({.FinishedStars = newStarsCount});
+  return StateMachineTools::Exit(_league).WithPayload(
+      Common::RequestMasterLeaguesStateEvent::FromPlayfieldWin(newStarsCount));
 }
 StackEntry MasterLeaguePlayfieldExitStates::ExitToRetryPlayLevel(const CropArrayIndex& index, int) {
   return ExitToRetryPlayLevel(index);

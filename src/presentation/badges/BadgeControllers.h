@@ -59,6 +59,11 @@ class FarmV2BadgesController : public BadgesBaseController {
  public:
   explicit FarmV2BadgesController(Many<BadgeRegistration> badges) : BadgesBaseController(BadgesId::FarmV2, badges) {}
 };
+class MasterLeagueBadgesController : public BadgesBaseController {
+ public:
+  explicit MasterLeagueBadgesController(Many<BadgeRegistration> badges)
+      : BadgesBaseController(BadgesId::MasterLeague, badges) {}
+};
 
 /// What a badge logs when its template doesn't come.
 namespace BadgesConstants {

@@ -11,4 +11,5 @@ void Common::InstallBadges(Container& container) {
   container.Bind<FarmBadgesController>();
   container.Bind<GladeBadgesController>();
   container.Bind<FarmV2BadgesController>();
+  container.Bind<MasterLeagueBadgesController>();
 }

@@ -67,7 +67,7 @@ Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
 /// False when there is nothing to show.
 Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, CancellationToken token) {
   static const PromptLayout kLayout{.Hole = {{.StartSize{500}, .EndSize{250}, .Alpha = 0.85f}},
-                                    .Text = {{{-306, -35}, {500, 53}, 48, kCentered}},
+                                    .Text = {{{-360, 0}, {500, 53}, 48, kCentered}},
                                     .Hand = {{{90, -90}, 45}}};
   constexpr double kDelayOnAppearance = 1, kDelayForScrolling = 0.4;
   if (!_use.Lesson.IsToCome(&TournamentProperties::IsDecoItemTutorialRequired)) co_return false;

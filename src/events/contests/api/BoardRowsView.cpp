@@ -135,6 +135,10 @@ void BoardRowsView::SnapToRow(int index) {
   _scroll->StopMovement();
   _scroll->SetInertia(false);
   _snap = MoveAnchoredTo(content, Engine::Along::Y, to, _snapDuration);
+  // A view that the player can't scroll now tells nothing of it.
+  _snap.OnStep([board = Engine::Link(*this)] {
+    if (board) board->Arrange();
+  });
   _snap.OnComplete([scroll = _scroll] {
     if (scroll) scroll->SetInertia(true);
   });

@@ -29,7 +29,7 @@ Task<StackInstruction> MissionsNotificationState::RunningForResult(CancellationT
   co_return GoBack();
 }
 
-Task<StackInstruction> MissionsProgressState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken token) {
   if (_flags->IsActiveFeature(Common::FeaturesID::FarmerPass) && !_missions->GetMissionsWithProgressToShow().empty() &&
       _missions->GetTimeToEnd() > 0) {
     co_await _showProgress->Execute(token);

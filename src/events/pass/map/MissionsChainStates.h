@@ -53,11 +53,10 @@ class MissionsNotificationState : public State<> {
   Ref<IMissionsDataProvider> _missions;
 };
 
-/// Waits while the badge shows the missions' new progress.
-class MissionsProgressState : public State<> {
+class MissionsProgressStateImplementation : public MissionsProgressState {
  public:
-  MissionsProgressState(Ref<IMissionsDataProvider> missions, Ref<Common::ISegmentationProvider> flags,
-                        Ref<MissionsShowProgressHandler> showProgress)
+  MissionsProgressStateImplementation(Ref<IMissionsDataProvider> missions, Ref<Common::ISegmentationProvider> flags,
+                                      Ref<MissionsShowProgressHandler> showProgress)
       : _missions(std::move(missions)), _flags(std::move(flags)), _showProgress(std::move(showProgress)) {}
 
  private:

@@ -114,7 +114,7 @@ void InstallMissionsOnMap(Container& container) {
   container.Bind<MissionsAutoOpenPopupStateImplementation>().As<MissionsAutoOpenPopupState>();
   container.Bind<MissionsRewardsCollectionRecoveryState>();
   container.Bind<MissionsNotificationState>();
-  container.Bind<MissionsProgressState>();
+  container.Bind<MissionsProgressStateImplementation>().As<MissionsProgressState>();
   Hub::JoinMapChain<MissionsAutoOpenPopupState>(container, "MissionsAutoOpenPopupState");
   Hub::JoinMapChain<MissionsRewardsCollectionRecoveryState>(container, "MissionsRewardsCollectionRecoveryState");
   Hub::JoinMapChain<MissionsNotificationState>(container, "MissionsNotificationState");
@@ -132,6 +132,7 @@ void InstallMissionsOnMap(Container& container) {
   container.Bind<MissionsTutorialStatusProvider>().Joins<FarmerPassSteps>("MissionsTutorialStatusProvider").Single();
   container.Bind<MissionsAutoShowTutorialState>();
   container.Bind<MissionsProgressController>();
+  container.Bind<MissionsHorizontalProgressController>();
   Engine::RegisterComponents<MissionsProgressView, MissionsProgressBarView>();
 }
 

@@ -21,4 +21,9 @@ Task<> MissionsProgressController::ShowProgress(MissionsProgressView& view, cons
   return view.ShowProgress(missions, std::move(token));
 }
 
+Task<> MissionsHorizontalProgressController::ShowProgress(MissionsProgressView& view, const MissionList& missions,
+                                                          CancellationToken token) {
+  return view.ShowHorizontalProgress(missions, std::move(token));
+}
+
 }  // namespace Features::Missions

@@ -5,6 +5,7 @@
 #include "framework/controllers/Controller.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/windows/OpensViews.h"
+#include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Features::Missions {
 
@@ -30,6 +31,23 @@ class MissionsProgressController : public Controller<Engine::Link<Engine::Node>>
   Ref<IMissionsDataUpdater> _updater;
   Lazy<Map::Views::MapCanvas> _canvas;
   Engine::Link<Engine::Node> _badge;
+};
+
+/// One bar beside the other, on whatever screen is up.
+class MissionsHorizontalProgressController : public MissionsProgressController {
+ public:
+  MissionsHorizontalProgressController(Ref<IMissionsDataProvider> missions, Ref<IMissionsDataUpdater> updater,
+                                       Lazy<Map::Views::MapCanvas> canvas,
+                                       Ref<Common::IBackgroundCanvasViewModel> screen)
+      : MissionsProgressController(std::move(missions), std::move(updater), std::move(canvas)),
+        _screen(std::move(screen)) {}
+
+ protected:
+  Engine::Link<Engine::Node> GetParent() override { return _screen->BackgroundCanvasTransform(); }
+  Task<> ShowProgress(MissionsProgressView& view, const MissionList& missions, CancellationToken token) override;
+
+ private:
+  Ref<Common::IBackgroundCanvasViewModel> _screen;
 };
 
 }  // namespace Features::Missions

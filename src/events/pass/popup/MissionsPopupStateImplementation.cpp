@@ -22,7 +22,6 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
   ProcessMissionsRewardRecoveryFlow();
 
   if (!_use.PassAssets->AreAssetsReady()) co_await _use.PassAssets->WaitUntilAssetsReady(token);
-  // LATER(leagues): for Source::MasterLeagues the parent is the league's canvas.
   auto view =
       co_await OpenView<MissionsPopupView>(kMissionsPopupPrefabName, _use.Screen->BackgroundCanvasTransform(), token);
   _use.ViewModel->SetView(*view);

@@ -81,6 +81,16 @@ Task<> TournamentInfoPopupController::OnStop(bool isForced) {
   co_await Controller::OnStop(isForced);
 }
 
+bool TournamentInfoPopupController::HandleEvent(const ControllerEvent& event) {
+  if (!event.As<TournamentInfoBackKeyEvent>()) return Controller::HandleEvent(event);
+  if (_tooltip) {
+    HideTriggerTooltip().Forget();
+  } else if (!_isSwitchCardPopupRunning) {  // which is left only with a choice
+    _view->OnClose();
+  }
+  return true;
+}
+
 Task<> TournamentInfoPopupController::ShowInfoPopupTutorials(CancellationToken token) {
   co_await Delay(2, token);
   if (_isSwitchCardPopupRunning) co_return;

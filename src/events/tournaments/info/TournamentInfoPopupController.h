@@ -25,6 +25,9 @@ class TournamentInfoTriggerTooltipView : public Common::UIWindow {
 Task<TournamentTriggerTemplates> LoadTriggers(Common::IAssetProvider& assets, const char* common, const char* luckyCard,
                                               const CancellationToken& token);
 
+/// The back key was pressed over the information.
+class TournamentInfoBackKeyEvent : public AnonymousControllerEvent {};
+
 /// Explains the tournament; runs until the player closes it.
 class TournamentInfoPopupController : public Controller<>, public Common::OpensViews {
  public:
@@ -43,6 +46,7 @@ class TournamentInfoPopupController : public Controller<>, public Common::OpensV
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
+  bool HandleEvent(const ControllerEvent& event) override;
 
  private:
   Task<> SetupLuckyCardTrigger(CancellationToken token);

@@ -57,7 +57,7 @@ template <class F>
 StackEntry TournamentPopupState::ToScreen(const F& screen) {
   return StateMachineTools::GoTo(screen).WithPayload(
       {View().StatesHolder(), [weak = Weak<TournamentPopupState>(Self(this))] {
-         if (auto popup = weak.lock()) popup->OnBackKeyPressed();
+         if (auto popup = weak.lock()) popup->WindowBehind::OnBackKeyPressed();
        }});
 }
 
@@ -94,13 +94,24 @@ void TournamentPopupState::UpdateTournamentViewState() {
 
 // ---- buttons
 
+void TournamentPopupState::OnBackKeyPressed() {
+  if (_isInfoPopupRunning) return DivingEvent(TournamentInfoBackKeyEvent());
+  if (DataState() == Loading) WindowBehind::OnBackKeyPressed();
+}
+
 Task<> TournamentPopupState::OnClose() {
   if (_isShown && DataState() != Reward && DataState() != Lose) GoToPreviousState();
   return {};
 }
 
 Task<> TournamentPopupState::OnInfoClicked() {
-  co_await Children().RunToDispose(_use.Info, {}, {.Token = GetCancellationToken()});
+  {
+    struct Running {
+      bool& Flag;
+      ~Running() { Flag = false; }
+    } running{_isInfoPopupRunning = true};
+    co_await Children().RunToDispose(_use.Info, {}, {.Token = GetCancellationToken()});
+  }
   co_await ShowLuckyCard(GetCancellationToken());  // the player may have changed it
 }
 

@@ -35,6 +35,8 @@ class TournamentPopupState : public Common::WindowBehind<TournamentState, Tourna
     Optional<Factory<TournamentTutorialsController>> Lessons;
   };
   explicit TournamentPopupState(Needs needs) : _use(std::move(needs)) {}
+  /// The screens take the key and ask to close; while the information is open it closes that.
+  void OnBackKeyPressed() override;
 
  protected:
   Task<> OnOpen(CancellationToken token) override;
@@ -59,7 +61,7 @@ class TournamentPopupState : public Common::WindowBehind<TournamentState, Tourna
   Ref<TournamentStateMachine> _machine;
   TournamentDataState _currentTournamentState = TournamentDataState::Absent;
   Subscription _updates;
-  bool _isShown = false, _isTimerRunning = false;
+  bool _isShown = false, _isTimerRunning = false, _isInfoPopupRunning = false;
 };
 
 }  // namespace Features::Tournaments

@@ -4,7 +4,6 @@
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/service/DecoItems.h"
 #include "presentation/localization/Terms.h"
-#include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::Deco {
 
@@ -34,11 +33,11 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
   static const PromptLayout kLayout{
       .Hole = {{.Offset{0, 0},
                 .StartSize{750, 1500},
-                .EndSize{400, 720},
+                .EndSize{330, 610},
                 .Alpha = 0.82f,
                 .Mask = TutorialHighlighterMaskType::Square}},
       .Text = {{{830, 100}, {1000, 300}, 50, Left | Middle}},
-      .Hand = {{.Offset{190, -215}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
+      .Hand = {{.Offset{90, -200}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
   auto cards = _popup->DecoItemRoot()->Children();
   if (cards.empty()) co_return false;
   auto text = co_await Common::GetTranslation(Texts::DecoStoreBuyFirstItemTutorial);
@@ -52,9 +51,11 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
 }
 
 Task<bool> DecoStoreTutorialBuyFirstItemConfirmationController::OnRunningTutorial(CancellationToken token) {
+  static const PromptLayout kLayout{
+      .Hand = {{.Offset{150, -330}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}},
+      .Tap = PromptTap::None};
   if (!_target) co_return false;
-  _prompt.emplace(*this, _use.Prompts, *_target, nullptr);
-  _prompt->AddHand({.Offset{150, -330}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade});
+  _prompt.emplace(*this, _use.Prompts, *_target, kLayout);
   co_await _prompt->Initialize(token);
   co_await _prompt->Show(token);
   co_return true;

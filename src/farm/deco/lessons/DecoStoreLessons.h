@@ -8,7 +8,7 @@
 #include "farm/deco/views/DecoStorePopupView.h"
 #include "presentation/finance/MeterParticles.h"
 #include "presentation/windows/OpensViews.h"
-#include "tutorials/core/TargetedPrompt.h"
+#include "tutorials/core/LaidOutPrompt.h"
 #include "tutorials/core/TutorialStep.h"
 
 // What the player is taught at the first opening of the store.
@@ -74,7 +74,7 @@ class DecoStoreTutorialBuyFirstItemConfirmationController
 
   DecoPromptNeeds _use;
   Engine::Link<Engine::Node> _target;
-  std::optional<Common::Tutorial::TargetedPrompt> _prompt;
+  std::optional<Common::Tutorial::LaidOutPrompt> _prompt;
 };
 
 /// Hands over the first currency: enough for the cheapest item, and some more. It can't be left without.

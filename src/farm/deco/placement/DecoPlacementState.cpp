@@ -83,7 +83,7 @@ StackEntry DecoPlacementEntry::Make() {
   auto season = _farm->Get();
   bool isDue = season && std::ranges::count(season->Decorations, Common::DecorationState::Claimed,
                                             &Common::DecorationData::State);
-  return isDue ? GoTo(_placement).IgnoreInHistory().WithoutPayload() : nullptr;
+  return isDue ? GoTo(_placement).WithoutPayload() : nullptr;  // not ignored: going back leads to it
 }
 
 StackEntry DecoInfoEntry::Make() {

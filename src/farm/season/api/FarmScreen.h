@@ -20,7 +20,6 @@ class FarmIdleState : public State<> {};
 // ---- lists
 
 /// The parts of the idle state. A part leaves the farm with Hub().BubbleEvent(CloseFarmStateEvent(...)).
-// LATER(hall): a part that answers the badge with FarmExitType::HallOfFarms.
 struct FarmHub {
   using Entry = Hub::HubPart;
 };
@@ -37,7 +36,6 @@ struct IFarmStateEntry {
 };
 
 /// States of other features in the farm's machine.
-// LATER(hall): "SnapshotState" and "FarmTutorialHallOfFarmsBadgeState".
 struct FarmStates {
   using Entry = IFarmStateEntry;
   static constexpr std::string_view Rows[] = {
@@ -53,7 +51,6 @@ inline StackEntry MakeFarmState(const Joined<FarmStates>& states, JoinPlace<Farm
   return entry ? entry->Create()->Make() : nullptr;
 }
 
-// LATER(hall): bind it.
 struct IWayToHallOfFarms {
   virtual ~IWayToHallOfFarms() = default;
   /// The exit to the book, which leads back to the farm with this request.

@@ -37,7 +37,6 @@ class IFarmProgressService {
 };
 
 /// The share of the Hall of Farms' analytics that the progress service uses.
-// LATER(hall): bind it.
 class IHallOfFarmsRequestAnalytics {
  public:
   virtual ~IHallOfFarmsRequestAnalytics() = default;

@@ -27,7 +27,7 @@ Task<> FarmCheatsService::ResetFarm() {
   if (!HasWorked(package)) co_return;
   _use.Exchange->Update(nullptr);
   _use.ChapterReward->Update(nullptr);
-  // LATER(hall): erase the record of the snapshots that were shown.
+  _use.Snapshots->Update(nullptr);
   Replace(package.Response);
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "farm/hall/api/HallOfFarmSnapshots.h"
 #include "farm/season/api/FarmProgress.h"
 #include "farm/season/api/IFarmService.h"
 #include "farm/season/cheats/FarmCheatsNetworkModule.h"
@@ -14,6 +15,7 @@ class FarmCheatsService : public Object, public IDisposable {
     Ref<SeasonProgressRepository> Stored;
     Ref<Common::IRepository<FarmEndChapterRewardData>> ChapterReward;
     Ref<Common::IRepository<FarmExchangeData>> Exchange;
+    Ref<HallOfFarms::HallOfFarmSnapshotRepository> Snapshots;
     Ref<FarmCheatsNetworkModule> Network;
   };
   explicit FarmCheatsService(Needs needs) : _use(std::move(needs)) {}

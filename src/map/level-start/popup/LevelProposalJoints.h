@@ -12,7 +12,6 @@ namespace Features::LevelProposal {
 class LevelProposalBaseView;
 
 /// What differs between the kinds of level. Each kind binds one, as a single.
-// LATER(leagues): MasterLeagueLevelProposalGameEventSpecificBehaviour, which exits to MasterLeagueExitToPlayfieldState.
 struct ILevelProposalGameEventSpecificBehaviour {
   using Request = BaseLevelProposalStateEvent;
   virtual ~ILevelProposalGameEventSpecificBehaviour() = default;

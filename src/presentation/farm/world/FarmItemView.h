@@ -46,6 +46,7 @@ class FarmItemView : public Engine::Component {
 
  protected:
   Task<> PlayOnce(std::string animation, CancellationToken token);
+  void PlayLooping(const std::string& animation) { _animation->SetAnimation(animation, true); }
 
   std::string _currentStageId;
 

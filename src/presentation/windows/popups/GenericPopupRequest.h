@@ -105,6 +105,10 @@ class MasterLeaguesInfoPopupRequest : public GenericPopupRequest {
  public:
   static constexpr int InfoPopupWidth = 1400;
   MasterLeaguesInfoPopupRequest(Parent parent, PopupText title, PopupText text);
+  static MasterLeaguesInfoPopupRequest GetMastersLeagueBadgeInfoPopupRequest(Parent parent, PopupText title,
+                                                                             PopupText text) {
+    return {std::move(parent), std::move(title), std::move(text)};
+  }
 };
 
 class PowerUpGenericPopupRequest : public GenericPopupRequest {

@@ -1,0 +1,40 @@
+#include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
+
+#include "presentation/localization/Terms.h"
+
+namespace Features::MasterLeagues {
+
+using namespace Common::Tutorial;
+
+bool MasterLeaguesUnlockTutorialController::IsEnabledTutorial() {
+  return _use.Leagues->IsFeatureAvailable() && !_use.Tutorials->Get()->TutorialMastersLeagueFirstIntroShown &&
+         _use.Leagues->IsPlayerAtBadge() && _use.Leagues->BadgeTransform;
+}
+
+Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(CancellationToken token) {
+  auto text = co_await Common::GetTranslation(Common::Localization::MasterLeagues::TutorialOpenMasterLeagues);
+  token.ThrowIfCancelled();
+  if (!_use.Leagues->BadgeTransform) co_return false;
+  TargetedPrompt prompt(*this, _use.Prompts, *_use.Leagues->BadgeTransform, &_use.Cameras->Get(Common::CameraId::Map));
+  if (!prompt.IsTargetOnScreen()) co_return false;
+  prompt.AddGlow({{-750, 66}, {5, 3}});
+  prompt.AddText({.Offset{-350, -70},
+                  .Size{900, 0},
+                  .FontSize = 76,
+                  .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Bottom,
+                  .LineSpacing = -20,
+                  .Pivot = Common::PivotPreset::BottomRight},
+                 text);
+  prompt.AddArrow({.Key = TutorialArrowKey::RoundArrowKey, .Offset{-350, -130}, .IsMirrored = true});
+  prompt.AddScreenButton();
+
+  co_await prompt.Initialize(token);
+  co_await prompt.Show(token);
+  co_await prompt.WaitForTap(token);
+  co_await prompt.Kill();
+  Update(*_use.Tutorials,
+         [](Common::ITutorialDataPart& tutorials) { tutorials.TutorialMastersLeagueFirstIntroShown = true; });
+  co_return false;
+}
+
+}  // namespace Features::MasterLeagues

@@ -1,0 +1,31 @@
+#include "events/leagues/views/MasterLeagueCanvas.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/scene/LinkFields.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasScaler.h"
+
+namespace Features::MasterLeagues {
+
+void MasterLeagueCanvas::Describe(Fields<MasterLeagueCanvas>& f) {
+  f("_creditsMeterView", &MasterLeagueCanvas::CreditsMeter);
+  f("_mainPopupContainer", &MasterLeagueCanvas::MainPopupContainer);
+}
+
+void MasterLeagueCanvas::OnCreated() {
+  _resized = Engine::Screen::Resized.Subscribe(this, [this] {
+    if (OwnerLink()) SetScaleMatchMode();
+  });
+  SetScaleMatchMode();
+}
+
+void MasterLeagueCanvas::SetUICamera(Engine::Camera* camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }
+Engine::Camera* MasterLeagueCanvas::UICamera() const { return Owner().Get<Engine::Canvas>()->ViewCamera(); }
+
+void MasterLeagueCanvas::SetScaleMatchMode() {
+  auto screen = Engine::Screen::Size();
+  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(screen.x / screen.y > WideScreenRatio ? 1 : 0);
+}
+
+}  // namespace Features::MasterLeagues

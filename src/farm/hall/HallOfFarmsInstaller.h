@@ -1,0 +1,9 @@
+#pragma once
+
+class Container;
+
+namespace Features::HallOfFarms {
+
+void InstallHallOfFarms(Container& container);
+
+}  // namespace Features::HallOfFarms
