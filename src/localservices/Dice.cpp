@@ -8,11 +8,11 @@ namespace LocalServices {
 
 namespace {
 
-constexpr int kKey = 4200277, kJackpot = 4200278;
-constexpr Time kPauseBetweenRuns = 10 * kMinute;
-enum DiceStatus { kNotJoined, kOpen, kLastCall, kAllDone };
-enum DiceReward { kTaskReward, kTileReward };
-enum DiceCollect { kPaid, kUnpaid, kNeverWon, kCollectedBefore };
+constexpr int kDiceKey = 4200277, kDiceJackpot = 4200278;
+constexpr Time kDicePauseBetweenRuns = 10 * kMinute;
+enum DiceStatus { kDiceNotJoined, kDiceOpen, kDiceLastCall, kDiceAllDone };
+enum DiceReward { kDiceTaskReward, kDiceTileReward };
+enum DiceCollect { kDicePaid, kDiceUnpaid, kDiceNeverWon, kDiceCollectedBefore };
 
 /// The player's document of the current run.
 class PlayersDice {
@@ -22,7 +22,7 @@ class PlayersDice {
 
   PlayersDice(Call& call, int days) : Data(call.Load("dice")), _call(call) {
     Run = CurrentRun(call, "dice", days);
-    if (call.Now >= Run.End + kPauseBetweenRuns && Sent("state")) {
+    if (call.Now >= Run.End + kDicePauseBetweenRuns && Sent("state")) {
       SettleRun(call, "dice");
       Run = CurrentRun(call, "dice", days);
     }
@@ -105,7 +105,7 @@ class DiceService {
     int result = dice.NextThrow();
     if (call.Store.IsFirst(call.KeyOf("dice-throw/" + id))) {
       int status = StatusOf(call, dice);
-      if (status != kOpen && status != kLastCall) throw Refusal::Of(-1, "The game isn't running");
+      if (status != kDiceOpen && status != kDiceLastCall) throw Refusal::Of(-1, "The game isn't running");
       if (dice.Number("dice") < 1) throw Refusal::Of(-2, "No dice are left");
       if (dice.Number("task") >= int(TasksOf(dice).size())) throw Refusal::Of(-3, "All tasks are done");
       Move(dice, result);
@@ -124,13 +124,13 @@ class DiceService {
       };
       auto &open = dice.Data["toCollect"], &done = dice.Data["collected"];
       auto won = find(open), paid = find(done);
-      Json result = {{"rewardId", id}, {"collectResult", kNeverWon}, {"rewards", Json::array()}};
+      Json result = {{"rewardId", id}, {"collectResult", kDiceNeverWon}, {"rewards", Json::array()}};
       if (won != open.end()) {
-        result.update({{"collectResult", kPaid}, {"rewards", won->at("rewards")}});
+        result.update({{"collectResult", kDicePaid}, {"rewards", won->at("rewards")}});
         done.push_back(*won);
         open.erase(won);
       } else if (paid != done.end()) {
-        result.update({{"collectResult", kCollectedBefore}, {"rewards", paid->at("rewards")}});
+        result.update({{"collectResult", kDiceCollectedBefore}, {"rewards", paid->at("rewards")}});
       }
       results.push_back(result);
     }
@@ -170,9 +170,9 @@ class DiceService {
   }
 
   int StatusOf(const Call& call, const PlayersDice& dice) const {
-    if (!dice.Data["isActive"].get<bool>()) return kNotJoined;
-    if (dice.Number("task") >= int(TasksOf(dice).size()) && dice.Data["toCollect"].empty()) return kAllDone;
-    return dice.Run.HasEnded(call.Now) ? kLastCall : kOpen;
+    if (!dice.Data["isActive"].get<bool>()) return kDiceNotJoined;
+    if (dice.Number("task") >= int(TasksOf(dice).size()) && dice.Data["toCollect"].empty()) return kDiceAllDone;
+    return dice.Run.HasEnded(call.Now) ? kDiceLastCall : kDiceOpen;
   }
 
   Json EventOf(const PlayersDice& dice) const {
@@ -190,7 +190,7 @@ class DiceService {
             {"startDiceAmount", _rules.at("startDice")},
             {"tournamentRequiredLevel", 0},
             {"energyModeMultiplier", _rules.at("energyModeMultiplier")},
-            {"jackpotRewardsSkuList", jackpot > 0 ? Json::array({kJackpot}) : Json::array()}};
+            {"jackpotRewardsSkuList", jackpot > 0 ? Json::array({kDiceJackpot}) : Json::array()}};
   }
 
   Json TaskConfigOf(const PlayersDice& dice) const {
@@ -216,14 +216,14 @@ class DiceService {
     dice.Data["tile"] = to;
     if (from + steps >= size) dice.Add("lap", 1);
     auto& prize = board.at(size_t(to));
-    if (prize.contains(std::to_string(kKey))) dice.Add("keys", 1);
-    if (!prize.empty()) dice.Win(kTileReward, number, RewardsOf(prize));
+    if (prize.contains(std::to_string(kDiceKey))) dice.Add("keys", 1);
+    if (!prize.empty()) dice.Win(kDiceTileReward, number, RewardsOf(prize));
 
     bool isJackpot = task.contains("keys");
     if (isJackpot ? dice.Number("keys") < task["keys"].get<int>() : dice.Number("lap") < task.at("laps").get<int>())
       return;
-    Json jackpot = {{std::to_string(kJackpot), dice.Data["jackpot"]}};
-    dice.Win(kTaskReward, number, RewardsOf(isJackpot ? jackpot : task.at("rewards")));
+    Json jackpot = {{std::to_string(kDiceJackpot), dice.Data["jackpot"]}};
+    dice.Win(kDiceTaskReward, number, RewardsOf(isJackpot ? jackpot : task.at("rewards")));
     dice.Data["task"] = number + 1;
     dice.Data["lap"] = 0;
   }
