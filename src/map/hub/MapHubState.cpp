@@ -8,7 +8,6 @@
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
-// LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 
 namespace Features::Hub {
