@@ -150,7 +150,8 @@ class GameTest {
  protected:
   /// Events, with their downloads, lessons and popups, are off, unless the options name them.
   static LocalServices::Options WithoutEvents(LocalServices::Options options) {
-    for (auto* flag : {"FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments", "CropMaster"})
+    options.Flags.emplace("DiceQuest", false);
+    for (auto* flag : {"FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments"})
       options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})
       options.Flags.emplace(flag, false);

@@ -7,8 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
-
 namespace Features::Hub {
 
 Task<> MapHubState::OnInitialize(CancellationToken) {
