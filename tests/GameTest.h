@@ -151,7 +151,7 @@ class GameTest {
   /// Events, with their downloads, lessons and popups, are off, unless the options name them.
   static LocalServices::Options WithoutEvents(LocalServices::Options options) {
     options.Flags.emplace("DiceQuest", false);
-    for (auto* flag : {"FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments"})
+    for (auto* flag : {"FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments", "CropMaster"})
       options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})
       options.Flags.emplace(flag, false);
