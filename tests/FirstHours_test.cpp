@@ -37,7 +37,7 @@ constexpr Sitting kSittings[] = {{3, 0.1, false, true}, {9, 2},        {12, 1, t
 // STORY_LEVEL=100 plays all of it.
 TEST_CASE("a new player finds the way from an empty folder through the first levels, without buying anything") {
   auto* asked = std::getenv("STORY_LEVEL");
-  int goal = asked ? std::atoi(asked) : 16;
+  int goal = asked ? std::atoi(asked) : 18;
   NoGreyBoxes noGreyBoxes;
   TestFolder folder;
   Diary diary;
