@@ -250,8 +250,8 @@ TEST_CASE("the rules have room for one way to earn points, and for three") {
   auto show = [&](const char* triggers, const char* picture) {
     auto& properties = *test.Player().TournamentProperties;
     properties.IsRulesPopupRequired = true;
-    properties.AdditionalData = std::make_shared<TournamentAdditionalData>(
-        ParseJson<TournamentAdditionalData>(std::string(R"({"scope": {"replay": true}, "triggers": )") + triggers + "}"));
+    properties.AdditionalData = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(
+        std::string(R"({"scope": {"replay": true}, "triggers": )") + triggers + "}"));
     test.Open<TournamentRulesState>({}, 4);
     test.WritePictures(picture);
     test.Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");

@@ -61,8 +61,8 @@ class TournamentTimerEndController : public TournamentTimerControllerBase<Tourna
   void UpdateTimer() override;
 };
 
-/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands, and the answer may
-/// be a run that has time left.
+/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands, and the answer
+/// may be a run that has time left.
 class TournamentTimerToJoinController : public TournamentTimerControllerBase<TournamentTimerView> {
  public:
   using TournamentTimerControllerBase::TournamentTimerControllerBase;
