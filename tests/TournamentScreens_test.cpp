@@ -1,6 +1,7 @@
 // Seconds: 30
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "events/tournaments/carousel/LuckyCardSwitcherViews.h"
 #include "events/tournaments/info/TournamentRulesState.h"
 #include "events/tournaments/popup/TournamentPopupState.h"
@@ -186,6 +187,7 @@ TEST_CASE("a lost run is left only through its result") {
 TEST_CASE("a result that can't be shown doesn't hold the player") {
   TournamentTest test;
   auto broken = TournamentTest::Data(Reward, 40, 3);  // without its bonus
+  LogCapture log;
   test.OpenPopup(broken);
   test.Press("TournamentLeaderboardState/Panel/_okButton");
   CHECK(test.HasGoneBack());
