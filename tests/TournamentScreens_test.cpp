@@ -161,7 +161,7 @@ TEST_CASE("below the threshold the popup says when it is too late for the board"
   test.Tournament->SecondsToJoin = 0;
   test.OpenPopup(TournamentTest::Data(Threshold, 1, 0));
   test.WritePictures("tournament_too_late");
-  test.Press("TournamentThresholdState/_okButton");
+  test.Press("TournamentThresholdState/Panel/_okButton");
   CHECK(test.HasGoneBack());
 }
 
