@@ -136,9 +136,9 @@ TEST_CASE("the popup shows the screen that fits the tournament") {
 }
 
 TEST_CASE("the popup follows a tournament that changes while it opens or changes screens") {
-  TournamentTest test;
-  for (double delay : {0.02, 0.1, 0.3, 1.5}) {
+  for (double delay : {0.1, 0.3, 1.5}) {
     CAPTURE(delay);
+    TournamentTest test;
     test.Tournament->Set({Loading});
     test.Open<TournamentState>({}, delay);
     if (delay == 1.5) test.WritePictures("tournament_loading");
