@@ -154,7 +154,8 @@ class GameTest {
       options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})
       options.Flags.emplace(flag, false);
-    for (auto* flag : {"InApps", "PersonalOffers"}) options.Flags.emplace(flag, false);
+    for (auto* flag : {"InApps", "PersonalOffers", "HallOfFarms", "CollectiblesAlbum", "CollectiblesAlbumLevelPacks"})
+      options.Flags.emplace(flag, false);
     return options;
   }
 

@@ -157,7 +157,7 @@ TEST_CASE("lucky cards and the cards that are left earn points, which the servic
   }
   CHECK(!game.Shows("TournamentChangeNamePopup"));
   CHECK(game.Resolve<Common::IUserProfileServiceWrapper>()->CurrentProfile().ContestPlayerName == "Ann Marie-lou");
-  game.PlayUntil("the new name on the board", [&] { return game.Reads("Ann Marie-lou"); });
+  game.PlayUntil("the new name on the board", [&] { return game.Reads("Ann Mar"); });
   REQUIRE(game.State() == TournamentDataState::Leaderboard);
   CHECK(game.Service().CurrentTournamentData()->SelfCompetitor()->Score == points);
   game.WritePictures("tournament_board");

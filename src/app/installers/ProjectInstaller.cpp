@@ -22,6 +22,7 @@
 #include "common/finance/FinanceInstaller.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/player/analytics/PlayerEvents.h"
+#include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
 #include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
@@ -287,7 +288,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"WhatsNewInstaller", Features::InstallWhatsNew},
     {"HallOfFarmsInstaller", Features::HallOfFarms::InstallHallOfFarms},
     {"MetersInstallers", InstallMeterNotifiers},
-    {"CollectiblesInstaller"},
+    {"CollectiblesInstaller", Features::Collectibles::InstallCollectibles},
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
     {"JourneyInstaller", Features::Offers::InstallJourney},
     {"InAppsInstaller", Features::Offers::InstallInApps},

@@ -2,6 +2,7 @@
 
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
+#include "events/album/api/RootAlbumState.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/hall/api/RootHallOfFarmsState.h"
@@ -35,6 +36,7 @@ void InstallRootStates(Container& container) {
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
+  BindRootStateName<RootAlbumState>(container, "Album");
   BindRootStateName<RootFarmState>(container, "Farm");
   BindRootStateName<RootFarmV2State>(container, "FarmV2");
   BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");

@@ -1,5 +1,6 @@
 #pragma once
-#include <set>
+#include <algorithm>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -8,45 +9,62 @@
 
 namespace Common {
 
-/// Entities of one kind by their Id, in a persistent storage: each under "_e_", the kind's prefix and its id; the set
-/// of these keys under "_k_" and the prefix. Earlier versions stored them so too. Main thread only.
+/// Entities of one kind by their Id, in a persistent storage: each under a path, the kind's prefix and its id; the list
+/// of these keys under another path and the prefix. Earlier versions stored them so too. Main thread only.
 template <class T>
 class EntityStore {
  public:
-  EntityStore(Ref<IPersistentStorage> storage, std::string prefix)
-      : _storage(std::move(storage)), _prefix(std::move(prefix)) {
-    if (auto keys = Restore<std::vector<std::string>>("_k_" + _prefix)) _keys = {keys->begin(), keys->end()};
+  EntityStore(Ref<IPersistentStorage> storage, std::string prefix, const std::string& entitiesPath = "_e_",
+              const std::string& keysPath = "_k_")
+      : _storage(std::move(storage)), _path(entitiesPath + prefix), _keysKey(keysPath + prefix) {
+    for (auto& key : Restore<std::vector<std::string>>(_keysKey).value_or(std::vector<std::string>())) AddKey(key);
   }
 
   /// Writes it at once; true when its id is new. The next run finds it only after Save.
   bool Store(const T& entity) {
-    auto key = KeyOfId(entity.Id);
+    auto key = _path + entity.Id;
     _storage->StoreData(key, entity);
-    return _keys.insert(key).second;
+    return AddKey(key);
   }
   /// False when there was none.
   bool Delete(const std::string& id) {
-    auto key = KeyOfId(id);
+    auto key = _path + id;
     if (!_keys.erase(key)) return false;
     _storage->RemoveData(key);
     return true;
   }
+  /// Also of those that earlier runs have saved.
+  void DeleteAll() {
+    for (auto& [key, place] : std::exchange(_keys, {})) _storage->RemoveData(key);
+    _storage->RemoveData(_keysKey);
+  }
   std::optional<T> Get(const std::string& id) const {
-    auto key = KeyOfId(id);
+    auto key = _path + id;
     return _keys.contains(key) ? Restore<T>(key) : std::nullopt;
   }
+  /// In the order in which their ids came.
   std::vector<T> GetAll() const {
     std::vector<T> all;
-    for (auto& key : _keys) {
+    for (auto& key : KeysInOrder()) {
       if (auto entity = Restore<T>(key)) all.push_back(std::move(*entity));
     }
     return all;
   }
   /// Writes which entities there are.
-  void Save() { _storage->StoreData("_k_" + _prefix, std::vector<std::string>(_keys.begin(), _keys.end())); }
+  void Save() { _storage->StoreData(_keysKey, KeysInOrder()); }
 
  private:
-  std::string KeyOfId(const std::string& id) const { return "_e_" + _prefix + id; }
+  bool AddKey(const std::string& key) {
+    bool isNew = _keys.emplace(key, _nextPlace).second;
+    if (isNew) ++_nextPlace;
+    return isNew;
+  }
+  std::vector<std::string> KeysInOrder() const {
+    std::vector<std::string> keys;
+    for (auto& [key, place] : _keys) keys.push_back(key);
+    std::ranges::sort(keys, {}, [this](auto& key) { return _keys.at(key); });
+    return keys;
+  }
 
   /// A damaged entry counts as missing.
   template <class V>
@@ -60,8 +78,9 @@ class EntityStore {
   }
 
   Ref<IPersistentStorage> _storage;
-  std::string _prefix;
-  std::set<std::string> _keys;
+  std::string _path, _keysKey;
+  std::map<std::string, size_t> _keys;  // and their places in the order
+  size_t _nextPlace = 0;
 };
 
 }  // namespace Common

@@ -9,7 +9,6 @@
 #include "presentation/farm/requests/ErrorPopup.h"
 
 // LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
-// LATER(album): a HubPart for the album's badge.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 
 namespace Features::Hub {

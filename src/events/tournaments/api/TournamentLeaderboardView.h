@@ -66,6 +66,7 @@ class TournamentLeaderboardUserRowView : public TournamentUserRowView {
 
  private:
   void UpdatePlayerRankText(std::int32_t playerRank) const;
+  void FitName(std::string name, float width) const;
 
   Engine::Link<Engine::Text> _playerPlaceText;
   Engine::Link<Engine::Image> _placeImage, _backgroundImage, _faceImage;
@@ -73,7 +74,7 @@ class TournamentLeaderboardUserRowView : public TournamentUserRowView {
   std::vector<Engine::Sprite> _backgroundSprites;  // of the first three and of all others; none: as the template has it
   std::vector<Engine::Sprite> _faceSprites;        // one of them goes with each name; none: as the template has it
   std::vector<Engine::Link<TournamentRewardItemView>> _tournamentRewardViews;
-  float _nameWidth = 480, _rewardWidth = 104;  // the name has the room that rewards leave it
+  float _nameWidth = 480, _rewardWidth = 92;  // the name has the room that rewards leave it
   std::vector<Subscription> _rewardClicks;
 };
 

@@ -14,7 +14,7 @@ void InstallLevelProposal(Container& container) {
                              PlayLevelProposalView, LevelProposalCostView, AdOfferBadgeLevelProposalView,
                              ObstacleLevelProposalView, PowerUpLevelProposalView, ModeLevelProposalView,
                              LevelProposalModePartView, LevelProposalModeDescriptionView, LevelProposalDynamicPartView,
-                             LevelProposalModeInfoView>();
+                             LevelProposalModeInfoView, AlbumLevelPacksLevelProposalView>();
 
   container.Bind<MainMapLevelProposalGameEventSpecificBehaviour>()
       .As<ILevelProposalGameEventSpecificBehaviour>()

@@ -17,7 +17,8 @@ Task<> LevelProposalPrewarm<TDoor>::OnInitialize(Link<Engine::Node> canvas, Canc
                make(_sections.ModePowerUps,
                     kIsLeague ? "MasterLeagueModePowerUpsLevelProposalView" : "ModePowerUpsLevelProposalView"),
                make(_sections.Obstacle, "ObstacleLevelProposalView"),
-               make(_sections.AdOfferBadge, "AdOfferBadgeLevelProposalView")));
+               make(_sections.AdOfferBadge, "AdOfferBadgeLevelProposalView"),
+               kIsLeague ? Task<>() : make(_sections.AlbumLevelPacks, "AlbumContainerLevelProposalView")));
 }
 
 template <class TDoor>

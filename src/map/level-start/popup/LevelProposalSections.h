@@ -21,7 +21,7 @@ struct LevelProposalSectionNeeds {
   Section<PowerUpLevelProposalView> PowerUp;
   Section<ObstacleLevelProposalView> Obstacle;
   Section<AdOfferBadgeLevelProposalView> AdOfferBadge;
-  // LATER(album): the level packs, "AlbumContainerLevelProposalView" in the spot AlbumLevelPacks; leagues have none.
+  Section<AlbumLevelPacksLevelProposalView> AlbumLevelPacks;  ///< leagues have none
 };
 
 }  // namespace Features::LevelProposal

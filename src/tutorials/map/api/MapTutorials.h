@@ -38,7 +38,6 @@ struct MapTutorials {
 };
 
 /// Answers to the requests that the steps of features lead to. Of a part only OnInitialize and HandleEvent are called.
-// LATER(album): the badge exits to RootAlbumState.
 struct MapTutorialAnswers {
   using Entry = Features::Hub::HubPart;
 };

@@ -33,6 +33,45 @@ void AdOfferBadgeLevelProposalView::Describe(Fields<AdOfferBadgeLevelProposalVie
   f("_button", &AdOfferBadgeLevelProposalView::Button);
 }
 
+void AlbumLevelPacksLevelProposalView::Describe(Fields<AlbumLevelPacksLevelProposalView>& f) {
+  f("_skuGraphic", &AlbumLevelPacksLevelProposalView::_skuGraphic);
+  f("_imageGroup", &AlbumLevelPacksLevelProposalView::_imageGroup);
+  f("_infoButton", &AlbumLevelPacksLevelProposalView::_infoButton);
+  f("_tooltip", &AlbumLevelPacksLevelProposalView::_tooltip);
+  f("_tooltipText", &AlbumLevelPacksLevelProposalView::_tooltipText);
+  f("_switchAnimator", &AlbumLevelPacksLevelProposalView::_switchAnimator);
+  f.Raises<&AlbumLevelPacksLevelProposalView::OnPackChanged>("OnPackChanged", "Switch", 0.5f);
+}
+
+void AlbumLevelPacksLevelProposalView::OnCreated() { Bind(_infoButton, InfoButtonClicked); }
+
+void AlbumLevelPacksLevelProposalView::SetPack(Common::SkuGraphicId pack) {
+  _nextPack = pack;
+  _skuGraphic->SetGraphicBySkuId(pack);
+}
+
+void AlbumLevelPacksLevelProposalView::SwitchPack(Common::SkuGraphicId from, Common::SkuGraphicId to) {
+  SetPack(from);  // a switch may still be under way
+  _nextPack = to;
+  _switchAnimator->SetTrigger("Switch");
+}
+
+void AlbumLevelPacksLevelProposalView::OnPackChanged() { _skuGraphic->SetGraphicBySkuId(_nextPack); }
+
+void AlbumLevelPacksLevelProposalView::SetOnline(bool isOnline) const {
+  isOnline ? _imageGroup->SetDefaultColor() : _imageGroup->SetGroupColor();
+}
+
+void AlbumLevelPacksLevelProposalView::ShowTooltip(std::string text) const {
+  if (_tooltip->CurrentVisibility() != Common::UIView::Visibility::NotVisible) return;
+  _tooltipText->Set(std::move(text));
+  _tooltip->Show().Forget();
+}
+
+void AlbumLevelPacksLevelProposalView::HideTooltip(bool atOnce) const {
+  if (atOnce || _tooltip->IsVisible()) _tooltip->Hide(atOnce).Forget();
+}
+
 void LevelProposalView::Describe(Fields<LevelProposalView>& f) {
   f("_windowSize", &LevelProposalView::WindowSize);
   f("_levelTitleText", &LevelProposalView::_levelTitleText);

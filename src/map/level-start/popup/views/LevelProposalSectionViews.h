@@ -4,6 +4,9 @@
 #include "map/level-start/popup/views/LevelProposalViewRequest.h"
 #include "map/level-start/power-ups/PowerUpViews.h"
 #include "presentation/components/LayoutComponents.h"
+#include "presentation/graphics/ImageGroup.h"
+#include "presentation/graphics/SkuGraphics.h"
+#include "presentation/windows/UIView.h"
 
 // The structure of the level-start popup and the sections that are placed in it. Each stands at the top of a template
 // of its own.
@@ -50,6 +53,36 @@ struct AdOfferBadgeLevelProposalView : Engine::Component {
   void Hide() const { Owner().SetActive(false); }
   bool IsActive() const { return Owner().IsActive(); }
   static void Describe(Fields<AdOfferBadgeLevelProposalView>& f);
+};
+
+/// The album pack that the level can bring in the chosen price mode, and a bubble that explains it.
+class AlbumLevelPacksLevelProposalView : public Common::ViewWithButtons {
+ public:
+  Event<> InfoButtonClicked;
+
+  void SetPack(Common::SkuGraphicId pack);
+  /// The picture changes while it can't be seen.
+  void SwitchPack(Common::SkuGraphicId from, Common::SkuGraphicId to);
+  void OnPackChanged();  ///< called by the animation
+  /// Offline the section is tinted.
+  void SetOnline(bool isOnline) const;
+  /// Does nothing unless the former bubble has gone.
+  void ShowTooltip(std::string text) const;
+  /// Does nothing while the bubble is still coming, unless it has to go at once.
+  void HideTooltip(bool atOnce = false) const;
+  static void Describe(Fields<AlbumLevelPacksLevelProposalView>& f);
+
+ protected:
+  void OnCreated() override;
+
+ private:
+  Link<Common::SkuGraphic> _skuGraphic;
+  Link<Common::ImageGroup> _imageGroup;
+  Link<Engine::Button> _infoButton;
+  Link<Common::UIView> _tooltip;
+  Link<Engine::Text> _tooltipText;
+  Link<Engine::Animator> _switchAnimator;
+  Common::SkuGraphicId _nextPack{};
 };
 
 /// Base of the sections in the middle, one for each form of the popup.

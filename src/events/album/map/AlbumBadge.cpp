@@ -1,0 +1,63 @@
+#include "events/album/map/AlbumBadge.h"
+
+namespace Features::Collectibles {
+
+using namespace Common;
+
+void AlbumBadgeView::Describe(Fields<AlbumBadgeView>& f) {
+  f.Base<BadgeView>();
+  f("_badgeNotificationBellView", &AlbumBadgeView::_badgeNotificationBellView);
+  f("_timerView", &AlbumBadgeView::_timerView);
+}
+
+namespace {
+struct AlbumTimeKeeper : ITimeKeeper {
+  explicit AlbumTimeKeeper(Ref<Album::AlbumDataProvider> album) : _album(std::move(album)) {}
+  double GetTimeToEnd() override { return _album->GetAlbumTimeLeft(); }
+
+ private:
+  Ref<Album::AlbumDataProvider> _album;
+};
+}  // namespace
+
+Task<> AlbumBadgeController::Running(CancellationToken token) {
+  token = GetCancellationToken(token);
+  Listen(_use.Feature->StateChanged, [this, token] { Update(token).Forget(); });
+  return Update(token);
+}
+
+Task<> AlbumBadgeController::Update(CancellationToken token) {
+  if (_view) co_return UpdateBell(token);
+  if (_isShown || !_use.Feature->IsFeatureAvailable()) co_return;
+  _isShown = true;
+  std::exception_ptr failure;
+  try {
+    co_await ShowBadge(token);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  _isShown = bool(_view);
+  if (failure) std::rethrow_exception(failure);
+}
+
+Task<> AlbumBadgeController::ShowBadge(CancellationToken token) {
+  co_await _use.Assets->WaitForAssetsPreloading(token);
+  auto badge = co_await Assets().LoadAsync<AlbumBadgeView>("AlbumLobbyBadge", token);
+  token.ThrowIfCancelled();
+  _view = _use.Aligner->AddBadge(badge, BadgeType::Album);
+  if (!_view) co_return;
+  Listen(_view->OnBadgeClick, [this] {
+    if (_use.Album->IsAlbumActive()) _use.Notifier->BadgeClicked();
+  });
+  UpdateBell(token);
+  AnimatedTimerData timer{Self(&_view->TimerView()), std::make_shared<AlbumTimeKeeper>(_use.Album),
+                          std::make_shared<DefaultTimeFormatConverter>(kSecondsToMakeTimerRed), kSecondsToMakeTimerRed};
+  Children().RunToDispose(_use.Timer, timer, {.Token = token}).Forget();
+}
+
+void AlbumBadgeController::UpdateBell(const CancellationToken& token) const {
+  auto& bell = _view->Bell();
+  (_use.Album->HaveSetsNewCards() ? bell.ShowAsync(token) : bell.HideAsync(token)).Forget();
+}
+
+}  // namespace Features::Collectibles

@@ -1,0 +1,124 @@
+#include "events/album/screen/AlbumStates.h"
+
+#include "base/FrameLoop.h"
+#include "base/Timeout.h"
+#include "presentation/flows/CommonRequests.h"
+
+namespace Features::Collectibles::Album {
+
+using Common::GoToMapFlowType;
+using StateMachineTools::GoTo;
+
+static Ref<Common::RootMapStatePayload> Entering(GoToMapFlowType flow) {
+  return std::make_shared<Common::RootMapStatePayload>(Common::RootMapStatePayload::Entering(flow));
+}
+
+void AlbumMainScreenState::AnswerButtons() {
+  auto& canvas = *_base.Canvas;
+  Listen(canvas.CrownCenterButtonClicked, [this] { Logger().Warning("Crown center is currently not implemented"); });
+  Listen(canvas.SetClicked, [this](const std::string& setId) { OpenSet(setId); });
+  Listen(canvas.GetPacksButtonClicked, [this] { LeaveForMap(GoToMapFlowType::ExitFromAlbumToStore); });
+  Listen(canvas.ExitButtonClicked, [this] { LeaveForMap(GoToMapFlowType::GoToMap); });
+  Listen(canvas.InfoButtonClicked, [this] {
+    Complete(GoTo(_base.Info).WithPayload({_base.Canvas->AlbumContainer(), AlbumInfoPopupRequestSource::Album}));
+  });
+}
+
+void AlbumMainScreenState::OpenSet(const std::string& setId) { Complete(GoTo(_base.InnerPage).WithPayload({setId})); }
+
+void AlbumMainScreenState::LeaveForMap(GoToMapFlowType flow) {
+  Complete(StateMachineTools::Exit(_base.Map).WithPayload(Entering(flow)));
+}
+
+Task<StackInstruction> AlbumIntroState::RunningForResult(CancellationToken token) {
+  _lobby->ToggleCatAnimation(true);
+  _canvas->SetVisible(true);
+  co_await _lobby->PlayIntroAnimation(_canvas->Animator, token);
+  co_return GoBack();
+}
+
+/// The set's page shows its own step between the two visits of this state. Leaving the album earlier begins anew.
+Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(CancellationToken token) {
+  auto finish = [this] {
+    _use.Tutorials->SetAlbumInfoAsCompleted();
+    return GoBack();
+  };
+  if (_use.Visit->IsSetButtonTutorialPassed) {
+    co_await Children().RunToDispose(_use.GrandPrize, _base.Canvas->GrandPrizeTransform(), {.Token = token});
+    co_return finish();
+  }
+  auto* set = _base.Canvas->GetFirstUnseenSet();
+  if (!set) {
+    Logger().Error("Collectibles Album tutorial interrupted. AlbumData.HasNewCards but no button found");
+    co_return finish();
+  }
+  auto setId = set->SetId();
+  co_await Children().RunToDispose(_use.SetButton, set->Owner(), {.Token = token});
+  _use.Visit->IsSetButtonTutorialPassed = true;
+  OpenSet(setId);
+  co_return co_await State::RunningForResult(token);
+}
+
+Task<> AlbumRootState::OnInitialize(CancellationToken token) {
+  try {
+    co_await Start(GetCancellationToken(token));
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {  // the player is told when the loader has gone
+    _failure = std::current_exception();
+  }
+}
+
+Task<> AlbumRootState::Start(CancellationToken token) {
+  constexpr double kLongestWait = 5;  // seconds; then the album opens as it is known
+  auto update = CancellationSource::Linked({token});
+  CancelAfter(update, kLongestWait);
+  co_await _use.Service->UpdateAlbumState(update.Token());
+  token.ThrowIfCancelled();
+  if (!_use.Album->AlbumId()) throw Error("There is no album.");
+  co_await Children().Run(_use.Screen, {}, {.Token = token});
+  token.ThrowIfCancelled();
+  std::vector<StackEntry> states{GoTo(_use.Core).WithoutPayload()};
+  if (!_use.Tutorials->IsAlbumInfoCompleted() && _use.Album->HaveSetsNewCards())
+    states.push_back(GoTo(_use.Tutorial).WithoutPayload());
+  states.push_back(GoTo(_use.Intro).WithoutPayload());
+  _machine = Children().Create(_use.Machine);
+  co_await _machine->Initialize(std::move(states));
+}
+
+Task<StackInstruction> AlbumRootState::RunningForResult(CancellationToken token) {
+  RunMachine(GetCancellationToken(token)).Forget();
+  return WaitForAnswer(Answer, std::move(token));
+}
+
+Task<> AlbumRootState::RunMachine(CancellationToken token) {
+  try {
+    if (!_failure) co_await _machine->Execute(token);
+  } catch (...) {
+    _failure = std::current_exception();
+  }
+  if (token.IsCancelled() || Answer.IsDone()) co_return;
+  StackEntry next = !_failure && _machine->Result().Value ? _machine->Result().Value->Entry : nullptr;
+  if (next && !next->IsGoBack) {
+    if (!next->IsExitControllerInfo()) Complete(next);  // after a plain exit the game restarts or quits
+    co_return;
+  }
+  Logger().Error("The album has failed", _failure);
+  co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
+  LeaveForMap(GoToMapFlowType::GoToMap);
+}
+
+void AlbumRootState::LeaveForMap(GoToMapFlowType flow) { Complete(GoTo(_use.Map).WithPayload(Entering(flow))); }
+
+// The record of another account is taken over on the map.
+bool AlbumRootState::HandleEvent(const ControllerEvent& event) {
+  if (!event.As<Common::MainGameSessionRestartEvent>()) return RootAlbumState::HandleEvent(event);
+  LeaveForMap(GoToMapFlowType::SignIn);
+  return true;
+}
+
+Task<> AlbumRootState::OnStop(bool isForced) {
+  if (_machine) co_await TryStop(_machine, isForced);
+}
+
+}  // namespace Features::Collectibles::Album

@@ -1,0 +1,110 @@
+#pragma once
+#include "base/Container.h"
+#include "events/album/api/RootAlbumState.h"
+#include "events/album/screen/AlbumInfoPopup.h"
+#include "events/album/screen/AlbumInnerPageState.h"
+#include "events/album/screen/AlbumTutorials.h"
+#include "events/album/service/CollectiblesService.h"
+#include "framework/states/ICoreState.h"
+#include "map/scene/api/RootMapState.h"
+#include "presentation/flows/CoreStateMachine.h"
+#include "presentation/windows/popups/FailurePopupController.h"
+
+namespace Features::Collectibles::Album {
+
+/// Base of the states in which the buttons of the first screen answer.
+class AlbumMainScreenState : public State<> {
+ public:
+  struct ButtonNeeds {
+    Ref<AlbumCanvas> Canvas;
+    Factory<Common::RootMapState> Map;
+    Factory<AlbumInfoPopupState> Info;
+    Factory<AlbumInnerPageState> InnerPage;
+  };
+  void InjectBase(ButtonNeeds needs) { _base = std::move(needs); }
+
+ protected:
+  void AnswerButtons();
+  void OpenSet(const std::string& setId);
+
+  ButtonNeeds _base;
+
+ private:
+  void LeaveForMap(Common::GoToMapFlowType flow);
+};
+
+/// The idle album.
+class AlbumCoreState : public AlbumMainScreenState, public Common::ICoreState {
+  Task<> OnInitialize(CancellationToken) override { return AnswerButtons(), Task<>(); }
+};
+
+/// The album comes in.
+class AlbumIntroState : public State<> {
+ public:
+  AlbumIntroState(Ref<AlbumCanvas> canvas, Ref<AlbumLobbyView> lobby)
+      : _canvas(std::move(canvas)), _lobby(std::move(lobby)) {}
+
+ private:
+  Task<> OnInitialize(CancellationToken) override { return {}; }
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+  Ref<AlbumCanvas> _canvas;
+  Ref<AlbumLobbyView> _lobby;
+};
+
+/// Teaches a player with new cards to open a set, and when they come back from it, what a full album pays.
+class AlbumMainScreenTutorialState : public AlbumMainScreenState {
+ public:
+  struct Needs {
+    Ref<AlbumVisit> Visit;
+    Ref<AlbumTutorialDataProvider> Tutorials;
+    Factory<AlbumSetButtonTutorialController> SetButton;
+    Factory<AlbumGrandPrizeTutorialController> GrandPrize;
+  };
+  explicit AlbumMainScreenTutorialState(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(CancellationToken) override { return {}; }
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+  Needs _use;
+};
+
+class AlbumStateMachine : public Common::CoreStateMachine {
+  using CoreStateMachine::CoreStateMachine;
+};
+
+/// One visit of the album: brings it up to date, builds its screen, and runs its machine until that leads to another
+/// root state. After any failure the player is told, and goes back to the map.
+class AlbumRootState : public Common::RootAlbumState {
+ public:
+  struct Needs {
+    Ref<CollectiblesService> Service;
+    Ref<AlbumDataProvider> Album;
+    Ref<AlbumTutorialDataProvider> Tutorials;
+    Factory<AlbumInitializeController> Screen;
+    Factory<AlbumStateMachine> Machine;
+    Factory<AlbumIntroState> Intro;
+    Factory<AlbumCoreState> Core;
+    Factory<AlbumMainScreenTutorialState> Tutorial;
+    Factory<Common::FailurePopupController> FailurePopup;
+    Factory<Common::RootMapState> Map;
+  };
+  explicit AlbumRootState(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(CancellationToken token) override;
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
+  bool HandleEvent(const ControllerEvent& event) override;
+
+  Task<> Start(CancellationToken token);
+  Task<> RunMachine(CancellationToken token);
+  void LeaveForMap(Common::GoToMapFlowType flow);
+
+  Needs _use;
+  Ref<AlbumStateMachine> _machine;
+  std::exception_ptr _failure;
+};
+
+}  // namespace Features::Collectibles::Album

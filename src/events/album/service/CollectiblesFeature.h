@@ -1,0 +1,41 @@
+#pragma once
+#include "common/player/records/UnsyncedData.h"
+#include "common/session/Session.h"
+#include "events/album/service/CollectiblesAssets.h"
+#include "events/album/service/CollectiblesService.h"
+
+namespace Features::Collectibles {
+
+/// The card album. It keeps what the device knows of it up to date: after the login, with each other user, with new
+/// flags and when the device comes online. StateChanged is raised after each update.
+class CollectiblesFeature : public Common::FeatureBase {
+ public:
+  struct Needs {
+    Ref<Common::ISegmentationProvider> Flags;
+    Ref<Album::AlbumDataProvider> Album;
+    Ref<CollectiblesService> Service;
+    Ref<CollectiblesAssetsPreloader> Assets;
+    Ref<AlbumLevelPacksProvider> LevelPacks;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::ILoginState> Login;
+    Ref<Common::IRepository<Common::UnsyncedData>> Device;
+  };
+  explicit CollectiblesFeature(Needs needs) : FeatureBase(needs.Flags), _use(std::move(needs)) {}
+
+  std::string GetName() const override;
+  /// The flag is on, an album runs, and what is stored of it is complete.
+  bool IsFeatureAvailable() const override;
+
+ private:
+  Task<> OnInitialize(CancellationToken token) override;
+  void OnDispose() override;
+  void Refresh() { Refresh(_running.Token()).Forget(); }
+  Task<> Refresh(CancellationToken token);
+
+  Needs _use;
+  CancellationSource _running;
+  std::vector<Subscription> _listening;
+};
+
+}  // namespace Features::Collectibles
