@@ -161,9 +161,9 @@ TEST_CASE("the deco store and its popups fit every screen") {
 
 TEST_CASE("without its service the store can be worked on with a fixed state, which sells its items") {
   DecoWindows test;
-  DecoStoreMockNetworkModule mock(test.In->Resolve<Common::IAssetProvider>());
-  auto buy = [&](int decoId) { return RunToEnd(mock.Purchase(decoId, {})); };
-  auto state = RunToEnd(mock.GetState({})).Response;
+  auto mock = std::make_shared<DecoStoreMockNetworkModule>(test.In->Resolve<Common::IAssetProvider>());
+  auto buy = [&](int decoId) { return RunToEnd(mock->Purchase(decoId, {})); };
+  auto state = RunToEnd(mock->GetState({})).Response;
   CHECK(buy(101).IsSuccess());
   CHECK(state->DecoCurrency == 70);
   CHECK(state->Progress.Current == 10);
@@ -171,5 +171,5 @@ TEST_CASE("without its service the store can be worked on with a fixed state, wh
   CHECK(GetDecoItem(*state, 101)->State == DecoItemState::Purchased);
   for (int decoId : {101, 108, 7}) CHECK(buy(decoId).HasServerError(400));
   CHECK(state->DecoCurrency == 70);
-  CHECK(RunToEnd(mock.ClaimMilestone(0, {})).IsSuccess());
+  CHECK(RunToEnd(mock->ClaimMilestone(0, {})).IsSuccess());
 }
