@@ -8,7 +8,6 @@
 #include "map/scene/marker/MapPlayerMarkerView.h"
 #include "presentation/farm/requests/ErrorPopup.h"
 
-// LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
 // LATER(crop-master): a HubPart for RequestMineStateEvent.
 
 namespace Features::Hub {
