@@ -307,6 +307,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
   }
   FarmPlayer game(folder.Path, {.Level = 26});
   game.Services.Skip(14);
+  game.Play(0.5);
   game.PlayUntil("the event's end",
                  [&] { return game.Resolve<IDecoStoreFeature>()->Status() == DecoStoreFeatureStatus::Ended; });
   game.Services.Faults.push_back(
