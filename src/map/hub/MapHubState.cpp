@@ -8,8 +8,6 @@
 #include "map/scene/marker/MapPlayerMarkerView.h"
 #include "presentation/farm/requests/ErrorPopup.h"
 
-// LATER(crop-master): a HubPart for RequestMineStateEvent.
-
 namespace Features::Hub {
 
 Task<> MapHubState::OnInitialize(CancellationToken) {
