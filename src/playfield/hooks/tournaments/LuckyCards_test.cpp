@@ -49,6 +49,9 @@ TEST_CASE("a card that changes is lucky by the face with which it was played, an
   record->TournamentLuckyCard = std::make_shared<Common::TournamentLuckyCard>();
   record->TournamentLuckyCard->CardFace = SEVEN;
   level.Services->Resolve<Common::IRepository<Common::IUnmappedPlayerDataPart>>()->Get()->TournamentProperties = record;
+  Common::Ecs::Installer::BindEcsSystems<CheckPlayedValueChangerIsTournamentLuckyCardSystem,
+                                         RequestTournamentLuckyCardRewardSystem,
+                                         CalculateTournamentLuckyCardsRewardSystem>(*level.Services);
   level.Start({LevelFixture::Feature::CoreFeature, LevelFixture::Feature::UndoFeature},
               {GetSystemType<CheckPlayedValueChangerIsTournamentLuckyCardSystem>(),
                GetSystemType<RequestTournamentLuckyCardRewardSystem>(),
