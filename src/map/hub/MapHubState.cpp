@@ -7,8 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(crop-master): a HubPart for RequestMineStateEvent.
-
 namespace Features::Hub {
 
 Task<> MapHubState::OnInitialize(CancellationToken) {
