@@ -1,7 +1,9 @@
 // Seconds: 150
+#include "assets/download/ShadowPreloadAssetsController.h"
 #include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IGameEventStream.h"
+#include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
 #include "common/player/records/TutorialRecords.h"
 #include "events/leagues/map/MasterLeaguesBadge.h"
@@ -9,7 +11,9 @@
 #include "events/leagues/screen/LeagueOverlayStates.h"
 #include "events/leagues/screen/MasterLeaguePopupState.h"
 #include "events/leagues/service/LeagueRecords.h"
+#include "events/pass/api/IMissions.h"
 #include "presentation/flows/CommonRequests.h"
+#include "tests/Newcomer.h"
 #include "tests/SurePlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
@@ -47,6 +51,7 @@ struct LeaguePlayer : SurePlayer {
   /// The popup is shown, with nothing over it.
   bool Rests() const { return IsIn<MasterLeagueCoreOverlayState>(); }
   void WaitForLeagues() {
+    INFO("in ", NameOfScreen(*this));
     PlayUntil("the leagues", [this] { return Rests(); }, 60);
     Play(1);
   }
@@ -93,9 +98,13 @@ struct LeaguePlayer : SurePlayer {
   }
   void WinRound() {
     StartRound();
+    FinishRound();
+  }
+  void FinishRound() {
     World().isPlayfieldCleared(true);
     World().isRequestFinish(true);
-    Play(9);
+    PlayUntil("the win's window", [this] { return FindButton("Next"); });
+    Play(2);
     DrawPictures("won");
     Press("Next");
   }
@@ -349,8 +358,23 @@ TEST_CASE("a round that is too dear leads to the shop and back, and the farmer p
   game.Touch(*game.Find("StorePopup")->FindBelow("_closeButton"));
   game.WaitForLeagues();
   game.Player().Credits = credits;
+  game.Touch(*game.Find("MissionsBadge"));
+  game.PlayUntil("the missions", [&] { return game.Shows("MissionsPopup"); });
+  game.Play(3);
+  game.DrawPictures("missions_popup");
+  game.Touch(*game.Find("MissionsPopup")->FindBelow("_closeButton"));
+  game.WaitForLeagues();
   Ensure(game.Record().MasterLeagueLuckyWheelInfo).Progress = MaxMasterLeagueWheelProgress - 1;
+  auto countMissions = [&] {
+    std::int64_t sum = 0;
+    for (auto& mission : game.Resolve<Features::Missions::IMissionsDataProvider>()->GetActiveMissions()) {
+      sum += mission->Progress;
+    }
+    return sum;
+  };
+  auto before = countMissions();
   game.WinRound();
+  CHECK(countMissions() > before);
   game.Play(3);
   game.DrawPictures("missions");
   game.TouchButton("Spin");
@@ -358,4 +382,38 @@ TEST_CASE("a round that is too dear leads to the shop and back, and the farmer p
   game.WaitForLeagues();
   CHECK(game.Wheel() == 0);
   CHECK(game.Masters().Round == 1);
+}
+
+TEST_CASE("a round whose level isn't on the device is played on the first or the last map") {
+  struct MissingMaps : Object, IShadowPreloadAssetsController {
+    bool IsPreloadInProcess(const std::string&) const override { return false; }
+    Task<> WaitForPreloadComplete(std::string) override { return {}; }
+    Ref<DownloadReporter> GetCurrentProgressStatus(const std::string&) const override { return nullptr; }
+    Task<bool> NeedToPreloadAsset(std::string key, CancellationToken) override {
+      co_return key.starts_with("MapConfig_");
+    }
+    Task<> PreloadAsset(std::string, CancellationToken) override { return {}; }
+  };
+  LeaguePlayer game(kLastLevel, {{"MastersLeaguePowerUps", false}});
+  game.WinAllLevels();
+  auto& container = *game.Runner->Game();
+  container.Unbind<IShadowPreloadAssetsController>();
+  container.Bind<IShadowPreloadAssetsController>(std::make_shared<MissingMaps>());
+  game.OpenLeagues();
+  for (int round = 1; round <= 2; ++round) {
+    std::string selected;
+    {
+      LogCapture log;
+      game.StartRound();
+      for (auto& line : log.Lines()) {
+        if (line.contains("Master league level") && line.contains("Selected ")) selected = line;
+      }
+    }
+    REQUIRE(!selected.empty());
+    int map = GetMapIndex(MainMapLevelNumber(std::stoi(selected.substr(selected.find("Selected ") + 9))));
+    CHECK_MESSAGE((map == 0 || map == int(kLastMapIndex)), selected);
+    game.FinishRound();
+    game.WaitForLeagues();
+    CHECK(game.Masters().Round == round);
+  }
 }

@@ -169,17 +169,21 @@ TEST_CASE("a prize that waits is granted once, and units that can't be read cost
       MakeBonus(BonusType::MasterLeague,
                 R"({"runId":"run-0","rank":2,"score":40,"leagueRewardViewType":"LEAGUE_REWARD_VIEW_TYPE_1"})",
                 R"([{"skuId":4200262,"skuData":{"values":[5,5,5]}},{"skuId":4200262,"skuData":{"values":[9,9,9]}},
-                    {"skuId":4200261,"skuData":{"values":[1,2]}},{"skuId":139,"skuData":{}}])"),
+                    {"skuId":4200261,"skuData":{"values":[1,2]}},{"skuId":139,"skuData":{}},
+                    {"skuId":4200263,"skuData":{"values":[1,2,3,4,5,6,7,8,9]}}])"),
       MakeBonus(BonusType::MonthlyLeague, R"({"rank":6})", R"([{"skuId":0,"skuData":{"amount":1500}}])")};
   auto& data = player.Fetch();
   REQUIRE(data.ContainsReward());
   CHECK(data.Bonus->LeaguesRewardType == MasterLeaguesRewardType::Second);
-  CHECK(data.Bonus->Rewards.size() == 1);
+  CHECK(data.Bonus->Rewards.size() == 2);
   CHECK(data.Bonus->GetRewardBySku(SkuId::FreeUndo).OtherRewardsAmount == std::vector{5, 5});
+  int drawn = data.Bonus->GetRewardBySku(SkuId::FreePlus5).WinRewardAmount;
+  for (int again = 0; again < 3; ++again) player.Fetch();  // as on the way back online, before the open chest
   auto& masters = player.Leagues->GetLeagueServiceByTag(ContestTag::MastersLeague);
   masters.CollectBonus();
   masters.CollectBonus();
-  CHECK(player.Purse_->Granted == std::map<RewardSkuId, int>{{RewardSkuId::FreeUndo, 5}});
+  CHECK(player.Purse_->Granted ==
+        std::map<RewardSkuId, int>{{RewardSkuId::FreeUndo, 5}, {RewardSkuId::FreePlus5, drawn}});
   REQUIRE(player.Player().LeagueHistory.size() == 1);
   CHECK(player.Player().LeagueHistory[0].Rank == 2);
   CHECK(player.Fetch().State == DataState::Absent);

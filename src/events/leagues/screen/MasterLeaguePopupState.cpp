@@ -214,19 +214,26 @@ Task<> MasterLeaguePopupState::CollectOnTheSpot() {
   service.CollectBonus();
   if (league == ContestTag::MastersLeague) _use.Levels->ResetPlayedLevels();
 
-  if (won > 0) {
-    _use.CreditsMeter->SetVisibility(true);
-    auto credits = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, won);
-    co_await _use.Particles->AnimateParticles(
-        {{credits}, Common::RewardSkuId::Credits, _view->RewardsArea().CoinsFlyoutPosition}, _use.Canvas->OwnerLink());
-    if (_view) co_await _view->RewardsArea().HideCoins();
-    _use.CreditsMeter->SetVisibility(false);
-  }
+  if (won > 0) co_await FlyCoins(won);
   if (!_view || GetCancellationToken().IsCancelled()) co_return;
   DivingEvent(MasterLeagueCloseRewardsPopupEvent(league));
   _use.Popup->UnlockClicks();
   service.StartFetchLeagueData();
   UpdateTabLock();
+}
+
+/// Never fails: the popup is locked meanwhile.
+Task<> MasterLeaguePopupState::FlyCoins(int won) {
+  _use.CreditsMeter->SetVisibility(true);
+  try {
+    auto credits = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, won);
+    co_await _use.Particles->AnimateParticles(
+        {{credits}, Common::RewardSkuId::Credits, _view->RewardsArea().CoinsFlyoutPosition}, _use.Canvas->OwnerLink());
+    if (_view) co_await _view->RewardsArea().HideCoins();
+  } catch (...) {
+    Logger().Error("The coins of a league's prize could not fly", std::current_exception());
+  }
+  _use.CreditsMeter->SetVisibility(false);
 }
 
 }  // namespace Features::MasterLeagues

@@ -80,6 +80,7 @@ class MasterLeaguePopupState : public State<>, public Common::OpensViews {
   void OnPlayButtonClicked();
   void OnCollectButtonClicked();
   Task<> CollectOnTheSpot();
+  Task<> FlyCoins(int won);
   void CollectBonus(ContestTag league);
 
   Needs _use;

@@ -33,7 +33,12 @@ bool LeaguesServiceWrapper::IsMapFinished() const {
 }
 
 void LeaguesServiceWrapper::ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) {
-  _currentBonus = CreateLeagueBonus(_tag, bonus, *_use.Random);
+  auto found = CreateLeagueBonus(_tag, bonus, *_use.Random);
+  // What was drawn stays: the player may be looking at it.
+  if (_currentBonus && _currentBonus->BonusId == found.BonusId && _currentBonus->RunId == found.RunId) {
+    found.Rewards = _currentBonus->Rewards;
+  }
+  _currentBonus = std::move(found);
   MasterLeaguesData data{.State = State::Reward, .Bonus = _currentBonus};
   if (board) {
     data.Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board->Players);
@@ -98,6 +103,7 @@ bool LeaguesServiceWrapper::HasRunEnded() const {
 void LeaguesServiceWrapper::CollectBonus() {
   auto bonus = std::exchange(_currentBonus, std::nullopt);
   if (!bonus) return;
+  StopFetch();  // it may have found the same bonus
   Grant(*bonus);
   _use.Bonuses->CollectBonus(bonus->BonusId);
 }

@@ -25,6 +25,7 @@ void MasterLeaguesLeaderboardUserRowView::Describe(Fields<MasterLeaguesLeaderboa
   f("_monthlyLeagueCoinRewardContainer", &T::_monthlyLeagueCoinRewardContainer);
   f("_monthlyLeagueCreditsRewardContainer", &T::_monthlyLeagueCreditsRewardContainer);
   f("_backgroundImage", &T::_backgroundImage);
+  f("_medalGround", &T::_medalGround);
   f("_face", &T::_face);
   f("_faces", &T::_faces);
 }
@@ -48,6 +49,7 @@ void MasterLeaguesLeaderboardUserRowView::Init(const MasterLeaguesCompetitor& co
   _playerPlaceText->Set(std::to_string(rank));
   _playerPlaceBG->SetPicture(_pictures->PlaceOf(rank));
   _playerPlaceBG->SetNativeSize();
+  if (_medalGround) _medalGround->SetActive(rank >= 1 && rank <= kMaxMedalRank);
 
   _rewardView->Owner().SetActive(false);
   _monthlyLeagueCreditsRewardContainer->SetActive(false);

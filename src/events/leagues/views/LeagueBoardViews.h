@@ -24,7 +24,8 @@ class MasterLeaguesLeaderboardUserRowView : public Engine::Component {
   Ref<const LeaguePictures> _pictures;
   Engine::Link<Engine::Text> _playerNameText, _starsText, _playerPlaceText, _monthlyRewardAmountText;
   Engine::Link<Engine::Image> _playerPlaceBG, _rewardView;
-  Engine::Link<Engine::Image> _backgroundImage;  // the player's own row has none
+  Engine::Link<Engine::Image> _backgroundImage;  // the player's own row has neither
+  Engine::Link<Engine::Node> _medalGround;       // of the first three
   Engine::Link<Engine::Node> _monthlyLeagueCoinRewardContainer, _monthlyLeagueCreditsRewardContainer;
   std::vector<Engine::Sprite> _faces;  // a player keeps the face that follows from the name
   Engine::Link<Engine::Image> _face;
