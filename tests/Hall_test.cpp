@@ -91,13 +91,12 @@ TEST_CASE("a player leafs through the books of two seasons, and returns to the f
   game.WaitForIdleFarm();
 }
 
-TEST_CASE("photos fly into the book at each chapter's end, and a lesson leads there from the farm and from the map") {
+TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads there before the reward") {
   Reader game(nullptr);
-  game.AskForMapLessons();
   game.WaitForBadge();
   game.SkipFarmLessons();
   game.WinGems(2715 + 30);
-  AnswerPrompt(game);  // the lesson of the farm's badge
+  game.EnterFarm();
   game.PlayUntil("the photo", [&] {
     if (game.IsOnIdleFarm()) game.TouchIndicator();
     if (game.FindButton("Keep")) game.TouchButton("Keep"), game.Play(1);
@@ -107,8 +106,6 @@ TEST_CASE("photos fly into the book at each chapter's end, and a lesson leads th
   game.WritePictures("hall_photo");
   game.PlayUntil("the lesson", [&] { return game.IsInLesson(); });
   game.Play(1.5);
-  auto& words = ShownByLesson<Tutorial::TutorialTextView>(game)->Owner();
-  CHECK(GameTest::PixelOf(words, words.Bounds().Min).x > 0);  // its badge stands in a corner
   AnswerPrompt(game);
   game.WaitForBook();
   CHECK(game.Words("_leftPage/_snapshotView/_chapterName") == "Home Again");
@@ -138,19 +135,14 @@ TEST_CASE("photos fly into the book at each chapter's end, and a lesson leads th
   game.Services.Skip(28);
   game.TouchButton("Continue");
   game.TouchButton("Collect");
-  game.PlayUntil("the map's lesson", [&] { return game.IsInLesson() && !game.Shows("FarmCanvas"); });
-  game.Play(1.5);
+  game.WaitForMap();
   CHECK_FALSE(game.Shows("FarmLobbyBadge"));
-  AnswerPrompt(game);
-  CHECK(game.CountEvents("hall_of_farm_tutorial_season_end") == 2);
-  game.WaitForBook();
+  game.WritePictures("hall_map_badge");
+  game.OpenBook();
   game.TurnPage("_forwardArrowButton");
   CHECK(game.Words("_leftPage/_snapshotView/_chapterName") == "By the Brook");
   game.Touch("_closeButton");
   game.WaitForMap();
-  game.Play(2);
-  game.WritePictures("hall_map_badge");
-  game.OpenBook();
 }
 
 TEST_CASE("a missing photo leaves its frame empty, and no photo holds up the farm") {
