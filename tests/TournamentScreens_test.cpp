@@ -6,7 +6,9 @@
 #include "events/tournaments/popup/TournamentPopupState.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/canvas/MapCanvas.h"
+#include "tests/Prompts.h"
 #include "tests/StateTest.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 // The tournament's screens over a plain field, with the tournament as each test sets it.
 
@@ -229,5 +231,73 @@ TEST_CASE("the information explains how points are earned") {
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentDecoTooltip"));
   test.PressBack();
+  CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("the rules of later tournaments hint at the wheel until any tap") {
+  using Tutorial::TutorialCloneButtonView;
+  TournamentTest test;
+  test.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+  test.Player().TournamentProperties->IsFirstLuckyCardRulePopupTutorial = false;
+  test.Tournament->Set(TournamentTest::Data(Threshold, 1, 0));
+  for (bool isOnButton : {false, true}) {
+    test.Player().TournamentProperties->IsRulesPopupRequired = true;
+    test.Open<TournamentRulesState>({}, 7);
+    REQUIRE(ShownByLesson<TutorialCloneButtonView>(test));
+    if (!isOnButton) test.WritePictures("tournament_hint_rules");
+    test.Input.Tap(isOnButton ? GameTest::PixelOf(*test.Find("TournamentRulesPopup/Stage/_backgroundRect/_okButton"))
+                              : Engine::vec2(20));
+    test.Play(1);
+    CHECK_FALSE(ShownByLesson<TutorialCloneButtonView>(test));
+    CHECK(test.HasGoneBack() == isOnButton);
+  }
+}
+
+TEST_CASE("the information points twice at a way to earn points") {
+  using Tutorial::TutorialHandView;
+  TournamentTest test;
+  test.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+  auto& record = *test.Player().TournamentProperties;
+  record.IsDecoItemTutorialRequired = record.IsInfoButtonLeaderboardPopupTutorial =
+      record.IsSelectLuckyCardButtonInfoPopupTutorial = false;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
+  for (bool isFollowed : {true, false}) {
+    test.Press("_infoButton");
+    test.Play(7);
+    REQUIRE(ShownByLesson<TutorialHandView>(test));
+    CHECK(record.IsTooltipInfoPopupTutorial);
+    if (isFollowed) test.WritePictures("tournament_lesson_trigger");
+    if (isFollowed) {
+      AnswerPrompt(test);
+    } else {
+      test.Input.Tap({20, 20});
+      test.Play(1);
+    }
+    CHECK(test.Shows("TournamentInfoTriggerTooltip") == isFollowed);
+    if (isFollowed) test.PressBack();
+    test.PressBack();
+    CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+  }
+  CHECK_FALSE(record.IsTooltipInfoPopupTutorial);
+  test.Press("_infoButton");
+  test.Play(7);
+  CHECK_FALSE(ShownByLesson<TutorialHandView>(test));
+}
+
+TEST_CASE("the back key leaves the name") {
+  TournamentTest test;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
+  test.Press("_editButton");
+  REQUIRE(test.Shows("TournamentChangeNamePopup"));
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
+  CHECK(test.Shows("TournamentPopup"));
+
+  auto nameless = TournamentTest::Data(Leaderboard, 12, 2);
+  nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
+  test.OpenPopup(nameless);
+  REQUIRE(test.Shows("TournamentChangeNamePopup"));  // without a close button, but not without a way out
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
   CHECK(test.HasGoneBack());
 }
