@@ -24,6 +24,7 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
+#include "events/dice/DiceQuestInstaller.h"
 #include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
@@ -55,6 +56,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/hooks/deco/DecoHook.h"
+#include "playfield/hooks/dice/DiceHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
@@ -134,6 +136,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallDiceQuest(Container& container) {
+  Features::DiceQuest::InstallDiceQuest(container);
+  Features::Playfield::DiceQuest::InstallDiceHook(container);
 }
 
 static void InstallTournaments(Container& container) {
@@ -242,7 +249,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"ContestsInstaller", Contests::InstallContests},
     {"GoldBlastServiceInstaller"},
     {"MineInstaller"},
-    {"DiceQuestInstaller"},
+    {"DiceQuestInstaller", InstallDiceQuest},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},

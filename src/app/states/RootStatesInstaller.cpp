@@ -3,6 +3,7 @@
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
 #include "events/album/api/RootAlbumState.h"
+#include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/hall/api/RootHallOfFarmsState.h"
@@ -42,6 +43,7 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
   BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
+  BindRootStateName<Features::DiceQuest::RootDiceQuestStateBase>(container, "DiceQuest");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }
 
