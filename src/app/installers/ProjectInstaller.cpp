@@ -25,10 +25,12 @@
 #include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
 #include "events/dice/DiceQuestInstaller.h"
+#include "events/gold-blast/GoldBlastInstaller.h"
 #include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "events/tournaments/TournamentsInstaller.h"
+#include "farm/crop-master/CropMasterInstaller.h"
 #include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/hall/HallOfFarmsInstaller.h"
@@ -247,8 +249,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
     {"ContestsInstaller", Contests::InstallContests},
-    {"GoldBlastServiceInstaller"},
-    {"MineInstaller"},
+    {"GoldBlastServiceInstaller", BoundElsewhere},
+    {"MineInstaller", Features::GoldBlast::InstallMine},
     {"DiceQuestInstaller", InstallDiceQuest},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
@@ -282,7 +284,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"SupportServiceInstaller", Features::Compliance::InstallSupportService},
     {"PrivacyPolicyInstaller", InstallPrivacyPolicy},
     {"DeleteAccountInstaller", Features::Settings::InstallSettings},
-    {"CropMasterInstaller"},
+    {"CropMasterInstaller", Features::CropMaster::InstallCropMaster},
     {"PrewarmInstaller", InstallPrewarm},
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},
