@@ -41,14 +41,18 @@ TEST_CASE("a board of 600 rows") {
 
   game.Play(0.5);
   Engine::Link<TournamentLeaderboardView> view;
-  double opening = MillisecondsOf([&] {
+  auto open = [&] {
     view = board.MakeUnder(*game.Canvas());
     view->Setup({row, selfRow});
     view->ShowCompetitors(competitors, names);
     view->Show(true).Forget();
     FrameLoop::Main().Step(1 / 60.);
-  });
-  std::printf("opening: %.1f ms (goal: 50, three frames)\n", opening);
+  };
+  // The first picture of a process also makes the shaders and the glyphs, which the game has from its first screens.
+  std::printf("the process's first picture: %.1f ms\n", MillisecondsOf(open));
+  view->Owner().Destroy();
+  game.Play(0.1);
+  std::printf("opening: %.1f ms (goal: 50, three frames)\n", MillisecondsOf(open));
 
   auto& scroll = *view->Owner().GetBelow<Engine::ScrollView>();
   double scrolling = MillisecondsOf([&] {

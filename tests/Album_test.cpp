@@ -8,6 +8,7 @@
 #include "events/album/screen/AlbumStates.h"
 #include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
+#include "tests/SurePlayer.h"
 
 // The card album in the whole game.
 
@@ -221,7 +222,21 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
   for (int taps = 0; taps < 3; ++taps) game.TouchShown("Set2");
   game.Play(1.5);
   game.PressBack();
+  BreakAssets(*game.Runner->Game(), {"AlbumInnerPagePopup", "AlbumInfoPopupView"});
+  for (auto* button : {"Set2", "_infoButton"}) {
+    game.WaitForAlbum();
+    game.TouchShown(button);
+    game.Play(0.5);
+  }
+  game.WaitForAlbum();
   game.LeaveForMap();
+  for (auto* key : {"AlbumLobby", "AlbumCanvas"}) {
+    game.WaitForBadge();
+    BreakAssets(*game.Runner->Game(), {key});
+    game.TouchShown("AlbumLobbyBadge");
+    game.Press("OK");
+    game.WaitForMap();
+  }
 }
 
 TEST_CASE("the level's popup shows the pack of each price mode, and explains it in a bubble until the next touch") {

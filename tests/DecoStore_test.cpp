@@ -1,8 +1,9 @@
-// Seconds: 240
+// Seconds: 300
 #include <doctest/doctest.h>
 
 #include "engine/ui/ScrollView.h"
 #include "farm/deco/api/DecoFeatures.h"
+#include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/deco/views/DecoStoreItemView.h"
 #include "tests/FarmPlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
@@ -12,13 +13,14 @@ using Features::Farm::IsDecorationPlaced, LocalServices::Fault;
 
 namespace {
 
-/// A player who knows the farm stands on the map, with a running event.
+/// A player who knows the farm stands before the open store for the first time, or after former runs on the map.
 struct DecoPlayer : FarmPlayer {
   explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 26})
       : FarmPlayer(folder, std::move(options)) {
     if (auto* device = std::getenv("DECO_PICTURES"))
       Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
     WaitForBadge();
+    if (Resolve<DecoStoreTutorialFacade>()->IsDecoStoreLobbyBadgeComplete()) return;  // the folder's player knows it
     SkipFarmLessons();
     // The badge comes with the next visit to the map.
     EnterFarm();
@@ -185,6 +187,102 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   game.TryAgain();
   game.Play(3);
   CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
+}
+
+TEST_CASE("who gives up after a lost answer, or closes the game there, gets everything later and once") {
+  TestFolder folder;
+  int credits = 0;
+  {
+    DecoPlayer game(folder.Path);
+    game.LearnStore();
+    game.WinRibbons(500);
+    game.OpenStore();
+    game.LoseAnswersTo("purchase");
+    game.Buy(102);
+    game.WaitForButton("Try again");
+    game.PressBack();
+    game.Services.Faults.clear();
+    CHECK(game.Shows("DecoStorePopup"));
+    game.PressBack();
+    game.WaitForIdleFarm();
+    game.PressBack();
+    game.EnterFarm();
+    game.WaitForIdleFarm();
+    CHECK(IsDecorationPlaced(game.Season(), 102));
+
+    credits = int(game.Player().Credits);
+    game.OpenStore();
+    CHECK(game.State().DecoCurrency == 440);
+    game.LoseAnswersTo("claim-milestone-prize");
+    game.Buy(103);
+    game.Collect("prize");
+    game.WaitForButton("Try again");
+  }
+  DecoPlayer game(folder.Path);
+  CHECK(game.Player().Credits == credits);
+  game.OpenStore();
+  game.Collect("prize");
+  game.Play(3);
+  CHECK(game.Player().Credits == credits + 5000);
+  game.PressBack();
+  game.OpenStore();
+  game.Play(2);
+  CHECK(!game.FindButton("Collect"));
+}
+
+TEST_CASE("the back key leads out of the store's windows, and a second tap does nothing") {
+  DecoPlayer game;
+  game.LearnStore();
+  game.Touch("DecoCollectionBadge/_badgeButton");
+  game.OpenStore();
+  auto isIdle = [&] {
+    return game.Shows("DecoStorePopup") && !game.Shows("_buyButton") && !game.Shows("_actionButton");
+  };
+  auto touchTwice = [&](const char* path) {
+    game.Touch(path);
+    if (game.Shows(path)) game.Touch(path);
+    game.Play(1);
+  };
+  game.TouchCard(102);
+  game.TouchCard(102);
+  game.PlayUntil("the question", [&] { return game.Shows("_buyButton"); });
+  game.Play(1);
+  game.PressBack();
+  CHECK(isIdle());
+
+  touchTwice("DecoStorePopup/Stage/_infoButton");
+  CHECK(game.Shows("_actionButton"));
+  game.PressBack();
+  CHECK(isIdle());
+
+  game.Buy(110);  // for more than the player has
+  game.Play(1.5);
+  CHECK(game.Shows("_actionButton"));
+  game.PressBack();
+  CHECK(isIdle());
+
+  game.WinRibbons(200);
+  game.TouchCard(102);
+  game.PlayUntil("the question", [&] { return game.Shows("_buyButton"); });
+  game.Play(1);
+  touchTwice("_buyButton");
+  game.WaitForIdleFarm();
+  CHECK(game.State().DecoCurrency == 140);
+
+  game.OpenStore();
+  game.PressBack();
+  game.WaitForIdleFarm();
+  CHECK(!game.Shows("DecoStorePopup"));
+
+  game.PressBack();
+  game.WaitForMap();
+  game.Services.IsReachable = false;
+  game.Play(3);
+  game.Touch("DecoCollectionBadge/_badgeButton");
+  game.WaitForButton("Try again");
+  game.PressBack();
+  CHECK(!game.FindButton("Try again"));
+  CHECK(game.IsOnMap());
 }
 
 TEST_CASE("a coupon that was not used by the event's end still brings its decoration") {

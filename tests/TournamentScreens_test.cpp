@@ -1,12 +1,15 @@
 // Seconds: 30
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "events/tournaments/carousel/LuckyCardSwitcherViews.h"
 #include "events/tournaments/info/TournamentRulesState.h"
 #include "events/tournaments/popup/TournamentPopupState.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/canvas/MapCanvas.h"
+#include "tests/Prompts.h"
 #include "tests/StateTest.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 // The tournament's screens over a plain field, with the tournament as each test sets it.
 
@@ -33,14 +36,14 @@ class SetTournament : public Object, public ITournamentService, public ITourname
   bool IsThresholdPassed() const override { return true; }
   double GetSecondsTillFinish() const override { return 187'200; }
   double GetSecondsTillJoinTimeEnd() const override { return SecondsToJoin; }
-  void SetTournamentOffline() override {}
+  void SetTournamentOffline() override { ++HeldBack; }
   Task<> StartFetchTournamentData(bool) override { return {}; }
   void StopFetchTournamentData() override {}
   void OnBonusCollected() override { ++Collected; }
   void OnTournamentEnded(bool) override { ++Ended; }
 
   double SecondsToJoin = 80'000;
-  int Collected = 0, Ended = 0;
+  int Collected = 0, Ended = 0, HeldBack = 0;
 
  private:
   Ref<TournamentData> _data;
@@ -134,6 +137,36 @@ TEST_CASE("the popup shows the screen that fits the tournament") {
   CHECK(test.HasGoneBack());
 }
 
+TEST_CASE("the popup follows a tournament that changes while it opens or changes screens") {
+  for (double delay : {0.1, 0.3, 1.5}) {
+    CAPTURE(delay);
+    TournamentTest test;
+    test.Tournament->Set({Loading});
+    test.Open<TournamentState>({}, delay);
+    if (delay == 1.5) test.WritePictures("tournament_loading");
+    test.Tournament->Set(TournamentTest::Data(Threshold, 1, 0));
+    test.Play(1.5);
+    CHECK(test.Shows("TournamentThresholdState"));
+    CHECK_FALSE(test.Shows("LoadingTournament"));
+
+    test.Tournament->Set({Loading});
+    test.Play(delay);
+    test.Tournament->Set(TournamentTest::Data(Lose, 40, 36));
+    test.Play(1.5);
+    CHECK(test.Shows("TournamentLeaderboardState"));
+    CHECK_FALSE(test.Shows("LoadingTournament"));
+  }
+}
+
+TEST_CASE("below the threshold the popup says when it is too late for the board") {
+  TournamentTest test;
+  test.Tournament->SecondsToJoin = 0;
+  test.OpenPopup(TournamentTest::Data(Threshold, 1, 0));
+  test.WritePictures("tournament_too_late");
+  test.Press("TournamentThresholdState/Panel/_okButton");
+  CHECK(test.HasGoneBack());
+}
+
 TEST_CASE("a lost run is left only through its result") {
   TournamentTest test;
   auto lost = TournamentTest::Data(Lose, 40, 36);
@@ -151,6 +184,16 @@ TEST_CASE("a lost run is left only through its result") {
   test.End();
   CHECK(test.Tournament->Ended == 1);
   CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("a result that can't be shown doesn't hold the player") {
+  TournamentTest test;
+  auto broken = TournamentTest::Data(Reward, 40, 3);  // without its bonus
+  LogCapture log;
+  test.OpenPopup(broken);
+  test.Press("TournamentLeaderboardState/Panel/_okButton");
+  CHECK(test.HasGoneBack());
+  CHECK(test.Tournament->HeldBack == 1);  // else the map would open it again
 }
 
 TEST_CASE("a prize is paid once, whatever the player taps") {
@@ -205,6 +248,24 @@ TEST_CASE("the rules show the lucky card and let the player choose another") {
   CHECK_FALSE(test.Player().TournamentProperties->IsRulesPopupRequired);
 }
 
+TEST_CASE("the rules have room for one way to earn points, and for three") {
+  TournamentTest test;
+  test.Tournament->Set(TournamentTest::Data(Threshold, 1, 0));
+  auto show = [&](const char* triggers, const char* picture) {
+    auto& properties = *test.Player().TournamentProperties;
+    properties.IsRulesPopupRequired = true;
+    properties.AdditionalData = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(
+        std::string(R"({"scope": {"replay": true}, "triggers": )") + triggers + "}"));
+    test.Open<TournamentRulesState>({}, 4);
+    test.WritePictures(picture);
+    test.Press("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
+    CHECK(test.HasGoneBack());
+  };
+  show(R"([{"triggerType": 0, "points": 5}])", "tournament_rules_one");
+  show(R"([{"triggerType": 0, "points": 5}, {"triggerType": 1, "points": 10}, {"triggerType": 0, "points": 2}])",
+       "tournament_rules_three");
+}
+
 TEST_CASE("the information explains how points are earned") {
   TournamentTest test;
   test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
@@ -229,5 +290,73 @@ TEST_CASE("the information explains how points are earned") {
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentDecoTooltip"));
   test.PressBack();
+  CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("the rules of later tournaments hint at the wheel until any tap") {
+  using Tutorial::TutorialCloneButtonView;
+  TournamentTest test;
+  test.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+  test.Player().TournamentProperties->IsFirstLuckyCardRulePopupTutorial = false;
+  test.Tournament->Set(TournamentTest::Data(Threshold, 1, 0));
+  for (bool isOnButton : {false, true}) {
+    test.Player().TournamentProperties->IsRulesPopupRequired = true;
+    test.Open<TournamentRulesState>({}, 7);
+    REQUIRE(ShownByLesson<TutorialCloneButtonView>(test));
+    if (!isOnButton) test.WritePictures("tournament_hint_rules");
+    test.Input.Tap(isOnButton ? GameTest::PixelOf(*test.Find("TournamentRulesPopup/Stage/_backgroundRect/_okButton"))
+                              : Engine::vec2(20));
+    test.Play(1);
+    CHECK_FALSE(ShownByLesson<TutorialCloneButtonView>(test));
+    CHECK(test.HasGoneBack() == isOnButton);
+  }
+}
+
+TEST_CASE("the information points twice at a way to earn points") {
+  using Tutorial::TutorialHandView;
+  TournamentTest test;
+  test.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+  auto& record = *test.Player().TournamentProperties;
+  record.IsDecoItemTutorialRequired = record.IsInfoButtonLeaderboardPopupTutorial =
+      record.IsSelectLuckyCardButtonInfoPopupTutorial = false;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
+  for (bool isFollowed : {true, false}) {
+    test.Press("_infoButton");
+    test.Play(7);
+    REQUIRE(ShownByLesson<TutorialHandView>(test));
+    CHECK(record.IsTooltipInfoPopupTutorial);
+    if (isFollowed) test.WritePictures("tournament_lesson_trigger");
+    if (isFollowed) {
+      AnswerPrompt(test);
+    } else {
+      test.Input.Tap({20, 20});
+      test.Play(1);
+    }
+    CHECK(test.Shows("TournamentInfoTriggerTooltip") == isFollowed);
+    if (isFollowed) test.PressBack();
+    test.PressBack();
+    CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+  }
+  CHECK_FALSE(record.IsTooltipInfoPopupTutorial);
+  test.Press("_infoButton");
+  test.Play(7);
+  CHECK_FALSE(ShownByLesson<TutorialHandView>(test));
+}
+
+TEST_CASE("the back key leaves the name") {
+  TournamentTest test;
+  test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
+  test.Press("_editButton");
+  REQUIRE(test.Shows("TournamentChangeNamePopup"));
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
+  CHECK(test.Shows("TournamentPopup"));
+
+  auto nameless = TournamentTest::Data(Leaderboard, 12, 2);
+  nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
+  test.OpenPopup(nameless);
+  REQUIRE(test.Shows("TournamentChangeNamePopup"));  // without a close button, but not without a way out
+  test.PressBack();
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
   CHECK(test.HasGoneBack());
 }

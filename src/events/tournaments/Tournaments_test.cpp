@@ -165,6 +165,21 @@ TEST_CASE("a lost run is shown until the player has seen it, and once only") {
   CHECK(game.State() == Absent);
 }
 
+TEST_CASE("a loss that is told of late is shown before the next run") {
+  TournamentFixture game;
+  game.Fetch();
+  game.Server->Runs = {game.Run("run-2")};
+  game.Fetch();
+  game.Push("run-1", false);
+  CHECK(game.State() == Lose);
+  game.Tournament->OnTournamentEnded(false);
+  game.Pass(0.2);
+  game.Push("run-1", false);
+  CHECK(game.State() == Threshold);
+  game.Push("run-2", false);
+  CHECK(game.State() == Lose);
+}
+
 TEST_CASE("the prize of an ended run is waited for") {
   TournamentFixture game;
   game.Fetch();

@@ -5,6 +5,7 @@
 #include "farm/deco/badge/DecoStoreBadge.h"
 #include "farm/deco/lessons/DecoStoreLobbyBadgeLesson.h"
 #include "farm/deco/placement/DecoPlacementState.h"
+#include "farm/deco/service/DecoCollectionVersionKeeper.h"
 #include "farm/deco/service/DecoCurrencyFeature.h"
 #include "farm/deco/states/DecoStoreConfirmationPopupState.h"
 #include "farm/deco/states/DecoStoreCoreState.h"
@@ -35,6 +36,7 @@ static void InstallStore(Container& container) {
   container.Bind<DecoClaims>().Single();
   container.Bind<DecoPrizes>().Single();
   container.Bind<DecoStoreObserver>().Single();
+  container.Bind<DecoCollectionVersionKeeper>().Single();
 
   container.Bind<DecoStoreRepository>().As<StoreStateRepository>().Single();
   container.Bind<DecoAutoClaimRepository>().As<IRepository<DecoAutoClaimInfo>>().Single();

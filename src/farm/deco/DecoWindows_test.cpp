@@ -1,4 +1,5 @@
 #include "farm/deco/api/DecoAddressableNames.h"
+#include "farm/deco/service/DecoStoreMockNetworkModule.h"
 #include "farm/deco/views/DecoStoreDialogViews.h"
 #include "farm/deco/views/DecoStorePopupView.h"
 #include "farm/deco/views/DecoStorePrizePopupViews.h"
@@ -156,4 +157,19 @@ TEST_CASE("the deco store and its popups fit every screen") {
     test.Save("exchange" + suffix);
     test.Close(exchange);
   }
+}
+
+TEST_CASE("without its service the store can be worked on with a fixed state, which sells its items") {
+  DecoWindows test;
+  auto mock = std::make_shared<DecoStoreMockNetworkModule>(test.In->Resolve<Common::IAssetProvider>());
+  auto buy = [&](int decoId) { return RunToEnd(mock->Purchase(decoId, {})); };
+  auto state = RunToEnd(mock->GetState({})).Response;
+  CHECK(buy(101).IsSuccess());
+  CHECK(state->DecoCurrency == 70);
+  CHECK(state->Progress.Current == 10);
+  CHECK(state->PendingPrizes.size() == 1);
+  CHECK(GetDecoItem(*state, 101)->State == DecoItemState::Purchased);
+  for (int decoId : {101, 108, 7}) CHECK(buy(decoId).HasServerError(400));
+  CHECK(state->DecoCurrency == 70);
+  CHECK(RunToEnd(mock->ClaimMilestone(0, {})).IsSuccess());
 }

@@ -5,6 +5,7 @@
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/api/DecoCurrencyConfig.h"
 #include "farm/deco/lessons/DecoStoreLessons.h"
+#include "farm/deco/service/DecoCollectionVersionKeeper.h"
 #include "farm/deco/service/DecoStoreService.h"
 #include "farm/deco/states/DecoStoreVisitState.h"
 
@@ -182,6 +183,27 @@ TEST_CASE("a prize whose claim was never answered waits again if the server has 
     CHECK(store.State->Data->PendingPrizes.size() == 2);
     CHECK(!store.Claimed->Data);
   }
+}
+
+TEST_CASE("the collection belongs to the second farm once there is one, unless a developer says otherwise") {
+  struct Flags : Object, Common::IFeatureProvider {
+    bool HasSecondFarm = false;
+    bool IsFeatureFlagEnabled(const std::string&) const override { return HasSecondFarm; }
+    bool IsFeatureAvailable(const std::string&) const override { return HasSecondFarm; }
+    Subscription SubscribeStatusChanged(const std::string&, std::function<void(Common::IFeature&)>) override {
+      return {};
+    }
+  };
+  auto in = std::make_shared<Container>();
+  auto flags = std::make_shared<Flags>();
+  in->Bind(flags).As<Common::IFeatureProvider>();
+  in->Bind<DecoCollectionVersionKeeper>().Single();
+  auto keeper = in->Resolve<DecoCollectionVersionKeeper>();
+  CHECK(keeper->GetVersion() == DecoCollectionVersionType::V1);
+  flags->HasSecondFarm = true;
+  CHECK(keeper->GetVersion() == DecoCollectionVersionType::V2);
+  keeper->SetOverriddenVersion(DecoCollectionVersionType::V1);
+  CHECK(keeper->GetVersion() == DecoCollectionVersionType::V1);
 }
 
 TEST_CASE("keys of a collection name it and the item") {

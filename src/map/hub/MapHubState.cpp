@@ -6,6 +6,7 @@
 #include "map/scene/canvas/MapCanvasScrollView.h"
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
+#include "presentation/farm/requests/ErrorPopup.h"
 
 namespace Features::Hub {
 
@@ -79,6 +80,8 @@ void MapHubState::GoToMapResumeState() {
   Complete(GoTo(_use.ResumeState).WithoutPayload());
 }
 
-void MapHubState::OnBackKeyPressed() { Complete(_use.Quit->Ask(Canvas())); }
+void MapHubState::OnBackKeyPressed() {
+  if (!Farm::ErrorPopupControllerWithResult::CloseBelow(*this)) Complete(_use.Quit->Ask(Canvas()));
+}
 
 }  // namespace Features::Hub

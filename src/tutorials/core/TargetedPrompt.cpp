@@ -36,7 +36,6 @@ void TargetedPrompt::AddHighlighter(const HoleLayout& hole) {
                                  .StartRectSize = hole.StartSize * _scale,
                                  .EndRectSize = hole.EndSize * _scale,
                                  .MaskType = hole.Mask,
-                                 .MaskImageType = hole.Image,
                                  .TargetAlpha = hole.Alpha});
 }
 

@@ -19,7 +19,6 @@ struct HoleLayout {
   Engine::vec2 Offset{0}, StartSize{2100}, EndSize{0};
   float Alpha = 0.7f;
   TutorialHighlighterMaskType Mask = TutorialHighlighterMaskType::Circle;
-  TutorialHighlighterMaskImageType Image = TutorialHighlighterMaskImageType::Simple;
 };
 struct HandLayout {
   Engine::vec2 Offset{0};

@@ -45,7 +45,7 @@ PromptLayout SetButtonLayout(bool isOnTheRight, bool isBelow) {
 }
 
 PromptLayout SetPrizeLayout() {
-  return LayoutOf({.StartSize = {1100, 800}, .EndSize = {420, 390}}, {.Offset = {1080, 0}, .FontSize = 62},
+  return LayoutOf({.StartSize = {1100, 800}, .EndSize = {420, 390}}, {.Offset = {990, 0}, .FontSize = 52},
                   ArrowTo({330, 0}, 0), PromptTap::Anywhere);
 }
 

@@ -55,7 +55,8 @@ Task<> ChangeNamePopupController::OnInitialize(ChangeNamePopupControllerPayload 
   _view->SetText(PlayerName());
   _view->SetCloseButtonEnabled(payload.IsCloseButtonEnabled);
   Listen(_view->OkClicked, &ChangeNamePopupController::TryUpdatePlayerName);
-  if (payload.IsCloseButtonEnabled) Listen(_view->OnClose, [this] { _isWorkDone = true; });
+  _canClose = payload.IsCloseButtonEnabled;
+  if (_canClose) Listen(_view->OnClose, [this] { _isWorkDone = true; });
 }
 
 Task<> ChangeNamePopupController::Running(CancellationToken token) {
@@ -67,6 +68,12 @@ Task<> ChangeNamePopupController::Running(CancellationToken token) {
 Task<> ChangeNamePopupController::OnStop(bool isForced) {
   if (_view) co_await _view->Hide(isForced);
   co_await Controller::OnStop(isForced);
+}
+
+bool ChangeNamePopupController::HandleEvent(const ControllerEvent& event) {
+  if (!event.As<ChangeNameBackKeyEvent>()) return Controller::HandleEvent(event);
+  if (_canClose) _isWorkDone = true;
+  return true;
 }
 
 void ChangeNamePopupController::TryUpdatePlayerName() {
@@ -87,6 +94,7 @@ Task<> ChangeNamePopupController::UpdateUserName() {
   _isSending = true;
   auto entered = _view->GetEnteredName(), former = Profile().ContestPlayerName;
   co_await _profile->UpdateUserProfile(entered);
+  if (_isWorkDone) co_return;  // the player has closed it meanwhile
   if (auto& stored = Profile().ContestPlayerName; stored == former && stored != entered) {
     NativeAlertConfig refusal{.TitleKey = Localization::Contests::NameRefusedTitle,
                               .MessageKey = Localization::Contests::NameRefused,

@@ -39,6 +39,9 @@ struct ChangeNamePopupControllerPayload {
   bool IsCloseButtonEnabled = true;
 };
 
+/// For the popup that lies over the state which hears the back key. It closes when it has a close button.
+class ChangeNameBackKeyEvent : public AnonymousControllerEvent {};
+
 /// Asks the player for a name and sends it to the profile. Runs until the popup may go; a contest names its template
 /// and its place:
 ///
@@ -60,6 +63,7 @@ class ChangeNamePopupController : public Controller<ChangeNamePopupControllerPay
   Task<> OnInitialize(ChangeNamePopupControllerPayload payload, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
+  bool HandleEvent(const ControllerEvent& event) override;
 
  private:
   void TryUpdatePlayerName();
@@ -68,7 +72,7 @@ class ChangeNamePopupController : public Controller<ChangeNamePopupControllerPay
   Ref<IUserProfileServiceWrapper> _profile;
   Factory<NativePopupController> _notices;
   Ref<ChangeNamePopupView> _view;
-  bool _isSending = false, _isWorkDone = false;
+  bool _canClose = false, _isSending = false, _isWorkDone = false;
 };
 
 }  // namespace Common::Contests

@@ -136,6 +136,7 @@ Task<> MasterLeagueRewardPopupView::ShowPopup(CancellationToken token) {
   _choosePrizeTextObject->SetActive(false);
   Owner().SetActive(true);
   _popupAnimator->Advance(0);
+  co_await Delay(DelayBeforePopupShow, token);
   co_await TriggerAsync(_popupAnimator, "Show", token);
 }
 
@@ -183,7 +184,11 @@ Task<> MasterLeagueRewardPopupView::PlaySelectRewardAnimation(size_t picked, Can
   for (size_t i = 0; i < _rewardsList.size(); ++i) {
     steps.push_back(i == picked ? _rewardsList[i]->Select(token) : _rewardsList[i]->Deselect(token));
   }
-  steps.push_back(TriggerAsync(_popupAnimator, "HideChooseText", token));
+  if (_selectedRewardsList.empty()) {
+    TriggerAsync(_popupAnimator, "ShowWin", token).Forget();  // makes room for the row of what was picked
+  } else {
+    steps.push_back(TriggerAsync(_popupAnimator, "HideChooseText", token));
+  }
   return WhenAll(std::move(steps));
 }
 
@@ -224,6 +229,7 @@ void MonthlyLeagueRewardPopupView::SetCreditsAmount(std::int64_t amount) {
 Task<> MonthlyLeagueRewardPopupView::ShowPopup(CancellationToken token) {
   Owner().SetActive(true);
   _popupAnimator->Advance(0);
+  co_await Delay(DelayBeforePopupShow, token);
   co_await TriggerAsync(_popupAnimator, "ShowPopup", token);
   co_await TriggerAsync(_popupAnimator, "ShowButton", token);
 }

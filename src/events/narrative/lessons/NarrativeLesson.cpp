@@ -77,7 +77,6 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   TargetedPrompt mask(*keep, _base.Prompts, *target, camera), hints(*keep, _base.Prompts, *target, camera);
   hole.Alpha = kMaskAlpha;
   hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
-  hole.Image = Common::Tutorial::TutorialHighlighterMaskImageType::Tiled;
   mask.AddHighlighter(hole);
   words.Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle;
   words.Pivot = PivotPreset::BottomCenter;

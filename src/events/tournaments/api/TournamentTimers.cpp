@@ -42,8 +42,7 @@ void TournamentTimerToJoinController::UpdateTimer() {
     TimerView->SetMonoSpaceText();
   }
   TimerView->UpdateTimer(time);
-  if (time > 0) return;
-  StopTicking();
+  if (std::exchange(_isOver, time <= 0) || !_isOver) return;
   TournamentService->StartFetchTournamentData(false).Forget();
 }
 

@@ -39,19 +39,17 @@ class TournamentTimerControllerBase : public Controller<Engine::Link<TView>> {
     TimerView = timerView;
     co_await TimerView->LoadTimerTextsTranslation();
     this->Listen(_ticker->TickElapsed, [this] {
-      if (!_isOver && TimerView) UpdateTimer();
+      if (TimerView) UpdateTimer();
     });
     UpdateTimer();
   }
   Task<> Running(CancellationToken) override { return {}; }
-  void StopTicking() { _isOver = true; }
 
   Ref<ITournamentService> TournamentService;
   Engine::Link<TView> TimerView;
 
  private:
   Ref<Common::ITickerProvider> _ticker;
-  bool _isOver = false;
 };
 
 /// To the end of the run.
@@ -63,13 +61,17 @@ class TournamentTimerEndController : public TournamentTimerControllerBase<Tourna
   void UpdateTimer() override;
 };
 
-/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands.
+/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands, and the answer
+/// may be a run that has time left.
 class TournamentTimerToJoinController : public TournamentTimerControllerBase<TournamentTimerView> {
  public:
   using TournamentTimerControllerBase::TournamentTimerControllerBase;
 
  protected:
   void UpdateTimer() override;
+
+ private:
+  bool _isOver = false;
 };
 
 }  // namespace Features::Tournaments

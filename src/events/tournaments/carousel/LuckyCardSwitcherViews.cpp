@@ -1,6 +1,7 @@
 #include "events/tournaments/carousel/LuckyCardSwitcherViews.h"
 
 #include "base/FrameLoop.h"
+#include "engine/app/Lifecycle.h"
 #include "engine/scene/LinkFields.h"
 
 namespace Features::Tournaments {
@@ -96,6 +97,10 @@ void LuckyCardSwitcherRotateView::OnCreated() {
   };
   bind(*_rightArrowButton, Way::Left);
   bind(*_leftArrowButton, Way::Right);
+  // The end of a hold may get lost in the background.
+  _presses.push_back(Engine::Lifecycle::Current().PauseChanged.Subscribe(this, [this](bool isPaused) {
+    if (isPaused && _animationInProgress) StopScroll(_scrollWay);
+  }));
 }
 
 void LuckyCardSwitcherRotateView::OnDisabled() { _animationInProgress = false; }

@@ -101,6 +101,7 @@ Task<> TournamentInfoPopupController::ShowInfoPopupTutorials(CancellationToken t
   }
   if (!_use.TriggerLesson) co_return;
   co_await Delay(4, token);
+  if (_isSwitchCardPopupRunning || _tooltip) co_return;  // the hand would lie over them
   co_await Children().RunToDispose(*_use.TriggerLesson, payload, {.Token = token});
 }
 

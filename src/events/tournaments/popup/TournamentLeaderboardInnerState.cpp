@@ -110,6 +110,11 @@ void TournamentLeaderboardInnerState::OnTournamentDataUpdated() {
   View().ShowCompetitors(std::move(competitors), std::move(names));
 }
 
+void TournamentLeaderboardInnerState::OnBackKeyPressed() {
+  DivingEvent(Contests::ChangeNameBackKeyEvent());
+  TournamentInnerState::OnBackKeyPressed();
+}
+
 Task<> TournamentLeaderboardInnerState::OnClose() {
   if (_tooltip) return HideDecoTooltip();
   return TournamentInnerState::OnClose();
@@ -142,7 +147,10 @@ Task<> TournamentLeaderboardInnerState::ShowDecoTooltip(DecoTooltipInfo info) {
     throw;
   } catch (...) {
     Logger().Error("The decoration's tooltip has failed", std::current_exception());
-    if (!_tooltip) _isTooltipShown = false, View().SetScrollingActive(true);
+    if (_tooltip) co_return;
+    _isTooltipShown = false;
+    View().SetScrollingActive(true);
+    BubbleEvent(StateMirrorEvent(*this, TournamentDecoTooltipClosedEvent()));  // a lesson waits for it
   }
 }
 

@@ -55,6 +55,7 @@ class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLe
     Ref<Deco::IDecoItemFacade> Decorations;
   };
   explicit TournamentLeaderboardInnerState(Needs needs) : _use(std::move(needs)) {}
+  void OnBackKeyPressed() override;
 
  protected:
   Task<> OnOpen(CancellationToken token) override;

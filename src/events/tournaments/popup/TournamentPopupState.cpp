@@ -41,21 +41,29 @@ Task<> TournamentPopupState::OnShow(CancellationToken token) {
   background->Execute().Forget();
   UpdateTournamentViewState();
   RunScreens(token).Forget();
+  OnTournamentDataUpdated();  // it may have changed while the popup opened
   co_await WindowBehind::OnShow(token);
   _isShown = true;
 }
 
-/// Without a screen the popup would be empty.
+/// They end by themselves only when one has failed.
 Task<> TournamentPopupState::RunScreens(CancellationToken token) {
   co_await _machine->Execute(token);
-  GoToPreviousState();
+  if (!token.IsCancelled() && !Answer.IsDone()) Complete(AfterFailure());
+}
+
+/// The map would open the popup again at once, and for ever; so a result waits for the next visit.
+StackInstruction TournamentPopupState::AfterFailure() {
+  _updates.Dispose();
+  if (IsRequireAutomaticShowTournamentPopup(*_use.Service, *_use.Player->Get())) _use.Service->SetTournamentOffline();
+  return WindowBehind::AfterFailure();
 }
 
 // ---- screens
 
 template <class F>
 StackEntry TournamentPopupState::ToScreen(const F& screen) {
-  return StateMachineTools::GoTo(screen).WithPayload(
+  return StateMachineTools::GoTo(screen).IgnoreInHistory().WithPayload(
       {View().StatesHolder(), [weak = Weak<TournamentPopupState>(Self(this))] {
          if (auto popup = weak.lock()) popup->WindowBehind::OnBackKeyPressed();
        }});
@@ -65,7 +73,7 @@ StackEntry TournamentPopupState::GetCurrentTournamentState() {
   auto data = _use.Service->CurrentTournamentData();
   bool hasBoard = data && data->TournamentCompetitors;
   switch (DataState()) {
-    case Loading: return StateMachineTools::GoTo(_use.Loading).WithoutPayload();
+    case Loading: return StateMachineTools::GoTo(_use.Loading).IgnoreInHistory().WithoutPayload();
     case Threshold: return ToScreen(_use.Threshold);
     case Leaderboard: return ToScreen(_use.Leaderboard);
     case Reward: return hasBoard ? ToScreen(_use.Leaderboard) : ToScreen(_use.Reward);
@@ -77,8 +85,9 @@ StackEntry TournamentPopupState::GetCurrentTournamentState() {
 
 void TournamentPopupState::OnTournamentDataUpdated() {
   UpdateTournamentViewState();
+  if (_machine->CurrentState() != ControllerState::Running) return;
   if (std::exchange(_currentTournamentState, DataState()) == DataState()) return;
-  _machine->ChangeActiveController(GetCurrentTournamentState());
+  _machine->ShowNow(GetCurrentTournamentState());
 }
 
 void TournamentPopupState::UpdateTournamentViewState() {
@@ -125,9 +134,9 @@ bool TournamentPopupState::HandleEvent(const ControllerEvent& event) {
 
 void TournamentPopupState::OpenFinalScreen() {
   UpdateTournamentViewState();
-  if (DataState() == Lose) _machine->ChangeActiveController(ToScreen(_use.Lose));
+  if (DataState() == Lose) _machine->ShowNow(ToScreen(_use.Lose));
   if (DataState() != Reward) return;
-  _machine->ChangeActiveController(ToScreen(_use.Reward));
+  _machine->ShowNow(ToScreen(_use.Reward));
   View().EnableRewardsGlitterObject();
 }
 

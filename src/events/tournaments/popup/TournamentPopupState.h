@@ -43,6 +43,7 @@ class TournamentPopupState : public Common::WindowBehind<TournamentState, Tourna
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
   bool HandleEvent(const ControllerEvent& event) override;
+  StackInstruction AfterFailure() override;
 
  private:
   TournamentDataState DataState() const;

@@ -167,7 +167,7 @@ TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& ru
 void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {
   Common::Update(*_use.Player, [&](auto&) {
     Properties().EndTime = run.TimeRange.EndTime;
-    Result().RunId = run.RunId;
+    if (Result().RunId != run.RunId) _formerRunId = std::exchange(Result().RunId, run.RunId);
   });
 }
 
@@ -224,12 +224,14 @@ void TournamentServiceWrapper::ShowFailure(ContestFailure failure) {
 // ---- the end
 
 /// The push may be for a contest of another kind, or come twice: it counts for the joined run, and only until its end
-/// was seen.
+/// was seen. It may also come when the next run has been joined already.
 Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
   co_await ToMainThread();
-  if (payload.RunId.empty() || payload.RunId != Result().RunId || IsSettled()) co_return;
+  bool isOwn = payload.RunId == Result().RunId || payload.RunId == _formerRunId;
+  if (payload.RunId.empty() || !isOwn || IsSettled()) co_return;
   if (!payload.HasReward) {
     Common::Update(*_use.Player, [&](auto&) {
+      Result().RunId = payload.RunId;
       Result().Rank = payload.Rank;
       Result().ProcessRequired = true;
     });
@@ -241,6 +243,7 @@ Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
 
 void TournamentServiceWrapper::OnBonusCollected() {
   Common::Update(*_use.Player, [&](auto&) { Result().RunId.clear(); });
+  _formerRunId.clear();
   if (!IsIn(Reward)) return;
   auto data = std::make_shared<TournamentData>(*_currentTournamentData);
   data->TournamentBonus->BonusId = 0;
@@ -249,6 +252,7 @@ void TournamentServiceWrapper::OnBonusCollected() {
 
 void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
   _recentRank.reset();
+  _formerRunId.clear();
   if (!hasReward) Common::Update(*_use.Player, [&](auto&) { Result() = {}; });
   if (IsFlagOn()) return StartFetchTournamentData(true).Forget();
   StopFetch();

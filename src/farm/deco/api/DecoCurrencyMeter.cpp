@@ -48,8 +48,11 @@ Task<> DecoCurrencyMeterController::MakeOnce() {
   if (_view) co_return;
   if (!_making) _making.emplace(Make());
   auto making = *_making;
+  struct Ended {
+    std::optional<SharedTask<>>& Making;
+    ~Ended() { Making.reset(); }  // without a state, an icon or the view the next show tries again
+  } ended{_making};
   co_await making;
-  _making.reset();  // without a state or an icon the next show tries again
 }
 
 Task<> DecoCurrencyMeterController::Make() {

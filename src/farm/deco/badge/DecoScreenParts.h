@@ -78,7 +78,8 @@ class DecoLessonAnswer : public Hub::HubPart {
   DecoLessonAnswer(Ref<DecoStoreObserver> requests, Factory<DecoStoreRootState> store)
       : _requests(std::move(requests)), _store(std::move(store)) {}
   void OnInitialize() override {
-    Listen(_requests->OpenRequested, [this](bool) { Complete(StateMachineTools::GoTo(_store).WithPayload(Canvas())); });
+    Listen(_requests->OpenRequested,
+           [this](bool) { Complete(StateMachineTools::GoTo(_store).IgnoreInHistory().WithPayload(Canvas())); });
   }
 
  private:

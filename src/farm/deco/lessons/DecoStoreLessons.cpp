@@ -12,12 +12,13 @@ using namespace Engine::TextAlign;
 namespace Texts = Common::Localization::Tutorial;
 
 Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationToken token) {
+  // The band is wider than any screen.
   static const PromptLayout kLayout{.Hole = {{.Offset{0, 0},
-                                              .StartSize{3300, 975},
-                                              .EndSize{2900, 650},
+                                              .StartSize{4500, 975},
+                                              .EndSize{4000, 704},
                                               .Alpha = 0.82f,
                                               .Mask = TutorialHighlighterMaskType::Square}},
-                                    .Text = {{{0, 390}, {1400, 100}, 50, Center | Middle}},
+                                    .Text = {{{0, 398}, {1400, 100}, 50, Center | Middle}},
                                     .Tap = PromptTap::Anywhere};
   auto text = co_await Common::GetTranslation(Texts::DecoStoreScrollTutor);
   token.ThrowIfCancelled();
@@ -33,7 +34,7 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
   static const PromptLayout kLayout{
       .Hole = {{.Offset{0, 0},
                 .StartSize{750, 1500},
-                .EndSize{330, 610},
+                .EndSize{384, 704},
                 .Alpha = 0.82f,
                 .Mask = TutorialHighlighterMaskType::Square}},
       .Text = {{{830, 100}, {1000, 300}, 50, Left | Middle}},
@@ -52,7 +53,7 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
 
 Task<bool> DecoStoreTutorialBuyFirstItemConfirmationController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hand = {{.Offset{150, -330}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}},
+      .Hand = {{.Offset{265, -345}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}},
       .Tap = PromptTap::None};
   if (!_target) co_return false;
   _prompt.emplace(*this, _use.Prompts, *_target, kLayout);

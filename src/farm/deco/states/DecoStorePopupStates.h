@@ -40,11 +40,12 @@ class DecoStoreInfoPopupState : public Common::WindowState<DecoCurrencyPopupView
   Ref<WayToPlay> _play;
 };
 
-/// Shows the whole collection.
+/// Shows the whole collection. Only its buttons close it.
 class DecoStoreCollectionPreviewPopupState : public Common::WindowState<DecoStoreCollectionPreviewPopupView> {
  public:
   DecoStoreCollectionPreviewPopupState(Ref<StoreStateRepository> state, Ref<DecoStorePopupView> popup)
       : _state(std::move(state)), _popup(std::move(popup)) {}
+  void OnBackKeyPressed() override {}
 
  private:
   Task<> OnOpen(CancellationToken token) override;

@@ -78,6 +78,8 @@ class DecoStoreMilestoneCollectionState
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnShow(CancellationToken token) override;
   Task<> OnFail(Outcome package, CancellationToken token) override;
+  /// Going back would lead to the same prize again.
+  StackInstruction AfterFailure() override { return StateMachineTools::Exit(); }
 
   Ref<IDecoStoreFeature> _store;
   Ref<DecoStorePopupView> _popup;

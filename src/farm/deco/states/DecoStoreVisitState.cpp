@@ -5,6 +5,7 @@
 #include "common/flags/FeaturesID.h"
 #include "common/time/RealTime.h"
 #include "farm/deco/api/DecoAddressableNames.h"
+#include "farm/deco/views/DecoStoreDialogViews.h"
 #include "presentation/localization/TermBuilders.h"
 #include "presentation/localization/Terms.h"
 
@@ -96,6 +97,9 @@ Task<> DecoStoreVisitState::CreatePopup(CancellationToken token) {
   if (!state) throw Error("There is no deco store.");
   auto progress = _use.Store->GetProgressInfo();  // refuses a state that the window can't show
   auto currency = co_await GetDecoCurrencyIcon(Assets(), state->CollectionId, token);
+  // Held as long as the store is open, so that the question before a purchase comes at once.
+  co_await Assets().LoadAsync<DecoStoreConfirmationPopupView>(
+      Names::GetDecoStoreConfirmationPopupKey(state->CollectionId), token);
   _popup = co_await OpenView<DecoStorePopupView>(Names::GetDecoStorePopupKey(state->CollectionId), _parent, token);
   if (currency) _popup->CurrencyMeterView().SetIcon(currency);
   Resources().Attach(_use.Meters->AddTransactionMeter(Common::RewardSkuId::DecoCurrency, _popup->CurrencyMeterView()));

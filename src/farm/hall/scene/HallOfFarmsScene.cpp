@@ -74,23 +74,33 @@ Task<> HallOfFarmsDownloadSeasonResourcesController::OnInitialize(HallOfFarmsSea
   return {};
 }
 
+// Without its large book a small one goes on saying that it loads.
 Task<> HallOfFarmsDownloadSeasonResourcesController::LoadSeason(int seasonId, CancellationToken token) {
-  co_await PreloadAssetsByLabel(seasonId, token);
-  auto book = co_await OpenView<Common::VellochAnimation>(Names::GetSeasonBookKey(seasonId),
-                                                          _use.Scene->Book().BookParent, token);
-  token.ThrowIfCancelled();
-  book->Owner().SetActive(false);
-  _use.Scene->AddBook(seasonId, book->Owner());
-  if (auto* small = _use.Canvas->GetNavigationBook(seasonId)) small->SetLoading(false);
+  auto label = Names::GetSeasonLabel(seasonId);
+  std::exception_ptr failure;
+  try {
+    co_await PreloadAssetsByLabel(label, token);
+    token.ThrowIfCancelled();
+    auto book = co_await OpenView<Common::VellochAnimation>(Names::GetSeasonBookKey(seasonId),
+                                                            _use.Scene->Book().BookParent, token);
+    token.ThrowIfCancelled();
+    book->Owner().SetActive(false);
+    _use.Scene->AddBook(seasonId, book->Owner());
+    if (auto* small = _use.Canvas->GetNavigationBook(seasonId)) small->SetLoading(false);
+    co_return;
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  _logger->Error("Hall of Farms (HoF): Error while loading assets for label - " + label, failure);
 }
 
-Task<> HallOfFarmsDownloadSeasonResourcesController::PreloadAssetsByLabel(int seasonId, CancellationToken token) {
-  auto label = Names::GetSeasonLabel(seasonId);
+Task<> HallOfFarmsDownloadSeasonResourcesController::PreloadAssetsByLabel(std::string label, CancellationToken token) {
   if (!co_await _use.Preloader->NeedToPreloadAsset(label, token)) co_return;
   _logger->Information("Hall of Farms (HoF): Loading assets by label - " + label);
   co_await _use.Preloader->PreloadAsset(label, token);
-  if (co_await _use.Preloader->NeedToPreloadAsset(label, token))
-    throw Error("Hall of Farms (HoF): Error while loading assets for label - " + label);
+  if (co_await _use.Preloader->NeedToPreloadAsset(label, token)) throw Error("Some of them are still missing.");
 }
 
 Task<> HallOfFarmsDownloadSeasonResourcesController::Running(CancellationToken token) {

@@ -69,7 +69,7 @@ class HallOfFarmsDownloadSeasonResourcesController : public Controller<HallOfFar
   Task<> OnInitialize(HallOfFarmsSeasonInfo seasonInfo, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   Task<> LoadSeason(int seasonId, CancellationToken token);
-  Task<> PreloadAssetsByLabel(int seasonId, CancellationToken token);
+  Task<> PreloadAssetsByLabel(std::string label, CancellationToken token);
   Task<> LoadSnapshots(int seasonId, CancellationToken token);
   Task<> LoadSnapshot(int seasonId, int chapterId, CancellationToken token);
 

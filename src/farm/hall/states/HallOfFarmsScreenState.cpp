@@ -1,5 +1,7 @@
 #include "farm/hall/states/HallOfFarmsScreenState.h"
 
+#include "engine/scene/Scene.h"
+#include "farm/hall/data/HallOfFarmsNames.h"
 #include "farm/hall/data/HallOfFarmsTerms.h"
 #include "framework/controllers/RunController.h"
 #include "presentation/windows/popups/GenericPopupRequest.h"
@@ -53,15 +55,18 @@ Task<> HallOfFarmsScreenState::RunMachine(CancellationToken token) {
   }
   if (token.IsCancelled() || Answer.IsDone()) co_return;
   // The machine only ends by itself when its states fail.
-  if (_seasonInfo || _hasFailed) {
-    co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
-  } else {
-    co_await SayThatThereIsNoFarm(token);
+  try {
+    co_await ExplainEnd(token);
+  } catch (const OperationCanceled&) {
+  } catch (const std::exception&) {  // the way back stays open without words
+    Logger().Error("The end of the visit could not be explained", std::current_exception());
   }
-  Complete(GoToTriggerState());
+  if (!token.IsCancelled()) Complete(GoToTriggerState());
 }
 
-Task<> HallOfFarmsScreenState::SayThatThereIsNoFarm(CancellationToken token) {
+Task<> HallOfFarmsScreenState::ExplainEnd(CancellationToken token) {
+  if (_seasonInfo || _hasFailed) co_return co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
+  co_await OpenView<Engine::Node>(HallOfFarmsAssetNames::Background, Engine::Scene::Current().Root(), token);
   using Common::GetTranslation;
   Common::GenericPopupRequest request(_use.Overlay->Transform(), GetTranslation(HallOfFarmsTerms::NoFarms_Title),
                                       GetTranslation(HallOfFarmsTerms::NoFarms_Text),

@@ -4,12 +4,13 @@
 #include "farm/hall/states/HallOfFarmsStates.h"
 #include "farm/season/api/RootFarmState.h"
 #include "map/scene/api/RootMapState.h"
+#include "presentation/windows/OpensViews.h"
 #include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Features::HallOfFarms {
 
 /// One visit to the book. However it ends, it leads back to where the player came from.
-class HallOfFarmsScreenState : public Common::RootHallOfFarmsState {
+class HallOfFarmsScreenState : public Common::RootHallOfFarmsState, public Common::OpensViews {
  public:
   struct Needs {
     Ref<Farm::IFarmProgressService> Progress;
@@ -36,7 +37,7 @@ class HallOfFarmsScreenState : public Common::RootHallOfFarmsState {
   Task<> Start(CancellationToken token);
   Task<> GetSeasonInfo(CancellationToken token);
   Task<> RunMachine(CancellationToken token);
-  Task<> SayThatThereIsNoFarm(CancellationToken token);
+  Task<> ExplainEnd(CancellationToken token);
   StackInstruction GoToTriggerState();
 
   Needs _use;

@@ -29,13 +29,11 @@ vec2 WinStreakLesson::Project(vec2 offset) const {
 }
 
 void WinStreakLesson::AddHighlighter(Prompt& prompt, const Hole& hole) {
-  using enum Common::Tutorial::TutorialHighlighterMaskImageType;
   prompt.Add(_base.Actions.Highlighter, {.TargetTransform = _base.Overlay->HighlighterLocation(),
                                          .TargetPosition = Project(hole.Offset),
                                          .StartRectSize = hole.StartSize * _scale,
                                          .EndRectSize = hole.EndSize * _scale,
                                          .MaskType = hole.Shape,
-                                         .MaskImageType = hole.Shape == Mask::Square ? Tiled : Simple,
                                          .TargetAlpha = hole.Alpha});
 }
 
@@ -128,8 +126,8 @@ Task<> WinStreakTutorialAfterFifthWinController::OnRunningTutorial(CancellationT
   auto header = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_HeaderText);
   auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_Text);
   Prompt nothingFirst(*this), all(*this);
-  AddHighlighter(all, {Mask::Square, {0, -40}, {2400, 960}, {1900, 800}});
-  AddText(all, {0, 490}, {.Text = header, .FontSize = 118, .TextAlignmentOptions = kCentred, .LineSpacing = -2});
+  AddHighlighter(all, {Mask::Square, {0, -62}, {2400, 960}, {1900, 754}});  // below the popup's title
+  AddText(all, {0, 500}, {.Text = header, .FontSize = 118, .TextAlignmentOptions = kCentred, .LineSpacing = -2});
   AddText(all, {-2, -490},
           {.Text = text, .FontSize = 45, .TextAlignmentOptions = kCentred, .LineSpacing = -2, .WordSpacing = 6});
   co_await Explain(nothingFirst, all, token);

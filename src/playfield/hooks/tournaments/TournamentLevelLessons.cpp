@@ -81,8 +81,9 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
 // ---- the cards that are left
 
 bool TutorialTournamentRemainingStackCardState::IsEnabledTutorial() {
-  return _cardCount.value_or(1) > 0 && _use.Lesson.IsDue(&TournamentProperties::RemainingCardTutorialRequired,
-                                                         TournamentTriggerType::RemainingStackCard);
+  return _cardCount.value_or(1) > 0 && !_use.Service->IsJoinTimeReached() &&
+         _use.Lesson.IsDue(&TournamentProperties::RemainingCardTutorialRequired,
+                           TournamentTriggerType::RemainingStackCard);
 }
 
 Task<> TutorialTournamentRemainingStackCardState::OnInitializeTutorial(int remainingCards, CancellationToken) {

@@ -40,6 +40,7 @@ class TutorialTournamentRemainingStackCardState : public TutorialStepState<int>,
  public:
   struct Needs {
     TournamentLevelLessonNeeds Lesson;
+    Ref<Features::Tournaments::ITournamentService> Service;
     TutorialActionNeeds Actions;
     Ref<TutorialCanvas> Overlay;
     Ref<Features::Playfield::Views::PlayfieldCanvas> Canvas;

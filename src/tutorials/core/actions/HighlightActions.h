@@ -14,7 +14,7 @@ struct TutorialHighlighterActionConfig {
   Engine::vec3 TargetRotation{0};
   Engine::vec2 StartRectSize{0}, EndRectSize{0};
   TutorialHighlighterMaskType MaskType = TutorialHighlighterMaskType::Circle;
-  TutorialHighlighterMaskImageType MaskImageType = TutorialHighlighterMaskImageType::Simple;
+  TutorialHighlighterMaskImageType MaskImageType = TutorialHighlighterMaskImageType::Tiled;
   float TargetAlpha = 0.5f;
   bool BlockRaycasts = true;  ///< from the initialization on, and in the hole too
 };
