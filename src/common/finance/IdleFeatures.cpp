@@ -62,7 +62,7 @@ void BindNoRecords(Container& container) {
 }  // namespace
 
 void InstallIdleFeatures(Container& container) {
-  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse>(container);
+  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse, UserDiceState>(container);
   BindFallback<NoGems, IRepository<GemsData>>(container);
   BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);
   BindFallback<NoNarrative, INarrativeEnergy>(container);

@@ -46,7 +46,7 @@ void InstallCrateOnMap(Container& container) {
 }
 
 void InstallPopups(Container& container) {
-  Engine::RegisterComponents<PicksTextView, CrateInfoView, InfoPopupView, HowToPopupView, PreviewPopupView,
+  Engine::RegisterComponents<PicksTextView, CrateInfoView, CratesInfoPopupView, HowToPopupView, PreviewPopupView,
                              CompleteCropPopupView, CropMasterCrateUpdatePopupView>();
   container.Bind<InfoPopupState>();
   container.Bind<HowToPopupState>();

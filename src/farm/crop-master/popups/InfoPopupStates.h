@@ -11,7 +11,7 @@ enum class InfoPopupOpening { FromMap, FromHowTo };
 class HowToPopupState;
 
 /// The player's crate among all of the crop's. It and the explanation take each other's place.
-class InfoPopupState : public Common::WindowState<InfoPopupView, InfoPopupOpening>,
+class InfoPopupState : public Common::WindowState<CratesInfoPopupView, InfoPopupOpening>,
                        public Common::UseBackgroundAttribute {
  public:
   struct Needs {

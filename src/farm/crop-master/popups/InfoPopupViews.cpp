@@ -31,17 +31,17 @@ void CrateInfoView::ShowPin(const Ref<Engine::Texture>& picture) {
   if (picture) _pinPicture->SetPicture(Engine::Sprite::Of(picture, Engine::vec2(128)));
 }
 
-void InfoPopupView::Describe(Fields<InfoPopupView>& f) {
-  f("_howToButton", &InfoPopupView::_howToButton);
-  f("_okButton", &InfoPopupView::_okButton);
-  f("_starsCountText", &InfoPopupView::_starsCountText);
-  f("_starsInCropText", &InfoPopupView::_starsInCropText);
-  f("_nextCrateText", &InfoPopupView::_nextCrateText);
-  f("_progress", &InfoPopupView::_progress);
-  f("_cratesInfo", &InfoPopupView::_cratesInfo);
+void CratesInfoPopupView::Describe(Fields<CratesInfoPopupView>& f) {
+  f("_howToButton", &CratesInfoPopupView::_howToButton);
+  f("_okButton", &CratesInfoPopupView::_okButton);
+  f("_starsCountText", &CratesInfoPopupView::_starsCountText);
+  f("_starsInCropText", &CratesInfoPopupView::_starsInCropText);
+  f("_nextCrateText", &CratesInfoPopupView::_nextCrateText);
+  f("_progress", &CratesInfoPopupView::_progress);
+  f("_cratesInfo", &CratesInfoPopupView::_cratesInfo);
 }
 
-void InfoPopupView::OnCreated() {
+void CratesInfoPopupView::OnCreated() {
   UIWindow::OnCreated();
   Bind(_okButton, OkClicked);
   Bind(_howToButton, HowToClicked);
@@ -57,7 +57,7 @@ static float GetShareOfWay(const CropProgressionData& progression) {
   return (float(crate) + share) / float(CrateType::Diamond);
 }
 
-Task<> InfoPopupView::Init(CropProgressionData progression, Ref<Engine::Texture> playerImage) {
+Task<> CratesInfoPopupView::Init(CropProgressionData progression, Ref<Engine::Texture> playerImage) {
   auto crate = GetVisualCrateType(progression.Crate);
   _starsCountText->Set(std::to_string(progression.TotalEarnedStars));
   _starsInCropText->Set("/ " + std::to_string(progression.StarsInCrop));

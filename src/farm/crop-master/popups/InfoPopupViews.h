@@ -24,11 +24,11 @@ class CrateInfoView : public Engine::Component {
 };
 
 /// All crates of a crop, and how far the stars are.
-class InfoPopupView : public Common::UIWindow {
+class CratesInfoPopupView : public Common::UIWindow {
  public:
   Event<> OkClicked, HowToClicked;
   Task<> Init(CropProgressionData progression, Ref<Engine::Texture> playerImage);
-  static void Describe(Fields<InfoPopupView>& f);
+  static void Describe(Fields<CratesInfoPopupView>& f);
 
  protected:
   void OnCreated() override;
