@@ -131,8 +131,10 @@ TEST_CASE("a map that can't be entered at the start says so, and is tried again"
   };
   LogCapture log;
   LevelPlayer game;
-  game.Runner->Game()->Unbind<Features::Map::MapEntry>();  // one that fails takes the place of all
-  game.Runner->Game()->Bind<FailsOnce>().Joins<Features::Map::MapEntry>("CrateOnMapController");
+  auto container = game.Runner->Game();
+  game.PlayUntil("the installers", [&] { return container->Has<Features::Map::MapEntry>(); });
+  container->Unbind<Features::Map::MapEntry>();  // one that fails takes the place of all
+  container->Bind<FailsOnce>().Joins<Features::Map::MapEntry>("CrateOnMapController");
   game.PlayUntil("the end of the splash screen", [&] { return failures && !game.Find("SplashScreen"); });
   game.Press("OK");
   game.WaitForMap();

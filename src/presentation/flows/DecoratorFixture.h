@@ -102,7 +102,7 @@ class Flow {
 
   template <class M>
   void Start() {
-    In->Bind<M>();
+    if (!In->Has<M>()) In->Bind<M>();
     Machine = Tree.Children().Create(Factory<M>(In));
     RunToEnd(std::static_pointer_cast<M>(Machine)->Initialize({To<Hub>()}));
     Machine->Execute().Forget();

@@ -32,7 +32,7 @@ TEST_CASE("every text that code can ask for has been written") {
   }
 
   for (auto& built :
-       {Localization::DecoItems::GetDecoName(12), Localization::DecoMonths::GetDecoMonthData(7),
+       {Localization::DecoItems::GetDecoName(110), Localization::DecoMonths::GetDecoMonthData(7),
         Localization::FarmChaptersInfo::GetLocalizedChapterName(1, 1),
         Localization::FarmChaptersInfo::GetLocalizedChapterIntroDescription(1, 1),
         Localization::HallOfFarms::GetLocalizedChapterName(1, 3), Localization::MapCrops::GetCropNameStruct(3, "YAM"),
