@@ -1,6 +1,7 @@
 #include "presentation/audio/AudioComponents.h"
 
 #include "base/Log.h"
+#include "engine/app/Lifecycle.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Figure.h"
 #include "presentation/audio/AudioManager.h"
@@ -20,6 +21,7 @@ void AudioBehaviourBase::PlayAudio(const AudioAsset& audioConfig, AudioFadeConfi
   if (_channelPrefix.empty() || !audioConfig) return;
   auto* audio = AudioManager::Instance();
   if (!audio) {
+    if (Engine::Lifecycle::Current().IsQuitting()) return;  // the last views may outlive the sounds
     GetLogger<AudioBehaviourBase>()->Error(
         "AudioManager instance not found, check if you use UIEnviromentSceneContext if you work outside of main scene");
     return;
