@@ -20,6 +20,10 @@ TEST_CASE("every map loads, with a stone for each of its levels from left to rig
       }
     }
     CHECK(reached < game.Scroll().Width());
+    using M = MapMatcher;  // behind the last level a finished crop's prizes wait, or the levels to come
+    auto* goal = game.MapWorld().GetGroup(M::AllOf(M::LevelPosition).NoneOf(M::LevelProgress, M::Level)).First();
+    REQUIRE(goal);
+    CHECK(goal->levelPosition().Position.x > reached);
     if (!std::getenv("MAP_PICTURES")) continue;
     auto name = "map" + std::to_string(map + 1);
     game.WritePictures(name + "_middle");

@@ -141,6 +141,7 @@ std::string WriteObject(const MapPlan& plan, const std::vector<const Layer*>& la
     bool isComingSoon = crop++ == CropsOf(plan);
     for (auto stone : stones) hold("LevelStone", isComingSoon ? 0 : ++level, stone);
   }
+  if (plan.Goal) hold("LevelStone", 0, *plan.Goal);
   for (auto [kind, places] :
        {std::pair("LuckyWheel", &plan.Wheels), {"Zav", &plan.DogSpots}, {"Piggy", &plan.PiggySpots}}) {
     for (int index = 0; auto place : *places) hold(kind, ++index, place);
@@ -153,12 +154,15 @@ std::string WriteObject(const MapPlan& plan, const std::vector<const Layer*>& la
                  {"holders", holders.Text}});
 }
 
-/// The first map counts its levels from 1; later ones from 0, beside the number of their first.
+/// The first map counts its levels from 1; later ones from 0, beside the number of their first. The goal counts as one
+/// more level of the last crop; the game takes its number away.
 std::string WriteView(const MapPlan& plan) {
   int number = plan.Index ? 0 : 1, base = plan.Index ? FirstLevel(plan.Index) : 0, crop = 0;
   auto crops = Each(plan.Stones, [&](const Points& stones) {
     bool isComingSoon = crop == CropsOf(plan);
-    auto levels = Each(stones, [&](Point) {
+    auto all = stones;
+    if (plan.Goal && crop + 1 == CropsOf(plan)) all.push_back(*plan.Goal);
+    auto levels = Each(all, [&](Point) {
       return R"({"LevelNumber":)" + std::to_string(number++) + R"(,"LevelNumberBase":)" + std::to_string(base) +
              (isComingSoon ? R"(,"IsComingSoon":true})" : "}");
     });

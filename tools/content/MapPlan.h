@@ -84,6 +84,7 @@ struct MapPlan {
   double Length = 0;
   Wave Road;
   std::vector<Points> Stones;  // by crop; the last map has one more, for the levels to come
+  std::optional<Point> Goal;   // behind the last stone of every other map: what a finished crop pays stands there
   Points Wheels, DogSpots, PiggySpots;
   std::vector<double> Bridges;
   std::vector<Bed> Beds;

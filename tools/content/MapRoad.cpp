@@ -177,6 +177,8 @@ void PlanRoad(MapPlan& plan) {
   if (plan.Index + 1 == kMaps) {  // the masters league's badge stands between the two
     x = Walk(plan, plan.Stones.back().back().X + 1120, 0);
     plan.Stones.push_back({take(0)});
+  } else {
+    plan.Goal = take(0);
   }
   std::erase_if(plan.Bridges, [&](double bridge) { return bridge > plan.Length + 600; });
 }
@@ -213,6 +215,7 @@ void DrawRoad(MapPlan& plan) {
     for (auto& crop : plan.Stones) {
       for (auto [x, y] : crop) ground.Oval(color, {x, y + 14}, radius);
     }
+    if (plan.Goal) ground.Oval(color, {plan.Goal->X, plan.Goal->Y + 14}, radius);
   };
   Hue light = plan.HueOf("light"), edge = Hue::Of("#d9a866").Times(light), sand = Hue::Of("#f3d9a4").Times(light);
   stretches(10, [&](const Points& line) { ground.Line(Hue::Of("#4b2b3f").Faint(0.14), line, {98}); });

@@ -3,12 +3,13 @@
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/api/SideScreenState.h"
 #include "presentation/graphics/CameraSwitch.h"
+#include "presentation/windows/OpensViews.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Features::GoldBlast {
 
 /// A visit of the mine, which begins with the offer of a game.
-class RootMineState : public Common::SideScreenState {
+class RootMineState : public Common::SideScreenState<>, public Common::OpensViews {
  public:
   struct Needs {
     Ref<Common::CameraSwitchViewModel> Cameras;
@@ -19,7 +20,8 @@ class RootMineState : public Common::SideScreenState {
   RootMineState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
-  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token) override;
+  Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }
+  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token);
   Needs _use;
 };
 

@@ -95,6 +95,18 @@ TEST_CASE("a meter is lifted above a popup until it has counted") {
   CHECK(screen.Credits.Owner().Parent() == &screen.Corner);
 }
 
+TEST_CASE("nobody waits any more for a meter that goes before it has counted") {
+  Screen screen;
+  screen.Player().Credits = 150;
+  SharedTask flight = screen.Particles->AnimateParticlesFade(screen.FromPopup(), screen.Popup);
+  while (screen.Credits.Shown == 100) screen.Play(1);
+  screen.Credits.Owner().SetActive(false);  // as with a popup that closes
+  screen.Play(200);
+  REQUIRE(!flight.IsDone());
+  screen.Credits.Owner().Destroy();
+  screen.Play(2);
+}
+
 TEST_CASE("without coins to fly nothing is held") {
   Screen screen;
   screen.Player().Credits = 150;

@@ -59,17 +59,7 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
   co_return co_await State::RunningForResult(token);
 }
 
-Task<> AlbumRootState::OnInitialize(CancellationToken token) {
-  try {
-    co_await Start(GetCancellationToken(token));
-  } catch (const OperationCanceled&) {
-    throw;
-  } catch (...) {  // the player is told when the loader has gone
-    _failure = std::current_exception();
-  }
-}
-
-Task<> AlbumRootState::Start(CancellationToken token) {
+Task<std::vector<StackEntry>> AlbumRootState::OpenScreen(CancellationToken token) {
   constexpr double kLongestWait = 5;  // seconds; then the album opens as it is known
   auto update = CancellationSource::Linked({token});
   CancelAfter(update, kLongestWait);
@@ -82,43 +72,7 @@ Task<> AlbumRootState::Start(CancellationToken token) {
   if (!_use.Tutorials->IsAlbumInfoCompleted() && _use.Album->HaveSetsNewCards())
     states.push_back(GoTo(_use.Tutorial).WithoutPayload());
   states.push_back(GoTo(_use.Intro).WithoutPayload());
-  _machine = Children().Create(_use.Machine);
-  co_await _machine->Initialize(std::move(states));
-}
-
-Task<StackInstruction> AlbumRootState::RunningForResult(CancellationToken token) {
-  RunMachine(GetCancellationToken(token)).Forget();
-  return WaitForAnswer(Answer, std::move(token));
-}
-
-Task<> AlbumRootState::RunMachine(CancellationToken token) {
-  try {
-    if (!_failure) co_await _machine->Execute(token);
-  } catch (...) {
-    _failure = std::current_exception();
-  }
-  if (token.IsCancelled() || Answer.IsDone()) co_return;
-  StackEntry next = !_failure && _machine->Result().Value ? _machine->Result().Value->Entry : nullptr;
-  if (next && !next->IsGoBack) {
-    if (!next->IsExitControllerInfo()) Complete(next);  // after a plain exit the game restarts or quits
-    co_return;
-  }
-  Logger().Error("The album has failed", _failure);
-  co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
-  LeaveForMap(GoToMapFlowType::GoToMap);
-}
-
-void AlbumRootState::LeaveForMap(GoToMapFlowType flow) { Complete(GoTo(_use.Map).WithPayload(Entering(flow))); }
-
-// The record of another account is taken over on the map.
-bool AlbumRootState::HandleEvent(const ControllerEvent& event) {
-  if (!event.As<Common::MainGameSessionRestartEvent>()) return RootAlbumState::HandleEvent(event);
-  LeaveForMap(GoToMapFlowType::SignIn);
-  return true;
-}
-
-Task<> AlbumRootState::OnStop(bool isForced) {
-  if (_machine) co_await TryStop(_machine, isForced);
+  co_return states;
 }
 
 }  // namespace Features::Collectibles::Album

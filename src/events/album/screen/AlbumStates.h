@@ -6,9 +6,7 @@
 #include "events/album/screen/AlbumTutorials.h"
 #include "events/album/service/CollectiblesService.h"
 #include "framework/states/ICoreState.h"
-#include "map/scene/api/RootMapState.h"
-#include "presentation/flows/CoreStateMachine.h"
-#include "presentation/windows/popups/FailurePopupController.h"
+#include "map/scene/api/SideScreenState.h"
 
 namespace Features::Collectibles::Album {
 
@@ -74,37 +72,25 @@ class AlbumStateMachine : public Common::CoreStateMachine {
   using CoreStateMachine::CoreStateMachine;
 };
 
-/// One visit of the album: brings it up to date, builds its screen, and runs its machine until that leads to another
-/// root state. After any failure the player is told, and goes back to the map.
-class AlbumRootState : public Common::RootAlbumState {
+/// One visit of the album, which is brought up to date first.
+class AlbumRootState : public Common::SideScreenState<Common::RootAlbumState, AlbumStateMachine> {
  public:
   struct Needs {
     Ref<CollectiblesService> Service;
     Ref<AlbumDataProvider> Album;
     Ref<AlbumTutorialDataProvider> Tutorials;
     Factory<AlbumInitializeController> Screen;
-    Factory<AlbumStateMachine> Machine;
     Factory<AlbumIntroState> Intro;
     Factory<AlbumCoreState> Core;
     Factory<AlbumMainScreenTutorialState> Tutorial;
-    Factory<Common::FailurePopupController> FailurePopup;
-    Factory<Common::RootMapState> Map;
   };
-  explicit AlbumRootState(Needs needs) : _use(std::move(needs)) {}
+  AlbumRootState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
-  bool HandleEvent(const ControllerEvent& event) override;
-
-  Task<> Start(CancellationToken token);
-  Task<> RunMachine(CancellationToken token);
-  void LeaveForMap(Common::GoToMapFlowType flow);
+  Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }
+  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token);
 
   Needs _use;
-  Ref<AlbumStateMachine> _machine;
-  std::exception_ptr _failure;
 };
 
 }  // namespace Features::Collectibles::Album

@@ -1,13 +1,14 @@
 #pragma once
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "events/leagues/screen/MasterLeaguePopupState.h"
+#include "map/scene/api/SideScreenState.h"
 #include "presentation/finance/CreditsMeterController.h"
-#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Features::MasterLeagues {
 
-/// One visit of the leagues' screen. After a failure the player is told, and goes back to the map.
-class MasterLeagueScreenState : public Common::RootMasterLeagueState {
+/// One visit of the leagues' screen.
+class MasterLeagueScreenState
+    : public Common::SideScreenState<Common::RootMasterLeagueState, MasterLeagueStateMachine> {
  public:
   struct Needs {
     Ref<MasterLeaguesService> Leagues;
@@ -19,27 +20,18 @@ class MasterLeagueScreenState : public Common::RootMasterLeagueState {
     Factory<MasterLeaguesPrewarmController> Prewarm;
     Factory<Common::CreditsMeterController> CreditsMeter;
     Factory<MasterLeagueConfigsPreloadController> Configs;
-    Factory<MasterLeagueStateMachine> Machine;
     Factory<MasterLeaguePopupState> Popup;
-    Factory<Common::FailurePopupController> FailurePopup;
-    Factory<Common::RootMapState> Map;
   };
-  explicit MasterLeagueScreenState(Needs needs) : _use(std::move(needs)) {}
+  MasterLeagueScreenState(ScreenNeeds screen, Needs needs)
+      : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Common::RequestMasterLeaguesStateEvent request, CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
-  bool HandleEvent(const ControllerEvent& event) override;
-
-  Task<> Start(CancellationToken token);
+  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token);
   void ReportLevel(int finishedStars) const;
-  Task<> RunMachine(CancellationToken token);
-  void LeaveForMap(Common::GoToMapFlowType flow);
 
   Needs _use;
-  Ref<StateMachine> _machine;
-  std::exception_ptr _failure;
 };
 
 }  // namespace Features::MasterLeagues

@@ -3,12 +3,13 @@
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/api/SideScreenState.h"
 #include "presentation/finance/CreditsMeterController.h"
+#include "presentation/windows/OpensViews.h"
 
 namespace Features::CropMaster {
 
 /// The screen on which prizes are picked. When it can't be shown, or fails, the player gets the prizes without it: the
 /// next crop waits for them.
-class CropMasterMiniGameRootState : public Common::SideScreenState {
+class CropMasterMiniGameRootState : public Common::SideScreenState<>, public Common::OpensViews {
  public:
   template <class T>
   using Holder = Ref<ObjectHolderAcrossControllersChildren<T>>;
@@ -28,10 +29,14 @@ class CropMasterMiniGameRootState : public Common::SideScreenState {
       : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
-  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token) override;
+  Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }
+  Task<std::vector<StackEntry>> OpenScreen(CancellationToken token);
   Task<> OpenPlot(MiniGameData game, CancellationToken token);
   Task<> OpenUI(MiniGameData game, CancellationToken token);
-  void AfterFailure() override { _use.Facade->CollectWithoutMiniGame(); }
+  Task<> AfterFailure(CancellationToken) override {
+    _use.Facade->CollectWithoutMiniGame();
+    return {};
+  }
 
   Needs _use;
 };

@@ -2,9 +2,8 @@
 #include "farm/glade/scene/GladeDataController.h"
 #include "farm/glade/scene/GladeViewController.h"
 #include "farm/glade/states/GladeWinStates.h"
+#include "map/scene/api/SideScreenState.h"
 #include "presentation/badges/BadgeControllers.h"
-#include "presentation/flows/CoreStateMachine.h"
-#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Features::GoldenGlade {
 
@@ -29,36 +28,26 @@ class RootGladeStateMachineStackBuilder : public IInitializeStateMachineStack<co
   Needs _use;
 };
 
-/// One visit of a glade map: loads its data and its screen, and runs the glade's machine until that leads to another
-/// root state. After any failure the player is told, and goes back to the map.
-class GladeScreenState : public Common::RootGladeState {
+/// One visit of a glade map.
+class GladeScreenState : public Common::SideScreenState<Common::RootGladeState, GladeStateMachine> {
  public:
   struct Needs {
     GladeProgressNeeds Progress;
     Factory<InitializingGladeDataController> Data;
     Factory<InitializingGladeViewController> View;
     Factory<Common::GladeBadgesController> Badges;
-    Factory<GladeStateMachine> Machine;
     Ref<RootGladeStateMachineStackBuilder> Chain;
-    Factory<Common::FailurePopupController> FailurePopup;
-    Factory<Common::RootMapState> Map;
   };
-  explicit GladeScreenState(Needs needs) : _use(std::move(needs)) {}
+  GladeScreenState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Common::RootGladeStatePayload payload, CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
-  bool HandleEvent(const ControllerEvent& event) override;
-
-  Task<> Start(Common::RootGladeStatePayload payload, CancellationToken token);
+  Task<> OnInitialize(Common::RootGladeStatePayload payload, CancellationToken token) override {
+    return Open(OpenScreen(payload, GetCancellationToken(token)));
+  }
+  Task<std::vector<StackEntry>> OpenScreen(Common::RootGladeStatePayload payload, CancellationToken token);
   Common::RootGladeStatePayload ForShownPage(Common::RootGladeStatePayload payload) const;
-  Task<> RunMachine(CancellationToken token);
-  void LeaveForMap(Common::GoToMapFlowType flow);
 
   Needs _use;
-  Ref<GladeStateMachine> _machine;
-  std::exception_ptr _failure;
 };
 
 }  // namespace Features::GoldenGlade

@@ -1,35 +1,85 @@
 #pragma once
+#include "base/Log.h"
+#include "framework/controllers/RunController.h"
 #include "map/scene/api/RootMapState.h"
+#include "presentation/flows/CommonRequests.h"
 #include "presentation/flows/CoreStateMachine.h"
-#include "presentation/windows/OpensViews.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Common {
 
-/// A visit of a small screen beside the map, such as a game. Whatever fails there, the visit ends on the map.
-class SideScreenState : public RootState<>, public OpensViews {
+/// A visit of a screen beside the map, such as an album or a game. It runs states of its own until these lead to
+/// another root state. Whatever fails, the visit ends on the map.
+///
+///   class AlbumRootState : public SideScreenState<RootAlbumState> {
+///     Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }
+template <class TDoor = RootState<>, class TMachine = CoreStateMachine>
+class SideScreenState : public TDoor {
  public:
   struct ScreenNeeds {
-    Factory<CoreStateMachine> Machine;
+    Factory<TMachine> Machine;
+    Factory<FailurePopupController> FailurePopup;
     Factory<RootMapState> Map;
   };
 
  protected:
   explicit SideScreenState(ScreenNeeds needs) : _screen(std::move(needs)) {}
 
-  /// Puts the screen together, and answers with the states that run on it, the first one last.
-  virtual Task<std::vector<StackEntry>> OpenScreen(CancellationToken token) = 0;
+  /// The task puts the screen together, and gives the states that run on it, the first one last.
+  Task<> Open(Task<std::vector<StackEntry>> screen) {
+    try {
+      auto states = co_await std::move(screen);
+      _machine = this->Children().Create(_screen.Machine);
+      co_await _machine->Initialize(std::move(states));
+    } catch (const OperationCanceled&) {
+      throw;
+    } catch (...) {  // the player is told when the loader has gone
+      _failure = std::current_exception();
+    }
+  }
   /// The screen could not be opened, or its states have ended without saying where to go.
-  virtual void AfterFailure() {}
+  virtual Task<> AfterFailure(CancellationToken token) {
+    return this->Children().RunToDispose(_screen.FailurePopup, {}, {.Token = std::move(token)});
+  }
+
+  Task<StackInstruction> RunningForResult(CancellationToken token) override {
+    RunMachine(this->GetCancellationToken(token)).Forget();
+    return WaitForAnswer(this->Answer, std::move(token));
+  }
+  // The record of another account is taken over on the map.
+  bool HandleEvent(const ControllerEvent& event) override {
+    if (!event.As<MainGameSessionRestartEvent>()) return TDoor::HandleEvent(event);
+    LeaveForMap(GoToMapFlowType::SignIn);
+    return true;
+  }
+  Task<> OnStop(bool isForced) override {
+    if (_machine) co_await TryStop(_machine, isForced);
+  }
 
  private:
-  Task<> OnInitialize(CancellationToken token) final;
-  Task<StackInstruction> RunningForResult(CancellationToken token) final;
-  Task<> OnStop(bool isForced) final;
-  bool HandleEvent(const ControllerEvent& event) final;
-  StackEntry ToMap(GoToMapFlowType flow);
+  Task<> RunMachine(CancellationToken token) {
+    try {
+      if (!_failure) co_await _machine->Execute(token);
+    } catch (...) {
+      _failure = std::current_exception();
+    }
+    if (token.IsCancelled() || this->Answer.IsDone()) co_return;
+    StackEntry next = !_failure && _machine->Result().Value ? _machine->Result().Value->Entry : nullptr;
+    if (next && !next->IsGoBack) {
+      if (!next->IsExitControllerInfo()) this->Complete(next);  // after a plain exit the game restarts or quits
+      co_return;
+    }
+    this->Logger().Error("The screen has failed", _failure);
+    co_await AfterFailure(token);
+    LeaveForMap(GoToMapFlowType::GoToMap);
+  }
+  void LeaveForMap(GoToMapFlowType flow) {
+    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::Entering(flow));
+    this->Complete(StateMachineTools::GoTo(_screen.Map).WithPayload(std::move(payload)));
+  }
 
   ScreenNeeds _screen;
-  Ref<CoreStateMachine> _machine;
+  Ref<TMachine> _machine;
   std::exception_ptr _failure;
 };
 
