@@ -145,6 +145,22 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
   game.WaitForMap();
 }
 
+TEST_CASE("between seasons a lesson on the map leads to the book") {
+  Reader game;
+  game.AskForMapLessons();
+  game.Services.Faults.push_back(
+      {.Path = Reader::FarmPath("progress"), .Count = Fault::kAlways, .Status = 400, .Body = R"({"code":-1})"});
+  using History = Features::Farm::FarmHistoryResponse;
+  game.PlayUntil("the game's parts", [&] { return game.Runner->Game()->Has<IRepository<History>>(); });
+  game.Resolve<IRepository<History>>()->Update(std::make_shared<History>(ParseJson<History>(kHistory)), {});
+  game.PlayUntil("the lesson", [&] { return game.IsInLesson() && !game.Shows("SplashScreen"); });
+  AnswerPrompt(game);
+  game.WaitForBook();
+  CHECK(game.CountEvents("hall_of_farm_tutorial_season_end") == 2);
+  game.Touch("_closeButton");
+  game.PlayUntil("the map", [&] { return game.Shows("HallOfFarmsBadge"); });
+}
+
 TEST_CASE("a missing photo leaves its frame empty, and no photo holds up the farm") {
   Reader game;
   game.WaitForBadge();
