@@ -298,6 +298,29 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   CHECK(game.Player().Credits == 100'000 + 20 * 50);
 }
 
+TEST_CASE("an ended store that can't be reached asks once on each screen") {
+  TestFolder folder;
+  {
+    DecoPlayer game(folder.Path);
+    game.LearnStore();
+    game.Receive(std::make_shared<DecoCouponReward>(108));
+  }
+  FarmPlayer game(folder.Path, {.Level = 26});
+  game.Services.Skip(14);
+  game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
+  CHECK(game.Resolve<IDecoStoreFeature>()->Status() == DecoStoreFeatureStatus::Ended);
+  game.Services.Faults.push_back(
+      {.Path = "brm-deco-store-service", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
+  game.WaitForButton("Try again");
+  game.PressBack();
+  game.Play(10);
+  CHECK(!game.FindButton("Try again"));
+  game.Services.Faults.clear();
+  game.EnterFarm();
+  game.PlayUntil("the store", [&] { return game.Shows("DecoStorePopup"); });
+  game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
+}
+
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
   game.LearnStore();
