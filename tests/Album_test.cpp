@@ -6,6 +6,7 @@
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "events/album/screen/AlbumStates.h"
+#include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
 
 // The card album in the whole game.
@@ -81,6 +82,12 @@ struct Collector : AccountPlayer {
     PlayUntil("the set's cards", [this] { return Shows("AlbumInnerPagePopup"); });
     Play(1.5);
   }
+  void SwipeLeft() {
+    auto at = Engine::Screen::Size() / 2.f;
+    Input.PointerDown(at);
+    for (int step = 0; step < 5; ++step) Play(0.02), Input.PointerMove(at -= Engine::vec2(60, 0));
+    Input.PointerUp(at);
+  }
   std::string TextIn(std::string_view name) const { return Shown(name).Get<Engine::Text>()->Get(); }
 };
 
@@ -147,8 +154,9 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.TouchShown("_rightArrowButton");
   game.Play(1.5);
   game.WritePictures("album_info_cards");
-  game.TouchShown("_rightArrowButton");
+  game.SwipeLeft();
   game.Play(1.5);
+  CHECK_FALSE(game.Shows("_rightArrowButton"));  // the last page
   game.WritePictures("album_info_packs");
   game.TouchShown("_closeButton");
   game.WaitForAlbum();
@@ -214,4 +222,28 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
   game.Play(1.5);
   game.PressBack();
   game.LeaveForMap();
+}
+
+TEST_CASE("the level's popup shows the pack of each price mode, and explains it in a bubble until the next touch") {
+  Collector game({}, 95);
+  game.WaitForBadge();
+  game.TapStone(game.CurrentLevel());
+  game.PlayUntil("the level's popup", [&] { return game.Shows("_playBtn"); });
+  game.Play(1);
+  auto& section = game.Shown("AlbumContainerLevelProposalView");
+  auto pack = [&] { return section.GetBelow<SkuGraphic>()->RewardSKU(); };
+  auto isExplained = [&] { return section.Find("_tooltip")->Get<UIView>()->IsVisible(); };
+  CHECK(pack() == SkuGraphicId::AlbumBlue);
+  game.Touch(*section.Find("_infoButton"));
+  game.Play(0.5);
+  CHECK(isExplained());
+  game.WritePictures("album_level_packs_bubble");
+  for (auto next : {SkuGraphicId::AlbumPurple, SkuGraphicId::AlbumGold}) {
+    game.TouchShown("_plusButton");
+    game.Play(0.6);
+    CHECK_FALSE(isExplained());
+    CHECK(pack() == next);
+  }
+  game.Resolve<IUserOnlineStatusProvider>()->StatusChanged(false);
+  game.WritePictures("album_level_packs_offline");
 }

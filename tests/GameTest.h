@@ -150,6 +150,7 @@ class GameTest {
  protected:
   /// Events, with their downloads, lessons and popups, are off, unless the options name them.
   static LocalServices::Options WithoutEvents(LocalServices::Options options) {
+    options.Flags.emplace("DiceQuest", false);
     for (auto* flag : {"FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments"})
       options.Flags.emplace(flag, false);
     for (auto* flag : {"VideoAd", "SuperLuckyWheel", "RateUs", "RecognitionEnabled"})

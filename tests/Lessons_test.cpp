@@ -4,6 +4,7 @@
 #include "ecs/components/Boosters.h"
 #include "playfield/tutorial/PlayfieldTutorials.h"
 #include "tests/LessonPlayer.h"
+#include "tutorials/playfield/PlayfieldTutorialsInstaller.h"
 
 using namespace Common;
 using namespace Common::Tutorial;
@@ -167,6 +168,8 @@ TEST_CASE("a lesson that fails is left out, and the others go on") {
     Task<> Running(CancellationToken) override { return {}; }
   };
   LessonPlayer game;
+  game.Runner->Game()->Unbind<Features::Playfield::Tutorial::PlayfieldTutorials>();
+  Tutorial::InstallPlayfieldTutorials(*game.Runner->Game());
   game.Runner->Game()->Bind<Broken>().Joins<Features::Playfield::Tutorial::PlayfieldTutorials>("DiceQuestLevel");
   LogCapture log;
   game.Start(3);

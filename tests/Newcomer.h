@@ -180,8 +180,8 @@ class Newcomer : public LevelPlayer {
   /// Lower ranks are pressed first; none: never.
   std::optional<int> RankOf(const Reachable& button) const {
     static const std::set<std::string, std::less<>> kLeadOn = {
-        "I accept", "Play",   "Next",     "Retry",   "Collect", "COLLECT", "Claim", "OK",
-        "Continue", "Got it", "Let’s go", "Harvest", "Great",   "Keep",    "Spin",  "End level"};
+        "I accept", "Play",     "Next",    "Retry", "Collect", "COLLECT", "Claim",     "OK",  "Continue",
+        "Got it",   "Let’s go", "Harvest", "Great", "Keep",    "Spin",    "End level", "Pick"};
     static const std::set<std::string, std::less<>> kNever = {"Buy", "Delete", "Leave game", "Connect", "Get help"};
     auto path = PathOf(*button.Node);
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });

@@ -78,7 +78,7 @@ TEST_CASE("the goods of live features are known while none of them runs") {
   CHECK(finance->Process(std::make_shared<RewardListContainer>(rewards), SkuChangeSource::InLevel));
   CHECK(game.Resolve<IRepository<PlayerData>>()->Get()->FarmHarvestMultiplier == 0.5);
   using enum RewardSkuId;
-  for (auto kind : {DecoCurrency, DiceQuestDice, NarrativeEnergy}) {  // an unknown kind would log an error
+  for (auto kind : {DecoCurrency, NarrativeEnergy}) {  // an unknown kind would log an error
     CHECK(!finance->Process(std::make_shared<RewardWithAmount>(kind, 5), SkuChangeSource::InLevel));
   }
 }

@@ -207,3 +207,26 @@ TEST_CASE("a tournament counts the player's points, and ends by itself with a pr
   CHECK(get(runs)["contestRuns"][0]["runId"] != id);
   CHECK(client.Of.Noted().Complaints.empty());
 }
+
+TEST_CASE("every full set of the album is paid once, and so is the full album") {
+  Client client({.Level = 23});
+  const std::string win =
+      R"({"eventType":"level_ended","level_end_type":"won","board_type":"progress","level":23,"crop_idx":2,"mode":2})";
+  auto winLevels = [&](int batch) {
+    std::string lines;
+    for (int i = 0; i < 50; ++i) lines += win + "\n";
+    client.Send({"POST",
+                 "/client-event-stream/authenticated/events/file",
+                 {{"request-id", std::to_string(batch)}, {"content-type", "application/octet-stream"}},
+                 lines});
+  };
+  for (int batch = 0; batch < 12; ++batch) winLevels(batch);
+  auto album = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"}).Body);
+  CHECK(album["collectibles"][0]["amountOfUniqueOwnedCollectibleItems"] == 64);
+  std::vector<int> paid;
+  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
+    paid.push_back(bonus["skuUnits"][0]["skuData"]["amount"]);
+  std::ranges::sort(paid);
+  CHECK(paid == std::vector{10'000, 12'000, 14'000, 16'000, 18'000, 20'000, 25'000, 30'000, 250'000});
+  CHECK(client.Of.Noted().Complaints.empty());
+}

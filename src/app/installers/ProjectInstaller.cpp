@@ -24,10 +24,13 @@
 #include "common/player/analytics/PlayerEvents.h"
 #include "events/album/AlbumInstaller.h"
 #include "events/contests/ContestsInstaller.h"
+#include "events/dice/DiceQuestInstaller.h"
+#include "events/gold-blast/GoldBlastInstaller.h"
 #include "events/leagues/LeaguesInstaller.h"
 #include "events/narrative/NarrativeInstaller.h"
 #include "events/pass/MissionsInstaller.h"
 #include "events/tournaments/TournamentsInstaller.h"
+#include "farm/crop-master/CropMasterInstaller.h"
 #include "farm/deco/DecoInstaller.h"
 #include "farm/glade/GladeInstaller.h"
 #include "farm/hall/HallOfFarmsInstaller.h"
@@ -55,6 +58,7 @@
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/hooks/deco/DecoHook.h"
+#include "playfield/hooks/dice/DiceHook.h"
 #include "playfield/hooks/gems/GemsHook.h"
 #include "playfield/hooks/glade/GladeHook.h"
 #include "playfield/hooks/missions/MissionsHookInstaller.h"
@@ -134,6 +138,11 @@ static void InstallFarm(Container& container) {
 static void InstallPiggy(Container& container) {
   Features::Piggy::InstallPiggy(container);
   Features::Playfield::Piggy::InstallPiggyHook(container);
+}
+
+static void InstallDiceQuest(Container& container) {
+  Features::DiceQuest::InstallDiceQuest(container);
+  Features::Playfield::DiceQuest::InstallDiceHook(container);
 }
 
 static void InstallTournaments(Container& container) {
@@ -240,9 +249,9 @@ static constexpr InstallerPosition kPositions[] = {
     {"ImageCacheInstaller", InstallImageCache},
     {"AnrWatchDogServiceInstaller", Features::Device::InstallHangReports},
     {"ContestsInstaller", Contests::InstallContests},
-    {"GoldBlastServiceInstaller"},
-    {"MineInstaller"},
-    {"DiceQuestInstaller"},
+    {"GoldBlastServiceInstaller", BoundElsewhere},
+    {"MineInstaller", Features::GoldBlast::InstallMine},
+    {"DiceQuestInstaller", InstallDiceQuest},
     {"UserProfileInstaller", Profile::InstallUserProfile},
     {"FriendsServiceInstaller", Friends::InstallFriendsService},
     {"IdfaInstaller", Features::Compliance::InstallConsent},
@@ -275,7 +284,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"SupportServiceInstaller", Features::Compliance::InstallSupportService},
     {"PrivacyPolicyInstaller", InstallPrivacyPolicy},
     {"DeleteAccountInstaller", Features::Settings::InstallSettings},
-    {"CropMasterInstaller"},
+    {"CropMasterInstaller", Features::CropMaster::InstallCropMaster},
     {"PrewarmInstaller", InstallPrewarm},
     {"FarmBadgesInstaller"},
     {"FarmV2BadgesInstaller"},

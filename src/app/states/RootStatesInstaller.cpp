@@ -3,7 +3,10 @@
 #include "app/states/RootStateMachine.h"
 #include "app/states/RootStateTracker.h"
 #include "events/album/api/RootAlbumState.h"
+#include "events/dice/api/RootDiceQuestStateBase.h"
+#include "events/gold-blast/RootMineState.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
+#include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
@@ -38,10 +41,13 @@ void InstallRootStates(Container& container) {
   BindRootStateName<RootGladeState>(container, "GoldenGlade");
   BindRootStateName<RootAlbumState>(container, "Album");
   BindRootStateName<RootFarmState>(container, "Farm");
+  BindRootStateName<Features::GoldBlast::RootMineState>(container, "Mine");
+  BindRootStateName<Features::CropMaster::CropMasterMiniGameRootState>(container, "CropMasterMiniGame");
   BindRootStateName<RootFarmV2State>(container, "FarmV2");
   BindRootStateName<RootHallOfFarmsState>(container, "HallOfFarms");
   BindRootStateName<RootMasterLeagueState>(container, "MastersLeague");
   BindRootStateName<Features::Playfield::RootPlayFieldState>(container, "Game");
+  BindRootStateName<Features::DiceQuest::RootDiceQuestStateBase>(container, "DiceQuest");
   Features::Playfield::Installers::InstallPlayfieldStates(container);
 }
 

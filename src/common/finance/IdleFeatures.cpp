@@ -62,8 +62,7 @@ void BindNoRecords(Container& container) {
 }  // namespace
 
 void InstallIdleFeatures(Container& container) {
-  // LATER(dice): binds its own repository.
-  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse, UserDiceState>(container);
+  BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse>(container);
   BindFallback<NoGems, IRepository<GemsData>>(container);
   BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);
   BindFallback<NoNarrative, INarrativeEnergy>(container);

@@ -23,7 +23,7 @@ class EntityStore {
   /// Writes it at once; true when its id is new. The next run finds it only after Save.
   bool Store(const T& entity) {
     auto key = _path + entity.Id;
-    _storage->StoreData(key, entity);
+    WriteIfChanged(key, entity);
     return AddKey(key);
   }
   /// False when there was none.
@@ -51,7 +51,7 @@ class EntityStore {
     return all;
   }
   /// Writes which entities there are.
-  void Save() { _storage->StoreData(_keysKey, KeysInOrder()); }
+  void Save() { WriteIfChanged(_keysKey, KeysInOrder()); }
 
  private:
   bool AddKey(const std::string& key) {
@@ -66,6 +66,12 @@ class EntityStore {
     return keys;
   }
 
+  /// Each write waits for the disk, and after a refresh most entries are as they were.
+  template <class V>
+  void WriteIfChanged(const std::string& key, const V& value) {
+    auto text = ToJson(value);
+    if (_storage->Read(key) != text) _storage->Write(key, text);
+  }
   /// A damaged entry counts as missing.
   template <class V>
   std::optional<V> Restore(const std::string& key) const {

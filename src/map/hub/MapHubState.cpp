@@ -7,9 +7,6 @@
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 
-// LATER(dice): a HubPart for the dice quest's request and its badge's tutorial.
-// LATER(crop-master): a HubPart for RequestMineStateEvent.
-
 namespace Features::Hub {
 
 Task<> MapHubState::OnInitialize(CancellationToken) {

@@ -1,5 +1,6 @@
 #include "playfield/finish/BoneRewards.h"
 
+#include "common/rewards/RewardKinds.h"
 #include "ecs/PlayField.h"
 #include "ecs/components/Obstacles.h"
 
@@ -9,19 +10,8 @@ using Common::RewardSkuId;
 using Common::RewardType;
 
 static RewardSkuId KindOf(RewardType type) {
-  switch (type) {
-    case RewardType::UNDO: return RewardSkuId::FreeUndo;
-    case RewardType::WILD: return RewardSkuId::FreeWild;
-    case RewardType::FREE_LVL: return RewardSkuId::FreeRoundsMode1;
-    case RewardType::PLUS_5: return RewardSkuId::FreePlus5;
-    case RewardType::BOOSTER_WILD_DROP: return RewardSkuId::PowerUpWildDrop;
-    case RewardType::BOOSTER_REMOVE_CARDS: return RewardSkuId::PowerUpRemoveCards;
-    case RewardType::BOOSTER_WINDMILL: return RewardSkuId::PowerUpClearPlayables;
-    case RewardType::BOOSTER_REMOVE_CODEBREAKER: return RewardSkuId::PowerUpRemoveCodeBreakers;
-    case RewardType::BOOSTER_REMOVE_BOMB: return RewardSkuId::PowerUpRemoveBombs;
-    case RewardType::BOOSTER_REMOVE_VALUE_CHANGER: return RewardSkuId::PowerUpRemoveValueChangers;
-    default: return RewardSkuId::Undefined;
-  }
+  bool isCredits = type == RewardType::COINS || type == RewardType::DOUBLE_CREDITS;  // bones never pay them
+  return isCredits ? RewardSkuId::Undefined : Common::ToRewardSkuId(type);
 }
 
 Ref<Common::IReward> GetRewardFromSamsTreat(const PlayFieldEntity& bonesReward) {

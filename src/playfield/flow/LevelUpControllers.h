@@ -35,7 +35,7 @@ class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
     Ref<IRepository<IUnmappedPlayerDataPart>> Player;
     Ref<IRepository<ICropDataPart>> Crops;
     Factory<LevelUpController> LevelUp;
-    Many<INextLevelLock> Locks;  // LATER(crop-master): locks while a crop's prize is still to be played for
+    Many<INextLevelLock> Locks;
   };
   explicit CheckLevelUpOnWinController(Needs needs) : _use(std::move(needs)) {}
 

@@ -7,6 +7,7 @@
 #include "presentation/flows/MenuDoors.h"
 
 void Common::InstallStateMachineDecorators(Container& container) {
+  container.Bind<CoreStateMachine>();
   container.Bind<LoggerStateMachineDecorator>();
   container.Bind<BackgroundStateMachineDecorator>();
   container.Bind<BackButtonStateMachineDecorator>();

@@ -44,8 +44,8 @@ class StockPopups : public Object, public IStockPopups {
 }  // namespace
 
 void InstallWindows(Container& container) {
-  Engine::RegisterComponents<LocalizedText, UIView, UIViewAudioAdapter, UIWindow, OverlayCanvas, BackgroundCanvas,
-                             BackgroundView>();
+  Engine::RegisterComponents<LocalizedText, UIView, UIViewAudioAdapter, UIWindow, ClosableWindow, OverlayCanvas,
+                             BackgroundCanvas, BackgroundView>();
   Engine::RegisterComponents<MainMapPopupBackgroundView, MastersLeaguePopupBackgroundView,
                              GoldenGladesPopupBackgroundView>();
   Engine::RegisterComponents<GenericPopupButtonView, GenericPopupView, GenericInfoPopupView, PriceHolderView,

@@ -4,6 +4,7 @@
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
 #include "common/numbers/ScientificNotation.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "presentation/graphics/Shine.h"
@@ -70,6 +71,7 @@ void AlbumInnerPagePopupView::Describe(Fields<AlbumInnerPagePopupView>& f) {
   f("_setChange", &AlbumInnerPagePopupView::_setChange);
   f("_prizeChange", &AlbumInnerPagePopupView::_prizeChange);
   f("_prize", &AlbumInnerPagePopupView::_prize);
+  f("_starParticles", &AlbumInnerPagePopupView::_starParticles);
   f("_creditsText", &AlbumInnerPagePopupView::_creditsText);
   f("_counter", &AlbumInnerPagePopupView::_counter);
   f("_albumCardViews", &AlbumInnerPagePopupView::_albumCardViews);
@@ -105,15 +107,15 @@ Task<> AlbumInnerPagePopupView::ShowPage(AlbumSetDetailsData data, CancellationT
         [view, card = data.Cards[i]] { view->InitView(card); }, token));
   }
   float prizeDelay = data.NeedPreview ? 0 : _cardAnimationStepInterval * float(changes.size() / 2);
-  changes.push_back(AnimateAfter(
-      prizeDelay, _prizeChange, data.NeedPreview,
-      [this, &data, place] {
-        _counter->Set(std::to_string(place) + "/" + std::to_string(data.SetsAmount));
-        _creditsText->Set(Common::ScientificNotation::SetScientificNotationString(CreditsOf(data.Set.Set.Rewards)));
-      },
-      token));
-  changes.push_back(
-      AnimateAfter(0, _setChange, data.NeedPreview, [this, &data] { _setView->InitView(data.Set); }, token));
+  auto showPrize = [this, place, last = data.SetsAmount, credits = CreditsOf(data.Set.Set.Rewards)] {
+    _counter->Set(std::to_string(place) + "/" + std::to_string(last));
+    _creditsText->Set(Common::ScientificNotation::SetScientificNotationString(credits));
+    _starParticles->Clear();
+    _starParticles->Play();
+  };
+  changes.push_back(AnimateAfter(prizeDelay, _prizeChange, data.NeedPreview, showPrize, token));
+  auto showSet = [this, set = data.Set] { _setView->InitView(set); };
+  changes.push_back(AnimateAfter(0, _setChange, data.NeedPreview, showSet, token));
   co_await WhenAll(std::move(changes));
   for (auto& view : _albumCardViews) view->PlayShiny();
 }

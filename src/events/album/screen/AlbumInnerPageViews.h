@@ -5,6 +5,9 @@
 namespace Common {
 class ShinyGraphicAnimator;
 }
+namespace Engine {
+class ParticleSystem;
+}
 
 namespace Features::Collectibles::Album {
 
@@ -71,6 +74,7 @@ class AlbumInnerPagePopupView : public Common::ClosableWindow {
   Link<AlbumSetBaseView> _setView;
   Link<AlbumFadedChangeView> _setChange, _prizeChange;
   Link<Engine::Node> _prize;
+  Link<Engine::ParticleSystem> _starParticles;
   Link<Engine::Text> _creditsText, _counter;
   std::vector<Link<AlbumCardView>> _albumCardViews;
   float _cardAnimationStepInterval = 0.06f;  // seconds

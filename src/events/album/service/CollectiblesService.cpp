@@ -177,7 +177,7 @@ void CollectiblesService::HandOverTo(const std::string& userId) {
 
 void CollectiblesService::Erase() {
   std::exchange(_user, {}).Cancel();
-  _use.Store->DeleteAll();
+  _use.Store->HandOverTo({});  // the former user's id goes too
 }
 
 }  // namespace Features::Collectibles

@@ -66,7 +66,6 @@ class LevelProposalPart : public Controller<ILevelProposalPopup*> {
 };
 
 /// The tutorials of modes and power-ups have the rank 20, the offer of a video 30 and its tutorials 40.
-// LATER(dice): its dynamic area in the mode request.
 struct LevelProposalParts {
   using Entry = LevelProposalPart;
 };

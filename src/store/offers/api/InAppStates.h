@@ -62,7 +62,6 @@ struct IInAppAction {
 };
 
 /// Where the buttons of messages lead in other features; a row has the name of its action.
-// LATER(dice): "OpenDiceQuest" exits to the dice quest's root state, while the quest is available.
 struct InAppActions {
   using Entry = IInAppAction;
   static constexpr std::string_view Rows[] = {"OpenPiggyPopup", "OpenDiceQuest"};

@@ -1,0 +1,172 @@
+#include <doctest/doctest.h>
+
+#include <numeric>
+
+#include "base/RunToEnd.h"
+#include "events/dice/board/DiceQuestBoardViews.h"
+#include "events/dice/canvas/DiceQuestCounterController.h"
+#include "events/dice/service/DiceQuestMemories.h"
+#include "events/dice/states/DiceQuestTaskStates.h"
+
+using namespace Features::DiceQuest;
+using Common::RewardSkuId;
+
+namespace {
+
+template <class T>
+struct InMemory : Object, Common::IRepository<T> {
+  Ref<T> Data = std::make_shared<T>();
+  Ref<T> Get() override { return Data; }
+  void Update(Ref<T> data, Common::RepositoryUpdateReason reason) override {
+    Data = data ? data : std::make_shared<T>();
+    this->OnUpdated(reason);
+  }
+};
+
+struct Player : Object, Common::IRepository<Common::IUnmappedPlayerDataPart> {
+  Ref<Common::PlayerData> Data = std::make_shared<Common::PlayerData>();
+  Ref<Common::IUnmappedPlayerDataPart> Get() override { return Data; }
+  void Update(Ref<Common::IUnmappedPlayerDataPart>, Common::RepositoryUpdateReason reason) override {
+    OnUpdated(reason);
+  }
+};
+
+struct Clock : Object, Common::ITimeService {
+  double Now = 100;
+  double GetCurrentTime() const override { return Now; }
+  double GetCurrentTimeInLocalTimezone() const override { return Now; }
+  void UpdateActualBootTime(std::int64_t) override {}
+  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
+  bool IsTimeSynchronizedWithServer() const override { return true; }
+  void ValidateBootTime() override {}
+  void AddForwardTime(double) override {}
+  void ResetForwardTime() override {}
+};
+
+/// The stored quest, as answers of the server change it.
+struct Quest {
+  Ref<InMemory<DiceQuestData>> Record = std::make_shared<InMemory<DiceQuestData>>();
+  Ref<Player> Owner = std::make_shared<Player>();
+  Ref<Clock> Time = std::make_shared<Clock>();
+  Ref<DiceQuestDataProvider> Data =
+      std::make_shared<DiceQuestDataProvider>(DiceQuestDataProvider::Needs{Record, Owner, Time});
+
+  void Answer(const std::string& json) { Data->UpdateConfig(ParseJson<DiceQuestStateResponse>(json)); }
+};
+
+const std::string kEvent =
+    R"("eventConfigResponse":{"modified":true,"eventConfig":{"configHash":"e","startTs":50000,"endTs":200000}})";
+const std::string kTask =
+    R"("currentTaskConfigResponse":{"modified":true,"currentTaskConfig":{"taskConfigHash":"t","tiles":[{"index":1}]}})";
+const std::string kKept = R"("eventConfigResponse":{"modified":false},"currentTaskConfigResponse":{"modified":false})";
+
+}  // namespace
+
+TEST_CASE("an answer replaces what it brings, keeps what it calls unchanged and clears what it lacks") {
+  Quest quest;
+  int changes = 0;
+  auto heard = quest.Data->StateChanged.Subscribe([&] { ++changes; });
+  quest.Answer("{" + kEvent + "," + kTask + R"(,"userDiceState":{"eventStatus":1,"diceBalance":4},"rewardsToCollect":[
+      {"rewardId":3,"rewardType":1}]})");
+  CHECK(quest.Data->IsConfigReady());
+  CHECK(quest.Data->IsFeatureActive());
+  CHECK(quest.Data->HasRewards(DiceQuestRewardType::TILE_REWARD));
+  CHECK(DicePlayerOf(*quest.Owner).UpdateTimestamp == 100);
+
+  quest.Time->Now = 150;
+  quest.Answer("{" + kKept + R"(,"userDiceState":{"eventStatus":1,"tileId":7}})");
+  CHECK(quest.Data->CacheData().EventConfigHash == "e");
+  CHECK(quest.Data->UserProgress().TileId == 7);
+  CHECK(quest.Data->HasRewards(DiceQuestRewardType::TILE_REWARD));  // no list: the former one holds
+  CHECK(DicePlayerOf(*quest.Owner).UpdateTimestamp == 100);
+
+  quest.Time->Now = 200;
+  CHECK_FALSE(quest.Data->IsFeatureActive());  // the end itself is no part of the run
+  quest.Answer("{}");
+  CHECK_FALSE(quest.Data->IsConfigReady());
+  CHECK_FALSE(quest.Data->IsActivated());
+  CHECK(changes == 2);
+}
+
+TEST_CASE("a prize whose answer was lost stays until the server has spoken of it") {
+  Quest quest;
+  quest.Answer("{" + kEvent + "," + kTask + "}");
+  CollectableReward prize{.RewardId = 3};
+  quest.Record->Data->UnansweredRewards = {prize};
+  quest.Answer("{" + kKept + R"(,"rewardsToCollect":[]})");
+  CHECK(quest.Data->HasRewards(DiceQuestRewardType::TASK_REWARD));
+
+  auto next = kEvent;
+  next.replace(next.find("50000"), 5, "60000");
+  quest.Answer("{" + next + "," + kTask + R"(,"rewardsToCollect":[]})");  // another run counts from 1 again
+  CHECK_FALSE(quest.Data->HasRewards(DiceQuestRewardType::TASK_REWARD));
+}
+
+TEST_CASE("calls name the configurations that the client has, and each reward") {
+  struct Client : Object, Http::INetworkHttpClient {
+    std::vector<std::string> Sent;
+    Task<Http::NetworkOutcome> Send(Http::HttpRequest request, ResponseReader, CancellationToken, Timeouts) override {
+      Sent.push_back(ToText(request.Method) + " " + request.Url);
+      co_return Http::NetworkOutcome();
+    }
+  };
+  auto client = std::make_shared<Client>();
+  auto server = std::make_shared<Common::ServerSideInfo>();
+  server->SelectedBaseUrl = "https://a/";
+  DiceQuestNetworkModule network({client, server, nullptr});
+  RunToEnd(network.CollectReward({}, {3, 7}, {}));
+  RunToEnd(network.Throw({"e", "t"}, "id", {}));
+  const std::string service = "https://a/brm-dice-quest-service/public/";
+  CHECK(client->Sent[0] == "Post " + service + "collect?eventConfigHash=&taskConfigHash=&rewardIds=3&rewardIds=7");
+  CHECK(client->Sent[1] == "Post " + service + "throw?eventConfigHash=e&taskConfigHash=t&idempotencyId=id");
+}
+
+TEST_CASE("the last task is a bonus or the jackpot") {
+  using enum DiceQuestTaskType;
+  DiceQuestEventConfig regular, jackpot;
+  jackpot.GameType = DiceQuestGameType::Jackpot;
+  for (auto [task, inRegular, inJackpot] :
+       {std::tuple{0, Task1, Task1}, {3, Task4, Task4}, {4, BonusTask, JackpotTask}, {7, BonusTask, JackpotTask}}) {
+    CHECK(GetTaskType(task, &regular) == inRegular);
+    CHECK(GetTaskType(task, &jackpot) == inJackpot);
+  }
+}
+
+TEST_CASE("the start dice are shown once they have been handed over") {
+  Quest quest;
+  quest.Record->Data->EventConfig = std::make_shared<DiceQuestEventConfig>();
+  quest.Record->Data->EventConfig->StartDiceAmount = 3;
+  quest.Record->Data->UserDiceState.DiceBalance = 4;
+  Common::DiceQuestPlayerData player;
+  CHECK(ShownDice(*quest.Data, player) == 1);
+  player.StarterKitCollected = true;
+  CHECK(ShownDice(*quest.Data, player) == 4);
+}
+
+TEST_CASE("messages follow the last finished task, else the player's dice") {
+  using enum Features::Offers::InAppsTrigger;
+  Quest quest;
+  auto& state = quest.Record->Data->UserDiceState;
+  DiceQuestInAppService messages(quest.Data);
+  state.DiceBalance = 4;
+  CHECK(messages.GetInAppsTriggerData()->Trigger == DiceQuestDidntFinishAnyTaskYet);
+  state.TaskId = 1;
+  CHECK(messages.GetInAppsTriggerData()->Trigger == DiceQuestHaveMoreThan3Dice);
+  state.DiceBalance = 3;
+  CHECK_FALSE(messages.GetInAppsTriggerData());
+  state.TaskId = 2;
+  messages.ProcessTaskTriggers();
+  CHECK(messages.GetInAppsTriggerData()->Trigger == DiceQuestCompletedTask2);
+}
+
+TEST_CASE("times and heights of what moves on the board") {
+  CHECK(GetHighestPointBetweenTwoPositions(0, 0, 20) == 70);
+  CHECK(GetHighestPointBetweenTwoPositions(200, 0, 20) == 255);
+  CHECK(GetTimeOffset(0, 0, 70) == doctest::Approx(0.5));
+  CHECK(GetTimeOffset(200, 0, 255) == doctest::Approx(0.694).epsilon(0.001));
+  CHECK(DiceQuestCounterController::StepTime(4) == 0.25f);
+  CHECK(DiceQuestCounterController::StepTime(20) == doctest::Approx(0.15));
+  auto batches = DiceQuestGrandPrizeState::Batches(1000);
+  CHECK(std::pair(batches[0], batches[1]) == std::pair(70, 62));
+  CHECK(std::accumulate(batches.begin(), batches.end(), 0) == 1000);
+}

@@ -1,0 +1,46 @@
+#pragma once
+#include "common/finance/RewardConversion.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "events/dice/service/DiceQuestService.h"
+#include "session/sync/api/Sync.h"
+
+namespace Features::DiceQuest {
+
+/// Fetches what the player has won and pays it, once: each prize has its receipt in the player's record.
+class DiceQuestPrizes : public Object {
+ public:
+  struct Needs {
+    Ref<DiceQuestDataProvider> Data;
+    Ref<Common::IRepository<DiceQuestData>> Record;
+    Ref<Common::IRepository<Common::PlayerData>> Player;
+    Ref<DiceQuestNetworkModule> Network;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<Common::ILevelCostProvider> LevelCost;
+    Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Ref<Common::ISyncService> Sync;
+  };
+  explicit DiceQuestPrizes(Needs needs) : _use(std::move(needs)) {}
+
+  Common::RewardList Convert(const std::vector<Common::RewardListData>& rewards) const;
+  /// Offline, or while the cloud's record may take the place of the player's, prizes stay where they are.
+  bool CanCollect() const { return _use.Online->IsOnline() && !_use.Sync->MayReplaceRecord(); }
+
+  struct Collected : NetworkResult {
+    Common::RewardList Rewards;  ///< what was paid now; no meter has moved
+  };
+  /// Prizes without an answer are asked for again the next time, and paid then.
+  Task<Collected> Collect(std::vector<CollectableReward> prizes, Common::SkuChangeSource source,
+                          CancellationToken token);
+
+ private:
+  void Remember(const std::vector<CollectableReward>& prizes);
+  void Forget(const std::vector<CollectableReward>& prizes, bool arePaid);
+  Common::RewardList Pay(const CollectableReward& prize, const std::vector<CollectRewardResultData>& answers,
+                         Common::SkuChangeSource source);
+
+  Needs _use;
+  Ref<ILogger> _logger = GetLogger<DiceQuestPrizes>();
+};
+
+}  // namespace Features::DiceQuest

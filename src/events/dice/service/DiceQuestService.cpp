@@ -1,0 +1,111 @@
+#include "events/dice/service/DiceQuestService.h"
+
+#include "base/Guid.h"
+
+namespace Features::DiceQuest {
+
+using Common::RewardSkuId;
+
+bool DiceQuestEnergyToDiceConverter::Convert() {
+  auto config = _data->EventConfig();
+  if (!config || config->BarSize < 1) return false;
+  Ref<Common::IPrice> bar = std::make_shared<Common::PriceWithAmount>(RewardSkuId::DiceQuestEnergy, config->BarSize);
+  if (!_finance->IsEnough(*bar) || !_finance->Process(bar, Common::SkuChangeSource::DiceQuest, false)) return false;
+  Ref<Common::IReward> dice =
+      std::make_shared<Common::RewardWithAmount>(RewardSkuId::DiceQuestDice, config->DicePerBar);
+  _finance->Process(dice, Common::SkuChangeSource::DiceQuest, false);
+  return true;
+}
+
+void DiceQuestService::SetState(DiceQuestServiceState state) {
+  if (std::exchange(_state, state) != state) StateChanged();
+}
+
+void DiceQuestService::Initialize() {
+  SetState(DiceQuestServiceState::Active);
+  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) ResetRecord();
+
+  _subscriptions.clear();
+  _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
+    if (isOnline) UpdateAndActivate().Forget();
+  }));
+  _subscriptions.push_back(_use.Lifecycle->ApplicationFocuses.Subscribe(this, [this](bool isInFront) {
+    if (isInFront) UpdateAndActivate().Forget();
+  }));
+  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string& userId) {
+    if (auto former = std::exchange(_userId, userId); !former.empty() && former != userId) ResetRecord();
+    UpdateAndActivate().Forget();
+  }));
+  _subscriptions.push_back(_use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));
+  _use.Pushes->Initialize().Forget();
+  _use.Analytics->UpdateAppearanceId();
+  if (_use.Data->IsActivated()) _use.Energy->ConvertAllExtraEnergy();
+  UpdateAndActivate().Forget();
+}
+
+void DiceQuestService::Dispose() {
+  _subscriptions.clear();
+  _use.Pushes->Dispose();
+  if (auto refresh = std::exchange(_refresh, std::nullopt)) refresh->Cancel();
+  SetState(DiceQuestServiceState::Inactive);
+}
+
+void DiceQuestService::OnBalancePushed(const DiceQuestMessageData& message) {
+  // It never takes dice away: those that were won since are still on their way to the server.
+  if (message.DiceBalance <= _use.Dice->Get()->DiceBalance) return;
+  Common::Update(*_use.Dice, [&](auto& dice) { dice.DiceBalance = message.DiceBalance; });
+}
+
+Task<> DiceQuestService::UpdateAndActivate() {
+  if (!_use.Online->IsOnline()) co_return;
+  co_await UpdateDiceQuestStatus({});
+  if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;
+  auto result = co_await Finish(_use.Network->Activate(_use.Data->CacheData(), _refresh->Token()));
+  if (!result.IsCompleted) co_return;  // the next refresh tries again
+  UpdateDicePlayer(*_use.Player, [&](auto& player) {
+    player.IsLastShowUsed = player.StarterKitCollected = false;
+    player.ActivationTimestamp = _use.Time->GetCurrentTime();
+  });
+}
+
+Task<NetworkResult> DiceQuestService::UpdateDiceQuestStatus(CancellationToken token) {
+  if (_state == DiceQuestServiceState::Inactive) co_return {};
+  if (_refresh) {
+    _refresh->Cancel();
+    _logger->Information("Getting state canceled");
+  }
+  auto own = CancellationSource();
+  _refresh = own;
+  _logger->Information("Request dice state");
+  auto linked = CancellationSource::Linked({own.Token(), token});
+  co_return co_await Finish(_use.Network->UpdateState(_use.Data->CacheData(), linked.Token()));
+}
+
+Task<NetworkResult> DiceQuestService::Finish(Task<DiceQuestNetworkModule::StatePackage> call) {
+  auto package = co_await std::move(call);
+  Http::LogNetworkPackage(*_logger, package);
+  if (!package.IsSuccess()) co_return NetworkResult{.IsUnanswered = !package.HasServerError()};
+  _isPlaceUnknown = false;
+  _use.Data->UpdateConfig(*package.Response);
+  co_return NetworkResult{.IsCompleted = true};
+}
+
+Task<NetworkResult> DiceQuestService::ThrowDice(CancellationToken token) {
+  const Common::PriceWithAmount die(RewardSkuId::DiceQuestDice, 1);
+  auto before = _use.Data->UserProgress();
+  if (!_use.Finance->IsEnough(die)) {
+    _logger->Debug("Don't enough DiceQuestDice price:1, player has: " + std::to_string(before.DiceBalance));
+    co_return {};
+  }
+  auto result = co_await Finish(_use.Network->Throw(_use.Data->CacheData(), NewGuid(), token));
+  if (result.IsCompleted || token.IsCancelled()) co_return result;
+
+  _isPlaceUnknown = result.IsUnanswered;
+  co_await UpdateDiceQuestStatus(token);
+  auto now = _use.Data->UserProgress();
+  bool hasMoved = now.TileId != before.TileId || now.LapId != before.LapId || now.TaskId != before.TaskId;
+  if (result.IsUnanswered && !_isPlaceUnknown && hasMoved) result = {.IsCompleted = true};
+  co_return result;
+}
+
+}  // namespace Features::DiceQuest

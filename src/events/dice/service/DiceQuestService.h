@@ -1,0 +1,89 @@
+#pragma once
+#include "common/finance/FinanceProcessor.h"
+#include "common/flags/IUserOnlineStatusProvider.h"
+#include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/session/Session.h"
+#include "events/dice/service/DiceQuestDataProvider.h"
+#include "events/dice/service/DiceQuestServiceMessagingListener.h"
+
+namespace Features::DiceQuest {
+
+/// How a call to the server has ended.
+struct NetworkResult {
+  bool IsCompleted = false;
+  /// No answer came. What was asked for may have happened all the same.
+  bool IsUnanswered = false;
+  /// The server has refused, or the service doesn't run.
+  bool IsProblemOnServer() const { return !IsCompleted && !IsUnanswered; }
+};
+
+/// Turns energy into dice.
+class DiceQuestEnergyToDiceConverter : public Object {
+ public:
+  DiceQuestEnergyToDiceConverter(Ref<IDiceQuestDataProvider> data, Ref<Common::IFinanceProcessor> finance)
+      : _data(std::move(data)), _finance(std::move(finance)) {}
+  /// One full bar; false when there is none.
+  bool Convert();
+  void ConvertAllExtraEnergy() {
+    while (Convert()) {
+    }
+  }
+
+ private:
+  Ref<IDiceQuestDataProvider> _data;
+  Ref<Common::IFinanceProcessor> _finance;
+};
+
+/// Keeps the record in step with the server while the feature is on: it asks at its start, when the device comes
+/// online, when the game is in front again and for a new user, and lets the player take part in a run that has begun.
+class DiceQuestService : public Object, public IDisposable {
+ public:
+  enum class DiceQuestServiceState { Inactive, Active };
+  struct Needs {
+    Ref<Common::IRepository<DiceQuestData>> Record;
+    Ref<Common::IRepository<Common::UserDiceState>> Dice;
+    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestNetworkModule> Network;
+    Ref<DiceQuestServiceMessagingListener> Pushes;
+    Ref<DiceQuestEnergyToDiceConverter> Energy;
+    Ref<IDiceQuestAnalytics> Analytics;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<Common::IApplicationLifecycleNotifier> Lifecycle;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::ITimeService> Time;
+  };
+  explicit DiceQuestService(Needs needs) : _use(std::move(needs)) {}
+
+  Event<> StateChanged;
+  DiceQuestServiceState State() const { return _state; }
+
+  void Initialize();
+  void Dispose() override;
+
+  /// A newer refresh takes the place of one that runs.
+  Task<NetworkResult> UpdateDiceQuestStatus(CancellationToken token);
+  /// Takes one die. A throw without an answer may count: the record is then asked for, and the throw is completed when
+  /// the token stands elsewhere there.
+  Task<NetworkResult> ThrowDice(CancellationToken token);
+  /// The last throw has no answer, and neither has the question what became of it.
+  bool IsPlaceUnknown() const { return _isPlaceUnknown; }
+
+ private:
+  void SetState(DiceQuestServiceState state);
+  void ResetRecord() { _use.Record->Update(nullptr, Common::UpdateReasonType::ResetProgress); }
+  void OnBalancePushed(const DiceQuestMessageData& message);
+  Task<> UpdateAndActivate();
+  Task<NetworkResult> Finish(Task<DiceQuestNetworkModule::StatePackage> call);
+
+  Needs _use;
+  Ref<ILogger> _logger = GetLogger<DiceQuestService>();
+  DiceQuestServiceState _state = DiceQuestServiceState::Inactive;
+  std::optional<CancellationSource> _refresh;
+  std::string _userId;  // a new login of the same user is announced as a change too
+  bool _isPlaceUnknown = false;
+  std::vector<Subscription> _subscriptions;
+};
+
+}  // namespace Features::DiceQuest

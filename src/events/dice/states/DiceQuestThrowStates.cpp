@@ -1,0 +1,61 @@
+#include "events/dice/states/DiceQuestThrowStates.h"
+
+#include "base/WhenAll.h"
+
+namespace Features::DiceQuest {
+
+Task<StackInstruction> DiceQuestRollDiceState::RunningForResult(CancellationToken token) {
+  token = GetCancellationToken(token);
+  if (!_use.Online->IsOnline()) {
+    _use.Errors->NoInternetConnection();
+    co_return BackToBoard();
+  }
+  auto before = _use.Data->UserProgress();
+  bool isThrowKnown = before.NextThrowResult >= 1 && before.NextThrowResult <= RollingDiceView::FacesCount;
+  if (_use.Service->IsPlaceUnknown() || !isThrowKnown) {
+    auto asked = co_await _use.Service->UpdateDiceQuestStatus(token);
+    if (!asked.IsCompleted) _use.Errors->NetworkError();
+    co_return BackToBoard();  // where the token may stand elsewhere now
+  }
+
+  _use.Sounds->Play(DiceQuestAudio::DiceRolling, 0.3);
+  auto& die = *_use.Board->View().RollingDice;
+  auto roll = die.RollDice(before.NextThrowResult);
+  auto thrown = co_await _use.Service->ThrowDice(token);
+  co_await std::move(roll);
+  token.ThrowIfCancelled();
+  if (!thrown.IsCompleted) {
+    die.HideDice().Forget();
+    _use.Errors->NetworkError();
+    co_return BackToBoard();
+  }
+  co_return GoTo(_use.Marker).Forward().WithPayload({before.NextThrowResult, before.TileId});
+}
+
+Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(CancellationToken token) {
+  token = GetCancellationToken(token);
+  co_await _use.Board->Walk(_payload.StartTile, _payload.ThrowResult, token);
+  _use.Board->View().RollingDice->HideDice().Forget();
+
+  if (auto won = _use.Data->CollectableRewards(DiceQuestRewardType::TILE_REWARD); !won.empty()) {
+    if (!_use.Prizes->CanCollect()) {
+      _use.Errors->NoInternetConnection();
+      co_return BackToBoard();
+    }
+    auto collected = co_await _use.Prizes->Collect(won, Common::SkuChangeSource::DiceQuestTile, token);
+    if (!collected.IsCompleted) {
+      _use.Errors->NetworkError();
+      co_return BackToBoard();
+    }
+    for (auto& reward : collected.Rewards) {
+      co_await _use.Board->CollectTileReward(won.back().TileId, reward, token);
+      token.ThrowIfCancelled();
+    }
+  }
+  co_await Children().RunToDispose(_use.JackpotTutorial, {}, {.Token = token});
+  token.ThrowIfCancelled();
+  if (!_use.Data->HasRewards(DiceQuestRewardType::TASK_REWARD)) co_return BackToBoard();
+  co_return GoTo(_use.TaskReward).Forward().WithoutPayload();
+}
+
+}  // namespace Features::DiceQuest

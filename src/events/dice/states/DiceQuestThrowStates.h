@@ -1,0 +1,57 @@
+#pragma once
+#include "events/dice/board/DiceQuestBoardViewModel.h"
+#include "events/dice/lessons/DiceQuestBoardLessons.h"
+#include "events/dice/states/DiceQuestTaskStates.h"
+
+namespace Features::DiceQuest {
+
+struct PlayerMarkerStatePayload {
+  int ThrowResult = 0, StartTile = 0;
+};
+
+/// The token walks, and the player gets what lies where it stops.
+class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
+ public:
+  struct Needs {
+    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestPrizes> Prizes;
+    Ref<DiceQuestBoardViewModel> Board;
+    Ref<DiceQuestNetworkEvents> Errors;
+    Factory<DiceQuestJPTooltipTutorialController> JackpotTutorial;
+    Factory<DiceQuestTaskRewardState> TaskReward;
+  };
+  explicit DiceQuestPlayerMarkerState(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(PlayerMarkerStatePayload payload, CancellationToken) override {
+    _payload = payload;
+    return {};
+  }
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+  Needs _use;
+  PlayerMarkerStatePayload _payload;
+};
+
+/// The die rolls while the server is told of the throw. Its result is known before.
+class DiceQuestRollDiceState : public State<> {
+ public:
+  struct Needs {
+    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestService> Service;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Ref<DiceQuestBoardViewModel> Board;
+    Ref<DiceQuestSounds> Sounds;
+    Ref<DiceQuestNetworkEvents> Errors;
+    Factory<DiceQuestPlayerMarkerState> Marker;
+  };
+  explicit DiceQuestRollDiceState(Needs needs) : _use(std::move(needs)) {}
+
+ private:
+  Task<> OnInitialize(CancellationToken) override { return {}; }
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+  Needs _use;
+};
+
+}  // namespace Features::DiceQuest

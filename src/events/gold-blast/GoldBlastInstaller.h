@@ -1,0 +1,8 @@
+#pragma once
+class Container;
+
+namespace Features::GoldBlast {
+
+void InstallMine(Container& container);
+
+}  // namespace Features::GoldBlast

@@ -1,0 +1,250 @@
+// Seconds: 200
+#include <doctest/doctest.h>
+
+#include "base/LogCapture.h"
+#include "common/player/records/MiniGameRecords.h"
+#include "engine/ui/Canvas.h"
+#include "farm/crop-master/map/CrateOnMapView.h"
+#include "farm/crop-master/map/CropMasterIntroState.h"
+#include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
+#include "presentation/windows/UIView.h"
+#include "tests/SurePlayer.h"
+
+using namespace Features::CropMaster;
+
+namespace {
+
+const CropLevelIndex kLastLevel{2, 14};  // of the first crop with a crate
+
+/// Stands on the last level of a crop.
+struct CropPlayer : SurePlayer {
+  explicit CropPlayer(const std::filesystem::path& folder = {}, int level = 26, bool knowsCrates = true)
+      : SurePlayer(folder, LocalServices::Options{.Level = level, .Flags = {{"CropMaster", true}, {"VideoAd", true}}}) {
+    Screen.Resize({2340, 1080});
+    if (knowsCrates) KnowCrates();
+    PlayUntil("the map", [this] { return RunnerOf<RootMapState>() && !Find("SplashScreen"); });
+    Play(1);
+  }
+
+  /// The record is there long before the map.
+  void KnowCrates() {
+    PlayUntil("the record",
+              [this] { return RootController::Instance() && Resolve<IRepository<PlayerData>>()->Get() != nullptr; });
+    Player().TutorialCropMasterShown = true;
+  }
+  CropMasterFacade& Facade() const { return *Resolve<CropMasterFacade>(); }
+  FeatureStatus Status() const { return Facade().Status(); }
+  MiniGameData MiniGame() const { return Facade().MiniGameData(); }
+  void TapCrate() {
+    Engine::PointerEvent tap;
+    Resolve<CrateOnMapViewModel>()->View()->OnPointerClick(tap);
+    Play(0.1);
+  }
+  CropLevelIndex Latest() const { return GetLatestLevelIndex(Player(), Player()); }
+
+  /// With so many stars in each level of the crop that was won before.
+  void SetStars(int crop, int stars) {
+    for (auto& level : Player().CropsPlayed[size_t(crop)]->LevelsPlayed) {
+      if (level->NumWon > 0) level->NumStars = stars;
+    }
+  }
+  void WinLevel() {
+    WaitForLevel();
+    Win();
+    PlayUntil("the level's window", [this] { return FindButton("Next"); });
+    Press("Next");
+  }
+  void WaitForWindow(const char* name) {
+    PlayUntil(name, [&] { return Shows(name) && Find(name)->GetBelow<UIView>()->IsVisible(); }, 60);
+    Play(1);
+  }
+  bool IsPicking() const {
+    auto* view = Screen.Scene.Root().GetBelow<CropMasterMiniGameView>();
+    auto play = FindRunning<CropMasterMiniGamePlayState>(*RootController::Instance());
+    return view && play && play->CurrentState() == ControllerState::Running;
+  }
+  void WaitForPlot() {
+    PlayUntil("the plot", [this] { return IsPicking(); }, 60);
+    Play(0.5);
+  }
+  void Pick(int place) { Touch(*Find("_prizes_" + std::to_string(place))); }
+  void Collect() {
+    PlayUntil("the button", [this] { return Shows("_collectButton"); }, 60);
+    Play(1);
+    Touch(*Find("_collectButton/_button"));
+  }
+};
+
+}  // namespace
+
+TEST_CASE("the stars of two crops fill their crates, and each crop opens the next one") {
+  TestFolder folder;
+  {
+    CropPlayer game(folder.Path);
+    REQUIRE(game.Status() == FeatureStatus::CropInProgress);
+    game.SetStars(2, 2);  // 28 of 45: a silver crate
+    game.WinLevel();
+    game.WaitForWindow("CropMasterCompletedPopup");
+    CHECK((game.Latest() == kLastLevel && game.Status() == FeatureStatus::AllLevelsFinished));
+    game.WritePictures("crop_completed");
+    auto credits = game.Player().Credits, undos = game.Player().FreeUndo;
+    game.Tap("_pickPrizesButton");
+    game.WaitForPlot();
+    game.WritePictures("crop_picks");
+    REQUIRE(game.MiniGame().PicksEarned == 4);
+    for (int place : {7, 2, 2, 11, 4, 14}) game.Pick(place);  // twice the same, and one too many
+    CHECK(game.MiniGame().GetPicksLeft() == 0);
+    CHECK((game.MiniGame().FindReward(7)->SortIndex == 0 && game.MiniGame().FindReward(11)->SortIndex == 2));
+    game.Play(0.2);
+    game.WritePictures("crop_picking");
+    game.PlayUntil("the offer of a video", [&] { return game.Shows("_collectButton"); });
+    game.Play(2);
+    game.WritePictures("crop_offer");
+    game.Touch(*game.Find("_collectButton/_button"));
+    game.PlayUntil("the other prizes", [&] { return game.Find("_prizes_0/_rewardContainer")->IsActive(); });
+    game.Play(0.4);
+    game.WritePictures("crop_collect");
+    game.WaitForWindow("CropUnlockedPopup");
+    CHECK(game.Latest() == CropLevelIndex(3, 0));
+    CHECK((game.Player().CropsPlayed[2]->StarChaseCollected && !game.Player().CropMasterRestoreData));
+    CHECK((game.Player().Credits == credits + 6500 && game.Player().FreeUndo == undos + 3));
+    CHECK(game.CountEvents(R"("star_chase_minigame_finished")") == 1);
+  }
+
+  {
+    CropPlayer game(folder.Path, 46);  // the last one of the next crop
+    game.SetStars(3, 2);
+    game.WinLevel();
+    game.WaitForWindow("CropMasterCompletedPopup");
+    game.Tap("_replayButton");
+    game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
+    CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
+  }
+  CropPlayer game(folder.Path, 0);
+  game.PlayUntil("the map", [&] { return game.IsOnMap(); });
+  CHECK(game.Latest().CropIndex == 3);
+  game.TapCrate();
+  game.WaitForWindow("CropMasterCompletedPopup");
+  game.Tap("_pickPrizesButton");
+  game.WaitForPlot();
+  while (int left = game.MiniGame().GetPicksLeft()) game.Pick(left);
+  game.Collect();
+  game.WaitForWindow("CropUnlockedPopup");
+  CHECK(game.Latest() == CropLevelIndex(4, 0));
+}
+
+TEST_CASE("the first crate is introduced, and explains itself") {
+  CropPlayer game({}, 12, false);
+  game.PlayUntil("the hand", [&] { return ShownByLesson<Tutorial::TutorialHandView>(game); });
+  game.Play(1);
+  game.WritePictures("crop_intro");
+  AnswerPrompt(game);
+  game.WaitForWindow("CropMasterInfoPopup");
+  CHECK(game.Status() == FeatureStatus::CropInProgress);
+  game.WritePictures("crop_info");
+  game.Tap("CropMasterInfoPopup/Stage/Window/_howToButton");
+  game.WaitForWindow("CropMasterHowToPopup");
+  game.WritePictures("crop_howto");
+  game.PressBack();
+  game.WaitForWindow("CropMasterInfoPopup");
+  game.Tap("CropMasterInfoPopup/Stage/Window/_okButton");
+  game.PlayUntil("the level's popup", [&] { return game.Find("_playBtn"); });
+  CHECK(game.CurrentLevel() == CropLevelIndex(2, 0));
+  CHECK(game.CountEvents(R"("star_chase_info_popup_appeared")") == 1);
+}
+
+TEST_CASE("a crate that is still locked says when it opens") {
+  CropPlayer game({}, 5);
+  game.PlayUntil("the map", [&] { return game.IsOnMap(); });
+  game.TapCrate();
+  game.WaitForWindow("CropMasterPreviewPopup");
+  CHECK(game.Reads("crop 3"));
+  game.WritePictures("crop_preview");
+  game.PressBack();
+  CHECK(game.IsOnMap());
+}
+
+TEST_CASE("new stars count into the bar, and turn the crate into a better one") {
+  CropPlayer game({}, 24);
+  game.SetStars(2, 1);  // 12 of 45: the first crate takes 14
+  game.WaitForLevel();
+  game.Win();
+  game.Press("Next");
+  game.PlayUntil("the bar", [&] { return game.Shows("LevelStoneStarChase"); });
+  game.Play(0.9);
+  game.WritePictures("crop_bar");
+  CHECK(game.Resolve<CrateOnMapViewModel>()->View()->Stars() < 15);
+  game.WaitForWindow("CropMasterUnlockPopup");
+  game.Play(0.8);
+  game.WritePictures("crop_unlock_before");
+  game.Play(1.7);
+  game.WritePictures("crop_unlock");
+  game.PlayUntil("the level's popup", [&] { return game.Find("_playBtn"); });
+  CHECK(game.Resolve<CrateOnMapViewModel>()->View()->Stars() == 15);
+}
+
+TEST_CASE("the next crop opens without crates, prizes or their pictures") {
+  CropPlayer game;
+  auto config =
+      std::const_pointer_cast<CropMasterConfig>(game.Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
+  std::set<std::string> broken;
+  const char* window = "CropUnlockedPopup";
+  SUBCASE("a configuration that is not valid") { config->StarsThresholds.clear(); }
+  SUBCASE("a configuration without prizes for the level") {
+    for (auto& range : config->MiniGameConfigs) range.StartLevel = MainMapLevelNumber(5000);
+    window = "CropMasterCompletedPopup";
+  }
+  SUBCASE("neither crate nor popup nor plot") {
+    broken = {"Crate", "LevelStoneStarChase", "CropMasterCompletedPopup", "CropMasterMiniGame"};
+  }
+  SUBCASE("a plot without its buttons") {
+    broken = {"CropMasterMiniGameUI"};
+    window = "CropMasterCompletedPopup";
+  }
+  LogCapture log;
+  BreakAssets(*game.Runner->Game(), broken);
+  game.WinLevel();
+  game.WaitForWindow(window);
+  if (game.Shows("_pickPrizesButton")) game.Tap("_pickPrizesButton");
+  game.WaitForWindow("CropUnlockedPopup");
+  CHECK(game.Latest() == CropLevelIndex(3, 0));
+  CHECK(game.CountEvents(R"("bonus_type":"star_chase")") == !broken.empty());
+}
+
+TEST_CASE("a game that is killed between two picks goes on with the others") {
+  TestFolder folder, killed;
+  {
+    CropPlayer game(folder.Path);
+    game.SetStars(2, 3);
+    game.WinLevel();
+    game.WaitForWindow("CropMasterCompletedPopup");
+    CHECK(!game.Shows("_replayButton"));  // it can't get better
+    game.Tap("_pickPrizesButton");
+    game.WaitForPlot();
+    game.Pick(3);
+    game.Pick(12);
+    copy(folder.Path, killed.Path, std::filesystem::copy_options::recursive);
+  }
+  CropPlayer game(killed.Path, 0);
+  game.WaitForPlot();
+  CHECK((game.MiniGame().GetUserPicks() == 2 && game.MiniGame().GetPicksLeft() == 4));
+  CHECK(game.Find("_prizes_12/_rewardContainer")->IsActive());
+  for (int place : {3, 0, 1, 2, 4}) game.Pick(place);
+  CHECK(game.MiniGame().FindReward(0)->SortIndex == 2);
+
+  game.PlayUntil("the offer of a video", [&] { return game.Shows("_collectButton"); });
+  game.Play(1);
+  game.Touch(*game.Find("_videoAdsButton/_button"));
+  game.PlayUntil("the advert", [&] { return game.Shows("Alert"); });
+  game.Play(1);
+  game.PressBack();  // pays nothing
+  game.Play(2);
+  CHECK((game.MiniGame().GetPicksLeft() == 0 && !game.MiniGame().VideoAdsWatched));
+  game.Touch(*game.Find("_videoAdsButton/_button"));
+  game.WaitForPlot();
+  CHECK((game.MiniGame().GetPicksLeft() == 1 && game.MiniGame().VideoAdsWatched));
+  game.Pick(9);
+  game.Collect();
+  game.WaitForWindow("CropUnlockedPopup");
+  CHECK(game.Latest() == CropLevelIndex(3, 0));
+}

@@ -1,0 +1,191 @@
+// Seconds: 240
+#include <doctest/doctest.h>
+
+#include "tests/AccountPlayer.h"
+#include "tests/DicePlayer.h"
+
+// The dice quest in the whole game.
+
+using Features::DiceQuest::DiceQuestRewardType;
+using LocalServices::Fault;
+
+namespace {
+
+constexpr auto kThrow = "brm-dice-quest-service/public/throw", kCollect = "brm-dice-quest-service/public/collect";
+
+void ComeBackAfter(DicePlayer& game, double days) {
+  Engine::Lifecycle::Current().SetPaused(true);
+  game.Services.Skip(days);
+  game.Play(0.1);
+  Engine::Lifecycle::Current().SetPaused(false);
+  game.Play(3);
+}
+
+/// Plays until the quest is over and the map is back. Returns the popups that came.
+std::set<std::string> PlayToTheEnd(DicePlayer& game) {
+  std::set<std::string> seen;
+  for (int steps = 0; game.Shows("DiceQuestCanvas"); ++steps) {
+    REQUIRE(steps < 3000);
+    for (auto* popup : {"DiceQuestInfoPopup", "DiceQuestStarterKitPopup", "DiceQuestTaskCompletionPopup",
+                        "BonusTaskPopup", "DiceQuestGrandPrizePopup"}) {
+      if (game.Shows(popup)) seen.insert(popup);
+    }
+    CHECK(!game.Shows("GenericPopup"));
+    if (game.IsIdle() && game.CanRoll()) {
+      CHECK(game.MarkedTile() == game.Progress().TileId);
+      if (game.Progress().DiceBalance < 2) game.Give(RewardSkuId::DiceQuestDice, 10);
+    }
+    game.Advance();
+  }
+  game.WaitForMap();
+  return seen;
+}
+
+struct BoardPlayer : DicePlayer {
+  explicit BoardPlayer(const std::filesystem::path& folder = {}) : DicePlayer(folder) {
+    WaitForBadge();
+    SkipDiceLessons();
+    OpenBoard();
+    WaitForIdleBoard();
+  }
+  auto Place() const { return std::tuple(Progress().TaskId, Progress().LapId, Progress().TileId); }
+};
+
+}  // namespace
+
+TEST_CASE("a regular run is played from its first lesson to the bonus task") {
+  DicePlayer game;
+  game.OpenBoard();
+  auto credits = game.Player().Credits;
+  auto seen = PlayToTheEnd(game);
+  CHECK(seen == std::set<std::string>{"BonusTaskPopup", "DiceQuestInfoPopup", "DiceQuestStarterKitPopup",
+                                      "DiceQuestTaskCompletionPopup"});
+  CHECK(game.Progress().TaskId == 5);
+  CHECK(game.Progress().EventStatus == DiceEventStatusType::GAME_FINISHED);
+  CHECK(game.Quest().RewardsToCollect.empty());
+  CHECK(game.Player().Credits >= credits + 3000 + 4000 + 6000 + 8000 + 20000);
+}
+
+TEST_CASE("a run with a jackpot comes next, and three keys open it") {
+  DicePlayer game;
+  game.WaitForBadge();
+  ComeBackAfter(game, 5);
+  game.OpenBoard();
+  REQUIRE(game.Quest().EventConfig->IsJackPotGame());
+  auto credits = game.Player().Credits;
+  auto seen = PlayToTheEnd(game);
+  CHECK(seen.contains("DiceQuestGrandPrizePopup"));
+  CHECK(!seen.contains("BonusTaskPopup"));
+  CHECK(game.Progress().JpKeysBalance == 3);
+  CHECK(game.Player().Credits >= credits + 21'000 + game.Progress().JpBalance);
+}
+
+TEST_CASE("after a throw whose answer is lost the marker stands where the services say") {
+  BoardPlayer game;
+  game.Throw();
+  auto before = game.Place();
+  int dice = game.Progress().DiceBalance;
+  SUBCASE("the throw has counted") {
+    game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::AnswerLost});
+    game.Throw();
+    CHECK(game.Place() != before);
+    CHECK(!game.Shows("GenericPopup"));
+  }
+  SUBCASE("it never arrived") {
+    game.Services.Faults.push_back({.Path = kThrow, .Status = 500});
+    game.WaitForIdleBoard();
+    game.Touch("_rollDiceButton");
+    game.PlayUntil("the failure's popup", [&] { return game.Shows("GenericPopup"); });
+    CHECK(game.Place() == before);
+    CHECK(game.Progress().DiceBalance == dice);
+    game.Press("OK");
+    game.Play(1);
+  }
+  CHECK(game.MarkedTile() == game.Progress().TileId);
+  before = game.Place();
+  game.Throw();
+  CHECK(game.Place() != before);
+  CHECK(game.MarkedTile() == game.Progress().TileId);
+}
+
+TEST_CASE("an impatient player throws one die, and finds the board again as it was") {
+  BoardPlayer game;
+  int dice = game.Progress().DiceBalance;
+  auto& button = *game.Find("_rollDiceButton");
+  game.Touch(button);
+  game.Touch(button);
+  game.Play(0.5);
+  game.Touch(button);
+  game.WaitForIdleBoard();
+  CHECK(game.Services.Noted().CountCalls(kThrow) == 1);
+  CHECK(game.Progress().DiceBalance >= dice - 1);
+  game.TouchTwice("_exitButton");
+  game.WaitForMap();
+  game.OpenBoard();
+  game.WaitForIdleBoard();
+  CHECK(game.MarkedTile() == game.Progress().TileId);
+  CHECK(game.Quest().RewardsToCollect.empty());
+}
+
+TEST_CASE("a prize whose answer is lost is paid once, at the next start") {
+  TestFolder device, killed;
+  std::int64_t credits = 0;
+  {
+    BoardPlayer game(device.Path);
+    game.Throw();  // of the first run the second leads to credits
+    game.Services.Faults.push_back({.Path = kCollect, .Is = Fault::Kind::AnswerLost, .Count = 99});
+    credits = game.Player().Credits;
+    game.Touch("_rollDiceButton");
+    game.PlayUntil("the failure's popup", [&] { return game.Shows("GenericPopup"); }, 90);
+    CHECK(game.Player().Credits == credits);
+    CopyAsKilled(device, killed);
+  }
+  for (int starts = 0; starts < 2; ++starts) {
+    BoardPlayer game(killed.Path);
+    CHECK(game.Quest().UnansweredRewards.empty());
+    CHECK(game.Player().Credits == credits + 1500);
+  }
+}
+
+TEST_CASE("without dice the board sells some, and they survive a kill") {
+  TestFolder device, killed;
+  int dice = 0;
+  {
+    BoardPlayer game(device.Path);
+    while (game.Progress().DiceBalance > 0) game.Throw();
+    game.Touch("_rollDiceButton");
+    game.PlayUntil("the offer", [&] { return game.Reads("x12"); });
+    game.Play(1);
+    game.Touch("OutOfRollsPopup/Window/_actionButton");
+    game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
+    game.Tap("Alert/Window/Buttons/Buy");
+    game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
+    dice = game.Progress().DiceBalance;
+    CHECK(dice == 12);
+    CopyAsKilled(device, killed);
+    game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
+    game.Throw();
+    CHECK(game.Progress().DiceBalance >= 11);
+  }
+  DicePlayer game(killed.Path);
+  game.PlayUntil("the map, or the purchase", [&] { return game.IsOnMap() || game.FindButton("Collect"); });
+  if (!game.IsOnMap()) game.Press("Collect");
+  game.WaitForBadge();
+  game.Play(3);
+  CHECK(game.Progress().DiceBalance == dice);
+}
+
+TEST_CASE("cards of a level carry energy, which becomes dice") {
+  DicePlayer game;
+  game.WaitForBadge();
+  game.SkipDiceLessons();
+  int dice = game.Progress().DiceBalance;
+  for (int levels = 0; game.Progress().DiceBalance == dice; ++levels) {
+    REQUIRE(levels < 4);
+    game.WaitForLevel();
+    CHECK(game.Shows("EnergyMeterInGame"));
+    game.Win();
+    game.Press("Next");
+  }
+  CHECK(game.Progress().DiceBalance == dice + 2);
+}
