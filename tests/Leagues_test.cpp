@@ -417,3 +417,39 @@ TEST_CASE("a round whose level isn't on the device is played on the first or the
     CHECK(game.Masters().Round == round);
   }
 }
+
+TEST_CASE("with every event on, who wins the last level comes to the leagues, plays rounds, and comes back") {
+  Diary diary;
+  Newcomer game(diary, {}, {.Level = kLastLevel});
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;  // all of them would come at once
+  auto goOnUntil = [&](auto condition) {
+    game.GoOnUntil([&] {
+      // A lesson wants a decoration to be bought, which a newcomer never does.
+      auto* decoration = game.Find("DecoStoreConfirmationPopup");
+      auto* buy = decoration ? game.FindActive(*decoration, "_buyButton") : nullptr;
+      if (buy && buy->Get<Engine::Button>()->CanBeUsed()) game.Touch(*buy);
+      return condition();
+    });
+  };
+  auto winRound = [&] {
+    goOnUntil([&] { return game.IsPlaying(); });
+    game.World().isPlayfieldCleared(true);
+    game.World().isRequestFinish(true);
+  };
+  auto rests = [] { return LeaguePlayer::IsIn<MasterLeagueCoreOverlayState>(); };
+  winRound();
+  for (int tries = 0; !rests(); ++tries) {
+    REQUIRE(tries < 20);
+    goOnUntil([&] { return game.IsOnMap() && !IsPrompting(game); });
+    if (auto* badge = game.Find("MasterLeaguesBadge")) game.TapAt(*badge, "Cameras/Map");
+    game.Play(5);
+  }
+  auto leagues = game.Resolve<MasterLeaguesService>();
+  for (int won = 1; won <= 2; ++won) {
+    winRound();
+    goOnUntil([&] { return leagues->GetLeagueData(ContestTag::MastersLeague)->Round == won; });
+  }
+  goOnUntil(rests);
+  game.PressBack();
+  goOnUntil([&] { return game.IsOnMap(); });
+}
