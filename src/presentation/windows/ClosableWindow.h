@@ -4,8 +4,7 @@
 
 namespace Common {
 
-/// A window that a button in its corner and, once it has arrived, the dark around it close. A template may set either of
-/// them to null.
+/// A window that a button in its corner and the dark around it close. A template may set either of them to null.
 class ClosableWindow : public UIWindow {
  public:
   Event<> OnClose;
