@@ -39,7 +39,8 @@ struct CropPlayer : SurePlayer {
   MiniGameData MiniGame() const { return Facade().MiniGameData(); }
   /// As when its configuration ends.
   void SwitchOff() {
-    auto config = std::const_pointer_cast<CropMasterConfig>(Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
+    auto config =
+        std::const_pointer_cast<CropMasterConfig>(Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
     config->StarsThresholds.clear();
     Facade().Updated();
   }

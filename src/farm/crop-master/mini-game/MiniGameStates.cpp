@@ -47,8 +47,8 @@ Task<StackInstruction> CropMasterMiniGamePlayState::RunningForResult(Cancellatio
 void CropMasterMiniGamePlayState::OnPrizeClicked(int place) {
   if (_picksLeft <= 0 || _use.Facade->MiniGameData().FindReward(place)) return;
   auto reward = _use.Facade->PickNextMiniGameReward(place);
-  Logger().Information(fmt::format("Picked prize with id = {}, Type = {}, Amount = {}", place, ToText(reward.Kind),
-                                   reward.Amount));
+  Logger().Information(
+      fmt::format("Picked prize with id = {}, Type = {}, Amount = {}", place, ToText(reward.Kind), reward.Amount));
   --_picksLeft;
   _pickAnimations.push_back(ShowPick(reward));
 }
