@@ -48,6 +48,11 @@ struct DicePlayer : SurePlayer {
     if (node && node->IsActiveInTree()) Touch(*node);
   }
 
+  /// Only when they are asked for.
+  void DrawPictures(const std::string& name) {
+    if (std::getenv("DICE_PICTURES")) WritePictures("dice_" + name);
+  }
+
   /// Whether something asked.
   bool AnswerPopup() {
     static constexpr const char* kAnswers[] = {

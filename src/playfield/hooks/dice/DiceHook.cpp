@@ -75,6 +75,12 @@ Task<> TutorialDiceQuestLevelController::OnRunningTutorial(CancellationToken tok
                                .Text = text,
                                .FontSize = 58,
                                .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});
+  prompt.Add(Actions().StaticArrow, {.TargetTransform = _step.Overlay->ForegroundLocation(),
+                                     .TargetPosition = prompt.Project({-340, -10}),
+                                     .TargetRotation = {0, 0, 180},
+                                     .SpriteKey = Common::Tutorial::TutorialArrowKey::GetArrowSpriteKey(
+                                         Common::Tutorial::TutorialArrowKey::StraightArrowKey),
+                                     .ArrowScale = {0.7f, 1, 1}});
   prompt.AddScreenButton();
   if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Screen) {
     Store(&Common::ITutorialDataPart::TutorialDiceQuestLevelShown);
