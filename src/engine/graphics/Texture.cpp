@@ -3,11 +3,27 @@
 #include <epoxy/gl.h>
 
 #include "base/Errors.h"
+#include "engine/content/PictureDetail.h"
 #include "engine/graphics/Window.h"
 
 namespace Engine {
 
 static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ? GL_RED : GL_RGBA; }
+
+/// Half and a quarter of the size. The driver could make them too, but one without a graphics card takes 90 ms to
+/// prepare for that, before the first picture.
+static void AddSmallForms(ivec2 size, std::span<const std::uint8_t> pixels) {
+  constexpr int kSmallest = 2;  // further down the sprites of an atlas would mix
+  Ref<const void> memory;
+  for (int level = 1; level <= kSmallest && size.x > 1 && size.y > 1; ++level) {
+    PictureDetail::Half half(pixels, size.x, size.y, false);
+    size = {half.Width, half.Height};
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, half.Pixels().data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, level);
+    pixels = half.Pixels();
+    memory = half.Memory;
+  }
+}
 
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
     : _size(size), _options(options), _window(Window::Number()) {
@@ -27,8 +43,7 @@ Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std:
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   if (options.HasSmallForms && !pixels.empty()) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);  // further down the sprites of an atlas would mix
-    glGenerateMipmap(GL_TEXTURE_2D);
+    AddSmallForms(size, pixels);
   } else {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
   }
