@@ -1,6 +1,7 @@
 // Seconds: 240
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "base/Random.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
@@ -163,6 +164,62 @@ TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do
   game.OpenBoard();
   game.PlayUntil("the idle board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
   CHECK(game.MarkedTile() == game.Progress().TileId);
+}
+
+TEST_CASE("once the time is up the player may throw the last dice, or leave them") {
+  BoardPlayer game;
+  constexpr double kDay = 86'400'000, kMinute = 60'000;
+  auto left = double(game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->EventTimeLeftInMs());
+  game.Services.Skip((left + kMinute) / kDay);
+  game.Play(1);
+  auto leave = [&](const char* answer) {
+    game.Touch("_exitButton");
+    game.PlayUntil("the last chance", [&] { return game.Shows("LastChancePopup"); });
+    game.Play(1);
+    game.DrawPictures("last_chance");
+    game.Touch(answer);
+    game.Play(1);
+  };
+  leave("LastChancePopup/Window/_stayBtn");
+  auto before = game.Place();
+  game.Throw();
+  CHECK(game.Place() != before);
+  leave("LastChancePopup/Window/_leaveBtn");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  game.OpenBoard();
+  game.PlayUntil("the next run's start dice", [&] { return game.Shows("DiceQuestStarterKitPopup"); });
+}
+
+TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") {
+  DicePlayer game;
+  game.WaitForBadge();
+  game.SkipDiceLessons();
+  game.Dice().StarterKitCollected = false;
+  LogCapture log;
+  BreakAssets(*game.Runner->Game(),
+              {"DiceQuestInfoPopup", "DiceQuestStarterKitPopup", "DiceQuestTaskCompletionPopup", "LastChancePopup"});
+  game.OpenBoard();
+  game.WaitForIdleBoard();
+  game.Touch("_infoButton");
+  game.Give(RewardSkuId::DiceQuestDice, 20);
+  auto credits = game.Player().Credits;
+  while (game.Progress().TaskId == 0) game.Throw();
+  game.WaitForIdleBoard();
+  CHECK(game.Quest().RewardsToCollect.empty());
+  CHECK(game.Player().Credits >= credits + 3000);
+  game.Services.Skip(4);
+  game.Play(1);
+  game.Touch("_exitButton");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
+    game.WaitForBadge();
+    BreakAssets(*game.Runner->Game(), {key});
+    game.Touch("DiceQuestBadge/_badgeButton");
+    game.Press("OK");
+    game.WaitForMap();
+  }
 }
 
 TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
