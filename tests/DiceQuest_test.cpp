@@ -3,6 +3,7 @@
 
 #include "base/LogCapture.h"
 #include "base/Random.h"
+#include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Sight.h"
@@ -166,6 +167,20 @@ TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do
   CHECK(game.MarkedTile() == game.Progress().TileId);
 }
 
+TEST_CASE("gems fly to a meter that is only shown meanwhile") {
+  BoardPlayer game;
+  auto isShown = [&] { return game.Shows("GemsMeter"); };
+  CHECK(!isShown());
+  game.Give(RewardSkuId::Gems, 5);
+  game.Resolve<Features::DiceQuest::DiceQuestBoardViewModel>()
+      ->CollectTileReward(3, std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 5), {})
+      .Forget();
+  game.Play(0.5);
+  CHECK(isShown());
+  game.DrawPictures("gems");
+  game.PlayUntil("the meter's end", [&] { return !isShown(); });
+}
+
 TEST_CASE("once the time is up the player may throw the last dice, or leave them") {
   BoardPlayer game;
   constexpr double kDay = 86'400'000, kMinute = 60'000;
@@ -281,6 +296,7 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.DrawPictures("bought");
     dice = game.Progress().DiceBalance;
     CHECK(dice == 12);
+    CHECK(game.Find("Bubble/Count/_countText")->Get<Engine::Text>()->Get() == "0");  // until it closes
     CopyAsKilled(device, killed);
     game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
     game.Throw();
