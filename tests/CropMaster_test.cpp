@@ -159,6 +159,9 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
     CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
   }
+  // As on a new device, which has the record before it knows of any feature.
+  remove_all(folder.Path / "files/Library/Configs");
+  remove_all(folder.Path / "files/Library/Temp");
   CropPlayer game(folder.Path, 0);
   game.PlayUntil("the map", [&] { return game.IsOnMap(); });
   CHECK(game.Latest().CropIndex == 3);
