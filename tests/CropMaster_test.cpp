@@ -270,6 +270,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.WaitForWindow("CropMasterCompletedPopup");
   game.SwitchOff();
   CHECK(!game.IsCrateShown());
+  game.Services.Faults.push_back({.Is = LocalServices::Fault::Kind::NoAnswer, .Count = LocalServices::Fault::kAlways});
   auto download = std::make_shared<NoDownload>(container);
   container.Bind<IAssetProvider>(download);
   game.Tap("_pickPrizesButton");
