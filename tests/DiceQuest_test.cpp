@@ -134,7 +134,7 @@ TEST_CASE("an impatient player throws one die, and finds the board again as it w
   CHECK(game.Quest().RewardsToCollect.empty());
 }
 
-TEST_CASE("wild taps, lost answers and quitting at any moment do the board no harm") {
+TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do the board no harm") {
   TestFolder folder;
   Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
   for (int visits = 0; visits < 6; ++visits) {
@@ -153,6 +153,7 @@ TEST_CASE("wild taps, lost answers and quitting at any moment do the board no ha
       if (random.Next(0, 15) == 0) {
         game.Services.Faults.push_back({.Path = "brm-dice-quest-service", .Is = Fault::Kind::AnswerLost});
       }
+      if (random.Next(0, 20) == 0) game.Services.IsReachable = !game.Services.IsReachable;
       game.Play(random.Next(1, 12) / 10.);
       if (Engine::Lifecycle::Current().IsQuitting()) break;
       if (game.IsOnMap() && game.Shows("DiceQuestBadge")) game.Touch("DiceQuestBadge/_badgeButton");
@@ -245,6 +246,11 @@ TEST_CASE("cards of a level carry energy, which becomes dice") {
     REQUIRE(levels < 4);
     game.WaitForLevel();
     CHECK(game.Shows("EnergyMeterInGame"));
+    if (levels == 0) {
+      game.PlayUntil("the meter's lesson", [&] { return game.MakeMove(), IsPrompting(game); });
+      game.Play(2);
+      game.DrawPictures("level_lesson");
+    }
     game.Win();
     game.Press("Next");
   }
