@@ -62,7 +62,6 @@ class DiceQuestTaskCompletionState : public DiceQuestWindowState<DiceQuestTaskCo
     Ref<DiceQuestAssetService> Skins;
     Ref<DiceQuestInAppService> InApps;
     Ref<IDiceQuestAnalytics> Analytics;
-    Ref<Common::ITransactionParticleProvider> Particles;
     Factory<DiceQuestStartBonusTaskState> Bonus;
   };
   explicit DiceQuestTaskCompletionState(Needs needs) : _use(std::move(needs)) {}
