@@ -7,10 +7,12 @@
 #include "farm/crop-master/map/CrateOnMapView.h"
 #include "farm/crop-master/map/CropMasterIntroState.h"
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
+#include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/windows/UIView.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::CropMaster;
+using Features::LevelProposal::LevelProposalChoiceState;
 
 namespace {
 
@@ -35,6 +37,14 @@ struct CropPlayer : SurePlayer {
   CropMasterFacade& Facade() const { return *Resolve<CropMasterFacade>(); }
   FeatureStatus Status() const { return Facade().Status(); }
   MiniGameData MiniGame() const { return Facade().MiniGameData(); }
+  /// As when its configuration ends.
+  void SwitchOff() {
+    auto config =
+        std::const_pointer_cast<CropMasterConfig>(Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
+    config->StarsThresholds.clear();
+    Facade().Updated();
+  }
+  bool IsCrateShown() const { return Resolve<CrateOnMapViewModel>()->View()->Owner().IsActive(); }
   void TapCrate() {
     Engine::PointerEvent tap;
     Resolve<CrateOnMapViewModel>()->View()->OnPointerClick(tap);
@@ -73,6 +83,35 @@ struct CropPlayer : SurePlayer {
     Play(1);
     Touch(*Find("_collectButton/_button"));
   }
+};
+
+struct NoLevelPopup : LevelProposalChoiceState {
+  Task<> OnInitialize(Features::LevelProposal::LevelProposalRequest, CancellationToken) override {
+    return Complete(GoBack()), Task<>();
+  }
+};
+
+/// The plot isn't on the device, and can't be loaded until it is allowed.
+struct NoDownload : Object, IAssetProvider {
+  explicit NoDownload(Container& container) : Inner(container.Resolve<IAssetProvider>()) {
+    container.Unbind<IAssetProvider>();
+  }
+  Task<> Initialize() override { return {}; }
+  Task<std::int64_t> GetAssetsDownloadSize(CancellationToken token, std::vector<std::string> keys) override {
+    if (std::ranges::count(keys, "CropMasterMiniGame") && !IsAllowed) co_return 1;
+    co_return co_await Inner->GetAssetsDownloadSize(token, keys);
+  }
+  Task<> PreloadAssetsAsync(Progress progress, CancellationToken token, std::vector<std::string> keys) override {
+    if (std::ranges::count(keys, "CropMasterMiniGame") && !IsAllowed) throw Error("no network");
+    co_await Inner->PreloadAssetsAsync(progress, token, keys);
+  }
+  Task<Ref<const void>> Load(std::string key, const AssetType& type, CancellationToken token) override {
+    return Inner->Load(key, type, token);
+  }
+  void Dispose() override {}
+
+  Ref<IAssetProvider> Inner;
+  bool IsAllowed = false;
 };
 
 }  // namespace
@@ -120,6 +159,9 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
     CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
   }
+  // As on a new device, which has the record before it knows of any feature.
+  remove_all(folder.Path / "files/Library/Configs");
+  remove_all(folder.Path / "files/Library/Temp");
   CropPlayer game(folder.Path, 0);
   game.PlayUntil("the map", [&] { return game.IsOnMap(); });
   CHECK(game.Latest().CropIndex == 3);
@@ -185,13 +227,14 @@ TEST_CASE("new stars count into the bar, and turn the crate into a better one") 
 
 TEST_CASE("the next crop opens without crates, prizes or their pictures") {
   CropPlayer game;
-  auto config =
-      std::const_pointer_cast<CropMasterConfig>(game.Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
   std::set<std::string> broken;
   const char* window = "CropUnlockedPopup";
-  SUBCASE("a configuration that is not valid") { config->StarsThresholds.clear(); }
+  SUBCASE("a configuration that is not valid") { game.SwitchOff(); }
   SUBCASE("a configuration without prizes for the level") {
-    for (auto& range : config->MiniGameConfigs) range.StartLevel = MainMapLevelNumber(5000);
+    auto config = game.Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue();
+    for (auto& range : std::const_pointer_cast<CropMasterConfig>(config)->MiniGameConfigs) {
+      range.StartLevel = MainMapLevelNumber(5000);
+    }
     window = "CropMasterCompletedPopup";
   }
   SUBCASE("neither crate nor popup nor plot") {
@@ -209,6 +252,50 @@ TEST_CASE("the next crop opens without crates, prizes or their pictures") {
   game.WaitForWindow("CropUnlockedPopup");
   CHECK(game.Latest() == CropLevelIndex(3, 0));
   CHECK(game.CountEvents(R"("bonus_type":"star_chase")") == !broken.empty());
+}
+
+TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way") {
+  CropPlayer game;
+  game.SetStars(2, 2);
+  game.Player().StarChasePlayerData = std::make_shared<StarChasePlayerData>();
+  game.Player().StarChasePlayerData->ExtraPicks = 3;
+  game.WinLevel();
+  game.WaitForWindow("CropMasterCompletedPopup");
+  auto& container = *game.Runner->Game();
+  container.Unbind<LevelProposalChoiceState>();
+  container.Bind<NoLevelPopup>().As<LevelProposalChoiceState>();
+  game.Tap("_replayButton");
+  game.PlayUntil("the idle map", [&] { return game.IsOnMap(); });
+  game.TapCrate();
+  game.WaitForWindow("CropMasterCompletedPopup");
+  game.SwitchOff();
+  CHECK(!game.IsCrateShown());
+  game.Services.Faults.push_back({.Is = LocalServices::Fault::Kind::NoAnswer, .Count = LocalServices::Fault::kAlways});
+  auto download = std::make_shared<NoDownload>(container);
+  container.Bind<IAssetProvider>(download);
+  game.Tap("_pickPrizesButton");
+  game.PlayUntil("the notice", [&] { return game.Shows("GenericPopup"); });
+  game.Play(1);
+  game.WritePictures("crop_no_download");
+  game.PressBack();
+  game.PlayUntil("the idle map", [&] { return game.IsOnMap(); });
+  CHECK(game.IsCrateShown());
+  download->IsAllowed = true;
+  game.TapCrate();
+  game.WaitForPlot();
+  CHECK((game.MiniGame().PicksEarned == 7 && game.Player().StarChasePlayerData->ExtraPicks == 0));
+
+  auto credits = game.Player().Credits;
+  game.Play(7);
+  CHECK(ShownByLesson<Tutorial::TutorialTextView>(game));
+  game.WritePictures("crop_pick_hint");
+  game.Pick(7);
+  game.Play(2);
+  CHECK(!ShownByLesson<Tutorial::TutorialTextView>(game));
+  while (int left = game.MiniGame().GetPicksLeft()) game.Pick(left);
+  game.Collect();
+  game.WaitForWindow("CropUnlockedPopup");
+  CHECK((game.Latest() == CropLevelIndex(3, 0) && game.Player().Credits > credits));
 }
 
 TEST_CASE("a game that is killed between two picks goes on with the others") {

@@ -8,7 +8,11 @@
 /// The whole game with a running dice quest, standing on the map. It plays the board by real touches.
 struct DicePlayer : SurePlayer {
   explicit DicePlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 20})
-      : SurePlayer(folder, WithDice(std::move(options))) {}
+      : SurePlayer(folder, WithDice(std::move(options))) {
+    // Lessons don't follow a later change of the size.
+    if (auto* device = std::getenv("DICE_PICTURES"))
+      Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
+  }
 
   void WaitForBadge() {
     WaitForMap();
@@ -46,6 +50,11 @@ struct DicePlayer : SurePlayer {
     Engine::Link node = Find(path);
     Touch(*node);
     if (node && node->IsActiveInTree()) Touch(*node);
+  }
+
+  /// Only when they are asked for.
+  void DrawPictures(const std::string& name) {
+    if (std::getenv("DICE_PICTURES")) WritePictures("dice_" + name);
   }
 
   /// Whether something asked.

@@ -1,8 +1,12 @@
 // Seconds: 240
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
+#include "base/Random.h"
+#include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
+#include "tests/Sight.h"
 
 // The dice quest in the whole game.
 
@@ -24,15 +28,20 @@ void ComeBackAfter(DicePlayer& game, double days) {
 /// Plays until the quest is over and the map is back. Returns the popups that came.
 std::set<std::string> PlayToTheEnd(DicePlayer& game) {
   std::set<std::string> seen;
-  for (int steps = 0; game.Shows("DiceQuestCanvas"); ++steps) {
+  for (int steps = 0, task = -1; game.Shows("DiceQuestCanvas"); ++steps) {
     REQUIRE(steps < 3000);
     for (auto* popup : {"DiceQuestInfoPopup", "DiceQuestStarterKitPopup", "DiceQuestTaskCompletionPopup",
                         "BonusTaskPopup", "DiceQuestGrandPrizePopup"}) {
-      if (game.Shows(popup)) seen.insert(popup);
+      if (!game.Shows(popup) || !seen.insert(popup).second) continue;
+      game.Play(1);
+      game.DrawPictures(popup);
     }
     CHECK(!game.Shows("GenericPopup"));
     if (game.IsIdle() && game.CanRoll()) {
       CHECK(game.MarkedTile() == game.Progress().TileId);
+      if (int now = game.Progress().TaskId; std::exchange(task, now) != now) {
+        game.DrawPictures((game.Quest().EventConfig->IsJackPotGame() ? "jackpot_task" : "task") + std::to_string(now));
+      }
       if (game.Progress().DiceBalance < 2) game.Give(RewardSkuId::DiceQuestDice, 10);
     }
     game.Advance();
@@ -127,7 +136,108 @@ TEST_CASE("an impatient player throws one die, and finds the board again as it w
   CHECK(game.Quest().RewardsToCollect.empty());
 }
 
-TEST_CASE("a prize whose answer is lost is paid once, at the next start") {
+TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do the board no harm") {
+  TestFolder folder;
+  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
+  for (int visits = 0; visits < 6; ++visits) {
+    CAPTURE(visits);
+    DicePlayer game(folder.Path);
+    game.OpenBoard();
+    game.FrameSeconds = 1 / 15.;
+    game.Give(RewardSkuId::DiceQuestDice, 8);
+    for (int taps = random.Next(20, 120); taps > 0; --taps) {
+      auto buttons = ReachableButtons(game);
+      if (random.Next(0, 12) == 0) {
+        game.Input.KeyDown(Engine::Key::Back);
+      } else if (!buttons.empty()) {
+        game.Input.Tap(buttons[size_t(random.Next(0, int(buttons.size())))].Pixel);
+      }
+      if (random.Next(0, 15) == 0) {
+        game.Services.Faults.push_back({.Path = "brm-dice-quest-service", .Is = Fault::Kind::AnswerLost});
+      }
+      if (random.Next(0, 20) == 0) game.Services.IsReachable = !game.Services.IsReachable;
+      game.Play(random.Next(1, 12) / 10.);
+      if (Engine::Lifecycle::Current().IsQuitting()) break;
+      if (game.IsOnMap() && game.Shows("DiceQuestBadge")) game.Touch("DiceQuestBadge/_badgeButton");
+    }
+  }
+  DicePlayer game(folder.Path);
+  game.OpenBoard();
+  game.PlayUntil("the idle board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
+  CHECK(game.MarkedTile() == game.Progress().TileId);
+}
+
+TEST_CASE("gems fly to a meter that is only shown meanwhile") {
+  BoardPlayer game;
+  auto isShown = [&] { return game.Shows("GemsMeter"); };
+  CHECK(!isShown());
+  game.Give(RewardSkuId::Gems, 5);
+  game.Resolve<Features::DiceQuest::DiceQuestBoardViewModel>()
+      ->CollectTileReward(3, std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 5), {})
+      .Forget();
+  game.Play(0.5);
+  CHECK(isShown());
+  game.DrawPictures("gems");
+  game.PlayUntil("the meter's end", [&] { return !isShown(); });
+}
+
+TEST_CASE("once the time is up the player may throw the last dice, or leave them") {
+  BoardPlayer game;
+  constexpr double kDay = 86'400'000, kMinute = 60'000;
+  auto left = double(game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->EventTimeLeftInMs());
+  game.Services.Skip((left + kMinute) / kDay);
+  game.Play(1);
+  auto leave = [&](const char* answer) {
+    game.Touch("_exitButton");
+    game.PlayUntil("the last chance", [&] { return game.Shows("LastChancePopup"); });
+    game.Play(1);
+    game.DrawPictures("last_chance");
+    game.Touch(answer);
+    game.Play(1);
+  };
+  leave("LastChancePopup/Window/_stayBtn");
+  auto before = game.Place();
+  game.Throw();
+  CHECK(game.Place() != before);
+  leave("LastChancePopup/Window/_leaveBtn");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  game.OpenBoard();
+  game.PlayUntil("the next run's start dice", [&] { return game.Shows("DiceQuestStarterKitPopup"); });
+}
+
+TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") {
+  DicePlayer game;
+  game.WaitForBadge();
+  game.SkipDiceLessons();
+  game.Dice().StarterKitCollected = false;
+  LogCapture log;
+  BreakAssets(*game.Runner->Game(),
+              {"DiceQuestInfoPopup", "DiceQuestStarterKitPopup", "DiceQuestTaskCompletionPopup", "LastChancePopup"});
+  game.OpenBoard();
+  game.WaitForIdleBoard();
+  game.Touch("_infoButton");
+  game.Give(RewardSkuId::DiceQuestDice, 20);
+  auto credits = game.Player().Credits;
+  while (game.Progress().TaskId == 0) game.Throw();
+  game.WaitForIdleBoard();
+  CHECK(game.Quest().RewardsToCollect.empty());
+  CHECK(game.Player().Credits >= credits + 3000);
+  game.Services.Skip(4);
+  game.Play(1);
+  game.Touch("_exitButton");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
+    game.WaitForBadge();
+    BreakAssets(*game.Runner->Game(), {key});
+    game.Touch("DiceQuestBadge/_badgeButton");
+    game.Press("OK");
+    game.WaitForMap();
+  }
+}
+
+TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
   TestFolder device, killed;
   std::int64_t credits = 0;
   {
@@ -140,11 +250,32 @@ TEST_CASE("a prize whose answer is lost is paid once, at the next start") {
     CHECK(game.Player().Credits == credits);
     CopyAsKilled(device, killed);
   }
+  int days = 0;
+  SUBCASE("which goes on") {}
+  SUBCASE("which has ended") { days = 5; }
   for (int starts = 0; starts < 2; ++starts) {
-    BoardPlayer game(killed.Path);
+    DicePlayer game(killed.Path, {.Level = 20, .Days = days});
+    game.WaitForMap();
+    game.PlayUntil("the prize", [&] { return game.Player().Credits > credits; });
+    game.Play(5);
     CHECK(game.Quest().UnansweredRewards.empty());
     CHECK(game.Player().Credits == credits + 1500);
   }
+}
+
+TEST_CASE("each run begins with its start dice, also when the answer that lets the player in is lost") {
+  DicePlayer game;
+  game.WaitForBadge();
+  game.SkipDiceLessons();
+  constexpr auto kActivate = "brm-dice-quest-service/public/activate";
+  game.Services.Faults.push_back({.Path = kActivate, .Is = Fault::Kind::AnswerLost, .Count = 99});
+  int calls = game.Services.Noted().CountCalls(kActivate);
+  ComeBackAfter(game, 5);
+  CHECK(game.Services.Noted().CountCalls(kActivate) > calls);
+  game.Services.Faults.clear();
+  ComeBackAfter(game, 0);
+  game.OpenBoard();
+  game.PlayUntil("the start dice", [&] { return game.Shows("DiceQuestStarterKitPopup"); });
 }
 
 TEST_CASE("without dice the board sells some, and they survive a kill") {
@@ -156,12 +287,16 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.Touch("_rollDiceButton");
     game.PlayUntil("the offer", [&] { return game.Reads("x12"); });
     game.Play(1);
+    game.DrawPictures("offer");
     game.Touch("OutOfRollsPopup/Window/_actionButton");
     game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
     game.Tap("Alert/Window/Buttons/Buy");
     game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
+    game.Play(1);
+    game.DrawPictures("bought");
     dice = game.Progress().DiceBalance;
     CHECK(dice == 12);
+    CHECK(game.Find("Bubble/Count/_countText")->Get<Engine::Text>()->Get() == "0");  // until it closes
     CopyAsKilled(device, killed);
     game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
     game.Throw();
@@ -184,6 +319,11 @@ TEST_CASE("cards of a level carry energy, which becomes dice") {
     REQUIRE(levels < 4);
     game.WaitForLevel();
     CHECK(game.Shows("EnergyMeterInGame"));
+    if (levels == 0) {
+      game.PlayUntil("the meter's lesson", [&] { return game.MakeMove(), IsPrompting(game); });
+      game.Play(2);
+      game.DrawPictures("level_lesson");
+    }
     game.Win();
     game.Press("Next");
   }

@@ -55,8 +55,7 @@ TEST_CASE("the daily board comes once a day, rolls a broken week back, and can b
   game.PressBack();
   game.WaitForMap();
   CHECK(record.DailyStreak == 8);
-  // Once a day of the player; depending on the hour at which the test runs, a midnight more lies in between.
-  CHECK(game.SentNames("user_bank").starts_with("user_bank user_bank"));
+  CHECK(game.SentNames("user_bank") == "user_bank user_bank");
   CHECK(game.SentNames("zezoz_ize_retention") == "zezoz_ize_retention");
 }
 

@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
+#include "engine/graphics/Display.h"
 #include "localservices/sockets/Host.h"
 #include "net/http/Uri.h"
 #include "presentation/graphics/ScreenComponents.h"
@@ -74,8 +75,9 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
   Common::LogManager::Start(Engine::Folders::Persistent());
 
   Common::SortingLayers::Define();
-  Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
   auto local = StartLocalServices(services);
+  Engine::Display display(options.Offscreen);  // pictures are read to suit it
+  Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
   Engine::Application application(kTitle, options);
   auto game = std::make_shared<Common::ProjectRunner>();
   auto host = Connect(game->Services, services, std::move(local));

@@ -4,7 +4,6 @@
 #include "common/finance/FinanceAnalytics.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/finance/RewardFormats.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/finance/meters/TransactionAnimationController.h"
 
 namespace Common {
@@ -35,7 +34,6 @@ void InstallFinance(Container& container) {
   BindGoods<FarmHarvestMultiplierFinanceProcessor>(container);
   container.Bind<GoodsAnalytics>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
-  container.Bind<CreditsMeterViewModel>().Single();
   container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();
   container.Bind<RewardFormatConverterFacade>().As<IRewardFormatConverterFacade>().Single();
   container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();

@@ -98,11 +98,11 @@ void Application::RunInWindow() {
     if (_parts->Events.TakeExposed()) renderer.Invalidate();
     int pictures = renderer.Pictures();
     loop.Step(std::min(passed, kLongest));
-    if (renderer.Pictures() != pictures) _parts->Window.Present();  // without a new one the last one still stands
-    if (!isSomethingSeen && renderer.Last().Quads > 0) {
-      isSomethingSeen = true;
-      SoundOutput::OpenAsync().Forget();
-    }
+    bool isFirst = !isSomethingSeen && renderer.Last().Quads > 0;
+    isSomethingSeen |= isFirst;
+    // Without a new picture the last one still stands, and an empty one isn't worth the wait for the display.
+    if (isSomethingSeen && renderer.Pictures() != pictures) _parts->Window.Present();
+    if (isFirst) SoundOutput::OpenAsync().Forget();
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);

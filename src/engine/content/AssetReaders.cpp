@@ -1,6 +1,7 @@
 #include <sndfile.h>
 
 #include "engine/content/BundleFormat.h"
+#include "engine/content/PictureDetail.h"
 
 namespace Engine {
 
@@ -28,6 +29,7 @@ Ref<ImageData> AssetReader<ImageData>::Read(const AssetData& asset) {
     page.Pixels = asset.Blocks[i + 1].Bytes, page.Memory = asset.Blocks[i + 1].Memory;
     bool isSized = page.Width > 0 && page.Height > 0 && std::size_t(page.Width) * page.Height * 4 == page.Pixels.size();
     if (!isSized) throw ContentError(asset.Key + " is damaged.");
+    PictureDetail::Reduce(page);
   }
   image->Sprites.resize(in.GetCount(4 + 9 * 4 + sizeof(SpriteBorder) + 3 * 4));
   for (auto& s : image->Sprites) {

@@ -1,7 +1,6 @@
 #include "engine/content/Bundle.h"
 
 #include <fcntl.h>
-#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -9,6 +8,7 @@
 
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
+#include "engine/content/PictureMemory.h"
 
 namespace Engine {
 
@@ -19,17 +19,6 @@ static void ReadAt(int descriptor, std::uint64_t offset, std::span<std::uint8_t>
     offset += count;
     to = to.subspan(count);
   }
-}
-
-/// The pages of a picture come from the system in large pieces, and go back to it when the picture is on the graphics
-/// card. Touching small pages for the first time takes longer than unpacking into them.
-static Ref<std::uint8_t[]> MemoryFor(std::size_t size) {
-  constexpr std::size_t kLargePage = 2 << 20;
-  if (size < kLargePage) return std::make_shared_for_overwrite<std::uint8_t[]>(size);
-  void* pages = mmap(nullptr, size, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
-  if (pages == MAP_FAILED) throw std::bad_alloc();
-  madvise(pages, size, MADV_HUGEPAGE);
-  return {static_cast<std::uint8_t*>(pages), [size](std::uint8_t* unused) { munmap(unused, size); }};
 }
 
 Ref<Bundle> Bundle::Open(const std::filesystem::path& file) {
@@ -92,7 +81,7 @@ AssetData Bundle::Read(std::string_view key) const {
   std::vector<std::uint8_t> packed;
   try {
     for (auto& block : asset->Blocks) {
-      auto memory = MemoryFor(block.Size);
+      auto memory = PictureMemory(block.Size);
       packed.resize(block.Packed);
       ReadAt(_descriptor, _start + block.Offset, packed);
       Unpack(block, packed, memory.get());

@@ -141,8 +141,8 @@ Task<> Catalogue::Run(Ref<AssetOperation> operation, AssetMaker make) {
     auto bundle = co_await Open(*asset->second);
     operation->Source = bundle;
     operation->Result = co_await RunOnWorker([&] {
-      auto early = TakeReadAhead(operation->Key);
-      return make(early ? *early : bundle->File->Read(operation->Key));
+      auto early = make == MakeAsset<ImageData> ? TakeReadAhead(operation->Key) : nullptr;
+      return early ? Ref<void>(early) : make(bundle->File->Read(operation->Key));
     });
   } catch (...) {
     operation->Failure = std::current_exception();

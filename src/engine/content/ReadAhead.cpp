@@ -12,22 +12,22 @@ namespace {
 
 struct AssetsAhead {
   std::mutex Lock;
-  std::map<std::string, std::future<std::optional<AssetData>>> Reading;
+  std::map<std::string, std::future<Ref<ImageData>>> Reading;
 };
 AssetsAhead& Ahead() {
   static AssetsAhead ahead;
   return ahead;
 }
 
-std::optional<AssetData> ReadInstalled(const std::filesystem::path& installed, const std::string& key) try {
+Ref<ImageData> ReadInstalled(const std::filesystem::path& installed, const std::string& key) try {
   std::string list = Files::Read(installed / "catalogue").value_or("");
   for (auto& listed : ReadCatalogue({reinterpret_cast<const std::uint8_t*>(list.data()), list.size()})) {
     if (!std::ranges::count(listed.Keys, key)) continue;
-    if (auto bundle = Bundle::Open(installed / listed.Name)) return bundle->Read(key);
+    if (auto bundle = Bundle::Open(installed / listed.Name)) return AssetReader<ImageData>::Read(bundle->Read(key));
   }
-  return std::nullopt;
+  return nullptr;
 } catch (const Error&) {
-  return std::nullopt;  // the catalogue meets the same failure, and reports it
+  return nullptr;  // the catalogue meets the same failure, and reports it
 }
 
 }  // namespace
@@ -37,11 +37,11 @@ void ReadAhead(const std::filesystem::path& installed, const std::vector<std::st
   for (auto& key : keys) Ahead().Reading[key] = std::async(std::launch::async, ReadInstalled, installed, key);
 }
 
-std::optional<AssetData> TakeReadAhead(const std::string& key) {
+Ref<ImageData> TakeReadAhead(const std::string& key) {
   std::unique_lock hold(Ahead().Lock);
   auto reading = Ahead().Reading.extract(key);
   hold.unlock();
-  return reading ? reading.mapped().get() : std::nullopt;
+  return reading ? reading.mapped().get() : nullptr;
 }
 
 }  // namespace Engine

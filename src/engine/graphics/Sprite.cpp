@@ -1,6 +1,7 @@
 #include "engine/graphics/Sprite.h"
 
 #include "engine/content/AssetData.h"
+#include "engine/content/PictureDetail.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 
@@ -48,7 +49,8 @@ Ref<Texture> Sprite::Page() const {
     TextureOptions options;
     constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
     options.HasSmallForms = page.Width <= kLargestAtlas;
-    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height), options, page.Pixels);
+    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / PictureDetail::ReductionOf(page), options,
+                                             page.Pixels);
     page.Pixels = {};
     page.Memory = nullptr;
   }

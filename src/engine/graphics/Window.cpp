@@ -4,6 +4,7 @@
 #include <epoxy/gl.h>
 
 #include "base/Errors.h"
+#include "engine/graphics/Display.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
 
@@ -15,6 +16,7 @@ Window* Window::Current() { return gWindow; }
 int Window::Number() { return gWindow ? gWindows : 0; }
 
 struct Window::Context {
+  Engine::Display Display;
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
   std::unique_ptr<RenderTexture> Frame;  // offscreen: what is drawn to, so that any size will do
@@ -24,17 +26,14 @@ struct Window::Context {
     Frame = nullptr;
     if (Gl) SDL_GL_DeleteContext(Gl);
     if (Handle) SDL_DestroyWindow(Handle);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
   }
 };
 
-Window::Window(const WindowOptions& options) : _context(std::make_unique<Context>()) {
+Window::Window(const WindowOptions& options) : _context(new Context{Display(options.Offscreen)}) {
   if (gWindow) throw InvalidOperation("There is a window already.");
-  if (options.Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   auto check = [](bool worked) {
     if (!worked) throw Error(std::string("There is no picture: ") + SDL_GetError());
   };
-  check(SDL_InitSubSystem(SDL_INIT_VIDEO) == 0);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -182,6 +182,7 @@ bool Animator::TakeTransition(const std::vector<AnimatorTransition>& transitions
     if (transition.After >= 0 && _run.Share() < transition.After - 1e-5f) continue;
     if (!std::ranges::all_of(transition.If, [&](auto& condition) { return Holds(condition); })) continue;
     for (auto& condition : transition.If) std::erase(_triggers, condition.Parameter);
+    if (transition.After >= 0) _run.Sample(1);  // a long frame may pass the whole clip: what it leaves behind stays
     Enter(transition.To, transition.Mix);
     return true;
   }

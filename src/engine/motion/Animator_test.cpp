@@ -91,6 +91,18 @@ TEST_CASE("triggers lead through states; clips write fields and call what listen
   CHECK(stage.Thing.Position().y == doctest::Approx(0));
 }
 
+TEST_CASE("a frame longer than a clip still leaves what the clip leads to") {
+  Stage stage;
+  stage.Use(kChest);
+  Steps(1);
+  stage.Moves.Play("open");
+  stage.Moves.Advance(0);
+  stage.Moves.Advance(2);
+  CHECK(stage.Moves.Current().Name == "glow");
+  CHECK(stage.Thing.Position().x == doctest::Approx(40));
+  CHECK(stage.Box.IsLit);
+}
+
 TEST_CASE("without a controller every state lasts, and calls what is declared for it") {
   Stage stage;
   auto& group = stage.Thing.Add<CanvasGroup>();

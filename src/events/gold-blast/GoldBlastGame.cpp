@@ -55,7 +55,8 @@ GoldBlastGame::Changes GoldBlastGame::Advance(double seconds) {
   });
   auto& beaten = _record->CurrentGameData->BeatenMolesId;
   for (; _next < moles.size() && moles[_next].Time <= _time; ++_next) {
-    if (std::ranges::find(beaten, int(_next)) != beaten.end()) continue;
+    bool wasBeaten = std::ranges::find(beaten, int(_next)) != beaten.end();
+    if (wasBeaten || moles[_next].EndTime() < _time) continue;  // gone before the pause
     _out.push_back(_next);
     changes.Come.push_back(moles[_next]);
   }

@@ -41,7 +41,7 @@ TEST_CASE("a game goes on after a pause without the moles that were hit, and an 
   PrepareGame(*record);
   CHECK(record->GoldBlastGameConfig->Id == id);
   GoldBlastGame game(record);
-  CHECK(HolesOf(game.Advance(0).Come) == std::vector{1, 3, 4});
+  CHECK(HolesOf(game.Advance(0).Come) == std::vector{3, 4});
   game.Advance(30);
   game.Store();
   PrepareGame(*record);

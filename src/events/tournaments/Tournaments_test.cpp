@@ -170,6 +170,11 @@ TEST_CASE("a loss that is told of late is shown before the next run") {
   game.Fetch();
   game.Server->Runs = {game.Run("run-2")};
   game.Fetch();
+  {
+    TournamentFixture restarted(game.Folder);
+    restarted.Push("run-1", false);
+    CHECK(restarted.State() == Lose);
+  }
   game.Push("run-1", false);
   CHECK(game.State() == Lose);
   game.Tournament->OnTournamentEnded(false);

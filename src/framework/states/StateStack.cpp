@@ -24,7 +24,10 @@ void StateStack::PopBottom() {
 
 StackEntry StateStack::Apply(const StackInstruction& instruction) {
   if (instruction.GoBackTo) GoBackTo(instruction.GoBackTo);
-  for (auto& each : instruction.Many) GoTo(each);
+  for (auto& each : instruction.Many) {
+    if (each->IsForwarded) Pop();
+    GoTo(each);
+  }
   auto& entry = instruction.Entry;
   if (!entry) return nullptr;
   if (entry->IsFinalState) {

@@ -66,6 +66,7 @@ TEST_CASE("what each answer does to the stack") {
            {"ABC", Several({Named('R'), Named('Q'), Named('P')}), "PQRABC"},
            {"AB", Several({Exit(), Named('Q'), Named('P')}), "PQ!AB"},
            {"A", Several({Named('A'), Named('P')}), "PA"},
+           {"AB", Several({forward('Q'), Named('P')}), "PQB"},
            {"ABC", StackEntry(), "ABC"},
        }) {
     auto stack = StackOf(before);

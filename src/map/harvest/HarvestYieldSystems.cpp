@@ -1,5 +1,6 @@
 #include "map/harvest/HarvestYieldSystems.h"
 
+#include "common/numbers/ScientificNotation.h"
 #include "common/player/queries/CropQueries.h"
 #include "presentation/localization/Terms.h"
 
@@ -105,7 +106,7 @@ Task<> PlayHarvestCreditsTextAnimationViewSystem::ShowNextLine(Task<std::string>
   auto text = co_await std::move(name);
   co_await Delay(DelayBetweenTexts, token);
   auto line = co_await OpenView<Harvest::HarvestCreditsView>("HarvestCredits", _use.Canvas->HarvestCreditsRoot, token);
-  line->SetRewardText(std::move(text), std::to_string(credits));
+  line->SetRewardText(std::move(text), Common::ScientificNotation::SetScientificNotationString(credits));
   DestroyAfter(line->Owner(), CreditsAnimationDuration).Forget();
 }
 

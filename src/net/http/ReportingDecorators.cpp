@@ -1,8 +1,10 @@
 #include "net/http/ReportingDecorators.h"
 
+#include <chrono>
 #include <ranges>
 
 #include "base/FrameLoop.h"
+#include "base/WallClock.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/flags/FeaturesID.h"
@@ -23,9 +25,13 @@ struct ErrorResponse {
 }  // namespace
 
 Task<HttpResponse> ServerTimeDecorator::SendRequestAsync(HttpRequest request, CancellationToken token) {
+  constexpr std::chrono::minutes kLongestWay{1};
   auto path = UriUtil::Decode(UriUtil::PathOf(request.Url));
+  auto sent = WallClock().UtcNow();
   auto response = co_await _inner->SendRequestAsync(std::move(request), token);
-  if (auto* dates = response.TryGetHeader("Date")) {
+  // An answer that waited while the device slept tells a time long past: the game's clock would go back by days.
+  bool isFresh = abs(WallClock().UtcNow() - sent) < kLongestWay;
+  if (auto* dates = isFresh ? response.TryGetHeader("Date") : nullptr) {
     auto date =
         std::ranges::find_if(*dates, [](auto& text) { return Common::RealTime::UtcStringToTimestamp(text) != 0; });
     if (date != dates->end()) _time->SynchronizeWithZebResponseTime(path, *date);

@@ -11,7 +11,10 @@ void ClosableWindow::Describe(Fields<ClosableWindow>& f) {
 void ClosableWindow::OnCreated() {
   UIWindow::OnCreated();
   if (_closeButton) Bind(_closeButton, OnClose);
-  if (_fadeButton) Bind(_fadeButton, OnClose);
+  if (!_fadeButton) return;
+  Bind(_fadeButton, [this] {
+    if (IsVisible()) OnClose();  // the second of two quick taps doesn't close what the first has opened
+  });
 }
 
 }  // namespace Common

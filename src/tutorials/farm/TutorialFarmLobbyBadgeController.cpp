@@ -15,9 +15,9 @@ bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hole = {{.StartSize{800}, .EndSize{400}, .Alpha = 0.82f}},
-      .Text = {{.Offset{100, 300}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
-      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-270, 120}, {0, 180, 18}}},
+      .Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
+      .Text = {{.Offset{100, 260}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
+      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-195, 110}, {0, 180, 18}}},
       .Hand = {{{200, -75}, 55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
   token.ThrowIfCancelled();

@@ -82,14 +82,14 @@ void DiceQuestLobbyBadgeController::OnBadgeClicked() {
       .Forget();
 }
 
-Task<bool> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
+Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   using namespace Common::Tutorial;
   auto words = co_await Common::GetTranslation(Common::Localization::Tutorial::DiceQuestLobbyBadgeTutorialText);
   Engine::Link<Engine::Node> badge = _aligner->GetAlignedBadge(BadgeType::DiceQuest);
-  if (!badge) co_return false;
+  if (!badge) co_return BadgeLessonEnd::NotShown;
   auto* camera = Engine::Canvas::Around(*badge)->ViewCamera();
   TargetedPrompt mask(*this, _prompts, *badge, camera), hints(*this, _prompts, *badge, camera);
-  if (!mask.IsTargetOnScreen()) co_return false;
+  if (!mask.IsTargetOnScreen()) co_return BadgeLessonEnd::NotShown;
   mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {450, 450}, .Alpha = 0.62f});
   hints.AddText({.Offset = {-480, -208},
                  .Size = {800, 120},
@@ -103,19 +103,20 @@ Task<bool> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Cancellation
   co_await WhenAll(TaskList(mask.Show(token), hints.Show(token)));
   auto tapped = co_await hints.WaitForTap(token);
   co_await WhenAll(TaskList(mask.Kill(), hints.Kill()));
-  co_return tapped == 1;
+  co_return tapped == 1 ? BadgeLessonEnd::BadgeTapped : BadgeLessonEnd::Dismissed;
 }
 
 Task<StackInstruction> DiceQuestBadgeTutorialState::RunningForResult(CancellationToken token) {
   bool isDue = (!_use.Lessons || _use.Lessons->IsOn) && _use.Tutorials->IsLobbyBadgeTutorialRequired() &&
                _use.Feature->IsFeatureAvailable() && _use.Aligner->GetAlignedBadge(BadgeType::DiceQuest);
   if (!isDue) co_return GoBack();
-  bool isTapped = co_await Children().RunToDisposeForResult(_use.Lesson, {}, {.Token = GetCancellationToken(token)});
+  auto end = co_await Children().RunToDisposeForResult(_use.Lesson, {}, {.Token = GetCancellationToken(token)});
   token.ThrowIfCancelled();
+  if (end == BadgeLessonEnd::NotShown) co_return GoBack();  // it comes another time
   _use.Analytics->UpdateAppearanceId();
   _use.Analytics->SendImpressionLobbyTutorial();
   _use.Tutorials->MarkLobbyBadgeTutorialShown();
-  if (!isTapped) co_return GoBack();
+  if (end == BadgeLessonEnd::Dismissed) co_return GoBack();
   co_return StateMachineTools::Exit(_use.Board).WithoutPayload();
 }
 

@@ -59,15 +59,17 @@ class DiceQuestLobbyBadgeController : public Common::BadgeBaseController, public
   CancellationSource _stopped;
 };
 
-/// Points at the badge. True when the player has tapped it.
-class TutorialDiceQuestLobbyBadgeController : public Common::Tutorial::TutorialStepControllerWithResult<bool> {
+/// Points at the badge.
+enum class BadgeLessonEnd { NotShown, Dismissed, BadgeTapped };
+class TutorialDiceQuestLobbyBadgeController
+    : public Common::Tutorial::TutorialStepControllerWithResult<BadgeLessonEnd> {
  public:
   TutorialDiceQuestLobbyBadgeController(Common::Tutorial::PromptNeeds prompts, Ref<Common::IBadgesAligner> aligner)
       : _prompts(std::move(prompts)), _aligner(std::move(aligner)) {}
 
  private:
   bool IsEnabledTutorial() override { return _aligner->GetAlignedBadge(Common::BadgeType::DiceQuest); }
-  Task<bool> OnRunningTutorial(CancellationToken token) override;
+  Task<BadgeLessonEnd> OnRunningTutorial(CancellationToken token) override;
 
   Common::Tutorial::PromptNeeds _prompts;
   Ref<Common::IBadgesAligner> _aligner;

@@ -55,11 +55,12 @@ void DiceQuestBoardViewModel::UpdateLapsSign(int lap) {
 Task<> DiceQuestBoardViewModel::ShowRewards(CancellationToken token) {
   auto task = _shown;
   int marker = _use.Data->UserProgress().TileId;
+  bool isBonus = _use.Data->TaskType() == DiceQuestTaskType::BonusTask;
   for (int i = 0; auto* tile = TileAt(i); ++i) {
     auto* prize = task ? task->FindTile(i) : nullptr;
     auto rewards = prize ? _use.Prizes->Convert(prize->Rewards) : Common::RewardList();
     bool hasKey = prize && prize->HasKey();
-    tile->SetKeyTile(hasKey);
+    tile->SetLook(hasKey, isBonus && i > 0);
     tile->SetJackpotActive(hasKey && i != marker);
     tile->SetGlowImageActive(false);
     tile->TileRewardView().DisableReward();
@@ -85,9 +86,11 @@ Task<> DiceQuestBoardViewModel::Walk(int startTile, int steps, CancellationToken
   int lap = isSameTask ? progress.LapId : _shown ? _shown->Targets.LapCount : 0;
   if (TryShowTileRewardAfterCollect(startTile)) _use.Sounds->Play(DiceQuestAudio::PrizeAppearing, 0.5);
   auto& marker = *_view->PlayerMarkerView;
+  marker.AnimateSpring();
   for (int i = 1; i <= steps; ++i) {
     int index = (startTile + i) % count;
     auto* tile = TileAt(index);
+    if (i == steps) marker.AnimateSpring();
     _use.Sounds->Play(DiceQuestAudio::AvatarMoving);
     Engine::vec2 to = marker.Owner().Parent()->ToLocal(tile->Owner().WorldPosition());
     co_await marker.MovePlayerMarkerToPosition(to, token);
@@ -95,7 +98,6 @@ Task<> DiceQuestBoardViewModel::Walk(int startTile, int steps, CancellationToken
     tile->Dip();
     if (index == 0) ProcessNewLap(lap);
   }
-  marker.AnimateSpring();
 }
 
 void DiceQuestBoardViewModel::ProcessNewLap(int lap) {
@@ -124,15 +126,10 @@ Task<> DiceQuestBoardViewModel::CollectTileReward(int tileIndex, Ref<Common::IRe
   auto& canvas = _use.Canvas->Canvas();
   switch (reward->Kind) {
     case RewardSkuId::Credits:
-    case RewardSkuId::Gems: {
-      bool isGems = reward->Kind == RewardSkuId::Gems;
+    case RewardSkuId::Gems:
       tile->TileRewardView().DisableReward();
-      if (isGems) _use.Gems->SetGemsMeterVisible(true), _use.Gems->Show();
-      co_await _use.Particles->AnimateParticles({{reward}, reward->Kind, tile->OwnerLink()},
-                                                canvas.TemporaryRewardRoot);
-      if (isGems) _use.Gems->SetGemsMeterVisible(false);
+      co_await FlyToMeter({reward}, reward->Kind, tile->OwnerLink(), canvas.TemporaryRewardRoot);
       break;
-    }
     case RewardSkuId::DiceQuestDice:
       co_await FlyToCanvas(*tile, reward, canvas.RollDiceButton->DiceTargetTransform(), token);
       break;
@@ -156,6 +153,20 @@ Task<> DiceQuestBoardViewModel::CollectTileReward(int tileIndex, Ref<Common::IRe
       _view->PlayerMarkerView->AnimateSpring();
       _view->PlayerMarkerView->PlayFX();
   }
+}
+
+Task<> DiceQuestBoardViewModel::FlyToMeter(Common::RewardList rewards, RewardSkuId kind,
+                                           Engine::Link<Engine::Node> from, Engine::Link<Engine::Node> above) {
+  if (std::ranges::none_of(rewards, [kind](auto& reward) { return reward->Kind == kind; })) co_return;
+  bool isGems = kind == RewardSkuId::Gems;
+  if (isGems && _gemsFlights++ == 0) _use.Gems->SetGemsMeterVisible(true), _use.Gems->Show();
+  struct Guard {
+    Ref<DiceQuestBoardViewModel> Board;
+    ~Guard() {
+      if (Board && --Board->_gemsFlights == 0) Board->_use.Gems->SetGemsMeterVisible(false);
+    }
+  } guard{isGems ? Self(this) : nullptr};
+  co_await _use.Particles->AnimateParticles({std::move(rewards), kind, from}, above);
 }
 
 Task<> DiceQuestBoardViewModel::FlyToCanvas(DiceQuestBoardTileView& tile, Ref<Common::IReward> reward,

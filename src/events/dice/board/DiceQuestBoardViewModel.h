@@ -35,6 +35,9 @@ class DiceQuestBoardViewModel : public Object {
 
   /// The prize of the tile flies to its place; those that have none lie down with the token.
   Task<> CollectTileReward(int tileIndex, Ref<Common::IReward> reward, CancellationToken token);
+  /// From there to the meter of credits or gems. That of gems is only shown meanwhile.
+  Task<> FlyToMeter(Common::RewardList rewards, Common::RewardSkuId kind, Engine::Link<Engine::Node> from,
+                    Engine::Link<Engine::Node> above);
   Task<> PlayWaveAnimation(bool isBonus, CancellationToken token);
   /// Until the board closes or shows another task.
   void PlayBlinkingAnimation();
@@ -56,6 +59,7 @@ class DiceQuestBoardViewModel : public Object {
   Ref<const DiceQuestTaskConfig> _shown;  // the task that the board shows: the record may be ahead of it
   int _shownTask = -1;
   CancellationSource _refresh, _blinking;
+  int _gemsFlights = 0;
 };
 
 }  // namespace Features::DiceQuest

@@ -48,12 +48,13 @@ void DiceQuestBoardTileView::Describe(Fields<DiceQuestBoardTileView>& f) {
   f("_glowImage", &DiceQuestBoardTileView::_glowImage);
   f("_look", &DiceQuestBoardTileView::_look);
   f("_keyLook", &DiceQuestBoardTileView::_keyLook);
+  f("_bonusLook", &DiceQuestBoardTileView::_bonusLook);
 }
 
 void DiceQuestBoardTileView::Initialize(int order, Engine::Sprite look) {
   Owner().GetOrAdd<Engine::SortingGroup>().SetOrder(order);
   _plainLook = std::move(look);
-  SetKeyTile(false);
+  SetLook(false, false);
 }
 
 void DiceQuestBoardTileView::ShowReward() {
@@ -61,7 +62,9 @@ void DiceQuestBoardTileView::ShowReward() {
   _tileRewardView->ShowReward();
 }
 
-void DiceQuestBoardTileView::SetKeyTile(bool isKeyTile) { _look->SetPicture(isKeyTile ? _keyLook : _plainLook); }
+void DiceQuestBoardTileView::SetLook(bool isKeyTile, bool isBonusTile) {
+  _look->SetPicture(isKeyTile ? _keyLook : isBonusTile ? _bonusLook : _plainLook);
+}
 
 void DiceQuestBoardTileView::SetJackpotActive(bool isJackpotReward) {
   _jackpotItem->Owner().SetActive(isJackpotReward);
@@ -81,11 +84,6 @@ void DiceQuestPlayerMarkerView::Describe(Fields<DiceQuestPlayerMarkerView>& f) {
   f.Base<PlayerMarkerViewBase>();
   f("_animator", &DiceQuestPlayerMarkerView::_animator);
   f("_playerMarkerFX", &DiceQuestPlayerMarkerView::_playerMarkerFX);
-}
-
-Task<> DiceQuestPlayerMarkerView::MovePlayerMarkerToPosition(Engine::vec2 position, CancellationToken token) {
-  AnimateSpring();
-  return Fly(Owner(), {position, 5, 20}, std::move(token));
 }
 
 void DiceQuestPlayerMarkerView::PlayFX() { _playerMarkerFX->Play(); }

@@ -49,8 +49,8 @@ class DiceQuestBoardTileView : public Engine::Component {
   /// The token's weight.
   void Dip() { _animator->SetTrigger("Hole"); }
   void SetJackpotActive(bool isJackpotReward);
-  /// A tile with a key has its own colour, also while the token stands on it.
-  void SetKeyTile(bool isKeyTile);
+  /// A tile with a key has its own colour, also while the token stands on it; in the bonus task all shine alike.
+  void SetLook(bool isKeyTile, bool isBonusTile);
   static void Describe(Fields<DiceQuestBoardTileView>& f);
 
  private:
@@ -58,7 +58,7 @@ class DiceQuestBoardTileView : public Engine::Component {
   Engine::Link<DiceQuestBoardReward> _tileRewardView;
   Engine::Link<Engine::Animator> _jackpotItem;
   Engine::Link<Engine::SpriteRenderer> _glowImage, _look;
-  Engine::Sprite _keyLook, _plainLook;
+  Engine::Sprite _keyLook, _bonusLook, _plainLook;
 };
 
 class DiceQuestBoardLapsSign : public Engine::Component {
@@ -76,7 +76,9 @@ class DiceQuestBoardLapsSign : public Engine::Component {
 /// The token: the player's figure, hopping from tile to tile.
 class DiceQuestPlayerMarkerView : public Map::Views::PlayerMarkerViewBase {
  public:
-  Task<> MovePlayerMarkerToPosition(Engine::vec2 position, CancellationToken token);
+  Task<> MovePlayerMarkerToPosition(Engine::vec2 position, CancellationToken token) {
+    return Fly(Owner(), {position, 5, 20}, std::move(token));
+  }
   void AnimateSpring() { _animator->SetTrigger("Spring"); }
   void PlayFX();
   static void Describe(Fields<DiceQuestPlayerMarkerView>& f);

@@ -54,7 +54,9 @@ Task<> DiceQuestTemporaryRewardView::FlyRewardToPosition(Common::RewardSkuId kin
   _jackPotItem->SetActive(false);
   _skuGraphic->SetGraphicBySkuId(kind);
   Owner().SetPosition({from, 0});
-  return Fly(Owner(), {to}, std::move(token));
+  constexpr float kFadeTime = 0.8f;  // it lies at its goal for that long
+  co_await Fly(Owner(), {to}, token);
+  co_await Engine::FadeTo<Common::SkuGraphicBase>(*_skuGraphic, 0, kFadeTime).Await(token);
 }
 
 Task<> DiceQuestTemporaryRewardView::JackPotFlyToPosition(Engine::vec2 from, Engine::vec2 to, CancellationToken token) {

@@ -22,7 +22,10 @@ Task<> DiceQuestCounterController::OnInitialize(CancellationToken) {
   Listen(_use.Monitor->DiceBalanceUpdated, &DiceQuestCounterController::FollowBalance);
   Listen(_use.Monitor->EnergyUpdated,
          [this] { Button().EnergyBar().UpdateEnergy(DicePlayerOf(*_use.Player).Energy, GetCancellationToken()); });
-  Listen(_use.Player->OnUpdated, [this](auto&) { FollowBalance(); });  // the start dice may have been handed over
+  Listen(_use.Player->OnUpdated, [this, hasKit = player.StarterKitCollected](auto&) mutable {
+    bool hasNow = DicePlayerOf(*_use.Player).StarterKitCollected;
+    if (std::exchange(hasKit, hasNow) != hasNow) FollowBalance();
+  });
   return {};
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "events/dice/canvas/DiceQuestCanvasViewModel.h"
 #include "events/dice/canvas/DiceQuestSounds.h"
+#include "events/dice/service/DiceQuestService.h"
 
 namespace Features::DiceQuest {
 

@@ -4,6 +4,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
+#include "common/animation/AnimatorTasks.h"
 #include "common/finance/RewardTexts.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/records/ShopProduct.h"
@@ -127,6 +128,7 @@ void DiceQuestTaskCompletionPopupView::Describe(Fields<DiceQuestTaskCompletionPo
   f("_creditsRewardItem", &T::_creditsRewardItem);
   f("_otherRewardItems", &T::_otherRewardItems);
   f("_treeObjects", &T::_treeObjects);
+  f("_trees", &T::_trees);
   f("_rootDynamicView", &T::RootDynamicView);
 }
 
@@ -147,6 +149,7 @@ void DiceQuestTaskCompletionPopupView::Fill(Common::RewardItemView& item, const 
 Task<> DiceQuestTaskCompletionPopupView::ConfigurePopup(DiceQuestTaskType task, Common::RewardList rewards) {
   _flyingItems.clear();
   _gems = nullptr;
+  _hasDecoration = std::ranges::any_of(rewards, [](auto& reward) { return Common::IsDecoType(*reward); });
   for (auto& [type, tree] : _treeObjects) tree->SetActive(type == task);
 
   auto credits = std::ranges::find(rewards, RewardSkuId::Credits, [](auto& reward) { return reward->Kind; });
@@ -181,7 +184,8 @@ Task<> DiceQuestTaskCompletionPopupView::TakeRewards(CancellationToken token) {
     flights.push_back(
         FlyLater(item, double(flights.size()) * CollectDelay, _collectBtn->Owner().WorldPosition(), token));
   }
-  return WhenAll(std::move(flights));
+  co_await WhenAll(std::move(flights));
+  if (_hasDecoration) co_await Common::TriggerAsync(_trees, "CollectTask", token, Common::Sample::Now);
 }
 
 }  // namespace Features::DiceQuest

@@ -91,7 +91,8 @@ class DiceQuestTaskCompletionPopupView : public Common::UIWindow {
   Engine::Link<Common::DynamicAssets::DynamicView> RootDynamicView;
 
   Task<> ConfigurePopup(DiceQuestTaskType task, Common::RewardList rewards);
-  /// The prizes fly into the button, one after the other; credits and gems wait for their meters.
+  /// The prizes fly into the button, one after the other; credits and gems wait for their meters. A decoration takes
+  /// the tree along.
   Task<> TakeRewards(CancellationToken token);
   static void Describe(Fields<DiceQuestTaskCompletionPopupView>& f);
 
@@ -109,6 +110,8 @@ class DiceQuestTaskCompletionPopupView : public Common::UIWindow {
   Engine::Link<Common::RewardItemView> _creditsRewardItem;
   std::vector<Engine::Link<Common::RewardItemView>> _otherRewardItems, _flyingItems;
   std::map<DiceQuestTaskType, Engine::Link<Engine::Node>> _treeObjects;
+  Engine::Link<Engine::Animator> _trees;
+  bool _hasDecoration = false;
 };
 
 /// "1,234", "2hr" or "x3"; empty for nothing.

@@ -38,6 +38,7 @@ DiceQuestConfigHashes DiceQuestDataProvider::CacheData() const {
 }
 
 void DiceQuestDataProvider::UpdateConfig(const DiceQuestStateResponse& response) {
+  ++_answersCount;
   auto& event = response.EventConfigResponse;
   auto& task = response.CurrentTaskConfigResponse;
   if (event && event->Modified) {

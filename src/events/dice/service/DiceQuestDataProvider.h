@@ -39,12 +39,15 @@ class DiceQuestDataProvider : public Object, public IDiceQuestDataProvider {
 
   DiceQuestConfigHashes CacheData() const;
   void UpdateConfig(const DiceQuestStateResponse& response);
+  /// How many answers have been taken since the start: one that was asked for before the latest may be out of date.
+  int AnswersCount() const { return _answersCount; }
 
  private:
   std::int64_t Now() const { return std::int64_t(_use.Time->GetCurrentTime()) * 1000; }
 
   Needs _use;
   bool _wasConfigReady = false;
+  int _answersCount = 0;
   Subscription _updates;
 };
 

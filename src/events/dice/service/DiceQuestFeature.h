@@ -27,8 +27,8 @@ class DiceQuestFeature : public Common::FeatureBase, public IDiceQuestFeature {
   }
   void OnFeatureFlagChanging() override {
     bool isOn = IsFeatureFlagEnabled();
-    GetLogger<DiceQuestFeature>()->Information(std::string("DQ feature status was changed. Current availability: ") +
-                                               (isOn ? "True" : "False"));
+    GetLogger<DiceQuestFeature>()->Warning(std::string("DQ feature status was changed. Current availability: ") +
+                                           (isOn ? "True" : "False"));
     isOn ? _service->Initialize() : _service->Dispose();
   }
   void OnDispose() override { _service->Dispose(); }

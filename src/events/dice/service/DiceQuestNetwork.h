@@ -40,6 +40,15 @@ struct DiceQuestCollectResponse : DiceQuestStateResponse {
   static void Describe(Fields<DiceQuestCollectResponse>& f);
 };
 
+/// How a call to the server has ended.
+struct NetworkResult {
+  bool IsCompleted = false;
+  /// No answer came. What was asked for may have happened all the same.
+  bool IsUnanswered = false;
+  /// The server has refused, or the service doesn't run.
+  bool IsProblemOnServer() const { return !IsCompleted && !IsUnanswered; }
+};
+
 /// The configurations that the client has; empty: none.
 struct DiceQuestConfigHashes {
   std::string EventConfigHash, TaskConfigHash;

@@ -31,7 +31,11 @@ void DiceQuestPrizes::Forget(const std::vector<CollectableReward>& prizes, bool 
 }
 
 Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<CollectableReward> prizes,
-                                                          Common::SkuChangeSource source, CancellationToken token) {
+                                                          Common::SkuChangeSource source, CancellationToken token,
+                                                          bool shouldMetersCount) {
+  using enum RewardCollectResult;
+  auto askedBefore = _use.Record->Get()->UnansweredRewards;
+  auto run = _use.Data->EventConfig();
   Remember(prizes);
   std::vector<std::int32_t> ids;
   for (auto& prize : prizes) ids.push_back(prize.RewardId);
@@ -43,46 +47,48 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   }
 
   Collected collected{{.IsCompleted = true}};
-  auto& answers = package.Response->RewardResults;
   std::vector<CollectableReward> failed, settled;
-  for (auto& prize : prizes) {
-    auto answer = std::ranges::find(answers, prize.RewardId, &CollectRewardResultData::RewardId);
-    bool hasFailed = answer != answers.end() && answer->CollectResult == RewardCollectResult::FAILED;
-    (hasFailed ? failed : settled).push_back(prize);
-  }
+  std::vector<std::string> receipts;
+  auto unanswered = _use.Record->Get()->UnansweredRewards;
   _use.Data->UpdateConfig(*package.Response);  // its dice don't include those that are paid below
-  for (auto& prize : settled) {
-    for (auto& reward : Pay(prize, answers, source)) collected.Rewards.push_back(reward);
+  for (auto& prize : prizes) {
+    auto& answers = package.Response->RewardResults;
+    auto answer = std::ranges::find(answers, prize.RewardId, &CollectRewardResultData::RewardId);
+    auto result = answer == answers.end() ? NOT_FOUND : answer->CollectResult;
+    (result == FAILED ? failed : settled).push_back(prize);
+
+    auto receipt = fmt::format("dice/{}/{}", run ? run->StartTs : 0, prize.RewardId);
+    bool isLate = result == ALREADY_COLLECTED && HasPrize(askedBefore, prize.RewardId) &&
+                  HasPrize(unanswered, prize.RewardId);  // else another call has brought it meanwhile
+    if ((result == REWARDED || isLate) && !Common::HasReceipt(*_use.Player->Get(), receipt)) {
+      Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
+      if (!answer->Rewards.empty()) prize.Rewards = answer->Rewards;
+      Pay(prize.Rewards, source, shouldMetersCount);
+      collected.Paid.push_back(prize);
+      receipts.push_back(receipt);
+    } else if (result == ALREADY_COLLECTED) {
+      collected.HasPaidBefore = true;
+    } else {
+      _logger->Information("Can't collect reward with id=" + std::to_string(prize.RewardId));
+    }
   }
   _use.Save->RequestSave(true);
   Forget(settled, true);
   Forget(failed, false);
+  Common::Update(*_use.Player, [&](auto& player) {  // no longer needed, and the list keeps only the latest
+    for (auto& receipt : receipts) Common::RemoveReceipt(player, receipt);
+  });
   co_return collected;
 }
 
-Common::RewardList DiceQuestPrizes::Pay(const CollectableReward& prize,
-                                        const std::vector<CollectRewardResultData>& answers,
-                                        Common::SkuChangeSource source) {
-  using enum RewardCollectResult;
-  auto answer = std::ranges::find(answers, prize.RewardId, &CollectRewardResultData::RewardId);
-  // One that was collected before without an answer has no receipt yet.
-  if (answer == answers.end() || (answer->CollectResult != REWARDED && answer->CollectResult != ALREADY_COLLECTED)) {
-    _logger->Information("Can't collect reward with id=" + std::to_string(prize.RewardId));
-    return {};
-  }
-  auto config = _use.Data->EventConfig();
-  auto receipt = fmt::format("dice/{}/{}", config ? config->StartTs : 0, prize.RewardId);
-  if (Common::HasReceipt(*_use.Player->Get(), receipt)) return {};
-  Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
-
-  auto rewards = Convert(answer->Rewards.empty() ? prize.Rewards : answer->Rewards);
-  auto goods = rewards;
+void DiceQuestPrizes::Pay(const std::vector<Common::RewardListData>& rewards, Common::SkuChangeSource source,
+                          bool shouldMetersCount) {
+  auto goods = Convert(rewards);
   std::erase_if(goods, [](auto& reward) {  // the server counts the keys itself
     return reward->Kind == Common::RewardSkuId::DiceQuestKey || reward->Kind == Common::RewardSkuId::Undefined;
   });
   Ref<Common::IReward> all = std::make_shared<Common::RewardListContainer>(goods);
-  if (!goods.empty()) _use.Finance->Process(all, source, false);
-  return rewards;
+  if (!goods.empty()) _use.Finance->Process(all, source, shouldMetersCount);
 }
 
 }  // namespace Features::DiceQuest

@@ -1,7 +1,8 @@
 #pragma once
-#include "common/finance/RewardConversion.h"
+#include "common/finance/FinanceProcessor.h"
+#include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/repositories/SaveNotifier.h"
-#include "events/dice/service/DiceQuestService.h"
+#include "events/dice/service/DiceQuestDataProvider.h"
 #include "session/sync/api/Sync.h"
 
 namespace Features::DiceQuest {
@@ -24,20 +25,21 @@ class DiceQuestPrizes : public Object {
 
   Common::RewardList Convert(const std::vector<Common::RewardListData>& rewards) const;
   /// Offline, or while the cloud's record may take the place of the player's, prizes stay where they are.
-  bool CanCollect() const { return _use.Online->IsOnline() && !_use.Sync->MayReplaceRecord(); }
+  bool IsOnline() const { return _use.Online->IsOnline(); }
+  bool CanCollect() const { return IsOnline() && !_use.Sync->MayReplaceRecord(); }
 
   struct Collected : NetworkResult {
-    Common::RewardList Rewards;  ///< what was paid now; no meter has moved
+    std::vector<CollectableReward> Paid;  ///< now, with what was paid
+    bool HasPaidBefore = false;           ///< some were the player's already
   };
   /// Prizes without an answer are asked for again the next time, and paid then.
   Task<Collected> Collect(std::vector<CollectableReward> prizes, Common::SkuChangeSource source,
-                          CancellationToken token);
+                          CancellationToken token, bool shouldMetersCount = false);
 
  private:
   void Remember(const std::vector<CollectableReward>& prizes);
   void Forget(const std::vector<CollectableReward>& prizes, bool arePaid);
-  Common::RewardList Pay(const CollectableReward& prize, const std::vector<CollectRewardResultData>& answers,
-                         Common::SkuChangeSource source);
+  void Pay(const std::vector<Common::RewardListData>& rewards, Common::SkuChangeSource source, bool shouldMetersCount);
 
   Needs _use;
   Ref<ILogger> _logger = GetLogger<DiceQuestPrizes>();

@@ -1,5 +1,6 @@
 #include "events/dice/service/DiceQuestService.h"
 
+#include "base/FrameLoop.h"
 #include "base/Guid.h"
 
 namespace Features::DiceQuest {
@@ -23,7 +24,7 @@ void DiceQuestService::SetState(DiceQuestServiceState state) {
 
 void DiceQuestService::Initialize() {
   SetState(DiceQuestServiceState::Active);
-  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) ResetRecord();
+  if (_use.Data->EventConfig() && _use.Data->IsTimeUp() && !IsOwedPrizes()) ResetRecord();
 
   _subscriptions.clear();
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
@@ -46,6 +47,7 @@ void DiceQuestService::Initialize() {
 void DiceQuestService::Dispose() {
   _subscriptions.clear();
   _use.Pushes->Dispose();
+  std::exchange(_stopped, {}).Cancel();
   if (auto refresh = std::exchange(_refresh, std::nullopt)) refresh->Cancel();
   SetState(DiceQuestServiceState::Inactive);
 }
@@ -54,17 +56,47 @@ void DiceQuestService::OnBalancePushed(const DiceQuestMessageData& message) {
   // It never takes dice away: those that were won since are still on their way to the server.
   if (message.DiceBalance <= _use.Dice->Get()->DiceBalance) return;
   Common::Update(*_use.Dice, [&](auto& dice) { dice.DiceBalance = message.DiceBalance; });
+  UpdateDiceQuestStatus({}).Forget();  // the message may be older than the latest throw
 }
 
 Task<> DiceQuestService::UpdateAndActivate() {
   if (!_use.Online->IsOnline()) co_return;
+  if (IsOwedPrizes() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
   co_await UpdateDiceQuestStatus({});
   if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;
-  auto result = co_await Finish(_use.Network->Activate(_use.Data->CacheData(), _refresh->Token()));
-  if (!result.IsCompleted) co_return;  // the next refresh tries again
+  if (_use.Data->IsTimeUp()) co_return;  // the next run hasn't been told yet
+  auto package = co_await _use.Network->Activate(_use.Data->CacheData(), _refresh->Token());
+  TakeAnswer(package);  // without one the next refresh tries again
+}
+
+Task<bool> DiceQuestService::CollectOwedPrizes(CancellationToken token) {
+  if (std::exchange(_isCollecting, true)) co_return false;
+  struct Guard {
+    bool& Flag;
+    ~Guard() { Flag = false; }
+  } guard{_isCollecting};
+  co_await WaitUntil([this] { return _use.Prizes->CanCollect(); }, token);
+  using enum DiceQuestRewardType;
+  for (auto [type, source] : {std::pair{TASK_REWARD, Common::SkuChangeSource::DiceQuestTaskCompleted},
+                              {TILE_REWARD, Common::SkuChangeSource::DiceQuestTile}}) {
+    auto owed = _use.Record->Get()->UnansweredRewards;
+    std::erase_if(owed, [type](auto& prize) { return prize.RewardType != type; });
+    if (owed.empty()) continue;
+    auto collected = co_await _use.Prizes->Collect(owed, source, token, true);
+    for (auto& prize : collected.Paid) {
+      if (type == TASK_REWARD) _use.Analytics->SendTaskCompletion(_use.Prizes->Convert(prize.Rewards));
+    }
+  }
+  co_return !IsOwedPrizes();
+}
+
+void DiceQuestService::WelcomeToRun() {
+  auto run = _use.Data->EventConfig();
+  double start = run ? double(run->StartTs) / 1000 : 0;
+  if (!run || !_use.Data->IsActivated() || DicePlayerOf(*_use.Player).ActivationTimestamp >= start) return;
   UpdateDicePlayer(*_use.Player, [&](auto& player) {
     player.IsLastShowUsed = player.StarterKitCollected = false;
-    player.ActivationTimestamp = _use.Time->GetCurrentTime();
+    player.ActivationTimestamp = std::max(_use.Time->GetCurrentTime(), start);
   });
 }
 
@@ -78,16 +110,19 @@ Task<NetworkResult> DiceQuestService::UpdateDiceQuestStatus(CancellationToken to
   _refresh = own;
   _logger->Information("Request dice state");
   auto linked = CancellationSource::Linked({own.Token(), token});
-  co_return co_await Finish(_use.Network->UpdateState(_use.Data->CacheData(), linked.Token()));
+  int known = _use.Data->AnswersCount();
+  auto package = co_await _use.Network->UpdateState(_use.Data->CacheData(), linked.Token());
+  if (package.IsSuccess() && known != _use.Data->AnswersCount()) co_return NetworkResult{.IsCompleted = true};
+  co_return TakeAnswer(package);
 }
 
-Task<NetworkResult> DiceQuestService::Finish(Task<DiceQuestNetworkModule::StatePackage> call) {
-  auto package = co_await std::move(call);
+NetworkResult DiceQuestService::TakeAnswer(const DiceQuestNetworkModule::StatePackage& package) {
   Http::LogNetworkPackage(*_logger, package);
-  if (!package.IsSuccess()) co_return NetworkResult{.IsUnanswered = !package.HasServerError()};
+  if (!package.IsSuccess()) return {.IsUnanswered = !package.HasServerError()};
   _isPlaceUnknown = false;
   _use.Data->UpdateConfig(*package.Response);
-  co_return NetworkResult{.IsCompleted = true};
+  WelcomeToRun();
+  return {.IsCompleted = true};
 }
 
 Task<NetworkResult> DiceQuestService::ThrowDice(CancellationToken token) {
@@ -97,7 +132,8 @@ Task<NetworkResult> DiceQuestService::ThrowDice(CancellationToken token) {
     _logger->Debug("Don't enough DiceQuestDice price:1, player has: " + std::to_string(before.DiceBalance));
     co_return {};
   }
-  auto result = co_await Finish(_use.Network->Throw(_use.Data->CacheData(), NewGuid(), token));
+  auto package = co_await _use.Network->Throw(_use.Data->CacheData(), NewGuid(), token);
+  auto result = TakeAnswer(package);
   if (result.IsCompleted || token.IsCancelled()) co_return result;
 
   _isPlaceUnknown = result.IsUnanswered;

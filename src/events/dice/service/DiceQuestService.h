@@ -1,21 +1,10 @@
 #pragma once
-#include "common/finance/FinanceProcessor.h"
-#include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/session/Session.h"
-#include "events/dice/service/DiceQuestDataProvider.h"
+#include "events/dice/service/DiceQuestPrizes.h"
 #include "events/dice/service/DiceQuestServiceMessagingListener.h"
 
 namespace Features::DiceQuest {
-
-/// How a call to the server has ended.
-struct NetworkResult {
-  bool IsCompleted = false;
-  /// No answer came. What was asked for may have happened all the same.
-  bool IsUnanswered = false;
-  /// The server has refused, or the service doesn't run.
-  bool IsProblemOnServer() const { return !IsCompleted && !IsUnanswered; }
-};
 
 /// Turns energy into dice.
 class DiceQuestEnergyToDiceConverter : public Object {
@@ -36,6 +25,7 @@ class DiceQuestEnergyToDiceConverter : public Object {
 
 /// Keeps the record in step with the server while the feature is on: it asks at its start, when the device comes
 /// online, when the game is in front again and for a new user, and lets the player take part in a run that has begun.
+/// Each time it first asks for the prizes that are owed an answer, as the next run would make them forgotten.
 class DiceQuestService : public Object, public IDisposable {
  public:
   enum class DiceQuestServiceState { Inactive, Active };
@@ -46,6 +36,7 @@ class DiceQuestService : public Object, public IDisposable {
     Ref<DiceQuestDataProvider> Data;
     Ref<DiceQuestNetworkModule> Network;
     Ref<DiceQuestServiceMessagingListener> Pushes;
+    Ref<DiceQuestPrizes> Prizes;
     Ref<DiceQuestEnergyToDiceConverter> Energy;
     Ref<IDiceQuestAnalytics> Analytics;
     Ref<Common::IFinanceProcessor> Finance;
@@ -75,12 +66,19 @@ class DiceQuestService : public Object, public IDisposable {
   void ResetRecord() { _use.Record->Update(nullptr, Common::UpdateReasonType::ResetProgress); }
   void OnBalancePushed(const DiceQuestMessageData& message);
   Task<> UpdateAndActivate();
-  Task<NetworkResult> Finish(Task<DiceQuestNetworkModule::StatePackage> call);
+  /// Whatever became of their run; the meters on the screen count them. False while some have no answer.
+  Task<bool> CollectOwedPrizes(CancellationToken token);
+  bool IsOwedPrizes() const { return !_use.Record->Get()->UnansweredRewards.empty(); }
+  /// Once for each run, also when the answer to the activation was lost.
+  void WelcomeToRun();
+  NetworkResult TakeAnswer(const DiceQuestNetworkModule::StatePackage& package);
 
   Needs _use;
   Ref<ILogger> _logger = GetLogger<DiceQuestService>();
   DiceQuestServiceState _state = DiceQuestServiceState::Inactive;
   std::optional<CancellationSource> _refresh;
+  CancellationSource _stopped;
+  bool _isCollecting = false;
   std::string _userId;  // a new login of the same user is announced as a change too
   bool _isPlaceUnknown = false;
   std::vector<Subscription> _subscriptions;

@@ -1,5 +1,6 @@
 #include "events/dice/states/DiceQuestErrorHandlingController.h"
 
+#include "base/FrameLoop.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::DiceQuest {
@@ -17,13 +18,16 @@ Task<> DiceQuestErrorHandlingController::OnInitialize(CancellationToken) {
 Task<> DiceQuestErrorHandlingController::ShowOopsPopup(CancellationToken token) {
   namespace Terms = Common::Localization::DiceQuest;
   constexpr int kOopsPopupWidth = 1400;
-  if (std::exchange(_isTelling, true)) co_return;
+  if (std::exchange(_isTelling, true)) co_return co_await WaitUntil([this] { return !_isTelling; }, token);
+  struct Guard {
+    bool& IsTelling;
+    ~Guard() { IsTelling = false; }
+  } guard{_isTelling};
   Common::GenericPopupRequest request(_use.Canvas->CanvasTransform(), Common::GetTranslation(Terms::OopsPopup_Title),
                                       Common::GetTranslation(Terms::OopsPopup_Text),
                                       {Common::PopupButtonConfiguration::Ok()},
                                       Common::PopupClosing::CloseButtonAndBackdrop, kOopsPopupWidth);
   co_await Children().RunToDispose(_use.Popup, request, {.Token = token});
-  _isTelling = false;
 }
 
 Task<> DiceQuestErrorHandlingController::Running(CancellationToken token) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "events/dice/canvas/DiceQuestCanvasViewModel.h"
+#include "events/dice/service/DiceQuestService.h"
 #include "events/dice/states/DiceQuestEvents.h"
 #include "presentation/windows/alerts/NativePopupController.h"
 #include "presentation/windows/popups/GenericPopupController.h"
@@ -22,6 +23,7 @@ class DiceQuestErrorHandlingController : public Controller<> {
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
+  /// Ends when the player has closed it. There is one at a time.
   Task<> ShowOopsPopup(CancellationToken token);
 
   Needs _use;

@@ -16,6 +16,8 @@ class ExitFromDiceQuestRequestedEvent : public AnonymousControllerEvent {};
 /// A call of a state has failed. The state goes on; the board tells the player.
 struct DiceQuestNetworkEvents : Object {
   Event<> NoInternetConnection, NetworkError;
+  /// An online player has to wait for another reason.
+  void CannotCall(bool isOnline) { isOnline ? NetworkError() : NoInternetConnection(); }
 };
 
 }  // namespace Features::DiceQuest

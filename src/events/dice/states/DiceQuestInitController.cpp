@@ -36,7 +36,7 @@ Task<> DiceQuestInitController::OpenCanvas(CancellationToken token) {
   Resources().Attach(_use.CreditsMeter->SetCreditsMeterView(*canvas->CreditsMeterView));
   Resources().Attach(_use.Canvas->SetView(*canvas));
   Children().InitAndRun(_use.Credits, {}, token).Forget();
-  Children().InitAndRun(_use.Gems, {true, true, canvas->GemsMeterRoot}, token).Forget();
+  Children().InitAndRun(_use.Gems, {false, true, canvas->GemsMeterRoot}, token).Forget();
 }
 
 Task<> DiceQuestInitController::OpenBoard(CancellationToken token) {

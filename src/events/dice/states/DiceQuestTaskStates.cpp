@@ -17,17 +17,22 @@ static int CreditsIn(const Common::RewardList& rewards) {
 
 Task<std::optional<Common::RewardList>> DiceQuestTaskPrizes::Collect(CollectableReward prize, CancellationToken token) {
   if (!_use.Prizes->CanCollect()) {
-    _use.Errors->NoInternetConnection();
+    _use.Errors->CannotCall(_use.Prizes->IsOnline());
     UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = true; });
     co_return std::nullopt;
   }
   auto collected = co_await _use.Prizes->Collect({prize}, Common::SkuChangeSource::DiceQuestTaskCompleted, token);
-  bool hasFailed = !collected.IsCompleted || collected.Rewards.empty();
+  bool hasFailed = collected.Paid.empty() && !collected.HasPaidBefore;
   // Else the board would show it again at once.
   UpdateDicePlayer(*_use.Player, [&](auto& player) { player.SkipCheckCompletionReward = hasFailed; });
-  if (!hasFailed) co_return collected.Rewards;
+  if (!hasFailed) co_return collected.Paid.empty() ? Common::RewardList() : Convert(collected.Paid[0]);
   _use.Errors->NetworkError();
   co_return std::nullopt;
+}
+
+void DiceQuestTaskPrizes::CollectUnseen(const CollectableReward& prize) {
+  UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = true; });
+  Collect(prize, {}).Forget();
 }
 
 Task<StackInstruction> DiceQuestTaskRewardState::RunningForResult(CancellationToken token) {
@@ -66,10 +71,10 @@ Task<> DiceQuestTaskCompletionState::OnCollect() {
   auto rewards = co_await _use.Prizes->Collect(Payload(), token);
   token.ThrowIfCancelled();
   if (rewards) {
-    _use.Analytics->SendTaskCompletion(*rewards);
-    auto& canvas = *_use.Canvas->CanvasTransform();
-    _use.Particles->AnimateParticles({*rewards, RewardSkuId::Credits, View().CoinsFlyOutTransform()}, canvas).Forget();
-    _use.Particles->AnimateParticles({*rewards, RewardSkuId::Gems, View().GemsFlyOutTransform()}, canvas).Forget();
+    if (!rewards->empty()) _use.Analytics->SendTaskCompletion(*rewards);
+    auto canvas = _use.Canvas->CanvasTransform();
+    _use.Board->FlyToMeter(*rewards, RewardSkuId::Credits, View().CoinsFlyOutTransform(), canvas).Forget();
+    _use.Board->FlyToMeter(*rewards, RewardSkuId::Gems, View().GemsFlyOutTransform(), canvas).Forget();
   }
   _use.Sounds->Play(DiceQuestAudio::NewMission);
   _use.Board->ProcessNewTask();
@@ -130,8 +135,12 @@ Task<> DiceQuestStarterKitState::OnOpen(CancellationToken token) {
   _use.Analytics->SendImpressionDiceStarterKitPopup();
 }
 
-Task<> DiceQuestStarterKitState::OnClose() {
+void DiceQuestStarterKitState::TakeOver() {
   UpdateDicePlayer(*_use.Player, [](auto& player) { player.StarterKitCollected = true; });
+}
+
+Task<> DiceQuestStarterKitState::OnClose() {
+  TakeOver();
   return CompleteWhenHidden(BackToBoard());
 }
 
@@ -147,7 +156,7 @@ Task<> DiceQuestLastChancePopupState::OnOpen(CancellationToken token) {
   co_await OpenWindow("LastChancePopup", _canvas->CanvasTransform(), token);
   View().SetupView(_data->UserProgress().DiceBalance);
   OnTap(View().StayClicked, &DiceQuestLastChancePopupState::OnClose);
-  OnTap(View().LeaveClicked, [this] { BubbleEvent(ExitFromDiceQuestRequestedEvent()); });
+  OnTap(View().LeaveClicked, [this] { Leave(); });
 }
 
 }  // namespace Features::DiceQuest

@@ -39,7 +39,7 @@ Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(Cancellation
 
   if (auto won = _use.Data->CollectableRewards(DiceQuestRewardType::TILE_REWARD); !won.empty()) {
     if (!_use.Prizes->CanCollect()) {
-      _use.Errors->NoInternetConnection();
+      _use.Errors->CannotCall(_use.Prizes->IsOnline());
       co_return BackToBoard();
     }
     auto collected = co_await _use.Prizes->Collect(won, Common::SkuChangeSource::DiceQuestTile, token);
@@ -47,9 +47,11 @@ Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(Cancellation
       _use.Errors->NetworkError();
       co_return BackToBoard();
     }
-    for (auto& reward : collected.Rewards) {
-      co_await _use.Board->CollectTileReward(won.back().TileId, reward, token);
-      token.ThrowIfCancelled();
+    for (auto& prize : collected.Paid) {
+      for (auto& reward : _use.Prizes->Convert(prize.Rewards)) {
+        co_await _use.Board->CollectTileReward(prize.TileId, reward, token);
+        token.ThrowIfCancelled();
+      }
     }
   }
   co_await Children().RunToDispose(_use.JackpotTutorial, {}, {.Token = token});

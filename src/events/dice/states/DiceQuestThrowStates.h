@@ -1,6 +1,7 @@
 #pragma once
 #include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "events/dice/lessons/DiceQuestBoardLessons.h"
+#include "events/dice/service/DiceQuestService.h"
 #include "events/dice/states/DiceQuestTaskStates.h"
 
 namespace Features::DiceQuest {

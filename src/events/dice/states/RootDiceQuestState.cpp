@@ -15,6 +15,7 @@ Task<> RootDiceQuestState::OnInitialize(CancellationToken token) {
 
 Task<> RootDiceQuestState::Start(CancellationToken token) {
   Resources().Attach(_use.Tutorials->SetupBoardTutorialState());
+  OfferTaskRewards();
   co_await CollectMissedTileRewards(token);
   co_await Children().InitAndRun(_use.Screen, {}, token);
   token.ThrowIfCancelled();
@@ -54,10 +55,14 @@ bool RootDiceQuestState::HandleEvent(const ControllerEvent& event) {
   if (!event.As<ExitFromDiceQuestRequestedEvent>()) return RootDiceQuestStateBase::HandleEvent(event);
   if (!_machine || _isLeaving) return true;
   _isLeaving = true;
-  UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = false; });
+  OfferTaskRewards();
   RequestMessages();
   _machine->ShowNow(StateMachineTools::Exit());
   return true;
+}
+
+void RootDiceQuestState::OfferTaskRewards() {
+  UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = false; });
 }
 
 void RootDiceQuestState::RequestMessages() {

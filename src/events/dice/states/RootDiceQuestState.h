@@ -41,6 +41,8 @@ class RootDiceQuestState : public RootDiceQuestStateBase {
   Task<> Start(CancellationToken token);
   /// Those that the player has left on the board at an earlier visit.
   Task<> CollectMissedTileRewards(CancellationToken token);
+  /// One that couldn't be fetched waits until the next visit, which may come after a kill.
+  void OfferTaskRewards();
   Task<> RunMachine(CancellationToken token);
   void RequestMessages();
 

@@ -1,6 +1,7 @@
 #include "events/tournaments/service/TournamentService.h"
 
 #include "base/Log.h"
+#include "engine/device/Preferences.h"
 
 namespace Features::Tournaments {
 
@@ -10,6 +11,20 @@ using Playfield::Data::Cards::CardFaceType;
 using enum TournamentDataState;
 
 static constexpr double kFetchDelay = 300, kExceptionalFetchDelay = 10;
+
+/// Names the run that was joined before the present one, until its end was seen: the player's record has room for one.
+static constexpr auto kFormerRunKey = "TournamentFormerRunId";
+
+static void KeepFormerRun(const std::string& runId) {
+  auto& preferences = Engine::Preferences::Current();
+  if (preferences.Get(kFormerRunKey).value_or("") == runId) return;
+  preferences.Set(kFormerRunKey, runId);
+  try {
+    preferences.Save();
+  } catch (const std::exception&) {  // it still holds until the game ends
+    GetLogger<TournamentServiceWrapper>()->Warning("The preferences can't be saved", std::current_exception());
+  }
+}
 
 TournamentServiceWrapper::TournamentServiceWrapper(ServiceNeeds needs)
     : ContestFetch(needs.Fetches, {.Tag = ContestTag::Tournament}), _use(std::move(needs)) {
@@ -167,7 +182,7 @@ TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& ru
 void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {
   Common::Update(*_use.Player, [&](auto&) {
     Properties().EndTime = run.TimeRange.EndTime;
-    if (Result().RunId != run.RunId) _formerRunId = std::exchange(Result().RunId, run.RunId);
+    if (Result().RunId != run.RunId) KeepFormerRun(std::exchange(Result().RunId, run.RunId));
   });
 }
 
@@ -227,7 +242,7 @@ void TournamentServiceWrapper::ShowFailure(ContestFailure failure) {
 /// was seen. It may also come when the next run has been joined already.
 Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
   co_await ToMainThread();
-  bool isOwn = payload.RunId == Result().RunId || payload.RunId == _formerRunId;
+  bool isOwn = payload.RunId == Result().RunId || payload.RunId == Engine::Preferences::Current().Get(kFormerRunKey);
   if (payload.RunId.empty() || !isOwn || IsSettled()) co_return;
   if (!payload.HasReward) {
     Common::Update(*_use.Player, [&](auto&) {
@@ -243,7 +258,7 @@ Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
 
 void TournamentServiceWrapper::OnBonusCollected() {
   Common::Update(*_use.Player, [&](auto&) { Result().RunId.clear(); });
-  _formerRunId.clear();
+  KeepFormerRun("");
   if (!IsIn(Reward)) return;
   auto data = std::make_shared<TournamentData>(*_currentTournamentData);
   data->TournamentBonus->BonusId = 0;
@@ -252,7 +267,7 @@ void TournamentServiceWrapper::OnBonusCollected() {
 
 void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
   _recentRank.reset();
-  _formerRunId.clear();
+  KeepFormerRun("");
   if (!hasReward) Common::Update(*_use.Player, [&](auto&) { Result() = {}; });
   if (IsFlagOn()) return StartFetchTournamentData(true).Forget();
   StopFetch();

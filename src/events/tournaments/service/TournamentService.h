@@ -95,7 +95,6 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   ServiceNeeds _use;
   Ref<const TournamentData> _currentTournamentData;
   std::optional<TournamentRun> _readRun;                // whose board is being read
-  std::string _formerRunId;                             // joined before the present one, its end not seen yet
   std::optional<std::string> _additionalDataText;       // of the run in hand
   std::optional<TournamentTimeRange> _recentTimeRange;  // of the run that was shown last
   std::optional<std::int32_t> _recentRank;

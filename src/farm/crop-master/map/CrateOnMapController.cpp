@@ -31,8 +31,11 @@ Task<> CrateOnMapController::OnInitialize(CancellationToken token) {
 // Also called for changes of the record that have nothing to do with the crate, while the stars still count up. On a
 // new device the feature is switched on only when the map stands already.
 Task<> CrateOnMapController::Refresh(CancellationToken token) {
+  bool isOnMap = _use.Facade->IsCrateOnMap(_use.Payload->MapIndex);
+  _use.Crate->SetVisible(isOnMap);
+  if (!isOnMap) co_return;
   if (_use.Crate->View()) co_return ShowProgress();
-  if (_isPut || !_use.Facade->IsCrateOnMap(_use.Payload->MapIndex)) co_return;
+  if (_isPut) co_return;
   _isPut = true;
   try {
     co_await PutCrate(token);
@@ -65,8 +68,7 @@ CrateOnMapController::CrateLook CrateOnMapController::GetLook() const {
     auto game = _use.Facade->MiniGameData();
     return {game.Crate, game.TotalEarnedStars, true};
   }
-  bool isKnown = status != FeatureStatus::Disabled && status != FeatureStatus::EndOfMaps;
-  if (!isKnown || status == FeatureStatus::Locked) return {};
+  if (status == FeatureStatus::Locked) return {};
   auto progression = _use.Facade->ProgressionData();
   return {progression.Crate, progression.TotalEarnedStars, progression.IsCropCompleted};
 }

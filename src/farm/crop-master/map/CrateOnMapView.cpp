@@ -31,6 +31,11 @@ void CrateOnMapViewModel::Place(CrateOnMapView& view, Engine::vec2 position, int
   _levelPlacement = levelPlacement;
   Updated();
 }
+void CrateOnMapViewModel::SetVisible(bool isVisible) {
+  if (!_view || _view->Owner().IsActive() == isVisible) return;
+  _view->Owner().SetActive(isVisible);
+  Updated();
+}
 void CrateOnMapViewModel::SetCrateType(CrateType crate) const {
   if (_view) _view->SetCrateType(crate);
 }

@@ -37,11 +37,12 @@ class CrateOnMapView : public Engine::Component, public Engine::IPointerClick {
 class CrateOnMapViewModel : public Object, public Map::ICrateOnMapView {
  public:
   CrateOnMapView* View() const { return _view.Get(); }  ///< none: the crate stands on another map
-  int LevelPlacement() const override { return _view ? _levelPlacement : 0; }
+  int LevelPlacement() const override { return _view && _view->Owner().IsActive() ? _levelPlacement : 0; }
   Engine::vec2 Position() const { return _view ? Engine::vec2(_view->Owner().Position()) : Engine::vec2(0); }
 
   void Place(CrateOnMapView& view, Engine::vec2 position, int levelPlacement);
   // Nothing happens without a crate.
+  void SetVisible(bool isVisible);
   void SetCrateType(CrateType crate) const;
   void SetStars(int stars) const;
 

@@ -27,7 +27,10 @@ Task<StackInstruction> GoToMostProfitablePlayerMarkerState::RunningForResult(Can
   auto played = Common::TryGetPlayerLevelProperty(*_use.Crops->Get(), level);
   LevelProposal::MainMapLevelProposalStateEvent request(level, played ? int(played->NumStars) : 0, stone->Position(),
                                                         _use.Canvas->OwnerLink(), _use.Canvas->UICamera());
-  co_return ManyStates().GoTo(_use.Marker).WithPayload(request).GoTo(_use.Proposal).WithPayload(request.Copy()).Done();
+  // The popup takes this state's place: one that fails goes back, and would be asked for again for ever.
+  StackInstruction steps;
+  steps.Many = {GoTo(_use.Proposal).Forward().WithPayload(request.Copy()), GoTo(_use.Marker).WithPayload(request)};
+  co_return steps;
 }
 
 }  // namespace Features::CropMaster

@@ -19,6 +19,7 @@ class UnlockFirstLevelOfNextCropOnMapEnterController : public Controller<> {
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override;
   bool IsLevelUpRequired() const;
+  Task<bool> IsSure(CancellationToken token);
 
   Needs _use;
 };

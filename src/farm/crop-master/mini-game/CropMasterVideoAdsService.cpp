@@ -32,6 +32,8 @@ bool CropMasterVideoAdsService::EnterVideoAdPlacementState() {
     return refuse(
         fmt::format("there is no more slots. Remaining slots = {}, Reward = {}", game.GetRemainingSlots(), picks));
   }
+  GetLogger<CropMasterVideoAdsService>()->Information(
+      fmt::format("EnterVideoAdPlacementState. There is video ad with extra picks amount = {}", picks));
   _reward = std::move(rewards);
   return true;
 }

@@ -1,5 +1,7 @@
 #include "farm/crop-master/mini-game/MiniGameStates.h"
 
+#include <fmt/format.h>
+
 #include <ranges>
 
 #include "base/WhenAll.h"
@@ -45,6 +47,8 @@ Task<StackInstruction> CropMasterMiniGamePlayState::RunningForResult(Cancellatio
 void CropMasterMiniGamePlayState::OnPrizeClicked(int place) {
   if (_picksLeft <= 0 || _use.Facade->MiniGameData().FindReward(place)) return;
   auto reward = _use.Facade->PickNextMiniGameReward(place);
+  Logger().Information(
+      fmt::format("Picked prize with id = {}, Type = {}, Amount = {}", place, ToText(reward.Kind), reward.Amount));
   --_picksLeft;
   _pickAnimations.push_back(ShowPick(reward));
 }
@@ -83,13 +87,14 @@ Task<> CropMasterMiniGameCollectOrOneMoreState::ShowButtons(CancellationToken to
 
 Task<bool> CropMasterMiniGameCollectOrOneMoreState::OfferVideo(CancellationToken token) {
   auto& ui = *_use.Game.UI;
-  co_await ShowButtons(token);
+  auto buttons = ShowButtons(token);  // a tap counts as soon as its button is there
   while (true) {
     co_await WaitUntil([this] { return _isVideoClicked || _isCollectClicked; }, token);
     if (_isCollectClicked) co_return false;
     auto result = co_await _use.Videos->ShowVideoAd(token);
     _isVideoClicked = false;
     if (result == CropMasterShowVideoAdResult::Rewarded) {
+      co_await std::move(buttons);
       co_await WhenAll(TaskList(ui.VideoAdsButton().Hide(token), ui.CollectButton().Hide(token)));
       co_return true;
     }

@@ -23,12 +23,13 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
                         &_use.Cameras->Get(CameraId::CropMasterMiniGame));
   prompt.Add(_use.Prompts.Actions.Highlighter, {.TargetTransform = _use.Prompts.Overlay->HighlighterLocation(),
                                                 .TargetPosition = prompt.Project(),
-                                                .StartRectSize = {1320, 720},
-                                                .EndRectSize = {1320, 720},
+                                                .StartRectSize = {1540, 860},
+                                                .EndRectSize = {1540, 860},
                                                 .TargetAlpha = 0.6f,
                                                 .BlockRaycasts = false});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -250}, {0, 0, 183}, 0.8f, true});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -270}, {0, 0, 165}});
+  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -190}, {0, 0, 227}});
   prompt.AddText({.Offset = {-40, -430},
                   .Size = {900, 200},
                   .FontSize = 60,

@@ -1,6 +1,8 @@
 #include "farm/crop-master/mini-game/MiniGameViews.h"
 
 #include "base/Errors.h"
+#include "base/FrameLoop.h"
+#include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
 #include "presentation/localization/Terms.h"
 
@@ -81,7 +83,8 @@ Task<> CropMasterMiniGameUIView::ShowIntro(CancellationToken token) {
   return TriggerAsync(_animator, "Show", std::move(token), Common::Sample::Now);
 }
 Task<> CropMasterMiniGameUIView::ShowOutro(CancellationToken token) {
-  return Common::TriggerAsync(_animator, "Hide", std::move(token));
+  constexpr double kLongest = 2.75;
+  co_await WhenAny(TaskList(Common::TriggerAsync(_animator, "Hide", token), Delay(kLongest, token)));
 }
 
 }  // namespace Features::CropMaster

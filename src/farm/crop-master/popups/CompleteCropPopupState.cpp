@@ -30,8 +30,9 @@ Task<> CompleteCropPopupView::Init(CropProgressionData progression) {
 }
 
 Task<> CompleteCropPopupState::OnOpen(CancellationToken token) {
+  _offer = _use.Facade->DrawMiniGame();
   co_await OpenWindow("CropMasterCompletedPopup", _use.Canvas->OwnerLink(), token);
-  co_await View().Init(_use.Facade->ProgressionData());
+  co_await View().Init(_offer->Progression);
   OnTap(View().ReplayClicked, [this] {
     _use.Facade->OnCompleteCropPopupReplayClicked();
     Complete(GoTo(_use.Replay).Forward().WithoutPayload());
@@ -41,10 +42,11 @@ Task<> CompleteCropPopupState::OnOpen(CancellationToken token) {
 }
 
 StackInstruction CompleteCropPopupState::ToMiniGame() {
-  bool hasPrizes =
-      _use.Facade->Status() == FeatureStatus::MiniGame || _use.Facade->OnCompleteCropPopupGoToMiniGameClicked();
-  if (hasPrizes) return GoTo(_use.MiniGame).Forward().WithoutPayload();
-  // The map opens the next crop as it is entered.
+  bool hasBegun = _use.Facade->Status() == FeatureStatus::MiniGame;
+  if (hasBegun || (_offer && _use.Facade->OnCompleteCropPopupGoToMiniGameClicked(*_offer))) {
+    return GoTo(_use.MiniGame).Forward().WithoutPayload();
+  }
+  // Without prizes, or when the feature went off before the popup. The map opens the next crop as it is entered.
   return StateMachineTools::Exit(_use.Map).WithPayload(std::make_shared<Common::RootMapStatePayload>());
 }
 

@@ -51,6 +51,7 @@ class CompleteCropPopupState : public Common::WindowState<CompleteCropPopupView,
   StackInstruction ToMiniGame();
 
   Needs _use;
+  std::optional<MiniGameOffer> _offer;
 };
 
 /// On entering the map: a finished crop leads to the popup, a game that was left goes on.

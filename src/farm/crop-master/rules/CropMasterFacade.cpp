@@ -43,13 +43,21 @@ CropLevelIndex CropMasterFacade::LatestLevel() const {
   return GetLatestLevelIndex(*_use.Crops->Get(), *_use.Player->Get());
 }
 
-bool CropMasterFacade::HasMiniGameOf(int crop) const {
-  auto game = _use.Player->Get()->CropMasterRestoreData;
-  return game && game->IsInProgress && game->CropIndex == crop;
+bool CropMasterFacade::HasMiniGame() const {
+  auto player = _use.Player->Get();
+  auto game = player ? player->CropMasterRestoreData : nullptr;
+  if (!game || !game->IsInProgress || game->CropIndex != LatestLevel().CropIndex) return false;
+  auto crop = RecordOf(*_use.Crops->Get(), int(game->CropIndex));
+  return crop && !crop->StarChaseCollected;
+}
+
+bool CropMasterFacade::IsStatusSure() const {
+  return !_use.Options->CurrentValue()->GetHash().empty() || _use.Configs->HasServerAnswered();
 }
 
 FeatureStatus CropMasterFacade::Status() const {
   using enum FeatureStatus;
+  if (HasMiniGame()) return MiniGame;
   auto config = _use.Options->CurrentValue();
   bool isUsable = config->HasActiveValue(_use.Time->GetCurrentTime()) && config->IsValid();
   if (!_use.Flags->IsActiveFeature(FeaturesID::CropMaster) || !isUsable) return Disabled;
@@ -62,7 +70,6 @@ FeatureStatus CropMasterFacade::Status() const {
   if (!AreCropLevelsFinished(*crops, crop)) return CropInProgress;
   auto record = RecordOf(*crops, crop);
   if (record->StarChaseCollected) return MiniGamePlayed;
-  if (HasMiniGameOf(crop)) return MiniGame;
   return record->StarChaseCrateReady ? CropCompletion : AllLevelsFinished;
 }
 
@@ -155,11 +162,16 @@ void CropMasterFacade::OnCompleteCropPopupReplayClicked() {
   _use.Analytics->TrackCompleteCropPopupReplayClicked();
 }
 
-bool CropMasterFacade::OnCompleteCropPopupGoToMiniGameClicked() {
-  auto progression = ProgressionData();
+MiniGameOffer CropMasterFacade::DrawMiniGame() const {
+  MiniGameOffer offer{ProgressionData(), {}};
   auto config = _use.Options->CurrentValue();
-  auto* prizes = config->DrawMiniGameRewards(progression.LatestLevel, *_use.Random);
-  if (!prizes) {
+  if (auto* prizes = config->DrawMiniGameRewards(offer.Progression.LatestLevel, *_use.Random)) offer.Prizes = *prizes;
+  return offer;
+}
+
+bool CropMasterFacade::OnCompleteCropPopupGoToMiniGameClicked(const MiniGameOffer& offer) {
+  auto& progression = offer.Progression;
+  if (offer.Prizes.empty()) {
     GetLogger<CropMasterFacade>()->Warning("The configuration has no prizes for level " +
                                            std::to_string(progression.LatestLevel.Number()));
     MarkCollected();
@@ -170,7 +182,7 @@ bool CropMasterFacade::OnCompleteCropPopupGoToMiniGameClicked() {
   game->CropIndex = int(GetCropType(progression.LatestLevel));
   game->TotalPicks = progression.GetPicksForCrate(progression.Crate);
   game->CrateType = StarChaseType(GetVisualCrateType(progression.Crate));
-  for (auto& prize : *prizes) {
+  for (auto& prize : offer.Prizes) {
     CropMasterReward reward;
     reward.Type = prize.Type;
     reward.Count = prize.Value;

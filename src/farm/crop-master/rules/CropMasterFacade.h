@@ -1,4 +1,5 @@
 #pragma once
+#include "common/configurations/SegmentedConfigsService.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/player/records/MiniGameRecords.h"
@@ -12,6 +13,12 @@
 
 namespace Features::CropMaster {
 
+/// The prizes of a finished crop. An offer holds, whatever becomes of the feature meanwhile.
+struct MiniGameOffer {
+  CropProgressionData Progression;
+  std::vector<PickReward> Prizes;  ///< none: the configuration has no prizes for the level
+};
+
 /// Knows where the player stands with the crate of the latest crop, and makes all changes. It keeps nothing: every
 /// answer comes from the player's record and the configuration.
 class CropMasterFacade : public Object, public Common::INextLevelLock {
@@ -20,6 +27,7 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
     Ref<Common::ITimeService> Time;
     Ref<Common::ISegmentationProvider> Flags;
     Ref<Common::IOptionsMonitor<CropMasterConfig>> Options;
+    Ref<Common::ISegmentedConfigsService> Configs;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<Common::IRepository<Common::ICropDataPart>> Crops;
     Ref<Common::IRepository<Common::ITutorialDataPart>> Tutorials;
@@ -33,7 +41,10 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
   /// The record or the configuration has changed, also in the middle of one of the operations below.
   Event<> Updated;
 
+  /// A game that has begun is played to its end, also when the feature is off by now.
   FeatureStatus Status() const;
+  /// Until the server has answered, a feature that is off may be yet to come.
+  bool IsStatusSure() const;
   /// Until the crop's prizes are collected.
   bool IsNextLevelLocked() const override;
   /// The first crop with a crate.
@@ -50,9 +61,10 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
   void OnIntroPopupCrateClicked();
   void OnCompleteCropPopupShow(CompleteCropPopupOrigin origin);
   void OnCompleteCropPopupReplayClicked();
-  /// Draws the prizes and spends the extra picks. False: the configuration has no prizes for this level. The crop then
-  /// counts as collected, and the next one opens.
-  bool OnCompleteCropPopupGoToMiniGameClicked();
+  /// Draws the prizes.
+  MiniGameOffer DrawMiniGame() const;
+  /// Spends the extra picks. False: there are no prizes. The crop then counts as collected, and the next one opens.
+  bool OnCompleteCropPopupGoToMiniGameClicked(const MiniGameOffer& offer);
 
   /// The next prize, whichever place was tapped.
   MiniGameReward PickNextMiniGameReward(int place);
@@ -66,7 +78,7 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
 
  private:
   Common::CropLevelIndex LatestLevel() const;
-  bool HasMiniGameOf(int crop) const;
+  bool HasMiniGame() const;
   CropMaster::ProgressionConfig ProgressionConfigOf(Common::CropType crop) const;
   void CheckStatus(const char* operation, std::initializer_list<FeatureStatus> allowed) const;
   void MarkCollected();

@@ -14,15 +14,15 @@ bool HallOfFarmsLessonNeeds::IsReady() const {
 
 static PromptLayout LayoutWith(float textOffset, ArrowLayout arrow) {
   using namespace Engine::TextAlign;
-  return {.Hole = {{.StartSize{800}, .EndSize{400}, .Alpha = 0.82f}},
-          .Text = {{.Offset{textOffset, 300}, .Size{1400, 53}, .Alignment = Left | Middle}},
+  return {.Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
+          .Text = {{.Offset{textOffset, 260}, .Size{1400, 53}, .Alignment = Left | Middle}},
           .Arrow = arrow};
 }
 static PromptLayout MapLayout() {
-  return LayoutWith(100, {TutorialArrowKey::RoundArrowKey, {-270, 120}, {0, 180, 18}});
+  return LayoutWith(100, {TutorialArrowKey::RoundArrowKey, {-195, 110}, {0, 180, 18}});
 }
 /// The farm has the badge in a corner of the screen, with no room on its left.
-static PromptLayout FarmLayout() { return LayoutWith(500, {TutorialArrowKey::RoundArrowKey, {270, 120}, {0, 0, 18}}); }
+static PromptLayout FarmLayout() { return LayoutWith(500, {TutorialArrowKey::RoundArrowKey, {195, 110}, {0, 0, 18}}); }
 
 /// Ends with the player's tap on the badge; false when that can't be tapped.
 static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds use, PromptLayout layout,

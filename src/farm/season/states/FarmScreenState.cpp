@@ -20,17 +20,10 @@ Task<> FarmStateMachine::OnBeforeStop(Ref<ControllerBase> state, const StateStac
 
 Task<> FarmScreenState::OnInitialize(Common::RequestFarmStateEvent request, CancellationToken token) {
   _request = request;
-  try {
-    co_await Start(GetCancellationToken(token));
-  } catch (const OperationCanceled&) {
-    throw;
-  } catch (...) {
-    _machine = nullptr;
-    Logger().Error("The farm could not be entered", std::current_exception());
-  }
+  return Open(Start(GetCancellationToken(token)));
 }
 
-Task<> FarmScreenState::Start(CancellationToken token) {
+Task<std::vector<StackEntry>> FarmScreenState::Start(CancellationToken token) {
   Resources().Attach(_use.Costs->GetDisposableFromBindObject(_request.Payload));
   _use.Messages->Reached(Offers::InAppMoment::FarmOpening);
   _use.Analytics->UpdateAppearanceId();
@@ -40,7 +33,7 @@ Task<> FarmScreenState::Start(CancellationToken token) {
   if (!progress || progress->SeasonState != Common::SeasonState::Participated) {
     _use.Farm->TriggerUpdateFarmStatusByUserAction();  // the badge has promised a running season
   }
-  if (!progress) co_return;
+  if (!progress) co_return {};
 
   using Started = Task<Ref<ControllerBase>>;
   co_await WhenAll(TaskList(Started(Children().InitAndRun(_use.World, progress, token)),
@@ -49,8 +42,7 @@ Task<> FarmScreenState::Start(CancellationToken token) {
   token.ThrowIfCancelled();
   Children().InitAndRun(_use.Music, progress->SeasonId, token).Forget();
   Children().InitAndRun(_use.Badges, {}, token).Forget();
-  _machine = Children().Create(_use.Machine);
-  co_await _machine->Initialize(GetChainOfStates(), token);
+  co_return GetChainOfStates();
 }
 
 std::vector<StackEntry> FarmScreenState::GetChainOfStates() const {
@@ -62,26 +54,6 @@ std::vector<StackEntry> FarmScreenState::GetChainOfStates() const {
   return chain;
 }
 
-Task<StackInstruction> FarmScreenState::RunningForResult(CancellationToken token) {
-  RunMachine(GetCancellationToken(token)).Forget();
-  return WaitForAnswer(Answer, std::move(token));
-}
-
-Task<> FarmScreenState::RunMachine(CancellationToken token) {
-  StackEntry next;
-  try {
-    if (!_machine) {
-      co_await Children().RunToDispose(_use.FailurePopup, {}, {.Token = token});
-    } else {
-      co_await _machine->Execute(token);
-      if (auto& result = _machine->Result().Value) next = result->Entry;
-    }
-  } catch (const std::exception&) {  // the controller has logged it
-  }
-  if (token.IsCancelled()) co_return;
-  Complete(next && !next->IsExitControllerInfo() ? next : GoTo(_use.Map).WithPayload(FromFarm()));
-}
-
 bool FarmScreenState::HandleEvent(const ControllerEvent& event) {
   using StateMachineTools::Exit;
   StackEntry exit;
@@ -91,15 +63,15 @@ bool FarmScreenState::HandleEvent(const ControllerEvent& event) {
     bool isToHall = close->ExitType == Common::FarmExitType::HallOfFarms && _use.HallOfFarms;
     exit = isToHall ? _use.HallOfFarms->FromFarm(_request) : Exit(_use.Map).WithPayload(FromFarm());
   } else {
-    return RootFarmState::HandleEvent(event);
+    return SideScreenState::HandleEvent(event);
   }
-  if (_machine) _machine->ShowNow(exit);
+  LeaveFor(exit);
   return true;
 }
 
 Task<> FarmScreenState::OnStop(bool isForced) {
   _use.Analytics->UpdateAppearanceId();
-  if (_machine) co_await TryStop(_machine, isForced);
+  co_await SideScreenState::OnStop(isForced);
 }
 
 }  // namespace Features::Farm

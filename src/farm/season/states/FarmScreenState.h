@@ -4,11 +4,9 @@
 #include "farm/season/hud/FarmUiController.h"
 #include "farm/season/scene/FarmMapController.h"
 #include "farm/season/scene/FarmMusicController.h"
-#include "map/scene/api/RootMapState.h"
+#include "map/scene/api/SideScreenState.h"
 #include "presentation/badges/BadgeControllers.h"
-#include "presentation/flows/CoreStateMachine.h"
 #include "presentation/windows/MultiTouchController.h"
-#include "presentation/windows/popups/FailurePopupController.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/api/InAppTriggerNotifier.h"
 
@@ -26,9 +24,8 @@ class FarmStateMachine : public Common::CoreStateMachine {
   int _failures = 0;
 };
 
-/// One visit to the farm: its world, canvas, music and badges, and the machine of its states. Whatever goes wrong, it
-/// ends on the map.
-class FarmScreenState : public Common::RootFarmState {
+/// One visit to the farm: its world, canvas, music and badges, and the machine of its states.
+class FarmScreenState : public Common::SideScreenState<Common::RootFarmState, FarmStateMachine> {
  public:
   struct Needs {
     Ref<IFarmProgressService> Progress;
@@ -42,8 +39,6 @@ class FarmScreenState : public Common::RootFarmState {
     Factory<Common::MultiTouchController> MultiTouch;
     Factory<FarmMusicController> Music;
     Factory<Common::FarmBadgesController> Badges;
-    Factory<Common::FailurePopupController> FailurePopup;
-    Factory<FarmStateMachine> Machine;
     Factory<FarmDistributionState> Distribution;
     Factory<Offers::RootInAppState> InApps;
     Joined<FarmStates> Others;
@@ -51,20 +46,17 @@ class FarmScreenState : public Common::RootFarmState {
     Factory<Common::RootMapState> Map;
     Optional<IWayToHallOfFarms> HallOfFarms;
   };
-  explicit FarmScreenState(Needs needs) : _use(std::move(needs)) {}
+  FarmScreenState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Common::RequestFarmStateEvent request, CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
   bool HandleEvent(const ControllerEvent& event) override;
   Task<> OnStop(bool isForced) override;
-  Task<> Start(CancellationToken token);
+  Task<std::vector<StackEntry>> Start(CancellationToken token);
   std::vector<StackEntry> GetChainOfStates() const;
-  Task<> RunMachine(CancellationToken token);
 
   Needs _use;
   Common::RequestFarmStateEvent _request{nullptr};
-  Ref<FarmStateMachine> _machine;  // none when the farm could not be entered
 };
 
 }  // namespace Features::Farm

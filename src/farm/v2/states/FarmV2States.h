@@ -1,11 +1,9 @@
 #pragma once
 #include "farm/v2/api/RootFarmV2State.h"
 #include "farm/v2/scene/FarmV2Controllers.h"
-#include "map/scene/api/RootMapState.h"
+#include "map/scene/api/SideScreenState.h"
 #include "presentation/badges/BadgeControllers.h"
-#include "presentation/flows/CoreStateMachine.h"
 #include "presentation/windows/MultiTouchController.h"
-#include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Features::FarmV2 {
 
@@ -35,8 +33,8 @@ class FarmV2CoreState : public State<> {
   Factory<Common::RootMapState> _map;
 };
 
-/// One visit to the second farm. Whatever goes wrong, it ends on the map.
-class FarmV2ScreenState : public Common::RootFarmV2State {
+/// One visit to the second farm.
+class FarmV2ScreenState : public Common::SideScreenState<Common::RootFarmV2State, FarmV2StateMachine> {
  public:
   struct Needs {
     Factory<FarmV2UpdateDataController> UpdateData;
@@ -44,24 +42,17 @@ class FarmV2ScreenState : public Common::RootFarmV2State {
     Factory<FarmV2UiController> Interface;
     Factory<Common::MultiTouchController> MultiTouch;
     Factory<Common::FarmV2BadgesController> Badges;
-    Factory<FarmV2StateMachine> Machine;
     Factory<FarmV2CoreState> Core;
-    Factory<Common::FailurePopupController> FailurePopup;
     Factory<Common::RootFarmV2State> Again;
-    Factory<Common::RootMapState> Map;
   };
-  explicit FarmV2ScreenState(Needs needs) : _use(std::move(needs)) {}
+  FarmV2ScreenState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(FarmV2RequestStateEvent request, CancellationToken token) override;
-  Task<StackInstruction> RunningForResult(CancellationToken token) override;
   bool HandleEvent(const ControllerEvent& event) override;
-  Task<> OnStop(bool isForced) override;
-  Task<> Start(CancellationToken token);
-  Task<> RunMachine(CancellationToken token);
+  Task<std::vector<StackEntry>> Start(CancellationToken token);
 
   Needs _use;
-  Ref<FarmV2StateMachine> _machine;  // none when the farm could not be entered
 };
 
 }  // namespace Features::FarmV2

@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
+#include "common/animation/DravEase.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
 
@@ -30,8 +31,8 @@ Task<> AddDiceQuestEnergyEffectsView::MoveAnimationAsync(Engine::vec3 destinatio
   co_await Delay(config.DelayBeforeStart, token);
   float half = config.MovementDuration / 2, top = std::max(node.WorldPosition().y, destination.y) + config.ShiftYMove;
   Engine::Sequence height;
-  height.Append(MoveWorldTo(node, Along::Y, top, half).By(Ease::OutSine));
-  height.Append(MoveWorldTo(node, Along::Y, destination.y, half).By(Ease::InSine));
+  height.Append(MoveWorldTo(node, Along::Y, top, half).By(Common::DravEase::INTERPOLATION_SMOOTHERSTEP_OUT));
+  height.Append(MoveWorldTo(node, Along::Y, destination.y, half).By(Common::DravEase::INTERPOLATION_SMOOTHERSTEP_IN));
   co_await WhenAll(
       TaskList(ScaleTo(node, config.ToScale, config.MovementDuration).By(Ease::Linear).Await(token),
                MoveWorldTo(node, Along::X, destination.x, config.MovementDuration).By(Ease::Linear).Await(token),

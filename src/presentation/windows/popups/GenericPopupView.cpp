@@ -94,7 +94,9 @@ void GenericPopupView::PrepareCloseButton(bool hasToShowCloseButton) {
 
 void GenericPopupView::PrepareBkgClickArea(bool hasToCloseOnBkgClick) {
   if (hasToCloseOnBkgClick) {
-    _clicks.push_back(_backgroundButton->Clicked.Subscribe([this] { OnCloseButtonClick(); }));
+    _clicks.push_back(_backgroundButton->Clicked.Subscribe([this] {
+      if (IsVisible()) OnCloseButtonClick();  // not by the second of two quick taps that opened it
+    }));
   }
 }
 

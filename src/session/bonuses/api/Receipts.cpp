@@ -32,4 +32,9 @@ void AddReceipt(PlayerData& player, std::string receipt) {
   player.AdditionalFields[kReceiptsMember] = ToJson(receipts);
 }
 
+void RemoveReceipt(PlayerData& player, const std::string& receipt) {
+  auto receipts = ReceiptsOf(player);
+  if (std::erase(receipts, receipt)) player.AdditionalFields[kReceiptsMember] = ToJson(receipts);
+}
+
 }  // namespace Common

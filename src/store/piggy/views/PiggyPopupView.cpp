@@ -37,7 +37,9 @@ void PiggyPopupView::Describe(Fields<PiggyPopupView>& f) {
 
 void PiggyPopupView::OnCreated() {
   Bind(_closeButton, CloseButtonClicked);
-  Bind(_backgroundButton, CloseButtonClicked);
+  Bind(_backgroundButton, [this] {
+    if (_hasArrived) CloseButtonClicked();  // not by the second of two quick taps on the pig
+  });
   Bind(_infoButton, InfoButtonClicked);
   Bind(_shopRedirectButton, ShopRedirectButtonClicked);
 }
@@ -71,6 +73,7 @@ Task<> PiggyPopupView::Show() {
   _showAudio->Play();
   Figure().ToggleAudio(true);
   co_await Play("PopupShow");
+  _hasArrived = true;
   _piggyPopupProgressView->ShowMaxedOutIconIfNeeded();
 }
 

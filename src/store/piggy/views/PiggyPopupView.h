@@ -55,7 +55,7 @@ class PiggyPopupView : public Common::ViewWithButtons {
   Engine::Link<Common::DynamicAssets::DynamicView> _dynamicView;
   float _widthWithExtras = 0;
 
-  bool _isBought = false;
+  bool _hasArrived = false, _isBought = false;
   CancellationSource _playing;
 };
 
