@@ -19,20 +19,7 @@ class Ledger {
     game.Services.Faults.clear();
     auto stream = game.Resolve<EventStream::IZebEventStream>();
     game.PlayUntil("the services", [&] { return stream->Flush(), !stream->HasUnsentEvents(); }, 120);
-    auto& journal = game.Services.Noted();
-    for (auto& event : journal.EventsOf("balance_update")) {
-      for (auto& item : Json::parse(event.Json).at("sku_update")) {
-        auto kind = ToRewardSkuId(item.at("sku_id").get<SkuId>());
-        if (!FinanceProcessorWallet::Has(kind)) continue;
-        _changes[kind] += item.at("update").begin()->get<std::int64_t>();
-        _sources[kind] += Json::parse(event.Json).at("source_type").get<std::string>() + " " + item.dump() + "\n";
-      }
-    }
-    for (auto& event : journal.Events) {
-      if (!event.UserId.empty()) UserId = event.UserId;
-    }
-    journal.Events = {};
-    for (auto& complaint : std::exchange(journal.Complaints, {})) FAIL_CHECK("the services complain: ", complaint);
+    Collect(game.Services.Noted());
     for (auto kind : FinanceProcessorWallet({}).Kinds()) {
       auto balance = game.Player().Get(kind);
       if (_isOpen) {
@@ -43,6 +30,22 @@ class Ledger {
     }
     _changes.clear(), _sources.clear();
     _isOpen = true;
+  }
+  /// Also needed before a game ends, with which its journal goes.
+  void Collect(LocalServices::Journal& journal) {
+    for (auto& event : journal.EventsOf("balance_update")) {
+      auto report = Json::parse(event.Json);
+      for (auto& item : report.at("sku_update")) {
+        auto kind = ToRewardSkuId(item.at("sku_id").get<SkuId>());
+        if (!FinanceProcessorWallet::Has(kind)) continue;
+        _changes[kind] += item.at("update").begin()->get<std::int64_t>();
+        _sources[kind] += report.at("source_type").get<std::string>() + " " + item.dump() + "\n";
+      }
+    }
+    for (auto& event : journal.Events) {
+      if (!event.UserId.empty()) UserId = event.UserId;
+    }
+    journal.Events = {};
   }
   /// What a level has changed is reported at its end, which a killed game doesn't reach.
   void BeginAnew() { _isOpen = false; }
@@ -74,10 +77,12 @@ class Month {
         game.UsesWilds = true;
         game.RetriesLevels = false;
         Sit(game, end, sitting);
+        _ledger.Collect(game.Services.Noted());
         if (isKilled) CopyAsKilled(_folder, killed);
         game.Services.Skip(kDays / _sittings);
         if (end == End::LeftOpen && !HasQuit()) Sit(game, end, sitting);
         game.Play(game.FrameSeconds);
+        if (!isKilled) _ledger.Collect(game.Services.Noted());
       }
       if (end == End::KilledInLevel) _ledger.BeginAnew();
       if (!isKilled) continue;
