@@ -18,7 +18,7 @@ class Image : public Graphic, public ILayoutPart {
   };
 
   const Sprite& Picture() const { return _sprite; }
-  void SetPicture(Sprite sprite) { Set(_sprite, std::move(sprite)); }
+  void SetPicture(const Sprite& sprite) { Set(_sprite, sprite); }
   Mode DrawMode() const { return _mode; }
   void SetDrawMode(Mode mode) { Set(_mode, mode); }
   bool PreservesAspect() const { return _preserveAspect; }

@@ -107,7 +107,7 @@ class MasterLeaguesInfoPopupRequest : public GenericPopupRequest {
   MasterLeaguesInfoPopupRequest(Parent parent, PopupText title, PopupText text);
   static MasterLeaguesInfoPopupRequest GetMastersLeagueBadgeInfoPopupRequest(Parent parent, PopupText title,
                                                                              PopupText text) {
-    return {std::move(parent), std::move(title), std::move(text)};
+    return {parent, std::move(title), std::move(text)};
   }
 };
 
