@@ -213,7 +213,11 @@ class Newcomer : public LevelPlayer {
       return TapPixel(choice.Pixel, "presses " + choice.Node->Name() + " " + choice.Label);
     }
     if (isPatient) return Wait();
-    if (++blind % 2) return TapPixel(Engine::Screen::Size() / 2.f, "taps the middle");
+    if (++blind % 2) {
+      auto* hand = ShownByLesson<Tutorial::TutorialHandView>(*this);
+      if (hand) return TapPixel(PixelOf(*hand->Owner().Find("Ripple")), "taps where the hand points");
+      return TapPixel(Engine::Screen::Size() / 2.f, "taps the middle");
+    }
     Note("presses the back key");
     PressBack();
     _lastTouch = Now();

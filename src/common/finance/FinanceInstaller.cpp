@@ -5,7 +5,6 @@
 #include "common/finance/IdleFeatures.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/finance/RewardFormats.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/finance/meters/TransactionAnimationController.h"
 
 namespace Common {
@@ -37,7 +36,6 @@ void InstallFinance(Container& container) {
   InstallIdleFeatures(container);
   container.Bind<GoodsAnalytics>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
-  container.Bind<CreditsMeterViewModel>().Single();
   container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();
   container.Bind<RewardFormatConverterFacade>().As<IRewardFormatConverterFacade>().Single();
   container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();

@@ -3,12 +3,12 @@
 #include <fmt/format.h>
 
 #include "base/Container.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
 #include "events/pass/api/MissionsPopupState.h"
 #include "farm/glade/states/GladeStates.h"
 #include "framework/states/Door.h"
 #include "map/level-start/api/LevelProposalRequests.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/popups/PopupStates.h"
