@@ -2,6 +2,7 @@
 // driver is told to do nothing, so that the time is our own work.
 #include <doctest/doctest.h>
 
+#include "bench/IdleDriver.h"
 #include "engine/app/Application.h"
 #include "engine/ui/ScrollView.h"
 #include "events/tournaments/api/TournamentLeaderboardView.h"
@@ -9,16 +10,10 @@
 
 using namespace Features::Tournaments;
 
-static double MillisecondsOf(auto work) {
-  auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
 TEST_CASE("a board of 600 rows") {
   constexpr int kRows = 600, kFrames = 1200;
   Engine::Application::KeepLargeBlocks();
-  setenv("GALLIUM_NOOP", "1", 1);
+  IdleDriver driver;
   StateTest game;
   game.Screen.Resize({2340, 1080});
   game.Screen.Drawing().DrawsEachFrame = true;

@@ -3,23 +3,15 @@
 // driver is told to do nothing and the time is the main thread's own, so neither the rasteriser nor other programs
 // count.
 #include <doctest/doctest.h>
-#include <epoxy/gl.h>
 #include <malloc.h>
 
-#include <ctime>
-
+#include "bench/IdleDriver.h"
 #include "engine/app/Application.h"
 #include "presentation/windows/loaders/LoaderViews.h"
 #include "tests/Newcomer.h"
 
 namespace {
 constexpr double kLongestFrame = 16;  // milliseconds
-
-double ThreadMilliseconds() {
-  timespec time;
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 double HeapMegabytes() {
   auto heap = mallinfo2();
@@ -30,20 +22,6 @@ int CountNodes(const Engine::Node& node) {
   int count = 1;
   for (auto& child : node.Children()) count += CountNodes(*child);
   return count;
-}
-
-// A driver that does nothing still copies all pixels and vertices, and never frees them. So it gets none.
-int gTextures = 0;
-void KeepDataFromDriver() {
-  static GLuint last = 1'000'000;
-  epoxy_glGenTextures = [](GLsizei, GLuint* name) { *name = ++last, ++gTextures; };
-  epoxy_glDeleteTextures = [](GLsizei, const GLuint*) { --gTextures; };
-  epoxy_glBindTexture = [](auto...) {};
-  epoxy_glTexImage2D = [](auto...) {};
-  epoxy_glTexSubImage2D = [](auto...) {};
-  epoxy_glGenerateMipmap = [](auto...) {};
-  epoxy_glBufferData = [](auto...) {};
-  epoxy_glDrawElements = [](auto...) {};
 }
 
 bool ShowsLoader(const GameTest& game) {
@@ -57,8 +35,7 @@ bool ShowsLoader(const GameTest& game) {
 
 TEST_CASE("many rounds of map and level") {
   Engine::Application::KeepLargeBlocks();
-  setenv("GALLIUM_NOOP", "1", 1);
-  KeepDataFromDriver();
+  IdleDriver driver;
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
   int rounds = std::getenv("ROUNDS") ? std::atoi(std::getenv("ROUNDS")) : 200;
   TestFolder folder;
@@ -98,7 +75,7 @@ TEST_CASE("many rounds of map and level") {
     game.Services.Noted().Events = {};
     if (round % 10) continue;
     std::printf("round %3d, level %3d: %6.1f MB, %5d nodes, %3d textures\n", round, game.LevelNumber(), HeapMegabytes(),
-                CountNodes(game.Screen.Scene.Root()), gTextures);
+                CountNodes(game.Screen.Scene.Root()), driver.Textures);
   }
   std::printf("%ld frames of %.2f ms on average; above %.0f ms:\n", frames, total / double(frames), kLongestFrame);
   for (auto& [screen, entry] : slow)

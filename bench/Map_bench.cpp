@@ -3,16 +3,11 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "bench/IdleDriver.h"
 #include "engine/app/Application.h"
 #include "tests/MapPlayer.h"
 
 namespace {
-double MillisecondsOf(auto work) {
-  auto start = std::chrono::steady_clock::now();
-  work();
-  return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
-}
-
 int LongestMap() {
   return std::ranges::max(std::views::iota(0, int(kLastMapIndex) + 1), {},
                           [](int map) { return GameConstants::CalculateProgressPerMap(MapIndex(map)); });
@@ -22,7 +17,7 @@ int LongestMap() {
 TEST_CASE("the longest map") {
   constexpr int kFrames = 1200;
   Engine::Application::KeepLargeBlocks();
-  setenv("GALLIUM_NOOP", "1", 1);
+  IdleDriver driver;
   LogCapture log;  // a deal that misses its bounds is of no concern here
   MapPlayer game;
   game.StandAtCrop(GetEndCropIndexFromAssets(MapIndex(LongestMap())));

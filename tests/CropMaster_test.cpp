@@ -159,6 +159,9 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.PlayUntil("a level's popup", [&] { return game.Find("_playBtn"); });
     CHECK((game.Status() == FeatureStatus::CropCompletion && game.CurrentLevel() == CropLevelIndex(3, 0)));
   }
+  // As on a new device, which has the record before it knows of any feature.
+  remove_all(folder.Path / "files/Library/Configs");
+  remove_all(folder.Path / "files/Library/Temp");
   CropPlayer game(folder.Path, 0);
   game.PlayUntil("the map", [&] { return game.IsOnMap(); });
   CHECK(game.Latest().CropIndex == 3);
@@ -267,6 +270,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.WaitForWindow("CropMasterCompletedPopup");
   game.SwitchOff();
   CHECK(!game.IsCrateShown());
+  game.Services.Faults.push_back({.Is = LocalServices::Fault::Kind::NoAnswer, .Count = LocalServices::Fault::kAlways});
   auto download = std::make_shared<NoDownload>(container);
   container.Bind<IAssetProvider>(download);
   game.Tap("_pickPrizesButton");

@@ -1,7 +1,9 @@
 // Seconds: 240
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "base/Random.h"
+#include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Sight.h"
@@ -165,6 +167,76 @@ TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do
   CHECK(game.MarkedTile() == game.Progress().TileId);
 }
 
+TEST_CASE("gems fly to a meter that is only shown meanwhile") {
+  BoardPlayer game;
+  auto isShown = [&] { return game.Shows("GemsMeter"); };
+  CHECK(!isShown());
+  game.Give(RewardSkuId::Gems, 5);
+  game.Resolve<Features::DiceQuest::DiceQuestBoardViewModel>()
+      ->CollectTileReward(3, std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 5), {})
+      .Forget();
+  game.Play(0.5);
+  CHECK(isShown());
+  game.DrawPictures("gems");
+  game.PlayUntil("the meter's end", [&] { return !isShown(); });
+}
+
+TEST_CASE("once the time is up the player may throw the last dice, or leave them") {
+  BoardPlayer game;
+  constexpr double kDay = 86'400'000, kMinute = 60'000;
+  auto left = double(game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->EventTimeLeftInMs());
+  game.Services.Skip((left + kMinute) / kDay);
+  game.Play(1);
+  auto leave = [&](const char* answer) {
+    game.Touch("_exitButton");
+    game.PlayUntil("the last chance", [&] { return game.Shows("LastChancePopup"); });
+    game.Play(1);
+    game.DrawPictures("last_chance");
+    game.Touch(answer);
+    game.Play(1);
+  };
+  leave("LastChancePopup/Window/_stayBtn");
+  auto before = game.Place();
+  game.Throw();
+  CHECK(game.Place() != before);
+  leave("LastChancePopup/Window/_leaveBtn");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  game.OpenBoard();
+  game.PlayUntil("the next run's start dice", [&] { return game.Shows("DiceQuestStarterKitPopup"); });
+}
+
+TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") {
+  DicePlayer game;
+  game.WaitForBadge();
+  game.SkipDiceLessons();
+  game.Dice().StarterKitCollected = false;
+  LogCapture log;
+  BreakAssets(*game.Runner->Game(),
+              {"DiceQuestInfoPopup", "DiceQuestStarterKitPopup", "DiceQuestTaskCompletionPopup", "LastChancePopup"});
+  game.OpenBoard();
+  game.WaitForIdleBoard();
+  game.Touch("_infoButton");
+  game.Give(RewardSkuId::DiceQuestDice, 20);
+  auto credits = game.Player().Credits;
+  while (game.Progress().TaskId == 0) game.Throw();
+  game.WaitForIdleBoard();
+  CHECK(game.Quest().RewardsToCollect.empty());
+  CHECK(game.Player().Credits >= credits + 3000);
+  game.Services.Skip(4);
+  game.Play(1);
+  game.Touch("_exitButton");
+  game.WaitForMap();
+  ComeBackAfter(game, 1);
+  for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
+    game.WaitForBadge();
+    BreakAssets(*game.Runner->Game(), {key});
+    game.Touch("DiceQuestBadge/_badgeButton");
+    game.Press("OK");
+    game.WaitForMap();
+  }
+}
+
 TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
   TestFolder device, killed;
   std::int64_t credits = 0;
@@ -224,6 +296,7 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.DrawPictures("bought");
     dice = game.Progress().DiceBalance;
     CHECK(dice == 12);
+    CHECK(game.Find("Bubble/Count/_countText")->Get<Engine::Text>()->Get() == "0");  // until it closes
     CopyAsKilled(device, killed);
     game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
     game.Throw();

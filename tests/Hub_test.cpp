@@ -1,8 +1,8 @@
 // Seconds: 70
 // The loop of the map: what happens when the player arrives, and what the idle map answers.
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/time/ITimeService.h"
+#include "engine/sound/AudioSource.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/api/GiftCouponBonusEventSender.h"
@@ -10,6 +10,7 @@
 #include "map/hub/api/OutOfCreditsEvent.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/api/RootMapState.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/CommonRequests.h"
 #include "tests/LevelPlayer.h"
 #include "tests/Progress.h"
@@ -23,6 +24,12 @@ struct HubPlayer : LevelPlayer {
     WaitForMap();
   }
   Ref<CoreMapState> Hub() const { return FindRunning<CoreMapState>(*RootController::Instance()); }
+  bool HearsCreditsMeter() const {
+    auto channel = std::to_string(Resolve<CreditsMeterViewModel>()->View()->Owner().InstanceId()) + "/";
+    return std::ranges::any_of(Screen.Scene.Root().AllBelow<Engine::AudioSource>(), [&](auto* source) {
+      return source->IsPlaying() && source->Owner().Name().starts_with(channel);
+    });
+  }
   bool IsShown(std::string_view path) const { return Find(path) && Find(path)->IsActiveInTree(); }
   void WaitFor(std::string_view popup) {
     PlayUntil("a popup", [&] { return IsShown(popup); });
@@ -94,6 +101,7 @@ TEST_CASE("a finished crop, a harvest, a skipped hour and a restart: each reward
     CHECK(game.Harvest() == game.Prize());
     game.Play(1.6);
     game.WritePictures("harvest_flying");
+    game.PlayUntil("the meter ticks", [&] { return game.HearsCreditsMeter(); });
     CHECK(game.Harvest() == 0);
     game.Play(3);
     game.WritePictures("harvest_lines");

@@ -1,10 +1,10 @@
 #pragma once
 #include "common/analytics/IAnalyticsStream.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/records/UnsyncedData.h"
 #include "engine/device/AppStore.h"
 #include "engine/ui/Canvas.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "store/purchase/api/IPaymentsFacade.h"
 #include "store/shop/views/StorePopupView.h"
 #include "tests/MapPlayer.h"

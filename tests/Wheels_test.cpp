@@ -3,11 +3,11 @@
 
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardTexts.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/WheelRecords.h"
 #include "common/player/world/GameConstants.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/SurePlayer.h"
 

@@ -201,7 +201,10 @@ void ReadJson(std::string_view text, Visitor<JsonReader&> read, void* context) {
   if (!free.empty()) free.pop_back();
   struct GiveBack {
     std::unique_ptr<ondemand::parser>& Parser;
-    ~GiveBack() { free.push_back(std::move(Parser)); }
+    ~GiveBack() {
+      constexpr size_t kMostKept = 100'000;  // bytes of text, for each of which it keeps five
+      if (Parser->capacity() <= kMostKept) free.push_back(std::move(Parser));
+    }
   } giveBack{parser};
 
   // The outermost value is treated otherwise than all others by this parser; a list around it makes it one of them.

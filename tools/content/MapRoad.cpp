@@ -175,8 +175,10 @@ void PlanRoad(MapPlan& plan) {
   }
   plan.Length = plan.Stones.back().back().X + kAfterLastStone;
   if (plan.Index + 1 == kMaps) {  // the masters league's badge stands between the two
-    x = Walk(plan, plan.Stones.back().back().X + 1120, 0);
+    auto last = plan.Stones.back().back();
+    x = Walk(plan, last.X + 1120, 0);
     plan.Stones.push_back({take(0)});
+    plan.Taken.push_back({last.X + 290, last.Y - 260, last.X + 830, last.Y + 420});
   } else {
     plan.Goal = take(0);
   }

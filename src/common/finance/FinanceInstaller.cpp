@@ -2,10 +2,8 @@
 
 #include "common/finance/FeatureGoods.h"
 #include "common/finance/FinanceAnalytics.h"
-#include "common/finance/IdleFeatures.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/finance/RewardFormats.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/finance/meters/TransactionAnimationController.h"
 
 namespace Common {
@@ -34,10 +32,8 @@ void InstallFinance(Container& container) {
   BindGoods<DiceFinanceProcessor>(container);
   BindGoods<NarrativeFinanceProcessor>(container);
   BindGoods<FarmHarvestMultiplierFinanceProcessor>(container);
-  InstallIdleFeatures(container);
   container.Bind<GoodsAnalytics>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
-  container.Bind<CreditsMeterViewModel>().Single();
   container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();
   container.Bind<RewardFormatConverterFacade>().As<IRewardFormatConverterFacade>().Single();
   container.Bind<FinanceAnalytics>().As<IFinanceAnalytics>().Single();

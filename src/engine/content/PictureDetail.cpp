@@ -13,17 +13,17 @@ void PictureDetail::ChooseFor(int rows) {
   gIsHalf = rows <= kMostForHalf;
 }
 
-void PictureDetail::Reduce(ImagePage& page) {
-  if (!gIsHalf) return;
-  Half half(page.Pixels, page.Width, page.Height, true);
-  page.Width = 2 * half.Width, page.Height = 2 * half.Height;  // in which the sprites' places still count
-  page.Pixels = half.Pixels();
-  page.Memory = half.Memory;
-}
-
 int PictureDetail::ReductionOf(const ImagePage& page) {
   return page.Pixels.size() < std::size_t(page.Width) * page.Height * 4 ? 2 : 1;
 }
+
+namespace {
+struct Pixels {
+  std::uint32_t* First;
+  int Width, Height;
+  std::size_t Count() const { return std::size_t(Width) * Height; }
+};
+}  // namespace
 
 /// The mean of four pixels. Every other channel is added up in one number, which leaves room for the sums.
 static std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
@@ -34,19 +34,39 @@ static std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, s
   return mean(low) | mean(high) << 8;
 }
 
-PictureDetail::Half::Half(std::span<const std::uint8_t> pixels, int width, int height, bool keepsLast)
-    : Width((width + keepsLast) / 2),
-      Height((height + keepsLast) / 2),
-      Memory(PictureMemory(std::size_t(Width) * Height * 4)) {
-  auto* from = reinterpret_cast<const std::uint32_t*>(pixels.data());
-  for (int y = 0; y < Height; ++y) {
-    auto* upper = from + std::size_t(2 * y) * width;
-    auto* lower = 2 * y + 1 < height ? upper + width : upper;
-    auto* to = reinterpret_cast<std::uint32_t*>(Memory.get()) + std::size_t(y) * Width;
-    for (int x = 0; x < width / 2; ++x) to[x] = MeanOf(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
-    if (width / 2 < Width)
-      to[width / 2] = MeanOf(upper[width - 1], upper[width - 1], lower[width - 1], lower[width - 1]);
+/// Each pixel is the mean of two by two. Where there is only one more column or row, it stands for both.
+static void Halve(const Pixels& from, const Pixels& to) {
+  for (int y = 0; y < to.Height; ++y) {
+    auto* upper = from.First + std::size_t(2 * y) * from.Width;
+    auto* lower = 2 * y + 1 < from.Height ? upper + from.Width : upper;
+    auto* into = to.First + std::size_t(y) * to.Width;
+    int whole = from.Width / 2, last = from.Width - 1;
+    for (int x = 0; x < whole; ++x) into[x] = MeanOf(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+    if (whole < to.Width) into[whole] = MeanOf(upper[last], upper[last], lower[last], lower[last]);
   }
+}
+
+void PictureDetail::Reduce(ImagePage& page) {
+  if (!gIsHalf) return;
+  Pixels whole{reinterpret_cast<std::uint32_t*>(const_cast<std::uint8_t*>(page.Pixels.data())), page.Width,
+               page.Height};
+  Pixels forms[1 + kSmallForms]{{nullptr, (page.Width + 1) / 2, (page.Height + 1) / 2}};
+  std::size_t count = forms[0].Count();
+  for (int i = 1; i <= kSmallForms; ++i) {
+    forms[i] = {nullptr, std::max(forms[i - 1].Width / 2, 1), std::max(forms[i - 1].Height / 2, 1)};
+    count += forms[i].Count();
+  }
+  auto memory = PictureMemory(count * 4);
+  auto* next = reinterpret_cast<std::uint32_t*>(memory.get());
+  for (auto* from = &whole; auto& form : forms) {
+    form.First = next;
+    Halve(*from, form);
+    next += form.Count();
+    from = &form;
+  }
+  page.Width = 2 * forms[0].Width, page.Height = 2 * forms[0].Height;  // in which the sprites' places still count
+  page.Pixels = {memory.get(), count * 4};
+  page.Memory = memory;
 }
 
 }  // namespace Engine

@@ -8,18 +8,13 @@ namespace Engine::PictureDetail {
 /// hand them to the graphics card. `rows` are those of the largest display that the window can come to.
 void ChooseFor(int rows);
 
-/// Any thread. Leaves the page as it is when the detail is full.
+/// Any thread. Leaves the page as it is when the detail is full. The pixels of a reduced one are followed by those of
+/// its smaller forms, each of half the size: a driver that draws without a graphics card takes 90 ms to prepare for
+/// making them, before the first picture.
 void Reduce(ImagePage& page);
 /// How much wider and higher the page says it is than its pixels are.
 int ReductionOf(const ImagePage& page);
 
-/// A picture of half the size, whose pixels are the mean of two by two. The last column or row of an odd size stands
-/// for itself, or is left out when `keepsLast` is false.
-struct Half {
-  Half(std::span<const std::uint8_t> pixels, int width, int height, bool keepsLast);
-  int Width, Height;
-  Ref<std::uint8_t[]> Memory;
-  std::span<const std::uint8_t> Pixels() const { return {Memory.get(), std::size_t(Width) * Height * 4}; }
-};
+inline constexpr int kSmallForms = 2;  ///< further down the sprites of an atlas would mix
 
 }  // namespace Engine::PictureDetail

@@ -5,25 +5,26 @@
 using namespace Engine;
 
 TEST_CASE("a small display gets pictures of half the size, whose sprites keep their places") {
-  // Two sprites side by side: grey of 8 and 16, and a lower row of white.
   std::vector<std::uint32_t> pixels{0x08080808, 0x10101010, 0x20202020,  //
                                     0x08080808, 0x10101010, 0x20202020,  //
                                     0xffffffff, 0xffffffff, 0xffffffff};
-  std::span bytes(reinterpret_cast<const std::uint8_t*>(pixels.data()), pixels.size() * 4);
+  std::vector<std::uint32_t> half{0x0c0c0c0c, 0x20202020, 0xffffffff, 0xffffffff};
+  std::vector<std::uint32_t> smallForms{0x8b8b8b8b, 0x8b8b8b8b};  // a single pixel each
   struct Case {
     int Rows;
     std::vector<std::uint32_t> Kept;
-    int Width, Reduction;
+    int Side, Reduction;
   };
-  for (auto& [rows, kept, width, reduction] :
-       {Case{720, {0x0c0c0c0c, 0x20202020, 0xffffffff, 0xffffffff}, 4, 2}, Case{1080, pixels, 3, 1}}) {
+  auto reduced = half;
+  reduced.insert(reduced.end(), smallForms.begin(), smallForms.end());
+  for (auto& [rows, kept, side, reduction] : {Case{720, reduced, 4, 2}, Case{1080, pixels, 3, 1}}) {
     PictureDetail::ChooseFor(rows);
-    ImagePage page{3, 3, bytes, nullptr, nullptr};
+    ImagePage page{3, 3, {reinterpret_cast<const std::uint8_t*>(pixels.data()), pixels.size() * 4}, nullptr, nullptr};
     PictureDetail::Reduce(page);
     auto* from = reinterpret_cast<const std::uint32_t*>(page.Pixels.data());
     CHECK(std::vector(from, from + page.Pixels.size() / 4) == kept);
-    CHECK(page.Width == width);  // a place in pixels divided by this still finds the same pixel
-    CHECK(page.Height == width);
+    CHECK(page.Width == side);  // a sprite's place divided by this finds the same part of the picture
+    CHECK(page.Height == side);
     CHECK(PictureDetail::ReductionOf(page) == reduction);
   }
 }

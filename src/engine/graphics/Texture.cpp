@@ -2,6 +2,9 @@
 
 #include <epoxy/gl.h>
 
+#include <bit>
+#include <glm/common.hpp>
+
 #include "base/Errors.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/graphics/Window.h"
@@ -10,18 +13,19 @@ namespace Engine {
 
 static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ? GL_RED : GL_RGBA; }
 
-/// Half and a quarter of the size. The driver could make them too, but one without a graphics card takes 90 ms to
-/// prepare for that, before the first picture.
-static void AddSmallForms(ivec2 size, std::span<const std::uint8_t> pixels) {
-  constexpr int kSmallest = 2;  // further down the sprites of an atlas would mix
-  Ref<const void> memory;
-  for (int level = 1; level <= kSmallest && size.x > 1 && size.y > 1; ++level) {
-    PictureDetail::Half half(pixels, size.x, size.y, false);
-    size = {half.Width, half.Height};
-    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, half.Pixels().data());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, level);
-    pixels = half.Pixels();
-    memory = half.Memory;
+static void WriteForm(int form, ivec2 from, ivec2 size, PixelFormat format, const void* pixels) {
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, form, from.x, from.y, size.x, size.y, Channels(format), GL_UNSIGNED_BYTE, pixels);
+}
+
+/// Takes those that follow the picture's own pixels; else the driver makes them.
+static void WriteSmallForms(int count, ivec2 size, std::span<const std::uint8_t> pixels) {
+  auto next = pixels.subspan(size_t(size.x) * size.y * 4);
+  if (next.empty()) return glGenerateMipmap(GL_TEXTURE_2D);
+  for (int form = 1; form <= count; ++form) {
+    size = glm::max(size / 2, ivec2(1));
+    WriteForm(form, {0, 0}, size, PixelFormat::Rgba, next.data());
+    next = next.subspan(size_t(size.x) * size.y * 4);
   }
 }
 
@@ -31,22 +35,21 @@ Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std:
   if (!pixels.empty() && pixels.size() < size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4)) {
     throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
   }
+  bool hasSmallForms = options.HasSmallForms && !pixels.empty();
+  int smallest = std::bit_width(unsigned(std::max(size.x, size.y))) - 1;  // a single pixel
+  int smallForms = hasSmallForms ? std::min(PictureDetail::kSmallForms, smallest) : 0;
   glGenTextures(1, &_id);
   glBindTexture(GL_TEXTURE_2D, _id);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexImage2D(GL_TEXTURE_2D, 0, options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8, size.x, size.y, 0,
-               Channels(options.Format), GL_UNSIGNED_BYTE, pixels.empty() ? nullptr : pixels.data());
+  // Said before the pixels come: otherwise drivers make room for all forms there could be, and move the picture later.
+  glTexStorage2D(GL_TEXTURE_2D, 1 + smallForms, options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8, size.x, size.y);
+  if (!pixels.empty()) WriteForm(0, {0, 0}, size, options.Format, pixels.data());
+  if (smallForms) WriteSmallForms(smallForms, size, pixels);
   int wrap = options.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
   int filter = options.IsSharp ? GL_NEAREST : GL_LINEAR;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
-  if (options.HasSmallForms && !pixels.empty()) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-    AddSmallForms(size, pixels);
-  } else {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
-  }
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmallForms ? GL_LINEAR_MIPMAP_NEAREST : filter);
 }
 
 Texture::~Texture() {
@@ -58,9 +61,7 @@ std::uint32_t Texture::Id() const { return _window == Window::Number() ? _id : 0
 void Texture::Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels) {
   if (!Id()) return;
   glBindTexture(GL_TEXTURE_2D, _id);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(_options.Format), GL_UNSIGNED_BYTE,
-                  pixels.data());
+  WriteForm(0, from, size, _options.Format, pixels.data());
 }
 
 static Picture ReadBound(ivec2 size, PixelFormat format) {

@@ -1,6 +1,6 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "map/harvest/HarvestButtonSystems.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 // Show what a harvest has brought.
 

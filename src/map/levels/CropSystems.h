@@ -1,9 +1,9 @@
 #pragma once
 #include "base/Container.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "map/levels/MapWorld.h"
 #include "map/scene/api/MapQuestions.h"
 #include "map/scene/field/MapViewHolder.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 // Which part each crop has in the player's progress, and how ripe a finished one is.
 

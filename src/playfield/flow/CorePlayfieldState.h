@@ -1,11 +1,11 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "framework/states/ICoreState.h"
 #include "playfield/requests/LevelEndSteps.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "presentation/windows/popups/PopupStates.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "framework/controllers/Controller.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 
 namespace Common {

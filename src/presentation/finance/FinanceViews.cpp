@@ -1,7 +1,7 @@
 #include "presentation/finance/FinanceViews.h"
 
-#include "common/finance/meters/CreditsMeterView.h"
 #include "presentation/finance/CreditsMeterController.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/finance/GemsMeter.h"
 #include "presentation/finance/ImageRewardGraphic.h"
 #include "presentation/finance/MeterViewNotifier.h"
@@ -16,6 +16,7 @@ void RegisterFinanceComponents() {
 
 void InstallFinanceViews(Container& container) {
   RegisterFinanceComponents();
+  container.Bind<CreditsMeterViewModel>().Single();
   container.Bind<CreditsMeterController>();
   container.Bind<GemsMeterController>();
   container.Bind<GemsMeterViewModel>().Single();

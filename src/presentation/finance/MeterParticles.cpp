@@ -1,7 +1,7 @@
 #include "presentation/finance/MeterParticles.h"
 
 #include "engine/scene/LinkFields.h"
-#include "engine/sound/AudioSource.h"
+#include "presentation/audio/AudioComponents.h"
 
 namespace Common {
 

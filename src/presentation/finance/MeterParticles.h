@@ -2,11 +2,8 @@
 #include "assets/pools/PrefabsPool.h"
 #include "presentation/graphics/ParticleMoving.h"
 
-namespace Engine {
-class AudioSource;
-}
-
 namespace Common {
+class Audio;
 class MeterParticles;
 
 /// Where particles come from and go back to.
@@ -39,7 +36,7 @@ class MeterParticles : public Engine::Component {
   Task<> Fly();
 
   Engine::Link<ParticleMoving> _particleMoving;
-  Engine::Link<Engine::AudioSource> _particlesSpawnAudio;
+  Engine::Link<Audio> _particlesSpawnAudio;
   Engine::vec3 _defaultPosition{0};
   CancellationSource _spawned;
   Weak<IMeterParticlesPoolReference> _pool;

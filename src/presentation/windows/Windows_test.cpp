@@ -82,6 +82,23 @@ TEST_CASE("what was added to the account is shown, the rest is not") {
   Close(test, *added);
 }
 
+TEST_CASE("the second of two quick taps doesn't close the window that the first has opened") {
+  WindowTest test;
+  InstallWindows(*test.In);
+  auto& menu = RunToEnd(test.Assets->LoadAsync<MenuView>("MenuPopup")).MakeUnder(*test.Page);
+  int closed = 0;
+  auto listening = menu.OnClose.Subscribe([&] { ++closed; });
+  auto& dark = *menu.Owner().FindBelow("_fadeButton");
+  menu.Show().Forget();
+  test.Step(2);
+  Engine::Click(dark);
+  CHECK(closed == 0);
+  test.Step(4);
+  Engine::Click(dark);
+  CHECK(closed == 1);
+  Close(test, menu);
+}
+
 TEST_CASE("loaders come, turn and go") {
   WindowTest test;
   InstallWindows(*test.In);

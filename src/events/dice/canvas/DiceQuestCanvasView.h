@@ -1,9 +1,9 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/scene/ViewWithButtons.h"
 #include "events/dice/api/DiceQuestProgressBarView.h"
 #include "events/dice/canvas/DiceQuestPanels.h"
 #include "events/dice/canvas/DiceQuestTimerView.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/graphics/ParticleMoving.h"
 #include "presentation/skins/DynamicView.h"
 

@@ -30,6 +30,11 @@ Task<std::optional<Common::RewardList>> DiceQuestTaskPrizes::Collect(Collectable
   co_return std::nullopt;
 }
 
+void DiceQuestTaskPrizes::CollectUnseen(const CollectableReward& prize) {
+  UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = true; });
+  Collect(prize, {}).Forget();
+}
+
 Task<StackInstruction> DiceQuestTaskRewardState::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
   auto won = _use.Data->CollectableRewards(DiceQuestRewardType::TASK_REWARD);
@@ -130,8 +135,12 @@ Task<> DiceQuestStarterKitState::OnOpen(CancellationToken token) {
   _use.Analytics->SendImpressionDiceStarterKitPopup();
 }
 
-Task<> DiceQuestStarterKitState::OnClose() {
+void DiceQuestStarterKitState::TakeOver() {
   UpdateDicePlayer(*_use.Player, [](auto& player) { player.StarterKitCollected = true; });
+}
+
+Task<> DiceQuestStarterKitState::OnClose() {
+  TakeOver();
   return CompleteWhenHidden(BackToBoard());
 }
 
@@ -147,7 +156,7 @@ Task<> DiceQuestLastChancePopupState::OnOpen(CancellationToken token) {
   co_await OpenWindow("LastChancePopup", _canvas->CanvasTransform(), token);
   View().SetupView(_data->UserProgress().DiceBalance);
   OnTap(View().StayClicked, &DiceQuestLastChancePopupState::OnClose);
-  OnTap(View().LeaveClicked, [this] { BubbleEvent(ExitFromDiceQuestRequestedEvent()); });
+  OnTap(View().LeaveClicked, [this] { Leave(); });
 }
 
 }  // namespace Features::DiceQuest

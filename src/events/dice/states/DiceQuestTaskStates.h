@@ -34,6 +34,8 @@ class DiceQuestTaskPrizes : public Object {
   Common::RewardList Convert(const CollectableReward& prize) const { return _use.Prizes->Convert(prize.Rewards); }
   /// None when nothing could be collected.
   Task<std::optional<Common::RewardList>> Collect(CollectableReward prize, CancellationToken token);
+  /// For a popup that can't be shown: else the board would try again and again.
+  void CollectUnseen(const CollectableReward& prize);
 
  private:
   Needs _use;
@@ -69,6 +71,7 @@ class DiceQuestTaskCompletionState : public DiceQuestWindowState<DiceQuestTaskCo
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override { return OnCollect(); }
+  StackInstruction AfterFailure() override { return _use.Prizes->CollectUnseen(Payload()), BackToBoard(); }
   Task<> OnCollect();
 
   Needs _use;
@@ -92,6 +95,7 @@ class DiceQuestGrandPrizeState : public DiceQuestWindowState<DiceQuestGiftPopupV
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override { return OnCollect(); }
+  StackInstruction AfterFailure() override { return _use.Prizes->CollectUnseen(Payload()), BackToBoard(); }
   Task<> OnCollect();
   Task<> RainCredits(int credits, CancellationToken token);
 
@@ -132,6 +136,8 @@ class DiceQuestStarterKitState : public DiceQuestWindowState<DiceQuestGiftPopupV
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override;
+  StackInstruction AfterFailure() override { return TakeOver(), BackToBoard(); }
+  void TakeOver();
 
   Needs _use;
 };
@@ -160,6 +166,8 @@ class DiceQuestLastChancePopupState : public DiceQuestWindowState<DiceQuestLastC
 
  private:
   Task<> OnOpen(CancellationToken token) override;
+  StackInstruction AfterFailure() override { return Leave(), BackToBoard(); }
+  void Leave() { BubbleEvent(ExitFromDiceQuestRequestedEvent()); }
   Ref<DiceQuestDataProvider> _data;
   Ref<DiceQuestCanvasViewModel> _canvas;
 };

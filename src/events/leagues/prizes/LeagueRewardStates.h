@@ -1,11 +1,11 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/finance/meters/TransactionAnimation.h"
 #include "events/leagues/prizes/LeagueRewardModels.h"
 #include "events/leagues/prizes/LeagueRewardPopupViews.h"
 #include "events/leagues/screen/MasterLeagueViewModel.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
 #include "events/leagues/views/MasterLeagueCanvas.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 // The popups that hand out a league's prize. Afterwards, or when something fails, the league is fetched anew: a prize
 // that wasn't collected waits again.

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 
 namespace Engine {

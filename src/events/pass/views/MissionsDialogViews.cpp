@@ -3,6 +3,7 @@
 #include "base/NextOf.h"
 #include "common/animation/AnimatorTasks.h"
 #include "common/finance/RewardTexts.h"
+#include "common/numbers/ScientificNotation.h"
 
 namespace Features::Missions {
 
@@ -99,7 +100,7 @@ void FarmerPassDynamicPurchasePopupView::SetRewardsCountText(int gemsCount, int 
   for (auto& [field, count] : {std::pair{_gemsCountField, gemsCount},
                                {_creditsCountField, creditsCount},
                                {_boostersCountField, boostersCount}}) {
-    field->Set(std::to_string(count));
+    field->Set(ScientificNotation::SetScientificNotationString(count));
     field->Owner().Parent()->SetActive(count > 0);  // its cell: nothing is advertised with a zero
   }
 }

@@ -12,7 +12,7 @@ struct CropMasterStarsProgressBarPayload {
   CrateType NextCrateType{};
 };
 
-/// Counts a level's stars towards the next crate, above the stone of that level.
+/// Counts a level's stars towards the next crate, above the player on the stone of that level.
 class CropMasterStarsProgressBarView : public Engine::Component {
  public:
   static constexpr float MinWidth = 30, MaxWidth = 130, Duration = 1;

@@ -1,8 +1,8 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "common/scene/ViewWithButtons.h"
 #include "farm/crop-master/mini-game/PrizeView.h"
 #include "farm/crop-master/popups/PicksTextView.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 namespace Features::CropMaster {
 

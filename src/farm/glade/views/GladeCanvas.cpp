@@ -1,12 +1,12 @@
 #include "farm/glade/views/GladeCanvas.h"
 
 #include "common/animation/AnimatorTasks.h"
-#include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
 #include "presentation/badges/BadgeRegions.h"
 #include "presentation/components/EventsBubbler.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 namespace Features::GoldenGlade {
 

@@ -1,6 +1,5 @@
 #include "farm/season/api/FarmCanvas.h"
 
-#include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
@@ -9,6 +8,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/CanvasScaler.h"
 #include "presentation/badges/BadgeRegions.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 namespace Features::Farm {
 

@@ -1,8 +1,8 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "farm/season/api/FarmCanvas.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "presentation/badges/BadgeRegions.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/finance/GemsMeter.h"
 #include "presentation/graphics/CameraSwitch.h"
 #include "presentation/windows/OpensViews.h"

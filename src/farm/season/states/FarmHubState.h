@@ -1,10 +1,10 @@
 #pragma once
-#include "common/finance/meters/CreditsMeterView.h"
 #include "farm/season/hud/FarmRecompletionButton.h"
 #include "farm/season/states/FarmPopupStates.h"
 #include "farm/season/states/FarmRecompletionPopupState.h"
 #include "farm/season/states/FarmSeasonEndPopupState.h"
 #include "farm/season/states/NextTaskPointer.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/MenuDoors.h"
 
 namespace Features::Farm {

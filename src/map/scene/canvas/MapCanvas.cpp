@@ -1,6 +1,5 @@
 #include "map/scene/canvas/MapCanvas.h"
 
-#include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
@@ -11,6 +10,7 @@
 #include "map/scene/canvas/MapCanvasScrollView.h"
 #include "map/scene/marker/MapOutOfScreenPlayerMarkerViews.h"
 #include "presentation/badges/BadgeRegions.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 namespace Features::Map::Views {
 

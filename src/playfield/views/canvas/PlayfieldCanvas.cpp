@@ -1,6 +1,5 @@
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 
-#include "common/finance/meters/CreditsMeterView.h"
 #include "engine/graphics/Camera.h"
 #include "engine/input/Touch.h"
 #include "engine/ui/Button.h"
@@ -18,6 +17,7 @@
 #include "playfield/views/obstacles/LadderViews.h"
 #include "playfield/views/obstacles/ReflectionCardView.h"
 #include "playfield/views/obstacles/RopeViews.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield::Views {

@@ -1,8 +1,8 @@
 #pragma once
 #include "common/finance/meters/TransactionMeter.h"
-#include "engine/sound/AudioSource.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "presentation/audio/AudioComponents.h"
 
 namespace Common {
 
@@ -27,7 +27,7 @@ class CreditsMeterView : public TransactionMeter {
   Engine::Link<Engine::Node> _rootTransform, _particleTarget;
   Engine::Link<Engine::Button> _button;
   Engine::Link<Engine::Text> _creditsCountText;
-  Engine::Link<Engine::AudioSource> _coinsParticlesAudio;
+  Engine::Link<Audio> _coinsParticlesAudio;
   Subscription _pressed;
   bool _isPulsing = false;
   std::optional<std::int64_t> _lastAmount;

@@ -1,4 +1,4 @@
-#include "common/finance/meters/CreditsMeterView.h"
+#include "presentation/finance/CreditsMeterView.h"
 
 #include "base/Disposables.h"
 #include "base/Fields.h"
