@@ -55,7 +55,7 @@ std::optional<std::string> ReadFrom(const std::string& path, size_t lastBytes) {
   return content;
 }
 
-bool WriteToDisk(const std::string& path, std::string_view content) {
+bool WriteAll(const std::string& path, std::string_view content, Files::Outlives outlives) {
   Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
   if (file < 0) return false;
   while (!content.empty()) {
@@ -64,7 +64,7 @@ bool WriteToDisk(const std::string& path, std::string_view content) {
     if (written < 0) return false;
     content.remove_prefix(size_t(written));
   }
-  return ::fdatasync(file) == 0;
+  return outlives == Files::Outlives::Crash || ::fdatasync(file) == 0;
 }
 
 std::string FolderOf(const std::string& path) {
@@ -79,19 +79,20 @@ std::string Files::ReadTail(const std::string& path, size_t bytes) {
   return RepairUtf8(ReadFrom(path, bytes).value_or(""));
 }
 
-void Files::Replace(const std::string& path, std::string_view content) {
+void Files::Replace(const std::string& path, std::string_view content, Outlives outlives) {
   auto folder = FolderOf(path);
   std::error_code ignored;  // opening the file says what is wrong
   std::filesystem::create_directories(folder, ignored);
 
   auto beside = path + std::string(kUnfinished);
   // The data goes to the disk before the name does, or a power cut could leave the new name on an empty file.
-  if (!WriteToDisk(beside, content) || ::rename(beside.c_str(), path.c_str()) != 0) {
+  if (!WriteAll(beside, content, outlives) || ::rename(beside.c_str(), path.c_str()) != 0) {
     int reason = errno;
     ::unlink(beside.c_str());
     errno = reason;
     Fail("write", path);
   }
+  if (outlives == Outlives::Crash) return;
   Descriptor directory(folder, O_RDONLY | O_DIRECTORY);
   if (directory < 0 || ::fsync(directory) != 0) Fail("write", folder);
 }

@@ -66,6 +66,7 @@ TEST_CASE_FIXTURE(Folder, "a process killed while it writes leaves the old or th
   constexpr size_t kSize = 3'000'000;
   Files::Replace(path, std::string(kSize, 'a'));
   for (int round = 0; round < 30; ++round) {
+    auto outlives = round % 2 ? Files::Outlives::Crash : Files::Outlives::PowerCut;
     int ready[2];
     REQUIRE(::pipe(ready) == 0);
     pid_t writer = ::fork();
@@ -73,7 +74,7 @@ TEST_CASE_FIXTURE(Folder, "a process killed while it writes leaves the old or th
       for (char letter = 'b';; letter = letter == 'z' ? 'a' : char(letter + 1)) {
         std::string content(kSize, letter);
         if (::write(ready[1], "", 1) != 1) ::_exit(1);
-        Files::Replace(path, content);
+        Files::Replace(path, content, outlives);
       }
     }
     // Two versions are written, the third has begun; how far it gets differs from round to round.

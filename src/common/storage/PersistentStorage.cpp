@@ -1,7 +1,5 @@
 #include "common/storage/PersistentStorage.h"
 
-#include "base/Files.h"
-
 namespace Common {
 
 std::string IPersistentStorage::MoveAside(const std::string& key) {
@@ -28,7 +26,7 @@ std::string FilePersistentStorage::FileOf(const std::string& key) const {
 }
 
 void FilePersistentStorage::Write(const std::string& key, const std::string& text) {
-  Files::Replace(FileOf(key), text);
+  Files::Replace(FileOf(key), text, _outlives);
 }
 std::optional<std::string> FilePersistentStorage::Read(const std::string& key) { return Files::Read(FileOf(key)); }
 bool FilePersistentStorage::RemoveData(const std::string& key) { return Files::Delete(FileOf(key)); }

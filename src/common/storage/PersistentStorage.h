@@ -3,6 +3,7 @@
 #include <string>
 
 #include "base/Fields.h"
+#include "base/Files.h"
 #include "base/Object.h"
 
 namespace Common {
@@ -33,7 +34,8 @@ class IPersistentStorage {
 /// A file for each key, named after it. What would lead out of the folder is escaped.
 class FilePersistentStorage : public Object, public IPersistentStorage {
  public:
-  explicit FilePersistentStorage(std::string folder) : _folder(std::move(folder)) {}
+  explicit FilePersistentStorage(std::string folder, Files::Outlives outlives = Files::Outlives::PowerCut)
+      : _folder(std::move(folder)), _outlives(outlives) {}
   void Write(const std::string& key, const std::string& text) override;
   std::optional<std::string> Read(const std::string& key) override;
   bool RemoveData(const std::string& key) override;
@@ -42,6 +44,7 @@ class FilePersistentStorage : public Object, public IPersistentStorage {
  private:
   std::string FileOf(const std::string& key) const;
   std::string _folder;
+  Files::Outlives _outlives;
 };
 
 }  // namespace Common

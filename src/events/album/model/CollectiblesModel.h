@@ -61,8 +61,9 @@ class CollectiblesDataContext
  public:
   explicit CollectiblesDataContext(Ref<Common::IPersistentStorage> storage)
       : PersistentStorageDataContext(storage, "collectibles_key", "collectibles"), _storage(std::move(storage)) {}
+  /// A first refresh writes some two hundred files, and the server has them all.
   explicit CollectiblesDataContext(const std::string& folder)
-      : CollectiblesDataContext(std::make_shared<Common::FilePersistentStorage>(folder)) {}
+      : CollectiblesDataContext(std::make_shared<Common::FilePersistentStorage>(folder, Files::Outlives::Crash)) {}
 
   /// Forgets everything unless it is this user's already; true when there was another one.
   bool HandOverTo(const std::string& userId);
