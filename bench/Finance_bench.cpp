@@ -3,6 +3,7 @@
 
 #include "common/finance/FinanceInstaller.h"
 #include "common/finance/FinanceProcessor.h"
+#include "common/finance/IdleFeaturesFixture.h"
 #include "common/player/PlayerFixture.h"
 
 using namespace Common;
@@ -11,6 +12,7 @@ static void RewardAndPrice(benchmark::State& state) {
   SetMinimumLogLevel(LogLevel::Information);
   PlayerFixture game;
   InstallFinance(*game.Services);
+  IdleFeatures::Install(*game.Services);
   game.Start();
   game.Services->CreateEager();
   auto finance = game.Services->Resolve<IFinanceProcessor>();

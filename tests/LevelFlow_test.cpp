@@ -83,7 +83,9 @@ TEST_CASE("a listener or a part that fails doesn't cost the player the level") {
     Task<> Running(CancellationToken) override { return {}; }
   };
   LogCapture log;
-  WatchedLevel game([](Container& container) { container.Bind<BrokenPart>().Joins<LevelParts>("DiceQuest"); });
+  WatchedLevel game([](Container& container) {  // a binding with a condition goes before the real part's
+    container.Bind<BrokenPart>().When([](auto&) { return true; }).Joins<LevelParts>("InAppsRefresh");
+  });
   game.Listener->FailsAtFinish = true;
   game.World().isUsedAnyExtraCard(true);
   game.Win();

@@ -31,6 +31,9 @@ class Newcomer : public LevelPlayer {
     while (NameOfScreen(*this) == "SplashScreen") Wait();
   }
 
+  bool UsesWilds = false;  ///< wherever no card fits, as long as there are any
+  bool RetriesLevels = true;
+
   CropLevelIndex Latest() const { return GetLatestLevelIndex(Player(), Player()); }
   int LevelNumber() const { return GetLevelNumber(Player(), Latest()).Number(); }
   /// No window lies in front of the level.
@@ -48,8 +51,15 @@ class Newcomer : public LevelPlayer {
     FollowLevel();
   }
 
+  /// After a test has done something else: the time without a level counts from now.
+  void BeginAnew() {
+    _lastProgress = _lastTouch = Now();
+    _tries.clear();
+  }
+
   /// One look at the screen, and at most one touch.
   void GoOn() {
+    if (!RootController::Instance()) return Wait();  // the game starts anew by itself
     Look();
     FollowLevel();
     if (LessonTarget() && ++_lessonTaps % kLessonTapsInARow) return Follow();
@@ -125,6 +135,9 @@ class Newcomer : public LevelPlayer {
     if (auto* mirror = FindMirror()) card = mirror;
     if (card) {
       TapAt(card->cardView().View->RootXY());
+    } else if (UsesWilds && Player().FreeWild > 0 && Find("_extraWildCardHolderView")) {
+      TapAt(*Find("_extraWildCardHolderView"));
+      Wait(0.5);
     } else if (!world.isProposeLoose()) {
       Draw();
     } else if (auto* end = FindButton("End level")) {
@@ -187,8 +200,12 @@ class Newcomer : public LevelPlayer {
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
     if (path.ends_with("/_playbtn")) return CanPay() ? std::optional(0) : std::nullopt;
+    if (button.Label == "Retry" && !RetriesLevels) return 2;
     if (kLeadOn.contains(button.Label) || (_isInLevel && button.Label == "Leave" && World().isProposeLoose())) return 0;
-    if (path.substr(path.rfind('/')).contains("close") || button.Label == "Cancel") return 1;
+    auto name = path.substr(path.rfind('/') + 1);
+    bool closes =
+        std::ranges::any_of(std::array{"close", "exit", "cross"}, [&](auto* word) { return name.contains(word); });
+    if (closes || button.Label == "Cancel") return 1;
     return 2;
   }
 

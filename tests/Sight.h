@@ -1,5 +1,6 @@
 // What a player sees of the game and can reach with a finger, whichever screen it shows.
 #pragma once
+#include "base/Random.h"
 #include "engine/input/Touch.h"
 #include "engine/ui/CanvasGroup.h"
 #include "presentation/windows/UIWindow.h"
@@ -63,4 +64,31 @@ inline std::string NameOfScreen(const GameTest& game) {
     std::ranges::copy_if(part, std::back_inserter(name), [](unsigned char letter) { return std::isalnum(letter); });
   }
   return name;
+}
+
+/// One touch of a player who doesn’t look: a button, a place on the screen, the back key, at times a level.
+inline void TouchSomething(LevelPlayer& game, Random& random) {
+  auto size = Engine::Screen::Size();
+  switch (random.Next(0, 40)) {
+    case 0: return game.Input.KeyDown(Engine::Key::Back);
+    case 1: {  // also those that something covers
+      auto buttons = game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
+      if (!buttons.empty()) Engine::Click(buttons[size_t(random.Next(0, int(buttons.size())))]->Owner());
+      return;
+    }
+    case 2: {  // chance alone seldom leads from the map into a level
+      auto* stone = game.IsOnMap() ? game.Stone(game.CurrentLevel()) : nullptr;
+      if (!stone) return;
+      stone->levelView().View->OnClick();
+      game.Play(2);
+      if (auto* play = game.Find("_playBtn")) Engine::Click(*play);
+      return;
+    }
+    case 3 ... 8: {
+      auto buttons = ReachableButtons(game);
+      if (!buttons.empty()) game.Input.Tap(buttons[size_t(random.Next(0, int(buttons.size())))].Pixel);
+      return;
+    }
+    default: game.Input.Tap({random.Next(0, int(size.x)), random.Next(0, int(size.y))});
+  }
 }

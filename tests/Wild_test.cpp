@@ -1,31 +1,4 @@
-#include "base/Random.h"
 #include "tests/Sight.h"
-
-static void TouchSomething(LevelPlayer& game, Random& random) {
-  auto size = Engine::Screen::Size();
-  switch (random.Next(0, 40)) {
-    case 0: return game.Input.KeyDown(Engine::Key::Back);
-    case 1: {  // also those that something covers
-      auto buttons = game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
-      if (!buttons.empty()) Engine::Click(buttons[size_t(random.Next(0, int(buttons.size())))]->Owner());
-      return;
-    }
-    case 2: {  // chance alone seldom leads from the map into a level
-      auto* stone = game.IsOnMap() ? game.Stone(game.CurrentLevel()) : nullptr;
-      if (!stone) return;
-      stone->levelView().View->OnClick();
-      game.Play(2);
-      if (auto* play = game.Find("_playBtn")) Engine::Click(*play);
-      return;
-    }
-    case 3 ... 8: {
-      auto buttons = ReachableButtons(game);
-      if (!buttons.empty()) game.Input.Tap(buttons[size_t(random.Next(0, int(buttons.size())))].Pixel);
-      return;
-    }
-    default: game.Input.Tap({random.Next(0, int(size.x)), random.Next(0, int(size.y))});
-  }
-}
 
 // Each run starts on the map at five levels, every other time with all lessons and events. A player who quits the game
 // starts it again. WILD_SEED=n taps in another way.

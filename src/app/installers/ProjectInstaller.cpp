@@ -107,9 +107,9 @@ static void InstallAllTutorials(Container& container) {
   Tutorial::InstallTournamentTutorials(container);
 }
 
-/// The part is built, and the installer of a larger part binds it.
+/// The installer of a larger part binds it.
 static void BoundElsewhere(Container&) {}
-/// The part is built and does without bindings.
+/// It does without bindings.
 static void NothingToBind(Container&) {}
 
 static void InstallFarmerPass(Container& container) {
@@ -160,7 +160,12 @@ static void InstallWinStreak(Container& container) {
   Features::Playfield::WinStreak::InstallWinStreakHook(container);
 }
 
-// A part that lands puts its installer behind its name. A name alone means that the part is not built.
+/// One place in the fixed order in which the parts of the game are installed. Lists of bindings follow this order, so a
+/// part never moves.
+struct InstallerPosition {
+  const char* Name;
+  void (*Install)(Container&);
+};
 static constexpr InstallerPosition kPositions[] = {
     {"LoggerInstaller", InstallLogger},
     {"AssetProviders", InstallAssetProvider},
@@ -186,7 +191,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"SerializationInstaller", NothingToBind},
     {"DataProviderInstaller", BoundElsewhere},
     {"MapDataInstaller", Features::Map::InstallMapData},
-    {"SimulatorConstraintsInstaller"},
+    {"SimulatorConstraintsInstaller", BoundElsewhere},
     {"MapControllersInstaller", InstallMap},
     {"MapBadgesInstaller", BoundElsewhere},
     {"UpdateEachOnEnterRootMapStateInstaller", BoundElsewhere},
@@ -205,7 +210,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"LevelProposalInstaller", Features::LevelProposal::InstallLevelProposal},
     {"ForceUpdateInstaller", InstallForceUpdate},
     {"HarvestInstaller", Features::Harvest::InstallHarvest},
-    {"MapViewModelInstaller"},
+    {"MapViewModelInstaller", BoundElsewhere},
     {"PlayfieldNotifiersInstaller", BoundElsewhere},
     {"AnimalInstaller", Features::AnimalsOnMap::InstallAnimalsOnMap},
     {"LuckyWheelInstaller", Features::LuckyWheel::InstallLuckyWheel},
@@ -257,7 +262,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"IdfaInstaller", Features::Compliance::InstallConsent},
     {"TournamentsInstaller", InstallTournaments},
     {"MasterLeaguesInstaller", Features::MasterLeagues::InstallMasterLeagues},
-    {"ContestsServerRequestsInstaller"},
+    {"ContestsServerRequestsInstaller", BoundElsewhere},
     {"TournamentAssetsHandlerInstaller", Features::Tournaments::InstallTournamentAssetsHandler},
     {"AccountSwitchInstaller", Account::InstallAccountSwitch},
     {"PowerUpsInstaller", Features::PowerUps::InstallPowerUps},
@@ -267,7 +272,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"PersonalOfferInstaller", Features::Offers::InstallPersonalOffers},
     {"RecognitionInstaller", Features::InstallRecognition},
     {"BadgeAlignerInstaller", InstallBadges},
-    {"BoosterDiscountInstaller"},
+    {"BoosterDiscountInstaller", BoundElsewhere},
     {"DynamicAssetsInstaller", DynamicAssets::InstallDynamicAssets},
     {"VideoAdServiceInstaller", VideoAdService::InstallVideoAds},
     {"NarrativeInstaller", Features::Narrative::InstallNarrative},
@@ -286,8 +291,8 @@ static constexpr InstallerPosition kPositions[] = {
     {"DeleteAccountInstaller", Features::Settings::InstallSettings},
     {"CropMasterInstaller", Features::CropMaster::InstallCropMaster},
     {"PrewarmInstaller", InstallPrewarm},
-    {"FarmBadgesInstaller"},
-    {"FarmV2BadgesInstaller"},
+    {"FarmBadgesInstaller", BoundElsewhere},
+    {"FarmV2BadgesInstaller", BoundElsewhere},
     {"ModesInstaller", Features::Modes::InstallModes},
     {"FarmInstaller", InstallFarm},
     {"FarmV2Installer", Features::FarmV2::InstallFarmV2},
@@ -301,7 +306,7 @@ static constexpr InstallerPosition kPositions[] = {
     {"RuntimeDataRepositoryInstaller", BoundElsewhere},
     {"JourneyInstaller", Features::Offers::InstallJourney},
     {"InAppsInstaller", Features::Offers::InstallInApps},
-    {"ControllersViewHolderInstaller"},
+    {"ControllersViewHolderInstaller", NothingToBind},
     {"FinanceProcessorViewModelsInstallers", InstallFinanceViews},
     {"FeatureProviderInstaller", InstallFeatureProvider},
     {"PlayfieldRepositoriesInstaller", BoundElsewhere},
@@ -314,17 +319,14 @@ static constexpr InstallerPosition kPositions[] = {
     {"ActivityMonitor", InstallActivityMonitor},
 };
 static_assert(std::size(kPositions) == 150);
-
-std::span<const InstallerPosition> InstallerPositions() { return kPositions; }
+static_assert(std::ranges::all_of(kPositions, &InstallerPosition::Install));
 
 void InstallProject(Container& container) {
   InstallGameRoot(container);
   InstallGameSession(container);
   InstallSplashScreen(container);
   InstallTimers(container);
-  for (auto& position : kPositions) {
-    if (position.Install) position.Install(container);
-  }
+  for (auto& position : kPositions) position.Install(container);
   InstallMapDecorators(container);
   container.CreateEager();
 }

@@ -3,7 +3,7 @@
 #include "app/saves/SaveTroublesController.h"
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();

@@ -11,7 +11,7 @@
 #include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
 #include "farm/v2/api/RootFarmV2State.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/scene/api/RootMapState.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/flow/RootPlayFieldState.h"
@@ -35,7 +35,6 @@ class FirstRootStates : public IFirstRootStates {
 
 void InstallRootStates(Container& container) {
   InstallStateMachineDecorators(container);
-  BindDoors<RootGladeState, RootMasterLeagueState>(container);
   container.Bind<FirstRootStates>().As<IFirstRootStates>().Transient();
   BindRootStateName<RootMapState>(container, "Map");
   BindRootStateName<RootGladeState>(container, "GoldenGlade");

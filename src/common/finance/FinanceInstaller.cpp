@@ -2,7 +2,6 @@
 
 #include "common/finance/FeatureGoods.h"
 #include "common/finance/FinanceAnalytics.h"
-#include "common/finance/IdleFeatures.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/finance/RewardFormats.h"
 #include "common/finance/meters/TransactionAnimationController.h"
@@ -33,7 +32,6 @@ void InstallFinance(Container& container) {
   BindGoods<DiceFinanceProcessor>(container);
   BindGoods<NarrativeFinanceProcessor>(container);
   BindGoods<FarmHarvestMultiplierFinanceProcessor>(container);
-  InstallIdleFeatures(container);
   container.Bind<GoodsAnalytics>().Single();
   container.Bind<TransactionAnimationController>().As<ITransactionAnimationController>().Single();
   container.Bind<DefaultRewardFormatConverter>().As<IRewardFormatConverter>().Single();

@@ -5,7 +5,7 @@
 #include "events/album/lessons/AlbumMapTutorials.h"
 #include "events/album/map/AlbumLevelPacksPart.h"
 #include "events/album/screen/AlbumStates.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/HubPart.h"
 
 namespace Features::Collectibles {

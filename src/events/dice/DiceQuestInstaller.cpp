@@ -5,7 +5,7 @@
 #include "events/dice/service/DiceQuestAnalytics.h"
 #include "events/dice/service/DiceQuestFeature.h"
 #include "events/dice/states/RootDiceQuestState.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 
 namespace Features::DiceQuest {
@@ -54,7 +54,6 @@ static void InstallScreen(Container& container) {
 }
 
 static void InstallStates(Container& container) {
-  BindDoors<Offers::InAppsRefreshController>(container);
   container.Bind<RootDiceQuestState>().As<RootDiceQuestStateBase>();
   container.Bind<DiceQuestStateMachine>();
   container.Bind<CoreDiceQuestState>();

@@ -4,7 +4,7 @@
 #include "events/leagues/prizes/LeagueRewardStates.h"
 #include "events/leagues/screen/LeagueLevelBehaviour.h"
 #include "events/leagues/screen/MasterLeagueScreenState.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 
 namespace Features::MasterLeagues {
 
@@ -39,8 +39,6 @@ static void InstallScreen(Container& container) {
 }
 
 static void InstallStates(Container& container) {
-  BindDoors<LuckyWheel::LuckyWheelState, Missions::MissionsPopupState, Missions::MissionsProgressState,
-            LevelProposal::LevelProposalChoiceState>(container);
   container.Bind<MasterLeagueCoreOverlayState>();
   container.Bind<MasterLeagueSelectLevelState>();
   container.Bind<MasterLeagueExitToMapState>();

@@ -7,7 +7,7 @@
 #include "events/narrative/lessons/NarrativeBadgeTutorials.h"
 #include "events/narrative/lessons/NarrativeMissionsTutorials.h"
 #include "events/narrative/popup/NarrativePopupState.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/api/MapEntry.h"
 
@@ -123,7 +123,6 @@ void InstallNarrativeControllers(Container& container) {
     return std::make_shared<NarrativeForceCollectTry>(arrival.Canvas);
   });
   container.Bind<NarrativeMissionsButtonController>().As<NarrativeMissionsPopupController>();
-  BindDoors<Missions::MissionsPopupState, Missions::MissionsPopupListState>(container);
 }
 
 }  // namespace Features::Narrative

@@ -6,7 +6,7 @@
 #include "farm/season/states/FarmDispatchState.h"
 #include "farm/season/states/FarmHubState.h"
 #include "farm/season/states/FarmScreenState.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "presentation/farm/FarmViewsInstaller.h"
 #include "tutorials/map/api/MapTutorials.h"
@@ -39,7 +39,6 @@ static void InstallStates(Container& container) {
   Engine::RegisterComponents<IntroPopupView, ChapterRewardPopupView, ChapterRewardPopupSpineView, FarmPopupFigureView,
                              SeasonEndPopupView, InfoPopupView, IntroduceGemsPopupView, OutOfGemsPopupView,
                              RecompletionPopupView, StartOverPopupView, FarmSkinChoiceView, FarmSkinChoiceItemView>();
-  BindDoors<Common::StoreRootState, Offers::RootInAppState, FarmLessonController>(container);
   container.Bind<FarmPrizes>().Single();
   container.Bind<SeasonExchange>().Single();
   container.Bind<FarmLessonFlags>().Single();

@@ -2,7 +2,7 @@
 
 #include "base/Container.h"
 #include "engine/scene/ComponentType.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/animals/AnimalsOnMapController.h"
 #include "map/animals/CheatZavMoveController.h"
 #include "map/animals/ZavController.h"
@@ -14,7 +14,6 @@ namespace Features::AnimalsOnMap {
 
 void InstallAnimalsOnMap(Container& container) {
   Engine::RegisterComponents<ZavMapView>();
-  BindDoors<Piggy::PiggyOnMapController>(container);
   container.Bind<ZavController>();
   container.Bind<CheatZavMoveController>();
   container.Bind<AnimalsOnMapController>().Joins<Map::MapEntry>("AnimalsOnMapController");

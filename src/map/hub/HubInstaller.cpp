@@ -1,6 +1,6 @@
 #include "map/hub/HubInstaller.h"
 
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/ChangeLevelState.h"
 #include "map/hub/MapHubState.h"
@@ -86,8 +86,6 @@ void JoinOwnRows(Container& container) {
 
 void InstallMapHub(Container& container) {
   Engine::RegisterComponents<UnlockCropPopupView, MapCompletedPopupView, GiftCouponPopupView>();
-  BindDoors<Common::StoreRootState, Common::SettingsState, LevelProposal::LevelProposalChoiceState,
-            PlayerInventory::PlayerInventoryState>(container);
 
   container.Bind<DecoratedMapStateMachine>().As<Common::MapStateMachine>();
   container.Bind<RootMapStateMachineStackBuilder>().As<Common::IMapInitializeStateMachineStack>().Transient();

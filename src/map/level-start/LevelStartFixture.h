@@ -1,6 +1,7 @@
 #pragma once
 #include "common/finance/FinanceInstaller.h"
 #include "common/finance/FinanceProcessor.h"
+#include "common/finance/IdleFeaturesFixture.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/queries/SetToLevel.h"
@@ -39,6 +40,7 @@ struct LevelStartFixture : Common::PlayerFixture {
     Services->Bind(Server).As<Common::ILoginState, Common::ITickerProvider>();
     Services->Bind(std::make_shared<Common::ServerSideInfo>("https://game/"));
     Common::InstallFinance(*Services);
+    Common::IdleFeatures::Install(*Services);
     LevelCost::InstallLevelCosts(*Services);
     Modes::InstallModes(*Services);
     PowerUps::InstallPowerUps(*Services);

@@ -1,6 +1,6 @@
 #include "map/scene/MapInstallers.h"
 
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/scene/MapScreenState.h"
 #include "map/scene/canvas/MapArrowViews.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
@@ -79,8 +79,6 @@ void InstallMapControllers(Container& container) {
           MapPlayerSwitchIndicatorController>(container);
   BindAll<MapAssetStatusState, MapAssetDownloadState, GladeAssetDownloadState, DefaultDownloadState>(container);
   container.Bind<MapLoadedResourcesValidator>().Single();
-  BindDoors<LevelProposal::LevelProposalPrewarmController, PlayerInventory::InventoryPopupsPrewarmController>(
-      container);
 }
 
 void InstallMapData(Container& container) {

@@ -13,13 +13,6 @@ namespace {
 
 using namespace Authenticators;
 
-struct UnknownAge : Object, IUserInfoProvider {
-  Task<std::int32_t> GetUserAgeAsync(bool, CancellationToken) override {
-    throw NotSupportedError("Nothing can ask for the player's age.");
-    co_return 0;
-  }
-};
-
 class AppStateTessalineMonitor {
   Subscription _paused = Engine::Lifecycle::Current().PauseChanged.Subscribe([](bool isPaused) {
     isPaused ? Http::TessalineManager::Publish(ApplicationPaused())
@@ -95,8 +88,7 @@ void InstallUserService(Container& container, Platform platform) {
   container.Bind<RegistrationFacade>([platform](InjectContext& context) { return MakeStrategies(context, platform); })
       .Single();
   container.Bind<InstallationTokenProvider>().As<IInstallationTokenProvider>().Single();
-  container.Bind<DefaultInstallationTrackingObserver>().As<IInstallationTrackingObserver>().Single().Fallback();
-  container.Bind<UnknownAge>().As<IUserInfoProvider>().Single().Fallback();
+  container.Bind<DefaultInstallationTrackingObserver>().As<IInstallationTrackingObserver>().Single();
   container.Bind<UserServiceFacade>().As<IUserServiceFacade>().Single();
   platform == Platform::Web ? BindCookieSession(container) : BindTokenSession(container);
 }

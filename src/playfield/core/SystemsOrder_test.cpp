@@ -12,15 +12,15 @@ using enum PlayfieldFeature;
 
 TEST_CASE("every system stands once in the order and belongs to one feature") {
   auto& root = PlayfieldSystemsOrder::Root();
-  CHECK(root.size() == 464);
-  CHECK(std::set(root.begin(), root.end()).size() == 464);
+  CHECK(root.size() == 463);
+  CHECK(std::set(root.begin(), root.end()).size() == 463);
   size_t ofFeatures = 0;
   for (int i = 0; i < int(Count); ++i) {
     auto& feature = GetFeature(PlayfieldFeature(i));
     CHECK(!feature.SystemTypes.empty());
     ofFeatures += feature.SystemTypes.size();
   }
-  CHECK(ofFeatures == 464);
+  CHECK(ofFeatures == 463);
 
   auto& logical = PlayfieldSystemsOrder::Logical();
   CHECK(logical.size() == 189);

@@ -14,8 +14,7 @@ using LevelRequest = Ref<const RequestPlayfieldStatePayload>;
 /// level. A part that fails is left out.
 struct LevelParts {
   using Entry = Controller<LevelRequest>;
-  static constexpr std::string_view Rows[] = {"GemsMeter", "DecoCurrencyMeter", "WinStreak",
-                                              "Missions",  "DiceQuest",         "InAppsRefresh"};
+  static constexpr std::string_view Rows[] = {"GemsMeter", "DecoCurrencyMeter", "InAppsRefresh"};
 };
 
 struct ILevelMetaFeature {

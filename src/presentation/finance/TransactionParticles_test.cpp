@@ -4,6 +4,7 @@
 #include "base/RunToEnd.h"
 #include "base/SharedTask.h"
 #include "common/finance/FinanceInstaller.h"
+#include "common/finance/IdleFeaturesFixture.h"
 #include "common/player/PlayerFixture.h"
 #include "engine/scene/Scene.h"
 #include "presentation/finance/CreditsMeterView.h"
@@ -31,6 +32,7 @@ struct Screen : PlayerFixture {
     RegisterGraphicsComponents();
     RegisterFinanceComponents();
     InstallFinance(*Services);
+    IdleFeatures::Install(*Services);
     Services->Unbind<Engine::Catalogue>();
     Services->Bind(std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()}));
     InstallAssetProvider(*Services);

@@ -1,10 +1,9 @@
 #include "presentation/flows/FlowsInstaller.h"
 
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "presentation/flows/AssetDecorators.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "presentation/flows/LoaderStateMachineDecorator.h"
-#include "presentation/flows/MenuDoors.h"
 
 void Common::InstallStateMachineDecorators(Container& container) {
   container.Bind<CoreStateMachine>();
@@ -15,5 +14,4 @@ void Common::InstallStateMachineDecorators(Container& container) {
   container.Bind<LoaderStateMachineDecorator>();
   container.Bind<AssetsPriorityLoadStateMachineDecorator>();
   container.Bind<AssetsUnloadStateMachineDecorator>();
-  BindDoors<StoreRootState, SettingsState>(container);
 }

@@ -1,7 +1,7 @@
 #include "session/account/AccountInstallers.h"
 
 #include "engine/device/PretendSocialSignIn.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
 #include "session/account/SocialButtonsOnMap.h"
@@ -42,7 +42,6 @@ void InstallFacebookLimitedLogin(Container& container) {
 }
 
 void InstallFacebookLogin(Container& container) {
-  BindDoors<LoginFailedState>(container);
   container.Bind<EvaluateConnectController>();
   container.Bind<ConnectLoginController>();
   container.Bind<EvaluateUserProgressState>();

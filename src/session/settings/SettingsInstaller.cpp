@@ -1,7 +1,7 @@
 #include "session/settings/SettingsInstaller.h"
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "session/settings/SettingsPopupState.h"
 
 namespace Features::Settings {
@@ -17,7 +17,6 @@ void InstallSettings(Container& container) {
   container.Bind<DeleteAccountAnalytics>().Single();
   container.Bind<DeleteAccountButtonViewController>();
   container.Bind<DeleteAccountConfirmationPopupState>();
-  BindDoors<Common::FacebookSignInState, Common::AppleSignInState>(container);
 }
 
 }  // namespace Features::Settings

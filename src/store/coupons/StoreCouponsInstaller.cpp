@@ -2,7 +2,7 @@
 
 #include "assets/features/FeatureSetup.h"
 #include "engine/scene/ComponentType.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "store/coupons/StoreCouponsBadges.h"
 
 namespace Features::StoreCoupons {
@@ -18,7 +18,6 @@ void InstallStoreCoupons(Container& container) {
   container.Bind<StoreCouponsNotifier>().Single();
   container.Bind<StoreCouponsAnalytics>().Single();
 
-  BindDoors<StoreRootState>(container);
   container.Bind<StoreCouponsLooks>().Transient();
   container.Bind<StoreCouponsPopupState>();
   BindBadgeController<StoreCouponsBadgeController>(container, {BadgesId::Map});

@@ -1,7 +1,7 @@
 #include "store/piggy/PiggyInstaller.h"
 
 #include "engine/scene/ComponentType.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/api/MapEntry.h"
 #include "store/piggy/lessons/TutorialPiggyOnMapController.h"
@@ -45,7 +45,6 @@ static void BindOnMap(Container& container) {
 }
 
 static void BindPopupStates(Container& container) {
-  BindDoors<Offers::RootInAppState, Common::StoreRootState>(container);
   BindHolder<PiggyPopupStateData>(container);
   BindHolder<PiggyPopupView>(container);
   container.Bind<PiggyVisitState>().As<PiggyState>();

@@ -2,7 +2,7 @@
 
 #include "events/pass/popup/GoldenTicketPurchaseState.h"
 #include "events/pass/popup/MissionsPopupStateImplementation.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 
 namespace Features::Missions {
 
@@ -25,9 +25,6 @@ void InstallMissionsPopup(Container& container) {
                        MissionsPopupPremiumMilestoneTutorialState>(container);
   BindInnerControllers<MilestonesSetupController, MilestonesRewardsPopupController, MissionsPopupTooltipsController,
                        MilestoneTooltipController>(container);
-  BindDoors<Narrative::NarrativeRootState, Narrative::NarrativeMissionsPopupController,
-            Narrative::MissionsPopupNarrativeFirstImpressionTutorialState,
-            Narrative::MissionsPopupNarrativeFirstProgressionTutorialState>(container);
 
   Engine::RegisterComponents<MissionsPopupView, NarrativeButtonView, MissionsGoldenTicketView, MissionPointsMeterView,
                              MissionsTabView, MissionCellView, MissionCellItemView, MissionRewardView,

@@ -6,7 +6,7 @@
 #include "engine/graphics/Camera.h"
 #include "events/pass/api/MissionsPopupState.h"
 #include "farm/glade/states/GladeStates.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/MenuDoors.h"
@@ -179,7 +179,6 @@ void InstallGladeStateProviders(Container& container) {
   container.Bind<LevelProposalGladeProvider>().Transient().Joins<GladeHub>();
   container.Bind<GladeButtonsProvider>().Transient().Joins<GladeHub>();
   container.Bind<SecretGladeDiscoveredPopupProvider>().Transient().Joins<GladeHub>();
-  BindDoors<Common::StoreRootState, Missions::MissionsPopupState>(container);
 }
 
 }  // namespace Features::GoldenGlade

@@ -1,6 +1,6 @@
 #include "map/level-start/popup/LevelProposalInstaller.h"
 
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/level-start/inventory/PlayerInventoryInstaller.h"
 #include "map/level-start/popup/LevelProposalChoice.h"
 #include "map/level-start/popup/LevelProposalPrewarm.h"
@@ -31,7 +31,6 @@ void InstallLevelProposal(Container& container) {
   container.Bind<LevelProposalObstacleState>();
   container.Bind<LevelProposalPowerUpState>();
   container.Bind<LevelProposalModeState>();
-  BindDoors<Common::StoreRootState>(container);
 
   PlayerInventory::InstallPlayerInventory(container);
 }

@@ -1,7 +1,7 @@
 #include "map/level-start/power-ups/PowerUpsInstaller.h"
 
 #include "common/configurations/SegmentedOptions.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/level-start/power-ups/PowerUpPurchaseState.h"
 #include "map/level-start/power-ups/PowerUpSelection.h"
 #include "map/level-start/power-ups/PowerUpsController.h"
@@ -27,7 +27,6 @@ void InstallPowerUps(Container& container) {
   container.Bind<PowerUpsViewController>();
   container.Bind<PowerUpsModeInfoController>();
   container.Bind<PowerUpPurchaseState>();
-  BindDoors<StoreRootState>(container);
 }
 
 }  // namespace Features::PowerUps

@@ -14,42 +14,7 @@ using enum Features::Playfield::Data::PlayFieldUnfoldState;
 
 namespace Features::Playfield {
 
-// Who performs the steps of features.
-namespace Ropes::View {
-class DealRopePlayfieldViewSystem;
-}
-namespace Scrolling::View {
-class ScrollingDealPlayfieldCardViewSystem;
-}
-namespace Frog::View {
-class UnfoldFrogJumpInViewSystem;
-}
-namespace PowerUps {
-namespace Windmill::Visual {
-class PowerUpWindmillAddCardInStackViewSystem;
-}
-namespace SliceCards::Visual {
-class PowerUpSliceCardViewSystem;
-}
-namespace WildDrop::Visual {
-class PowerUpWildDropViewSystem;
-}
-namespace RemoveBombs::Visual {
-class PowerUpRemoveBombViewSystem;
-}
-}  // namespace PowerUps
-namespace LootCard::View {
-class UnfoldLootCardViewSystem;
-}
-namespace WinStreak {
-class ReactOnWinStreakFinalizeStackUnfoldStateSystem;
-namespace Views {
-class WinStreakStartAnimationsViewSystem;
-}
-}  // namespace WinStreak
-
 namespace Unfold {
-class DealCheeseCardViewSystem;
 using Data::Cards::UnfoldCardType;
 
 // ---- the queue
@@ -60,48 +25,22 @@ void SetUnfoldCardSystem::Initialize() {
   for (auto& card : _cards) card.isRequireCardUnfoldAnimation(true);
 }
 
-CreateStartUnfoldQueueSystem::CreateStartUnfoldQueueSystem(Ref<PlayFieldContext> playField,
-                                                           Ref<Common::Ecs::EcsSystemRegistry> systems)
+CreateStartUnfoldQueueSystem::CreateStartUnfoldQueueSystem(Ref<PlayFieldContext> playField)
     : _playField(std::move(playField)),
-      _systems(std::move(systems)),
       _cheeses(_playField->GetGroup(M::AllOf(M::PlayfieldCard, M::Cheese))),
       _frogs(_playField->GetGroup(M::Frog)),
       _lootCards(_playField->GetGroup(M::LootCard)),
       _carrots(_playField->GetGroup(M::CarrotCard)) {}
 
-bool CreateStartUnfoldQueueSystem::IsPerformed(PlayFieldUnfoldState step) const {
-  struct Row {
-    PlayFieldUnfoldState Step;
-    SystemType By;
-  };
-  static constexpr Row kRows[] = {
-      {DealRope, GetSystemType<Ropes::View::DealRopePlayfieldViewSystem>()},
-      {DealScrolling, GetSystemType<Scrolling::View::ScrollingDealPlayfieldCardViewSystem>()},
-      {DealCheese, GetSystemType<DealCheeseCardViewSystem>()},
-      {FrogJumpIn, GetSystemType<Frog::View::UnfoldFrogJumpInViewSystem>()},
-      {Windmill, GetSystemType<PowerUps::Windmill::Visual::PowerUpWindmillAddCardInStackViewSystem>()},
-      {PlayFieldUnfoldState::WinStreak, GetSystemType<WinStreak::Views::WinStreakStartAnimationsViewSystem>()},
-      {WinStreakFinalizeStackUnfold, GetSystemType<WinStreak::ReactOnWinStreakFinalizeStackUnfoldStateSystem>()},
-      {SliceCard, GetSystemType<PowerUps::SliceCards::Visual::PowerUpSliceCardViewSystem>()},
-      {WildDrop, GetSystemType<PowerUps::WildDrop::Visual::PowerUpWildDropViewSystem>()},
-      {RemoveObstacle, GetSystemType<PowerUps::RemoveBombs::Visual::PowerUpRemoveBombViewSystem>()},
-      {ShowLootCard, GetSystemType<LootCard::View::UnfoldLootCardViewSystem>()}};
-  auto* row = std::ranges::find(kRows, step, &Row::Step);
-  return row == std::end(kRows) || _systems->Find(row->By);
-}
-
 PlayFieldUnfoldState CreateStartUnfoldQueueSystem::DealStep() {
   auto type = _playField->hasUnfoldCardType() ? _playField->unfoldCardType().Value : UnfoldCardType::Default;
-  auto step = type == UnfoldCardType::Ropes       ? DealRope
-              : type == UnfoldCardType::Scrolling ? DealScrolling
-                                                  : DealPlayfield;
-  return IsPerformed(step) ? step : DealPlayfield;
+  return type == UnfoldCardType::Ropes ? DealRope : type == UnfoldCardType::Scrolling ? DealScrolling : DealPlayfield;
 }
 
 void CreateStartUnfoldQueueSystem::Initialize() {
   std::vector<PlayFieldUnfoldState> queue{FadeIn, DealStep(), DealStack, TurnOverPlayField};
   auto add = [&](bool isWanted, PlayFieldUnfoldState step) {
-    if (isWanted && IsPerformed(step)) queue.push_back(step);
+    if (isWanted) queue.push_back(step);
   };
   auto& world = *_playField;
   add(!_cheeses.IsEmpty(), DealCheese);

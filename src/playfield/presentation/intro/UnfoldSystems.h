@@ -1,7 +1,6 @@
 #pragma once
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
-#include "framework/systems/EcsSystemRegistry.h"
 #include "playfield/data/PlayfieldStates.h"
 
 // The intro of a level is a queue of steps. While one runs, PlayFieldUnfold says which, and the player can't play.
@@ -28,16 +27,13 @@ class SetUnfoldCardSystem : public EcsSystemController, public IInitializeSystem
 
 class CreateStartUnfoldQueueSystem : public EcsSystemController, public IInitializeSystem {
  public:
-  CreateStartUnfoldQueueSystem(Ref<PlayFieldContext> playField, Ref<Common::Ecs::EcsSystemRegistry> systems);
+  explicit CreateStartUnfoldQueueSystem(Ref<PlayFieldContext> playField);
   void Initialize() override;
 
  private:
   PlayFieldUnfoldState DealStep();
-  /// A step that no system performs would never end.
-  bool IsPerformed(PlayFieldUnfoldState step) const;
 
   Ref<PlayFieldContext> _playField;
-  Ref<Common::Ecs::EcsSystemRegistry> _systems;
   PlayFieldGroup _cheeses, _frogs, _lootCards, _carrots;
 };
 

@@ -1,7 +1,7 @@
 #include "assets/features/FeatureSetup.h"
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "farm/season/api/FarmProgress.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
@@ -114,8 +114,6 @@ void BindInAppServices(Container& container) {
 void BindInAppStates(Container& container) {
   Engine::RegisterComponents<InAppPopupView, OfferRewardView, InAppBadgeView>();
   Common::BindPrewarm<InAppPopupView>(container, InAppPopupState::InAppPopupKey, 0);
-  BindDoors<Common::StoreRootState, Missions::MissionsPopupState, Missions::MissionsPopupGoldenTicketPurchaseState>(
-      container);
 
   container.Bind<InAppChangeStateNotifier>().Single();
   container.Bind<InAppsStateMachine>();

@@ -2,7 +2,7 @@
 #include <string>
 
 #include "base/Event.h"
-#include "framework/states/Door.h"
+#include "framework/states/State.h"
 #include "store/videos/kit/TukSdk.h"
 
 namespace Common::VideoAdService {

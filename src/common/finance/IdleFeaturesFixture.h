@@ -1,10 +1,9 @@
-#include "common/finance/IdleFeatures.h"
-
+// For tests without the live features: what the goods of those need, as the features answer while no event runs.
+#pragma once
 #include "common/finance/FeatureGoods.h"
 #include "common/player/records/PlayerData.h"
 
-namespace Common {
-namespace {
+namespace Common::IdleFeatures {
 
 template <class T>
 struct NoRecord : Object, IRepository<T> {
@@ -50,23 +49,18 @@ class StoredHarvestMultiplier : public Object, public IRepository<FarmHarvestMul
   Ref<IRepository<IUnmappedPlayerDataPart>> _player;
 };
 
-template <class T, class... Interfaces>
-void BindFallback(Container& container) {
-  container.Bind<T>().template As<Interfaces...>().Single().Fallback();
-}
 template <class... T>
 void BindNoRecords(Container& container) {
-  (BindFallback<NoRecord<T>, IRepository<T>>(container), ...);
+  (container.Bind<NoRecord<T>>().template As<IRepository<T>>().Single(), ...);
 }
 
-}  // namespace
-
-void InstallIdleFeatures(Container& container) {
+/// No season, no deco store, no dice quest, no room for energy.
+inline void Install(Container& container) {
   BindNoRecords<FarmSeasonProgressResponse, DecoCurrencyData, DecoStoreStateResponse, UserDiceState>(container);
-  BindFallback<NoGems, IRepository<GemsData>>(container);
-  BindFallback<LoggedFarmAlerts, IFarmAlerts>(container);
-  BindFallback<NoNarrative, INarrativeEnergy>(container);
-  BindFallback<StoredHarvestMultiplier, IRepository<FarmHarvestMultiplierData>, IHarvestReadiness>(container);
+  container.Bind<NoGems>().As<IRepository<GemsData>>().Single();
+  container.Bind<LoggedFarmAlerts>().As<IFarmAlerts>().Single();
+  container.Bind<NoNarrative>().As<INarrativeEnergy>().Single();
+  container.Bind<StoredHarvestMultiplier>().As<IRepository<FarmHarvestMultiplierData>, IHarvestReadiness>().Single();
 }
 
-}  // namespace Common
+}  // namespace Common::IdleFeatures

@@ -1,0 +1,183 @@
+#include "common/analytics/IZebEventStream.h"
+#include "common/finance/PlayerGoods.h"
+#include "localservices/Backend.h"
+#include "tests/AccountPlayer.h"
+#include "tests/Newcomer.h"
+
+using LocalServices::Json;
+
+namespace {
+int NumberFrom(const char* variable, int usual) {
+  auto* asked = std::getenv(variable);
+  return asked ? std::atoi(asked) : usual;
+}
+
+/// What the reported changes add up to. It has to be what the player has, whenever the player stands on the map.
+class Ledger {
+ public:
+  void Compare(Newcomer& game) {
+    game.Services.Faults.clear();
+    auto stream = game.Resolve<EventStream::IZebEventStream>();
+    game.PlayUntil("the services", [&] { return stream->Flush(), !stream->HasUnsentEvents(); }, 120);
+    Collect(game.Services.Noted());
+    for (auto kind : FinanceProcessorWallet({}).Kinds()) {
+      auto balance = game.Player().Get(kind);
+      if (_isOpen) {
+        CHECK_MESSAGE(balance == _balances[kind] + _changes[kind], ToText(kind), " was ", _balances[kind],
+                      ", and since then\n", _sources[kind]);
+      }
+      _balances[kind] = balance;
+    }
+    _changes.clear(), _sources.clear();
+    _isOpen = true;
+  }
+  /// Also needed before a game ends, with which its journal goes.
+  void Collect(LocalServices::Journal& journal) {
+    for (auto& event : journal.EventsOf("balance_update")) {
+      auto report = Json::parse(event.Json);
+      for (auto& item : report.at("sku_update")) {
+        auto kind = ToRewardSkuId(item.at("sku_id").get<SkuId>());
+        if (!FinanceProcessorWallet::Has(kind)) continue;
+        _changes[kind] += item.at("update").begin()->get<std::int64_t>();
+        _sources[kind] += report.at("source_type").get<std::string>() + " " + item.dump() + "\n";
+      }
+    }
+    for (auto& event : journal.Events) {
+      if (!event.UserId.empty()) UserId = event.UserId;
+    }
+    journal.Events = {};
+  }
+  /// What a level has changed is reported at its end, which a killed game doesn't reach.
+  void BeginAnew() { _isOpen = false; }
+
+  std::string UserId;
+
+ private:
+  std::map<RewardSkuId, std::int64_t> _balances, _changes;
+  std::map<RewardSkuId, std::string> _sources;
+  bool _isOpen = false;
+};
+
+enum class End { Closed, KilledInLevel, LeftOpen, ClosedInLevel, Killed };
+
+class Month {
+ public:
+  explicit Month(int sittings) : _sittings(sittings) {}
+
+  void Play() {
+    for (int sitting = 0; sitting < _sittings; ++sitting) {
+      CAPTURE(sitting);
+      auto end = End(sitting % 5);
+      bool isKilled = end == End::Killed || end == End::KilledInLevel;
+      TestFolder killed;
+      {
+        LocalServices::Options options{.Level = sitting ? 0 : kLevel, .Flags = kOffByDefault};
+        if (sitting % 4 == 3) options.Faults.insert("offline");
+        Newcomer game(_diary, _folder.Path, options);
+        game.UsesWilds = true;
+        game.RetriesLevels = false;
+        Sit(game, end, sitting);
+        _ledger.Collect(game.Services.Noted());
+        if (isKilled) CopyAsKilled(_folder, killed);
+        game.Services.Skip(kDays / _sittings);
+        if (end == End::LeftOpen && !HasQuit()) Sit(game, end, sitting);
+        game.Play(game.FrameSeconds);
+        if (!isKilled) _ledger.Collect(game.Services.Noted());
+      }
+      if (end == End::KilledInLevel) _ledger.BeginAnew();
+      if (!isKilled) continue;
+      std::filesystem::remove_all(_folder.Path);
+      std::filesystem::rename(killed.Path, _folder.Path);
+    }
+    CheckEvents();
+    MESSAGE(_diary.Won, " levels won of ", _diary.Started, ", ", _diary.Harvests, " harvests, ", _diary.Screens.size(),
+            " screens");
+  }
+
+ private:
+  static constexpr int kLevel = 200;
+  static constexpr double kDays = 36, kWildSeconds = 15;
+  static inline const std::map<std::string, bool> kOffByDefault = {
+      {"UndoForWild", true}, {"Echo", true}, {"MasterLeagues", true}, {"GoldBlastInCropMaster", true}};
+
+  static bool HasQuit() { return Engine::Lifecycle::Current().IsQuitting(); }
+
+  /// Whatever is shown, it leads back to the map.
+  static void ReturnToMap(Newcomer& game) {
+    game.BeginAnew();
+    for (int idle = 0; idle < 3 && !HasQuit();) {  // popups may follow one another
+      if (!game.IsOnMap()) {
+        game.GoOn();
+        idle = 0;
+      } else {
+        game.Play(0.5);
+        ++idle;
+      }
+    }
+  }
+
+  void Sit(Newcomer& game, End end, int sitting) {
+    ReturnToMap(game);
+    game.Services.IsReachable = true;
+    _ledger.Compare(game);
+    for (auto [kind, amount] : {std::pair{RewardSkuId::Credits, 50'000}, {RewardSkuId::FreeWild, 10}}) {
+      Ref<IReward> gift = std::make_shared<RewardWithAmount>(kind, amount);
+      game.Resolve<IFinanceProcessor>()->Process(gift, SkuChangeSource::Cheats);
+    }
+    using Kind = Fault::Kind;
+    auto trouble = std::array{Kind::AnswerLost, Kind::NoAnswer, Kind::Answer, Kind::Delay}[size_t(sitting % 4)];
+    for (int visit = 0; visit < 5 && !HasQuit(); ++visit) {
+      if (visit % 2) game.Services.Faults.push_back({.Is = trouble, .Count = 2, .Delay = 5'000});
+      VisitFromMap(game);
+      ReturnToMap(game);
+    }
+    if (HasQuit()) return;
+    _ledger.Compare(game);
+    game.BeginAnew();
+    game.PlayRound();
+    ReturnToMap(game);
+    if (HasQuit()) return;
+    _ledger.Compare(game);
+    if (end == End::ClosedInLevel || end == End::KilledInLevel) game.GoOnUntil([&] { return game.IsPlaying(); });
+  }
+
+  /// Presses the button of the map that was pressed least, and then whatever comes.
+  void VisitFromMap(Newcomer& game) {
+    auto buttons = ReachableButtons(game);
+    if (buttons.empty()) return;
+    auto least = std::ranges::min_element(buttons, {}, [&](auto& button) { return _visits[PathOf(*button.Node)]; });
+    ++_visits[PathOf(*least->Node)];
+    game.Input.Tap(least->Pixel);
+    game.Play(2);
+    for (double time = 0; time < kWildSeconds && !HasQuit(); time += 0.25) {
+      if (RootController::Instance()) TouchSomething(game, _random);
+      game.Play(0.25);
+    }
+  }
+
+  /// Each live event has begun anew, so it has ended.
+  void CheckEvents() {
+    Newcomer game(_diary, _folder.Path);
+    ReturnToMap(game);
+    game.Play(5);
+    for (auto* event :
+         {"dice", "farmer_pass", "narrative", "piggy", "win_streak", "store-coupons", "album", "farm", "deco"}) {
+      auto run = game.Services.Inside().Store.Get("user/" + _ledger.UserId + "/run/" + event, Json::object());
+      CHECK_MESSAGE(run.value("number", 0) >= 2, event, " ", run.dump());
+    }
+  }
+
+  const int _sittings;
+  TestFolder _folder;
+  Diary _diary;
+  Ledger _ledger;
+  Random _random{NumberFrom("WILD_SEED", 1)};
+  std::map<std::string, int> _visits;
+};
+}  // namespace
+
+// Only on request: MONTH_SITTINGS=40 plays more than once a day.
+TEST_CASE("five weeks with every event: each screen has a way on, and the wallet is what was reported" *
+          doctest::skip(!std::getenv("MONTH_SITTINGS"))) {
+  Month(NumberFrom("MONTH_SITTINGS", 5)).Play();
+}
