@@ -66,6 +66,10 @@ Task<> FarmLobbyBadgeController::LoadTemplate(int seasonId) {
 }
 
 void FarmLobbyBadgeController::PlaceBadge() {
+  auto status = _use.Farm->FarmStatus();
+  bool isSeasonRunning = status == FarmStatus::Active || status == FarmStatus::FarmAssetsLoadingInProgress;
+  // The badge of the Farm Book leaves its place a moment after the season has come; the next tick finds it free.
+  if (isSeasonRunning && _use.Aligner->GetAlignedBadge(Common::BadgeType::HallOfFarms)) return;
   if (_hasFoundNoRoom) return;
   _farmLobbyBadgeView = _use.Aligner->AddBadge(_farmLobbyBadgePrefab, Common::BadgeType::MyFarm);
   _hasFoundNoRoom = !_farmLobbyBadgeView;
