@@ -208,8 +208,7 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
       {"oog_popup_click", 1},        {"first_gems_free_click", 1}, {"first_task_tutorial_click", 1},
       {"info_lobby_badge", 1},       {"recomp_lobby_click", 1},    {"mf_event_end_reward_popup", 1}};
   for (auto [name, count] : events) CHECK_MESSAGE(game.CountEvents(name) == count, std::string(name));
-  // On a first run the loot is looked at before its configuration has come.
-  CHECK(game.CountEvents("farm_error") == game.CountEvents("loot_config_invalid"));
+  CHECK(game.CountEvents("farm_error") == 0);
 }
 
 TEST_CASE("whichever answer is lost, gems are spent once and each prize is paid once") {

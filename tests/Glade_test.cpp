@@ -391,6 +391,20 @@ TEST_CASE("a player signs in from the glade's menu") {
   game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
 }
 
+TEST_CASE("the glade's menu leads to the shop and back, and to the map") {
+  GladePlayer game(2);
+  game.EnterGlade();
+  game.Tap("_menuButton");
+  game.Press("Shop");
+  game.PlayUntil("the shop", [&] { return game.Shows("StorePopup"); });
+  game.Play(2);
+  game.PressBack();
+  game.PlayUntil("the menu", [&] { return game.Shows("MenuPopup"); });
+  game.Play(1);
+  game.Tap("_quitButton");
+  game.WaitForMap();
+}
+
 TEST_CASE("the missions' badge opens their popup in the glade") {
   GladePlayer game(3, {}, true);
   game.EnterGlade();

@@ -34,15 +34,15 @@ static std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, s
   return mean(low) | mean(high) << 8;
 }
 
-/// Each pixel is the mean of two by two. Where there is only one more column or row, it stands for both.
+/// Each pixel is the mean of two by two. Beyond the edge the last column and row go on.
 static void Halve(const Pixels& from, const Pixels& to) {
+  int whole = from.Width / 2, last = from.Width - 1;
   for (int y = 0; y < to.Height; ++y) {
-    auto* upper = from.First + std::size_t(2 * y) * from.Width;
-    auto* lower = 2 * y + 1 < from.Height ? upper + from.Width : upper;
+    auto* upper = from.First + std::size_t(std::min(2 * y, from.Height - 1)) * from.Width;
+    auto* lower = from.First + std::size_t(std::min(2 * y + 1, from.Height - 1)) * from.Width;
     auto* into = to.First + std::size_t(y) * to.Width;
-    int whole = from.Width / 2, last = from.Width - 1;
     for (int x = 0; x < whole; ++x) into[x] = MeanOf(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
-    if (whole < to.Width) into[whole] = MeanOf(upper[last], upper[last], lower[last], lower[last]);
+    for (int x = whole; x < to.Width; ++x) into[x] = MeanOf(upper[last], upper[last], lower[last], lower[last]);
   }
 }
 
@@ -50,22 +50,12 @@ void PictureDetail::Reduce(ImagePage& page) {
   if (!gIsHalf) return;
   Pixels whole{reinterpret_cast<std::uint32_t*>(const_cast<std::uint8_t*>(page.Pixels.data())), page.Width,
                page.Height};
-  Pixels forms[1 + kSmallForms]{{nullptr, (page.Width + 1) / 2, (page.Height + 1) / 2}};
-  std::size_t count = forms[0].Count();
-  for (int i = 1; i <= kSmallForms; ++i) {
-    forms[i] = {nullptr, std::max(forms[i - 1].Width / 2, 1), std::max(forms[i - 1].Height / 2, 1)};
-    count += forms[i].Count();
-  }
-  auto memory = PictureMemory(count * 4);
-  auto* next = reinterpret_cast<std::uint32_t*>(memory.get());
-  for (auto* from = &whole; auto& form : forms) {
-    form.First = next;
-    Halve(*from, form);
-    next += form.Count();
-    from = &form;
-  }
-  page.Width = 2 * forms[0].Width, page.Height = 2 * forms[0].Height;  // in which the sprites' places still count
-  page.Pixels = {memory.get(), count * 4};
+  Pixels half{nullptr, (page.Width + 1) / 2, (page.Height + 1) / 2};
+  auto memory = PictureMemory(half.Count() * 4);
+  half.First = reinterpret_cast<std::uint32_t*>(memory.get());
+  Halve(whole, half);
+  page.Width = 2 * half.Width, page.Height = 2 * half.Height;  // in which the sprites' places still count
+  page.Pixels = {memory.get(), half.Count() * 4};
   page.Memory = memory;
 }
 

@@ -8,13 +8,9 @@ namespace Engine::PictureDetail {
 /// hand them to the graphics card. `rows` are those of the largest display that the window can come to.
 void ChooseFor(int rows);
 
-/// Any thread. Leaves the page as it is when the detail is full. The pixels of a reduced one are followed by those of
-/// its smaller forms, each of half the size: a driver that draws without a graphics card takes 90 ms to prepare for
-/// making them, before the first picture.
+/// Any thread. Leaves the page as it is when the detail is full.
 void Reduce(ImagePage& page);
 /// How much wider and higher the page says it is than its pixels are.
 int ReductionOf(const ImagePage& page);
-
-inline constexpr int kSmallForms = 2;  ///< further down the sprites of an atlas would mix
 
 }  // namespace Engine::PictureDetail

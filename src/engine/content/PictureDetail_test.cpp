@@ -8,15 +8,12 @@ TEST_CASE("a small display gets pictures of half the size, whose sprites keep th
   std::vector<std::uint32_t> pixels{0x08080808, 0x10101010, 0x20202020,  //
                                     0x08080808, 0x10101010, 0x20202020,  //
                                     0xffffffff, 0xffffffff, 0xffffffff};
-  std::vector<std::uint32_t> half{0x0c0c0c0c, 0x20202020, 0xffffffff, 0xffffffff};
-  std::vector<std::uint32_t> smallForms{0x8b8b8b8b, 0x8b8b8b8b};  // a single pixel each
+  std::vector<std::uint32_t> reduced{0x0c0c0c0c, 0x20202020, 0xffffffff, 0xffffffff};
   struct Case {
     int Rows;
     std::vector<std::uint32_t> Kept;
     int Side, Reduction;
   };
-  auto reduced = half;
-  reduced.insert(reduced.end(), smallForms.begin(), smallForms.end());
   for (auto& [rows, kept, side, reduction] : {Case{720, reduced, 4, 2}, Case{1080, pixels, 3, 1}}) {
     PictureDetail::ChooseFor(rows);
     ImagePage page{3, 3, {reinterpret_cast<const std::uint8_t*>(pixels.data()), pixels.size() * 4}, nullptr, nullptr};

@@ -48,9 +48,9 @@ Ref<Texture> Sprite::Page() const {
   if (!page.Texture && Window::Current()) {
     TextureOptions options;
     constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
-    options.HasSmallForms = page.Width <= kLargestAtlas;
-    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / PictureDetail::ReductionOf(page), options,
-                                             page.Pixels);
+    int reduction = PictureDetail::ReductionOf(page);
+    options.HasSmallForms = page.Width <= kLargestAtlas && reduction == 1;  // a reduced one is small already
+    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / reduction, options, page.Pixels);
     page.Pixels = {};
     page.Memory = nullptr;
   }

@@ -3,47 +3,31 @@
 #include <epoxy/gl.h>
 
 #include <bit>
-#include <glm/common.hpp>
 
 #include "base/Errors.h"
-#include "engine/content/PictureDetail.h"
 #include "engine/graphics/Window.h"
 
 namespace Engine {
 
 static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ? GL_RED : GL_RGBA; }
 
-static void WriteForm(int form, ivec2 from, ivec2 size, PixelFormat format, const void* pixels) {
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, form, from.x, from.y, size.x, size.y, Channels(format), GL_UNSIGNED_BYTE, pixels);
-}
-
-/// Takes those that follow the picture's own pixels; else the driver makes them.
-static void WriteSmallForms(int count, ivec2 size, std::span<const std::uint8_t> pixels) {
-  auto next = pixels.subspan(size_t(size.x) * size.y * 4);
-  if (next.empty()) return glGenerateMipmap(GL_TEXTURE_2D);
-  for (int form = 1; form <= count; ++form) {
-    size = glm::max(size / 2, ivec2(1));
-    WriteForm(form, {0, 0}, size, PixelFormat::Rgba, next.data());
-    next = next.subspan(size_t(size.x) * size.y * 4);
-  }
-}
-
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
     : _size(size), _options(options), _window(Window::Number()) {
   if (!Window::Current()) return;  // games without a picture still have sprites
-  if (!pixels.empty() && pixels.size() < size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4)) {
+  size_t length = size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4);
+  if (!pixels.empty() && pixels.size() < length) {
     throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
   }
+  constexpr int kMostSmallForms = 2;  // further down the sprites of an atlas would mix
   bool hasSmallForms = options.HasSmallForms && !pixels.empty();
   int smallest = std::bit_width(unsigned(std::max(size.x, size.y))) - 1;  // a single pixel
-  int smallForms = hasSmallForms ? std::min(PictureDetail::kSmallForms, smallest) : 0;
+  int smallForms = hasSmallForms ? std::min(kMostSmallForms, smallest) : 0;
   glGenTextures(1, &_id);
   glBindTexture(GL_TEXTURE_2D, _id);
   // Said before the pixels come: otherwise drivers make room for all forms there could be, and move the picture later.
   glTexStorage2D(GL_TEXTURE_2D, 1 + smallForms, options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8, size.x, size.y);
-  if (!pixels.empty()) WriteForm(0, {0, 0}, size, options.Format, pixels.data());
-  if (smallForms) WriteSmallForms(smallForms, size, pixels);
+  if (!pixels.empty()) Write({0, 0}, size, pixels);
+  if (smallForms) glGenerateMipmap(GL_TEXTURE_2D);
   int wrap = options.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
@@ -61,7 +45,9 @@ std::uint32_t Texture::Id() const { return _window == Window::Number() ? _id : 0
 void Texture::Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels) {
   if (!Id()) return;
   glBindTexture(GL_TEXTURE_2D, _id);
-  WriteForm(0, from, size, _options.Format, pixels.data());
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(_options.Format), GL_UNSIGNED_BYTE,
+                  pixels.data());
 }
 
 static Picture ReadBound(ivec2 size, PixelFormat format) {

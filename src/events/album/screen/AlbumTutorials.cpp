@@ -57,7 +57,7 @@ PromptLayout GrandPrizeLayout() {
 PromptLayout AlbumBadgeLayout() {
   auto layout = LayoutOf({.StartSize = {700, 700}, .EndSize = {270, 270}},
                          {.Offset = {-575, -330}, .FontSize = 54, .Pivot = Common::PivotPreset::BottomCenter},
-                         ArrowTo({-190, -170}, 40, 1.5f, true), PromptTap::TargetWithClick);
+                         ArrowTo({-172, -152}, 40, 1.1f, true), PromptTap::TargetWithClick);
   layout.Hand = kLateHand;
   return layout;
 }

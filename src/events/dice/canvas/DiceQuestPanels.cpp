@@ -5,7 +5,6 @@
 #include "common/finance/RewardTexts.h"
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
-#include "engine/ui/Button.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::DiceQuest {

@@ -2,6 +2,7 @@
 #include "common/finance/RewardFormats.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "events/dice/api/DiceQuestRecords.h"
 #include "presentation/graphics/SkuGraphics.h"

@@ -106,13 +106,8 @@ void LuckyCardSwitcherRotateView::OnCreated() {
 void LuckyCardSwitcherRotateView::OnDisabled() { _animationInProgress = false; }
 
 void LuckyCardSwitcherRotateView::Init(CardFaceType selectedCard) {
-  Select(selectedCard);
+  _currentSelectedCard = selectedCard;
   UpdateCardsLayout();
-}
-
-void LuckyCardSwitcherRotateView::Select(CardFaceType face) {
-  _currentSelectedCard = face;
-  SelectedCardChanged(face);
 }
 
 static CardFaceType Neighbour(CardFaceType face, bool isHigher) {
@@ -121,7 +116,7 @@ static CardFaceType Neighbour(CardFaceType face, bool isHigher) {
 
 void LuckyCardSwitcherRotateView::Shift(Way way) {
   if (std::exchange(_animationInProgress, true)) return;
-  Select(Neighbour(_currentSelectedCard, way == Way::Left));
+  _currentSelectedCard = Neighbour(_currentSelectedCard, way == Way::Left);
   PaintPair(_nextCards, _currentSelectedCard);
   PaintStrips(_leftMockCards, _rightMockCards);
   _cardsAnimator->SetTrigger(way == Way::Left ? "left_shift" : "right_shift");
@@ -141,7 +136,7 @@ void LuckyCardSwitcherRotateView::StopScroll(Way way) {
 
 void LuckyCardSwitcherRotateView::UpdateNextCardAndMocks() {
   UpdateCardsLayout();
-  Select(Neighbour(_currentSelectedCard, _scrollWay == Way::Left));
+  _currentSelectedCard = Neighbour(_currentSelectedCard, _scrollWay == Way::Left);
   PaintPair(_nextCards, _currentSelectedCard);
   PaintStrips(_leftMockCards, _rightMockCards);
 }

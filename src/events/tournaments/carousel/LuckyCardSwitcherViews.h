@@ -38,7 +38,6 @@ struct TournamentSwitchCardSpritesConfig {
 /// operations below, which change the pictures while nobody sees it.
 class LuckyCardSwitcherRotateView : public Engine::Component {
  public:
-  Event<CardFaceType> SelectedCardChanged;
   CardFaceType CurrentSelectedCard() const { return _currentSelectedCard; }
   void Init(CardFaceType selectedCard);
 
@@ -60,7 +59,6 @@ class LuckyCardSwitcherRotateView : public Engine::Component {
   void Shift(Way way);
   void Scroll(Way way);
   void StopScroll(Way way);
-  void Select(CardFaceType face);
   void UpdateCardsLayout();
   void PaintPair(const Cards& pair, CardFaceType face) const;
   void PaintStrips(const Cards& left, const Cards& right) const;

@@ -60,6 +60,7 @@ void GemsAccumulationConfigService::ProcessMyFarmLootConfig(const MyFarmLootRawC
   try {
     _modes = std::make_shared<GemsAccumulationModesConfig>(ReadLootModes(raw));
   } catch (const Error&) {
+    if (raw.GetHash().empty()) return;  // the services haven't sent one yet
     GetLogger<GemsAccumulationConfigService>()->Warning("Exception has occurred during processing MyFarmLootConfig",
                                                         std::current_exception());
     return _alerts->SendInvalidLootConfigAlert(raw.GetHash());

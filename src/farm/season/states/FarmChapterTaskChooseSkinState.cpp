@@ -13,7 +13,8 @@ Task<> FarmChapterTaskChooseSkinState::OnOpen(CancellationToken token) {
   std::vector<Task<>> offers;
   for (int skinId : Payload().AvailableSkins) offers.push_back(Offer(progress->SeasonId, skinId, token));
   co_await WhenAll(std::move(offers));
-  OnTap(View().ConfirmButton().Clicked, [this] { return SendRequestWithHandle({}); });
+  // The second of two quick taps that ended the choice before this one doesn't end this one unseen.
+  OnTap(View().ConfirmButton().Clicked, [this] { return View().IsVisible() ? SendRequestWithHandle({}) : Task<>(); });
 }
 
 Task<> FarmChapterTaskChooseSkinState::Offer(int seasonId, int skinId, CancellationToken token) {
