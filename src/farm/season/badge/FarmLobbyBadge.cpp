@@ -66,10 +66,6 @@ Task<> FarmLobbyBadgeController::LoadTemplate(int seasonId) {
 }
 
 void FarmLobbyBadgeController::PlaceBadge() {
-  auto status = _use.Farm->FarmStatus();
-  bool isSeasonRunning = status == FarmStatus::Active || status == FarmStatus::FarmAssetsLoadingInProgress;
-  // The badge of the Farm Book leaves its place a moment after the season has come; the next tick finds it free.
-  if (isSeasonRunning && _use.Aligner->GetAlignedBadge(Common::BadgeType::HallOfFarms)) return;
   if (_hasFoundNoRoom) return;
   // Between seasons the badge of the farm's book stands there. When one begins it takes a moment to go, and the next
   // tick finds its place free.
