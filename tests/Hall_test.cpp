@@ -5,6 +5,7 @@
 #include "common/player/records/TutorialRecords.h"
 #include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/hall/states/HallOfFarmsStates.h"
+#include "presentation/badges/BadgesAligner.h"
 #include "presentation/graphics/Tiles.h"
 #include "tests/FarmPlayer.h"
 
@@ -159,6 +160,18 @@ TEST_CASE("between seasons a lesson on the map leads to the book") {
   CHECK(game.CountEvents("hall_of_farm_tutorial_season_end") == 2);
   game.Touch("_closeButton");
   game.PlayUntil("the map", [&] { return game.Shows("HallOfFarmsBadge"); });
+
+  struct Row : IBadgesAligner {
+    using IBadgesAligner::Place;
+  };
+  auto badges = game.Resolve<IBadgesAligner>();
+  for (auto type : {BadgeType::DecoStore, BadgeType::MissionsV4}) {
+    if (badges->GetAlignedBadge(type)) continue;
+    (badges.get()->*&Row::Place)(type, [](auto& holder) -> Engine::Node& { return holder.Add("Badge"); });
+  }
+  game.Services.Faults.clear();  // the next season begins while the row is full
+  game.Resolve<Features::Farm::IFarmService>()->TriggerUpdateFarmStatusByUserAction();
+  game.PlayUntil("the farm's badge", [&] { return game.Shows("FarmLobbyBadge"); });
 }
 
 TEST_CASE("a missing photo leaves its frame empty, and no photo holds up the farm") {

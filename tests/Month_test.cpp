@@ -1,3 +1,4 @@
+// Seconds: 120
 #include "common/analytics/IZebEventStream.h"
 #include "common/finance/PlayerGoods.h"
 #include "localservices/Backend.h"
@@ -62,7 +63,7 @@ enum class End { Closed, KilledInLevel, LeftOpen, ClosedInLevel, Killed };
 
 class Month {
  public:
-  explicit Month(int sittings) : _sittings(sittings) {}
+  Month(int sittings, int visits) : _sittings(sittings), _visitsEach(visits) {}
 
   void Play() {
     for (int sitting = 0; sitting < _sittings; ++sitting) {
@@ -89,7 +90,7 @@ class Month {
       std::filesystem::remove_all(_folder.Path);
       std::filesystem::rename(killed.Path, _folder.Path);
     }
-    CheckEvents();
+    if (_sittings > 2) CheckEvents();
     MESSAGE(_diary.Won, " levels won of ", _diary.Started, ", ", _diary.Harvests, " harvests, ", _diary.Screens.size(),
             " screens");
   }
@@ -126,13 +127,14 @@ class Month {
     }
     using Kind = Fault::Kind;
     auto trouble = std::array{Kind::AnswerLost, Kind::NoAnswer, Kind::Answer, Kind::Delay}[size_t(sitting % 4)];
-    for (int visit = 0; visit < 5 && !HasQuit(); ++visit) {
+    for (int visit = 0; visit < _visitsEach && !HasQuit(); ++visit) {
       if (visit % 2) game.Services.Faults.push_back({.Is = trouble, .Count = 2, .Delay = 5'000});
       VisitFromMap(game);
       ReturnToMap(game);
     }
     if (HasQuit()) return;
     _ledger.Compare(game);
+    if (_visitsEach == 1) return;
     game.BeginAnew();
     game.PlayRound();
     ReturnToMap(game);
@@ -167,7 +169,7 @@ class Month {
     }
   }
 
-  const int _sittings;
+  const int _sittings, _visitsEach;
   TestFolder _folder;
   Diary _diary;
   Ledger _ledger;
@@ -176,8 +178,12 @@ class Month {
 };
 }  // namespace
 
+TEST_CASE("two visits of a player whom every event awaits, a week apart: the wallet is what was reported") {
+  Month(2, 1).Play();
+}
+
 // Only on request: MONTH_SITTINGS=40 plays more than once a day.
 TEST_CASE("five weeks with every event: each screen has a way on, and the wallet is what was reported" *
           doctest::skip(!std::getenv("MONTH_SITTINGS"))) {
-  Month(NumberFrom("MONTH_SITTINGS", 5)).Play();
+  Month(NumberFrom("MONTH_SITTINGS", 5), 5).Play();
 }

@@ -164,6 +164,8 @@ class Newcomer : public LevelPlayer {
     if (harvest->IsHarvestReady() && basket && press(basket->Owner(), "harvests")) return ++_diary.Harvests, true;
     if (!CanPay() && !harvest->IsHarvestReady()) return WaitForHarvest(harvest->GetHarvestTimeLeft()), true;
     if (auto pixel = StoneInReach()) return TapPixel(*pixel, "taps the stone"), true;
+    auto stone = PixelOfStone();
+    if (stone && Player().LevelIndex != Latest()) return DragMap(*stone), true;  // the marker stands on a former level
     return press(Resolve<Features::Map::Views::MapCanvas>()->OutOfScreenMarkers->Owner(), "returns to the marker");
   }
 
@@ -178,14 +180,34 @@ class Newcomer : public LevelPlayer {
     Services.Skip(seconds / 86'400);
     Wait(2);
   }
-  std::optional<Engine::vec2> StoneInReach() const {
+  std::optional<Engine::vec2> PixelOfStone() const {
     auto* stone = Stone(Latest());
     if (!stone) return {};
-    auto& node = stone->levelView().View->Owner();
-    Engine::vec2 pixel = Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(node.WorldPosition());
-    auto* hit = Engine::TouchFirst(pixel).Met.Get();
+    auto place = stone->levelView().View->Owner().WorldPosition();
+    return Engine::vec2(Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(place));
+  }
+  std::optional<Engine::vec2> StoneInReach() const {
+    auto pixel = PixelOfStone();
+    if (!pixel || !IsOnScreen(*pixel)) return {};
+    auto* hit = Engine::TouchFirst(*pixel).Met.Get();
     bool isCovered = hit && Engine::HandlerOf<Engine::IPointerClick>(hit) && hit->GetAbove<Engine::Button>();
-    return IsOnScreen(pixel) && !isCovered ? std::optional(pixel) : std::nullopt;
+    return isCovered ? std::nullopt : pixel;
+  }
+  /// Until this place of the map lies in the middle, or as far as one finger can draw it.
+  void DragMap(Engine::vec2 place) {
+    Note("drags the map");
+    auto size = Engine::Screen::Size();
+    float way = std::clamp(size.x / 2 - place.x, -0.4f * size.x, 0.4f * size.x);
+    Engine::vec2 finger(size.x / 2 - way / 2, 0.6f * size.y);
+    Input.PointerDown(finger);
+    for (int step = 0; step < 10; ++step) {
+      finger.x += way / 10;
+      Input.PointerMove(finger);
+      Play(FrameSeconds);
+    }
+    Play(0.3);  // without a throw
+    Input.PointerUp(finger);
+    Wait(1);
   }
 
   // ---- any other screen

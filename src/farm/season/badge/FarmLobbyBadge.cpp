@@ -67,6 +67,11 @@ Task<> FarmLobbyBadgeController::LoadTemplate(int seasonId) {
 
 void FarmLobbyBadgeController::PlaceBadge() {
   if (_hasFoundNoRoom) return;
+  // Between seasons the badge of the farm's book stands there. When one begins it takes a moment to go, and the next
+  // tick finds its place free.
+  auto status = _use.Farm->FarmStatus();
+  bool isBookLeaving = status == FarmStatus::Active || status == FarmStatus::FarmAssetsLoadingInProgress;
+  if (isBookLeaving && _use.Aligner->GetAlignedBadge(Common::BadgeType::HallOfFarms)) return;
   _farmLobbyBadgeView = _use.Aligner->AddBadge(_farmLobbyBadgePrefab, Common::BadgeType::MyFarm);
   _hasFoundNoRoom = !_farmLobbyBadgeView;
   if (_hasFoundNoRoom) return;
