@@ -228,6 +228,7 @@ TEST_CASE("a session is renewed when it has expired, opened anew when it was los
   GameTest game(folder.Path);
   std::set<std::string> secrets;
   auto playOn = [&] {
+    game.Play(0.1);  // the game notices the time that has passed
     game.Resolve<IAnalyticsStream>()->SendAuthorized({"probe", {}});
     game.Resolve<IAnalyticsStream>()->Flush();
     game.Play(3);
