@@ -176,7 +176,6 @@ Task<> Catalogue::RunSprite(Ref<AssetOperation> operation, Ref<AssetOperation> i
   Complete(std::move(operation));
 }
 
-// NOLINTNEXTLINE(cppcoreguidelines-avoid-reference-coroutine-parameters): the catalogue keeps its bundles
 Task<Ref<Catalogue::LoadedBundle>> Catalogue::Open(Listed& bundle) {
   if (auto loaded = bundle.Loaded.lock()) co_return loaded;
   auto opening = bundle.Opening;
@@ -189,7 +188,6 @@ Task<Ref<Catalogue::LoadedBundle>> Catalogue::Open(Listed& bundle) {
   co_return opening->Result;
 }
 
-// NOLINTNEXTLINE(cppcoreguidelines-avoid-reference-coroutine-parameters): the catalogue keeps its bundles
 Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
   try {
     std::string place = PlaceOf(bundle);
@@ -307,7 +305,6 @@ void Catalogue::RemoveOlder(const Listed& bundle) const {
   }
 }
 
-// NOLINTNEXTLINE(cppcoreguidelines-avoid-reference-coroutine-parameters): the catalogue keeps its bundles
 Task<> Catalogue::RunFetch(Listed& bundle, Ref<BundleDownload> download) {
   std::string place = PlaceOf(bundle);
   fs::path file = CacheFile(bundle), part = file;

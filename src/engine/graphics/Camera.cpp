@@ -58,11 +58,6 @@ void Camera::OnFieldsApplied() {
   }
 }
 
-void Camera::SetDepth(int depth) {
-  Set(_depth, depth);
-  OnFieldsApplied();
-}
-
 Rect Camera::PixelRect() const {
   vec2 size = _target ? vec2(_target->Size()) : Screen::Size();
   return {glm::round(vec2(_viewport.x, _viewport.y) * size), glm::round(vec2(_viewport.z, _viewport.w) * size)};

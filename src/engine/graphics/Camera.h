@@ -28,9 +28,7 @@ class Camera : public Component {
   void SetFieldOfView(float degrees) { Set(_fieldOfView, degrees); }
   float Near() const { return _near; }
   float Far() const { return _far; }
-  void SetPlanes(float near, float far) { Set(_near, near), Set(_far, far); }
   int Depth() const { return _depth; }  ///< cameras with more are drawn above others
-  void SetDepth(int depth);
   /// A bit for each value of Node::Layer that it shows.
   std::uint32_t Layers() const { return _layers; }
   void SetLayers(std::uint32_t mask) { Set(_layers, mask); }

@@ -18,7 +18,6 @@ class SpriteRenderer : public SortedGraphic {
   /// Of sliced and tiled pictures.
   vec2 Size() const { return _size; }
   void SetSize(vec2 size) { Set(_size, size); }
-  void SetFlips(bool x, bool y) { Set(_flipX, x), Set(_flipY, y); }
   Rect Extent() const;  ///< what it covers in the space of its node
 
  protected:

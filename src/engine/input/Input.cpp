@@ -89,10 +89,8 @@ void Input::Select(Node* node) {
       if (handler) (handler->*operation)();
     }
   };
-  _selecting = true;
   tell(old, &ISelected::OnDeselected);
   if (_selected.Get() == node) tell(node, &ISelected::OnSelected);
-  _selecting = false;
 }
 
 // ---- what happens with it

@@ -46,7 +46,6 @@ class Input {
   /// What the keyboard works on; only one thing at a time.
   Node* Selected() const { return _selected.Get(); }
   void Select(Node* node);
-  bool IsSelectionChanging() const { return _selecting; }
 
   Event<PointerEvent&> PointerPressed;         ///< every press, before the scene hears of it
   Event<PointerEvent&> PointerDragged;         ///< every move of a pointer that is down
@@ -70,7 +69,7 @@ class Input {
   std::vector<Raw> _raw;
   std::vector<std::unique_ptr<Pointer>> _pointers;
   std::vector<Key> _keysDown;
-  bool _pointerWentDown = false, _selecting = false;
+  bool _pointerWentDown = false;
   Link<Node> _selected;
   Subscription _working;
 };

@@ -16,7 +16,6 @@ class AudioMixer : public Object {
 
   static Ref<AudioMixer> Read(std::string_view json);
 
-  bool HasGroup(std::string_view name) const { return Find(name); }
   /// How loud the group is, as a factor.
   float Gain(std::string_view group) const;
 

@@ -48,11 +48,6 @@ void Canvas::SetSorting(SortKey key) {
   Owner().Touch(Change::Look);
 }
 
-void Canvas::SetOverridesSorting(bool overrides) {
-  _overridesSorting = overrides;
-  Owner().Touch(Change::Look);
-}
-
 void Canvas::Changed() {
   Owner().Touch(Change::Look);
   FitToView();

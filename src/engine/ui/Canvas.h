@@ -24,9 +24,6 @@ class Canvas : public DrawModifier {
   SortKey Sorting() const { return {_sortingLayer, _order}; }
   void SetSorting(SortKey key);
   void SetOrder(int order) { SetSorting({_sortingLayer, order}); }
-  /// Only below another canvas: whether it is sorted apart in place of standing where its node stands.
-  bool OverridesSorting() const { return _overridesSorting; }
-  void SetOverridesSorting(bool overrides);
 
   /// Pixels a canvas unit, for a canvas that fills the screen. Its scaler sets it.
   float ScaleFactor() const { return _scaleFactor; }
@@ -56,7 +53,7 @@ class Canvas : public DrawModifier {
   Link<Camera> _camera;
   float _planeDistance = 100, _scaleFactor = 1;
   int _sortingLayer = 0, _order = 0;
-  bool _overridesSorting = false;
+  bool _overridesSorting = false;  ///< below another canvas: sorted apart, not where its node stands
 };
 
 }  // namespace Engine

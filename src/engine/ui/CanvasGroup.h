@@ -15,7 +15,6 @@ class CanvasGroup : public DrawModifier {
   bool BlocksTouches() const { return _blocksTouches; }
   void SetBlocksTouches(bool blocks) { _blocksTouches = blocks; }
   /// What groups above say doesn't count.
-  bool IgnoresParents() const { return _ignoresParents; }
   void SetIgnoresParents(bool ignores);
 
   /// What all groups at and above the node say together.

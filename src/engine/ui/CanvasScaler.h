@@ -16,15 +16,11 @@ class CanvasScaler : public Component {
   };
 
   Mode ScaleMode() const { return _mode; }
-  void SetScaleMode(Mode mode) { _mode = mode, Apply(); }
-  Match MatchMode() const { return _match; }
   void SetMatchMode(Match match) { _match = match, Apply(); }
   vec2 ReferenceResolution() const { return _reference; }
   void SetReferenceResolution(vec2 size) { _reference = size, Apply(); }
   float MatchWidthOrHeight() const { return _widthOrHeight; }
   void SetMatchWidthOrHeight(float share) { _widthOrHeight = share, Apply(); }
-  float ConstantScale() const { return _constantScale; }
-  void SetConstantScale(float scale) { _constantScale = scale, Apply(); }
   static void Describe(Fields<CanvasScaler>& f);
 
   /// Gives the canvas its scale factor now.

@@ -25,7 +25,6 @@ class ContentSizeFitter : public Component, public ILayoutPart {
 class AspectRatioFitter : public Component {
  public:
   enum class Mode { None, WidthControlsHeight, HeightControlsWidth, FitInParent, EnvelopeParent };
-  Mode AspectMode() const { return _mode; }
   void SetAspectMode(Mode mode);
   float AspectRatio() const { return _ratio; }
   void SetAspectRatio(float ratio);

@@ -9,7 +9,6 @@ class GridLayoutGroup : public LayoutGroup {
   enum class Corner { UpperLeft, UpperRight, LowerLeft, LowerRight };
   enum class Limit { Flexible, Columns, Rows };
 
-  vec2 CellSize() const { return _cellSize; }
   void SetCellSize(vec2 size) { Set(_cellSize, size); }
   vec2 Spacing() const { return _spacing; }
   void SetSpacing(vec2 spacing) { Set(_spacing, spacing); }

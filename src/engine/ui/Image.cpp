@@ -137,11 +137,6 @@ void RawImage::SetPicture(Ref<Texture> texture) {
   MarkStale();
 }
 
-void RawImage::SetUv(Rect uv) {
-  _uv = uv;
-  MarkStale();
-}
-
 void RawImage::OnFill(MeshBuilder& mesh) {
   auto color = Pack(Color());
   if (!_texture) return mesh.Plain(Owner().Bounds(), color);

@@ -26,9 +26,7 @@ class Image : public Graphic, public ILayoutPart {
   bool FillsCenter() const { return _fillCenter; }  ///< sliced and tiled
   void SetFillsCenter(bool fills) { Set(_fillCenter, fills); }
   float BorderScale() const { return _borderScale; }  ///< of the corners of sliced, of the tiles of tiled pictures
-  void SetBorderScale(float scale) { Set(_borderScale, scale); }
 
-  Fill FillMethod() const { return _fill; }
   void SetFillMethod(Fill fill) { Set(_fill, fill); }
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount) { Set(_fillAmount, std::clamp(amount, 0.f, 1.f)); }
@@ -74,7 +72,6 @@ class RawImage : public Graphic {
   const Ref<Texture>& Picture() const { return _texture; }
   void SetPicture(Ref<Texture> texture);
   Rect Uv() const { return _uv; }
-  void SetUv(Rect uv);  ///< as shares from the lower left corner
   bool StopsTouches = true;
 
   bool StopsTouchAt(vec2 local) const override { return StopsTouches && Owner().Bounds().Contains(local); }

@@ -23,7 +23,6 @@ class InputField : public Selectable, public IPointerClick, public ISelected {
   void SetContentSilently(std::string text);  ///< without the event
   /// How many characters there may be; 0: any number.
   void SetLimit(int characters) { _limit = characters; }
-  void SetDigitsOnly(bool only) { _digitsOnly = only; }
 
   /// Opens the keyboard.
   void Focus();

@@ -89,9 +89,6 @@ class LineLayoutGroup : public LayoutGroup {
   /// Whether children share the room that is left over.
   bool Expands(Axis axis) const { return axis == Axis::Horizontal ? _expandWidth : _expandHeight; }
   void SetExpands(Axis axis, bool expands) { Set(axis == Axis::Horizontal ? _expandWidth : _expandHeight, expands); }
-  /// Whether the children's scales count when room is shared out.
-  bool CountsScale() const { return _countScale; }
-  void SetCountsScale(bool counts) { Set(_countScale, counts); }
 
   void Measure(Axis axis) override;
   void Arrange(Axis axis) override;

@@ -23,7 +23,6 @@ class RectMask : public DrawModifier {
 /// Shows what is below its node only where the graphic of the same node is.
 class Mask : public DrawModifier {
  public:
-  bool ShowsGraphic() const { return _showsGraphic; }
   void SetShowsGraphic(bool shows);
 
   void OnScope(DrawScope& scope) const override;

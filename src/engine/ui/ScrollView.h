@@ -28,8 +28,6 @@ class ScrollView : public Component,
   Node& Viewport() const;  ///< its own node where none is set
   void SetViewport(Link<Node> viewport) { _viewport = viewport; }
 
-  bool ScrollsHorizontally() const { return _horizontal; }
-  bool ScrollsVertically() const { return _vertical; }
   void SetDirections(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
   Movement MovementType() const { return _movement; }
   void SetMovement(Movement movement) { _movement = movement; }
@@ -40,7 +38,6 @@ class ScrollView : public Component,
   vec2 Velocity() const { return _velocity; }
   void SetVelocity(vec2 velocity) { _velocity = velocity; }
   void StopMovement() { _velocity = {0, 0}; }
-  bool IsDragged() const { return _dragging; }
 
   /// 0: the content's left or lower edge stands at the window's; 1: the right or upper edges meet.
   vec2 NormalizedPosition() const;

@@ -5,7 +5,6 @@
 #include "events/dice/service/DiceQuestAnalytics.h"
 #include "events/dice/service/DiceQuestFeature.h"
 #include "events/dice/states/RootDiceQuestState.h"
-#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 
 namespace Features::DiceQuest {

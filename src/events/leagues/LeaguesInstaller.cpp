@@ -4,7 +4,6 @@
 #include "events/leagues/prizes/LeagueRewardStates.h"
 #include "events/leagues/screen/LeagueLevelBehaviour.h"
 #include "events/leagues/screen/MasterLeagueScreenState.h"
-#include "framework/states/State.h"
 
 namespace Features::MasterLeagues {
 

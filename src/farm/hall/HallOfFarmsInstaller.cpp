@@ -5,7 +5,6 @@
 #include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
 #include "farm/hall/snapshot/FarmSnapshotStates.h"
 #include "farm/hall/states/HallOfFarmsScreenState.h"
-#include "framework/states/State.h"
 
 namespace Features::HallOfFarms {
 

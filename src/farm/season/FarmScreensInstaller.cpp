@@ -6,7 +6,6 @@
 #include "farm/season/states/FarmDispatchState.h"
 #include "farm/season/states/FarmHubState.h"
 #include "farm/season/states/FarmScreenState.h"
-#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "presentation/farm/FarmViewsInstaller.h"
 #include "tutorials/map/api/MapTutorials.h"

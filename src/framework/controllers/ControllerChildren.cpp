@@ -66,7 +66,6 @@ Task<> ControllerChildren::Stop(bool isForced) const {
 }
 
 // ---- running a child
-// NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): a task keeps its first argument alive
 
 Task<Ref<ControllerBase>> ControllerChildren::RunChild(ControllerBase& parent, CreateFunc create,
                                                        InitializeFunc initialize, RunOptions options) {
@@ -119,5 +118,3 @@ Task<Ref<ControllerBase>> ControllerChildren::RunAndDisposeChild(ControllerBase&
   if (failure) std::rethrow_exception(failure);
   co_return child;
 }
-
-// NOLINTEND(cppcoreguidelines-avoid-reference-coroutine-parameters)

@@ -7,8 +7,6 @@ static void CheckIsRunning(ControllerBase& controller) {
   throw ControllerInvalidStateException(controller, "You can't use async loops, while controller is not running");
 }
 
-// NOLINTBEGIN(cppcoreguidelines-avoid-reference-coroutine-parameters): a task keeps its first argument alive
-
 Task<> LoopAsync(ControllerBase& controller, std::function<bool()> condition,
                  std::function<Task<>(CancellationSource)> body, FramePoint point) {
   CheckIsRunning(controller);
@@ -24,5 +22,3 @@ Task<> Latch(ControllerBase& controller, std::function<bool()> condition, FrameP
   CheckIsRunning(controller);
   co_await WaitUntil(std::not_fn(std::move(condition)), controller.GetCancellationToken(), point);
 }
-
-// NOLINTEND(cppcoreguidelines-avoid-reference-coroutine-parameters)

@@ -2,7 +2,6 @@
 
 #include "base/Container.h"
 #include "engine/scene/ComponentType.h"
-#include "framework/states/State.h"
 #include "map/animals/AnimalsOnMapController.h"
 #include "map/animals/CheatZavMoveController.h"
 #include "map/animals/ZavController.h"

@@ -1,6 +1,5 @@
 #include "map/hub/HubInstaller.h"
 
-#include "framework/states/State.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/ChangeLevelState.h"
 #include "map/hub/MapHubState.h"

@@ -1,6 +1,5 @@
 #include "map/scene/MapInstallers.h"
 
-#include "framework/states/State.h"
 #include "map/scene/MapScreenState.h"
 #include "map/scene/canvas/MapArrowViews.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"

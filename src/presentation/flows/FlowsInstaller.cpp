@@ -1,6 +1,5 @@
 #include "presentation/flows/FlowsInstaller.h"
 
-#include "framework/states/State.h"
 #include "presentation/flows/AssetDecorators.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "presentation/flows/LoaderStateMachineDecorator.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/SharedTask.h"
-#include "framework/states/State.h"
+#include "framework/states/StackedControllerInfo.h"
 
 namespace Common {
 

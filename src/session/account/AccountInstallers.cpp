@@ -1,7 +1,6 @@
 #include "session/account/AccountInstallers.h"
 
 #include "engine/device/PretendSocialSignIn.h"
-#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
 #include "session/account/SocialButtonsOnMap.h"

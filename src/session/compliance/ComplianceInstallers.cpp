@@ -2,7 +2,6 @@
 
 #include "common/configurations/SegmentedOptions.h"
 #include "common/player/repositories/FeatureRepositories.h"
-#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
 #include "map/scene/api/MapEntry.h"

@@ -1,7 +1,6 @@
 #include "session/settings/SettingsInstaller.h"
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
-#include "framework/states/State.h"
 #include "session/settings/SettingsPopupState.h"
 
 namespace Features::Settings {

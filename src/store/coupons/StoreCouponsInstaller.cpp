@@ -2,7 +2,6 @@
 
 #include "assets/features/FeatureSetup.h"
 #include "engine/scene/ComponentType.h"
-#include "framework/states/State.h"
 #include "store/coupons/StoreCouponsBadges.h"
 
 namespace Features::StoreCoupons {

@@ -1,7 +1,6 @@
 #include "store/piggy/PiggyInstaller.h"
 
 #include "engine/scene/ComponentType.h"
-#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/api/MapEntry.h"
 #include "store/piggy/lessons/TutorialPiggyOnMapController.h"

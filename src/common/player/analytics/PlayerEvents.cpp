@@ -21,19 +21,6 @@ void PlayerDataFixedEventSender::TrySendPlayerDataFixedEvent() {
   if (_migrator->WasPlayerDataFixed()) _stream->SendAsync(_events->Create(PlayerDataEventNames::PlayerDataWasFixed));
 }
 
-const char* PowerUpsFieldName(PowerUpsType type) {
-  switch (type) {
-    case PowerUpsType::RemoveCardsAtStart: return PowerUpEventFields::SliceCards;
-    case PowerUpsType::ClearPlayables: return PowerUpEventFields::Windmill;
-    case PowerUpsType::WildDrop: return PowerUpEventFields::WildDrop;
-    case PowerUpsType::RemoveValueChanger: return PowerUpEventFields::RemoveValueChanger;
-    case PowerUpsType::RemoveCodeBreaker: return PowerUpEventFields::RemoveCodeBreaker;
-    case PowerUpsType::RemoveSuicide: return PowerUpEventFields::RemoveBombs;
-    case PowerUpsType::Undefined: break;
-  }
-  throw ArgumentOutOfRange("type", std::to_string(int(type)));
-}
-
 void InstallEvents(Container& container) {
   container
       .Bind<CommonEventFactory>([](InjectContext& context) {

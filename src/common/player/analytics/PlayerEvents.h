@@ -26,9 +26,6 @@ class PlayerDataFixedEventSender : public Object, public IBootstrapInitialize {
   Subscription _imported;
 };
 
-/// The field that events tell a power-up by; fails with ArgumentOutOfRange for no power-up.
-const char* PowerUpsFieldName(PowerUpsType type);
-
 /// The events' factory with what the player's records tell, and who reports errors.
 void InstallEvents(Container& container);
 

@@ -43,7 +43,6 @@ class BoardRowsView : public Engine::Component {
   /// Scrolls the row into sight, unless it is there.
   void SnapToRow(int index);
   void SnapToSelfRow() { SnapToRow(_rows.SelfIndex); }
-  double SnapDuration() const { return _snapDuration; }
 
   /// The row that shows this place, none while it is out of sight; for the player's place the player's own.
   Component* RowAt(int index) const;

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/ui/InputField.h"
 #include "framework/controllers/Controller.h"

@@ -18,7 +18,7 @@ StackEntry LeagueBoardChoice::GetBoard(MasterLeaguesBoardStateRequest request, c
 // ---- what all share
 
 Task<> MasterLeagueBaseBoardState::OnInitialize(MasterLeaguesBoardStateRequest request, CancellationToken token) {
-  _request = std::move(request);
+  _request = request;
   co_await OnOpen(GetCancellationToken(token));
   Listen(_use.Leagues->LeagueDataUpdated, &MasterLeagueBaseBoardState::OnLeagueDataUpdated);
   _isInitialized = true;

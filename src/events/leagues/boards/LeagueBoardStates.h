@@ -5,6 +5,7 @@
 #include "events/leagues/service/MasterLeaguesService.h"
 #include "events/leagues/views/LeagueBoardViews.h"
 #include "events/leagues/views/MasterLeagueCanvas.h"
+#include "framework/states/State.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/windows/OpensViews.h"
 

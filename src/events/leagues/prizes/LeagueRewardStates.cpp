@@ -28,7 +28,7 @@ void LeagueRewardBaseState::StartParticles() const {
 
 // ---- boosters
 
-Task<> MasterLeagueRewardInnerState::HandOut(const MasterLeaguesBonus& bonus, CancellationToken token) {
+Task<> MasterLeagueRewardInnerState::HandOut(MasterLeaguesBonus bonus, CancellationToken token) {
   constexpr float kDelayBeforeFirstReward = 1;
   auto kinds = GetSortedMasterLeagueRewardsSkuIds(bonus.Rewards);
   if (kinds.empty()) {
@@ -87,7 +87,7 @@ void MasterLeagueRewardInnerState::Reveal(const MasterLeagueRewardPopupView& pop
 
 // ---- credits
 
-Task<> MonthlyLeagueRewardInnerState::HandOut(const MasterLeaguesBonus& bonus, CancellationToken token) {
+Task<> MonthlyLeagueRewardInnerState::HandOut(MasterLeaguesBonus bonus, CancellationToken token) {
   auto popup =
       co_await OpenView<MonthlyLeagueRewardPopupView>("MonthlyLeagueRewardsPopup", _use.Canvas->OwnerLink(), token);
   popup->SetCreditsAmount(bonus.GetRewardBySku(Common::SkuId::Credits).WinRewardAmount);

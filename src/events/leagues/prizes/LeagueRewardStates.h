@@ -5,6 +5,7 @@
 #include "events/leagues/screen/MasterLeagueViewModel.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
 #include "events/leagues/views/MasterLeagueCanvas.h"
+#include "framework/states/State.h"
 #include "presentation/finance/CreditsMeterView.h"
 
 // The popups that hand out a league's prize. Afterwards, or when something fails, the league is fetched anew: a prize
@@ -22,7 +23,7 @@ class LeagueRewardBaseState : public State<>, public Common::OpensViews {
  protected:
   LeagueRewardBaseState(LeagueRewardNeeds needs, ContestTag league) : _use(std::move(needs)), _league(league) {}
 
-  virtual Task<> HandOut(const MasterLeaguesBonus& bonus, CancellationToken token) = 0;
+  virtual Task<> HandOut(MasterLeaguesBonus bonus, CancellationToken token) = 0;
   void CollectBonus() const { _use.Leagues->GetLeagueServiceByTag(_league).CollectBonus(); }
   void StartParticles() const;
 
@@ -44,7 +45,7 @@ class MasterLeagueRewardInnerState : public LeagueRewardBaseState {
         _chest(std::move(chest)) {}
 
  private:
-  Task<> HandOut(const MasterLeaguesBonus& bonus, CancellationToken token) override;
+  Task<> HandOut(MasterLeaguesBonus bonus, CancellationToken token) override;
   static void Reveal(const MasterLeagueRewardPopupView& popup, size_t picked, const ChestWin& win);
 
   Ref<MasterLeagueLevelProvider> _levels;
@@ -62,7 +63,7 @@ class MonthlyLeagueRewardInnerState : public LeagueRewardBaseState {
       : LeagueRewardBaseState(std::move(needs), ContestTag::MonthlyLeague), _own(std::move(own)) {}
 
  private:
-  Task<> HandOut(const MasterLeaguesBonus& bonus, CancellationToken token) override;
+  Task<> HandOut(MasterLeaguesBonus bonus, CancellationToken token) override;
   Needs _own;
 };
 

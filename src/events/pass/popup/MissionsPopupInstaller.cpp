@@ -2,7 +2,6 @@
 
 #include "events/pass/popup/GoldenTicketPurchaseState.h"
 #include "events/pass/popup/MissionsPopupStateImplementation.h"
-#include "framework/states/State.h"
 
 namespace Features::Missions {
 

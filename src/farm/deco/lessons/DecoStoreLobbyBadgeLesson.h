@@ -1,5 +1,6 @@
 #pragma once
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/api/DecoStoreRequests.h"
 #include "farm/deco/lessons/DecoStoreLessons.h"
 #include "farm/season/api/IFarmService.h"

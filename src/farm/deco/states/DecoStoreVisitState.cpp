@@ -6,6 +6,7 @@
 #include "common/time/RealTime.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/views/DecoStoreDialogViews.h"
+#include "map/scene/api/RootMapState.h"
 #include "presentation/localization/TermBuilders.h"
 #include "presentation/localization/Terms.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/download/ShadowPreloadAssetsController.h"
+#include "base/Container.h"
 #include "farm/hall/views/HallOfFarmsViewModels.h"
 #include "framework/states/StoredResources.h"
 #include "presentation/graphics/CameraSwitch.h"

@@ -1,6 +1,5 @@
 #include "map/level-start/popup/LevelProposalInstaller.h"
 
-#include "framework/states/State.h"
 #include "map/level-start/inventory/PlayerInventoryInstaller.h"
 #include "map/level-start/popup/LevelProposalChoice.h"
 #include "map/level-start/popup/LevelProposalPrewarm.h"

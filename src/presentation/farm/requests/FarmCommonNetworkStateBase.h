@@ -25,7 +25,6 @@ class AnyNetworkState {
   /// Sends the request, and again as often as the player asks for that. A call while one runs does nothing. A failure
   /// of a handler is logged and leads to OnFail; a cancellation ends it in silence.
   Task<> SendRequestWithHandle(CancellationToken token);
-  bool IsConnectionFlowInProgress() const { return _isConnectionFlowInProgress; }
 
   /// False for a state that shows a loader itself.
   virtual bool IsNeedLoader() const { return true; }

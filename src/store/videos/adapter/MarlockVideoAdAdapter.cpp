@@ -8,7 +8,6 @@
 #include "base/FrameLoop.h"
 #include "common/player/queries/GoodsQueries.h"
 #include "engine/graphics/SortKey.h"
-#include "framework/states/State.h"
 #include "presentation/windows/popups/PopupStates.h"
 
 namespace Common::VideoAdService {

@@ -2,7 +2,6 @@
 #include <string>
 
 #include "base/Event.h"
-#include "framework/states/State.h"
 #include "store/videos/kit/TukSdk.h"
 
 namespace Common::VideoAdService {

@@ -1,9 +1,9 @@
 #pragma once
 #include "base/Cancellation.h"
+#include "base/Task.h"
 #include "common/player/records/VideoAdRecords.h"
 #include "common/rewards/RewardRecords.h"
 #include "common/rewards/Sku.h"
-#include "framework/states/State.h"
 
 // Videos that the player watches for a reward. A feature offers one only while it is Available, and grants the
 // placement's rewards itself when the result is Completed.

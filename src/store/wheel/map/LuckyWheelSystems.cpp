@@ -2,7 +2,6 @@
 
 #include "ecs/components/Map.h"
 #include "engine/scene/Link.h"
-#include "framework/states/State.h"
 
 namespace Features::Map {
 

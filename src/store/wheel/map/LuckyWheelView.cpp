@@ -1,7 +1,6 @@
 #include "store/wheel/map/LuckyWheelView.h"
 
 #include "base/FrameLoop.h"
-#include "framework/states/State.h"
 
 namespace Features::Map::Views::LuckyWheel {
 

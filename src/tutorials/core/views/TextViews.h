@@ -28,7 +28,7 @@ class TutorialTextWithImageView : public TutorialView {
   void SetText(std::string topLeftText, std::string topRightText, std::string bottomText);
   /// The text at the top right keeps its own.
   void SetFontSize(float fontSize);
-  void SetImage(Engine::Sprite sprite) { _image->SetPicture(std::move(sprite)); }
+  void SetImage(const Engine::Sprite& sprite) { _image->SetPicture(sprite); }
   static void Describe(Fields<TutorialTextWithImageView>& f);
 
  private:
