@@ -13,6 +13,7 @@ void LevelSound::Play(CancellationToken token) {
   _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayOver(CancellationToken token) {
+  if (!_config) return;
   _audio->PlayAudio(_config, token, {.Channel = _channel, .ForceStopPlayingAudio = true, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayClip(int clip, CancellationToken token) {
