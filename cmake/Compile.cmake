@@ -8,7 +8,8 @@ target_compile_options(build_options INTERFACE
   -ffp-contract=off  # rules compare floats at ties: every build must round alike
   -fno-strict-aliasing)
 target_include_directories(build_options INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
-target_link_options(build_options INTERFACE -fuse-ld=mold)
+target_link_options(build_options INTERFACE -fuse-ld=mold
+  $<$<CONFIG:Release>:-Wl,--gc-sections,--icf=safe>)  # a smaller program starts sooner
 find_package(Threads REQUIRED)
 target_link_libraries(build_options INTERFACE Threads::Threads)
 
