@@ -161,7 +161,7 @@ void FinishLevelStatsView::InitReward(Common::RewardType type, int amount) {
   _coinIconTransform->SetPosition(place);
 }
 
-Task<> FinishLevelStatsView::CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::*row) {
+Task<> FinishLevelStatsView::CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::* row) {
   int target = _targetStats.*row;
   return AnimateCurrency(_currentStats.*row, target, CalculateDuration(target), _creditsIncrementAudio,
                          [this, text, row](int value) {

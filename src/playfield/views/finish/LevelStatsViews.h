@@ -120,7 +120,7 @@ class FinishLevelStatsView : public FinishLevelStatsBaseView {
     static void Describe(Fields<ViewConfig>& f);
   };
   void SetYouWonValueText(int value);
-  Task<> CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::*row);
+  Task<> CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::* row);
 
   Engine::Link<Engine::Text> _creditsCollectedValueText, _levelClearedValueText, _challengeValueText, _youWonText,
       _youWonValueText;
