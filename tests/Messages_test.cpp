@@ -33,10 +33,13 @@ struct Reader : ShopPlayer {
     return message;
   }
 
-  /// The server answers so for the harvest's trigger, and the harvest ends.
-  void Receive(const std::vector<Json>& messages) {
+  void AnswerHarvestWith(const std::vector<Json>& messages) {
     Services.Faults.push_back(
         {.Path = "inapps/public/client/events/afterHarvest", .Status = 200, .Body = Json(messages).dump()});
+  }
+  /// The server answers so for the harvest's trigger, and the harvest ends.
+  void Receive(const std::vector<Json>& messages) {
+    AnswerHarvestWith(messages);
     Resolve<InAppTriggerNotifier>()->Reached(InAppMoment::AfterHarvest);
     Play(0.5);
     Resolve<Features::Harvest::IHarvestNotifier>()->OnHarvestEnded();
@@ -351,4 +354,18 @@ TEST_CASE("a bonus of the journey is paid on the map") {
   CHECK(bonus["credits_collected"] > 0);
   CHECK(bonus["cropmaster_extra_picks"] == 0);
   CHECK(game.Services.Noted().CountCalls("collect") == 1);
+}
+
+TEST_CASE("a harvest brings its messages, also where all crops are in sight") {
+  Reader game(5);
+  game.WaitForLetter("A gift for you!");
+  game.TouchButton("Collect");
+  game.WaitForMap();
+  game.AnswerHarvestWith({game.Message(7)});
+  game.Resolve<Features::Harvest::IHarvestTimerController>()->SetHarvestReady();
+  game.Play(0.1);
+  game.Tap("_normalHarvestButton");
+  game.Play(1.5);
+  game.Tap("_collectButton");
+  game.WaitForLetter("Letter 7");
 }

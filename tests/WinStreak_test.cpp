@@ -4,6 +4,7 @@
 #include "base/LogCapture.h"
 #include "common/player/records/TutorialRecords.h"
 #include "ecs/components/MetaFeatures.h"
+#include "localservices/Backend.h"
 #include "map/win-streak/rules/WinStreakStatusProvider.h"
 #include "playfield/data/LevelProperty.h"
 #include "tests/SurePlayer.h"
@@ -161,6 +162,18 @@ TEST_CASE("the badge opens the popup; leaving a level by its menu, and the end o
   game.WaitForLevel();
   CHECK(game.Carrots() == 0);
   CHECK(!game.Deal().HasWinStreak);
+}
+
+TEST_CASE("a streak that is announced for tomorrow doesn't begin today") {
+  Streaker game({.Level = 15});
+  game.Services.Inside().Configurations["win_streak"] = [](LocalServices::Call& call) {
+    return std::vector<LocalServices::Variant>{
+        {LocalServices::Json::object(), call.Now + LocalServices::kDay, call.Now + 9 * LocalServices::kDay}};
+  };
+  game.WaitForMap();
+  game.Play(2);
+  CHECK(game.Resolve<WinStreakFacade>()->IsActive());
+  CHECK(!game.Resolve<IWinStreakStatusProvider>()->IsEventStarted());
 }
 
 TEST_CASE("a move to the permanent streak is explained once, grants its carrots, and the streak then lasts") {

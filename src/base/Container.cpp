@@ -249,6 +249,7 @@ std::vector<ContainerDetail::JoinedBinding> Container::AskJoined(const TypeKey* 
   return joined;
 }
 
+#ifndef NDEBUG
 std::vector<std::string> Container::WiringFaults() const {
   std::set<std::string> faults;
   for (auto& binding : _bindings) {
@@ -295,6 +296,7 @@ std::vector<std::string> Container::WiringFaultsOf(const TypeKey* owner) const {
   }
   return faults;
 }
+#endif
 
 Ref<Container> ContainerOf(const Weak<Object>& container, std::string_view wanted) {
   auto found = std::static_pointer_cast<Container>(container.lock());

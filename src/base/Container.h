@@ -209,11 +209,13 @@ class Container : public Object {
   /// Makes the eager singles that do not stand yet, in binding order. For the end of an installation.
   void CreateEager();
 
+#ifndef NDEBUG
   /// What would fail later, found without making anything: a binding without a lifetime, a row bound twice, a need of
   /// a bound class that no binding or more than one meets. A binding's method can't be looked into.
   std::vector<std::string> WiringFaults() const;
   /// The same of the needs of one class, which need not be bound.
   std::vector<std::string> WiringFaultsOf(const TypeKey* owner) const;
+#endif
 
   /// For the types that constructors take.
   template <class T>
@@ -339,10 +341,15 @@ consteval bool BindsItself() {
   return false;
 }
 
-/// Exists for each dependency that the compiler has seen a class take, and enters the list of needs before main.
+/// Exists for each dependency that the compiler has seen a class take, and enters the list of needs before main. Only
+/// the check of the wiring reads that list, so the players' program starts without it.
 template <class Owner, class T, Need::Kind Kind, BindingId Id = BindingId(), class... A>
+#ifdef NDEBUG
+inline constexpr bool kNeed = true;
+#else
 inline const Need kNeed(&KeyOf<Owner>, &KeyOf<T>, BindsItself<T>() ? Need::Kind::Optional : Kind, Id,
                         Container::KeyOfArguments<A...>());
+#endif
 
 /// A struct of dependencies, known by its name.
 template <class T>

@@ -2,7 +2,7 @@
 #include "base/BindingKeys.h"
 
 /// "This class takes that type", noted before main for every class that a container can make or inject. The list lets
-/// Container::WiringFaults check a whole installation without making anything.
+/// Container::WiringFaults check a whole installation without making anything. Builds with assertions alone have it.
 struct Need {
   enum class Kind { One, Optional };
 

@@ -14,8 +14,10 @@ PlayOutOfScreenParticlesAnimationViewSystem::PlayOutOfScreenParticlesAnimationVi
 Task<> PlayOutOfScreenParticlesAnimationViewSystem::PlayOutOfScreenParticles() {
   auto crops = _use.Map->cropsToHarvest();
   bool hasOnlyCoins = Harvest::ShownCrops(*_use.Crops->Get(), *_use.Player->Get()).HasOnlyCoins;
+  // Where all crops are in sight nothing comes from beside, and the harvest still takes its time.
   co_await WhenAll(TaskList(hasOnlyCoins ? PlayCoins() : PlayFruits(crops.LeftCrops, Side::Left),
-                            PlayFruits(crops.RightCrops, Side::Right)));
+                            PlayFruits(crops.RightCrops, Side::Right),
+                            Delay(_use.Map->harvestDuration().Duration, DisposeCancellation())));
   _use.Notifier->OnHarvestEnded();
 }
 

@@ -8,6 +8,9 @@
 #include "common/flags/ISegmentationProvider.h"
 #include "common/options/Options.h"
 #include "common/player/configs/LuckyWheelConfig.h"
+#include "common/player/queries/CropQueries.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/repositories/IRepository.h"
 #include "engine/scene/ComponentType.h"
 #include "framework/controllers/Controller.h"
 #include "framework/systems/EcsInstaller.h"
@@ -45,18 +48,22 @@ class LuckyWheelPopupPools : public Controller<>, public Common::OpensViews {
 class SuperLuckyWheelPreload : public Controller<> {
  public:
   SuperLuckyWheelPreload(Ref<Common::IShadowPreloadAssetsController> preloader,
-                         Ref<Common::ISegmentationProvider> flags)
-      : _preloader(std::move(preloader)), _flags(std::move(flags)) {}
+                         Ref<Common::ISegmentationProvider> flags, Ref<Common::IRepository<Common::PlayerData>> player)
+      : _preloader(std::move(preloader)), _flags(std::move(flags)), _player(std::move(player)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override {
+    constexpr Common::MainMapLevelNumber kLastLevelWithout(8);
+    auto player = _player->Get();
+    if (Common::GetLatestLevel(*player, *player) <= kLastLevelWithout) co_return;
     if (!_flags->IsActiveFeature(Common::FeaturesID::SuperLuckyWheel)) co_return;
     if (!co_await _preloader->NeedToPreloadAsset(LuckyWheelConsts::SuperLuckyWheelPopup, token)) co_return;
     co_await _preloader->PreloadAsset(LuckyWheelConsts::SuperLuckyWheelPopup, token);
   }
   Ref<Common::IShadowPreloadAssetsController> _preloader;
   Ref<Common::ISegmentationProvider> _flags;
+  Ref<Common::IRepository<Common::PlayerData>> _player;
 };
 
 void BindWheelsOnMap(Container& container) {

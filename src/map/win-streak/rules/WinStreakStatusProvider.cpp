@@ -32,7 +32,8 @@ bool WinStreakStatusProvider::IsLevelEligible(Common::GameLevelType gameLevelTyp
 }
 
 bool WinStreakStatusProvider::CanStartEvent() const {
-  return !IsEventStarted() && _use.Facade->CurrentConfigType() == Common::WinStreakType::CRM && _use.Facade->IsActive();
+  return !IsEventStarted() && _use.Facade->CurrentConfigType() == Common::WinStreakType::CRM &&
+         _use.Facade->IsActive() && !_use.Facade->GetCurrentConfig()->IsInFuture(_use.Time->GetCurrentTime());
 }
 
 void WinStreakStatusProvider::StartEventIfNeed() {

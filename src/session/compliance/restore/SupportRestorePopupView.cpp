@@ -3,6 +3,7 @@
 #include "base/NextOf.h"
 #include "base/Utf8.h"
 #include "common/animation/AnimatorTasks.h"
+#include "common/texts/StringFormat.h"
 #include "engine/motion/Animator.h"
 #include "engine/text/Text.h"
 #include "presentation/audio/AudioComponents.h"
@@ -26,7 +27,7 @@ void SupportRestorePopupView::Describe(Fields<SupportRestorePopupView>& f) {
 void SupportRestorePopupView::Setup(std::string message, const std::string& buttonContent, Common::RewardList rewards) {
   _message = std::move(message);
   _rewardsData = std::move(rewards);
-  _buttonContent->Set(buttonContent);
+  _buttonContent->Set(Common::ToUpperCase(buttonContent));
   _titleWithRewards->SetActive(!_rewardsData.empty());
   _titleWithoutRewards->SetActive(_rewardsData.empty());
   _rewardPopupView->SetInteractable(false);
