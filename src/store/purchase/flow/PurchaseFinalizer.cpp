@@ -43,7 +43,9 @@ Task<PurchasingResultDescription> PurchaseFinalizer::CheckPurchaseStatusOnServer
   }
   _restoring.erase(productId);
   if (result.Result == PurchasingResult::FailedWillBeRecovered) {
-    Launch({check.Response, check.UseDefaultAnimation, check.Attempt + 1, false});
+    auto entry = _use.Purchases->FindPaid(productId);
+    bool isAccepted = entry && entry->TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+    Launch({check.Response, check.UseDefaultAnimation, isAccepted ? 0 : check.Attempt + 1, false});
   }
   co_return result;
 }
@@ -65,6 +67,13 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
     JudgeOnDevice(entry, check.Response);
   } else {
     co_await AskServer(entry, check.Response, token);
+  }
+  if (check.IsScreenWaiting && IsRecordInDoubt()) {
+    // The choice between the two records may itself wait for the screen's end.
+    constexpr double kSyncPatienceSeconds = 5;
+    Deadline patience(kSyncPatienceSeconds, Clock::Scaled);
+    co_await WaitUntil([&] { return !IsRecordInDoubt() || patience.IsOver(); }, token);
+    if (IsRecordInDoubt()) co_return WillBeRecovered(entry->Product);
   }
   co_return FinalizeIfPossible(entry, check);
 }
