@@ -141,7 +141,7 @@ TEST_CASE("gems found offline in a lost level stay, also without their views, an
   }
   GemHunter game(0, folder.Path, true);
   game.KnowGems();
-  BreakAssets(*game.Runner->Game(), {"GemView", "CollectedGemFX", "GemsMeter"});
+  BreakAssets(*game.Runner->Game(), {"GemView", "CollectedGemFX", "GemsMeter", "PlayfieldCardTapAudioConfig"});
   LogCapture log;
   game.WaitForLevel();
   game.PlayToFirstGem();

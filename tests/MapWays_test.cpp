@@ -3,6 +3,7 @@
 #include "base/LogCapture.h"
 #include "map/scene/api/MapEntry.h"
 #include "tests/MapPlayer.h"
+#include "tests/SurePlayer.h"
 
 namespace {
 struct Wanderer : MapPlayer {
@@ -129,14 +130,19 @@ TEST_CASE("a map that can't be entered at the start says so, and is tried again"
     }
     Task<> Running(CancellationToken) override { return {}; }
   };
+  std::set<std::string> alsoBroken;
+  SUBCASE("in a popup") {}
+  SUBCASE("in a popup without its background") { alsoBroken = {"BlackBackgroundPopup"}; }
+  SUBCASE("unless that fails as well") { alsoBroken = {"GenericPopup"}; }
   LogCapture log;
   LevelPlayer game;
   auto container = game.Runner->Game();
   game.PlayUntil("the installers", [&] { return container->Has<Features::Map::MapEntry>(); });
+  BreakAssets(*container, alsoBroken);
   container->Unbind<Features::Map::MapEntry>();  // one that fails takes the place of all
   container->Bind<FailsOnce>().Joins<Features::Map::MapEntry>("CrateOnMapController");
   game.PlayUntil("the end of the splash screen", [&] { return failures && !game.Find("SplashScreen"); });
-  game.Press("OK");
+  if (!alsoBroken.contains("GenericPopup")) game.Press("OK");
   game.WaitForMap();
   CHECK(failures == 2);
 }

@@ -1,5 +1,6 @@
 #include "map/scene/MapInstallers.h"
 
+#include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "framework/states/State.h"
 #include "map/scene/MapScreenState.h"
 #include "map/scene/canvas/MapArrowViews.h"
@@ -78,6 +79,7 @@ void InstallMapControllers(Container& container) {
   BindAll<MapPlayerIndicatorsController, MapPlayerJumpIndicatorController, MapPlayerMoveIndicatorController,
           MapPlayerSwitchIndicatorController>(container);
   BindAll<MapAssetStatusState, MapAssetDownloadState, GladeAssetDownloadState, DefaultDownloadState>(container);
+  Common::BindPrewarm<Views::DownloadView>(container, Views::DownloadView::DownloadPopupName, 0);
   container.Bind<MapLoadedResourcesValidator>().Single();
 }
 

@@ -107,8 +107,9 @@ TEST_CASE("of a card that is hidden and shown at once the newest wins") {
   CHECK(node.Scale() == vec3(1));
 }
 
-TEST_CASE("a card that goes back to its pool forgets its touch and what it carried") {
+TEST_CASE("a card that goes back to its pool forgets its touch, its face and what it carried") {
   LevelTest test;
+  test.Card->SetColorCardFrontImage({}, {}, {});
   int clicks = 0;
   test.Card->OnClick = [&] { ++clicks; };
   test.Card->SetInteractive(true);
@@ -127,6 +128,7 @@ TEST_CASE("a card that goes back to its pool forgets its touch and what it carri
   CHECK(!carried);
   CHECK(!test.Card->OnClick);
   CHECK(test.Card->CanvasGroup().Alpha() == 1);
+  CHECK(test.Card->FrontPictures().size() == 1);
 }
 
 TEST_CASE("a card's first flash is seen to its end") {

@@ -116,6 +116,7 @@ Task<> AudioManager::Fade(VoiceRef voice, float to, float seconds, CancellationT
 
 Task<> AudioManager::PlayAudio(Ref<const AudioConfig> audioConfig, CancellationToken token, PlayOptions options) {
   token.ThrowIfCancelled();
+  if (!audioConfig) co_return;
   auto& config = *audioConfig;
   if (config.AudioClips.empty()) {
     std::string name = options.Channel ? NameOf(*options.Channel) : "";

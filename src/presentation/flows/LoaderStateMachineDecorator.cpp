@@ -18,7 +18,10 @@ Task<> LoaderStateMachineDecorator::Show(bool isWayToFarm) {
     auto text = co_await GetTranslation("Loader/Loading", "CommonTerms");
     payload = ElasticLoaderPayload::Loading(overlay, text);
   }
-  _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
+  try {
+    _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
+  } catch (const std::exception&) {  // the next state comes without a loader, whose controller has logged why
+  }
 }
 
 Task<> LoaderStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const StateStack&) { return TryHideLoader(); }

@@ -23,6 +23,7 @@ enum class MapEntryPlace {
 struct MapEntryRow {
   enum class Start {
     Awaited,   ///< the entry goes on when its Running has ended; its failure fails the entry
+    Tried,     ///< the same, but after a failure the entry goes on without it
     Launched,  ///< the entry doesn't wait
   };
   std::string_view Name;
@@ -44,11 +45,11 @@ struct MapEntry {
 
       {"CrateOnMapController", AfterMarker, Awaited},
 
-      {"PiggyPopupPool", Prewarm, Awaited},
-      {"LuckyWheelPopupPools", Prewarm, Awaited},
-      {"HarvestPopupPools", Prewarm, Awaited},
-      {"ConsentPreparationPrefabPoolController", Prewarm, Awaited},
-      {"UnlockCropPrefabPoolController", Prewarm, Awaited},
+      {"PiggyPopupPool", Prewarm, Tried},
+      {"LuckyWheelPopupPools", Prewarm, Tried},
+      {"HarvestPopupPools", Prewarm, Tried},
+      {"ConsentPreparationPrefabPoolController", Prewarm, Tried},
+      {"UnlockCropPrefabPoolController", Prewarm, Tried},
 
       {"AnimalsOnMapController", Shown, Awaited},
       {"MapEventSenderController", Shown, Awaited},

@@ -11,7 +11,8 @@ Task<> AssetDownloadStateBase<T>::OnInitialize(Request request, CancellationToke
   _request = std::move(request);
   this->Subscriptions().Attach([this] { _download.Cancel(); });
   if (!_use.Online->IsOnline()) co_return;
-  _view = co_await OpenView<Views::DownloadView>("DownloadPopup", _request.TargetTransform, token);
+  _view =
+      co_await OpenView<Views::DownloadView>(Views::DownloadView::DownloadPopupName, _request.TargetTransform, token);
   _view->SetMaxPackages(_request.MaxPackages);
   this->Listen(_view->OnClose, [this] { Close(); });
 }

@@ -8,6 +8,7 @@ namespace Features::Map::Views {
 /// Shows how far a download has come: a bar for the present package, and which of how many that is.
 class DownloadView : public Common::UIWindow {
  public:
+  static constexpr auto DownloadPopupName = "DownloadPopup";
   static void Describe(Fields<DownloadView>& f);
   Event<> OnClose;
 

@@ -11,7 +11,11 @@ Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlac
     if (entry.Row().How == MapEntryRow::Start::Launched) {
       std::move(run).Forget();
     } else {
-      co_await std::move(run);
+      try {
+        co_await std::move(run);
+      } catch (const std::exception&) {  // its controller has logged it
+        if (entry.Row().How != MapEntryRow::Start::Tried) throw;
+      }
       parent.GetCancellationToken(token).ThrowIfCancelled();
     }
   }

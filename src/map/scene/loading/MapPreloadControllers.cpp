@@ -10,7 +10,11 @@ Task<> MapPrewarmController::OnInitialize(CancellationToken token) {
   using namespace Common::LoadingFunnelNodeNames;
   _use.Funnel->StartNode(InitPopupPools, LoadingMap);
   co_await Children().InitAndRun(_use.LevelStart, _use.Canvas->OwnerLink(), token);
-  co_await Children().InitAndRun(_use.Inventory, {}, token);
+  try {
+    co_await Children().InitAndRun(_use.Inventory, {}, token);
+  } catch (const std::exception&) {  // its windows are loaded when they open
+    token.ThrowIfCancelled();
+  }
   co_await RunMapEntry(*this, _use.Features, MapEntryPlace::Prewarm, token);
   _use.Funnel->FinishNode(InitPopupPools);
   _use.Progress->FinishSegment(Common::LoadingSegment::InitializePools);

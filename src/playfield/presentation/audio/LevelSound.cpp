@@ -10,12 +10,14 @@ Task<> LevelSound::Load(CancellationToken token) {
   token.ThrowIfCancelled();
 }
 void LevelSound::Play(CancellationToken token) {
-  if (_config) _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
+  _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayOver(CancellationToken token) {
+  if (!_config) return;
   _audio->PlayAudio(_config, token, {.Channel = _channel, .ForceStopPlayingAudio = true, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayClip(int clip, CancellationToken token) {
+  if (!_config) return;
   _config->Index = std::max(0, std::min(clip, int(_config->AudioClips.size()) - 1));
   PlayOver(std::move(token));
 }

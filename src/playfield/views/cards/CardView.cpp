@@ -70,6 +70,7 @@ void CardView::AfterReturnToPool() {
   }
   OnClick = nullptr;  // its card is gone
   GrowShadow({0, 0});
+  _colorCardFrontComposite->SetActive(false);  // an empty front would show it again
   _fade.Cancel();
   _shadowCanvasGroup->SetAlpha(1);
   _cardCanvasGroup->SetAlpha(1);

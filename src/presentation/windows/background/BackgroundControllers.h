@@ -15,7 +15,8 @@ class BackgroundView : public UIWindow {
   static void Describe(Fields<BackgroundView>& f) { f.Base<UIWindow>(); }
 };
 
-/// Darkens the node that it is started with, above its other children, while it runs.
+/// Darkens the node that it is started with, above its other children, while it runs. When that fails, what is shown
+/// there goes on without.
 class BackgroundAtCustomPlaceController : public Controller<Engine::Link<Engine::Node>> {
  public:
   BackgroundAtCustomPlaceController(Ref<IAssetProvider> assetProvider, Ref<PrefabsPool<BackgroundView>> pool)
@@ -29,6 +30,8 @@ class BackgroundAtCustomPlaceController : public Controller<Engine::Link<Engine:
   Task<> OnStop(bool isForced) override;
 
  private:
+  Task<> MakeView(Engine::Link<Engine::Node> target, CancellationToken token);
+
   Ref<IAssetProvider> _assetProvider;
   Ref<PrefabsPool<BackgroundView>> _backgroundViewPool;
   Ref<BackgroundView> _backgroundView;
