@@ -6,6 +6,7 @@
 #include "base/Files.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/MissionRecords.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "common/session/Session.h"
@@ -289,8 +290,10 @@ TEST_CASE("what is bought while the cloud's farm waits for the shop to close is 
   game.Play(1);
   auto credits = game.Player().Credits;
   game.OpenShop();
-  game.Services.Faults = {{.Path = "startSession", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
+  game.Services.Faults = {
+      {.Path = "brm-sync-service/public/v1", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
   game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.Play(1);
   game.Buy(0);
   game.PlayUntil("the message", [&] { return game.Reads("Almost there"); });
   game.Press("OK");

@@ -21,6 +21,10 @@ static bool IsProductUnknown(const Common::LocalPurchaseDataEntry& entry) {
   return entry.Product->GroupType == ShopProductsGroupType::UNDEFINED && entry.Product->PaymentPageAttributeId == 0;
 }
 
+static bool IsAccepted(const Common::LocalPurchaseDataEntry& entry) {
+  return entry.TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+}
+
 bool PurchaseFinalizer::IsTransactionAlreadyInRestoringProcess(const std::string& productName) const {
   if (!_restoring.contains(productName)) return false;
   _logger->Warning("Restoring is already in process " + productName);
@@ -44,8 +48,7 @@ Task<PurchasingResultDescription> PurchaseFinalizer::CheckPurchaseStatusOnServer
   _restoring.erase(productId);
   if (result.Result == PurchasingResult::FailedWillBeRecovered) {
     auto entry = _use.Purchases->FindPaid(productId);
-    bool isAccepted = entry && entry->TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
-    Launch({check.Response, check.UseDefaultAnimation, isAccepted ? 0 : check.Attempt + 1, false});
+    Launch({check.Response, check.UseDefaultAnimation, entry && IsAccepted(*entry) ? 0 : check.Attempt + 1, false});
   }
   co_return result;
 }
@@ -68,7 +71,7 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   } else {
     co_await AskServer(entry, check.Response, token);
   }
-  if (check.IsScreenWaiting && IsRecordInDoubt()) {
+  if (check.IsScreenWaiting && IsAccepted(*entry) && IsRecordInDoubt()) {
     // The choice between the two records may itself wait for the screen's end.
     constexpr double kSyncPatienceSeconds = 5;
     Deadline patience(kSyncPatienceSeconds, Clock::Scaled);
@@ -143,7 +146,7 @@ void PurchaseFinalizer::TakeServerProduct(Common::LocalPurchaseDataEntry& entry,
 PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const PurchaseEntry& entry, const Check& check) {
   auto product = entry->Product;
   auto& productId = check.Response.ProductId;
-  bool isRewarded = entry->TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+  bool isRewarded = IsAccepted(*entry);
   if (!isRewarded && entry->TransactionStatus != PaymentTransactionStatus::SHOULD_BE_CLOSED) {
     return WillBeRecovered(product);
   }

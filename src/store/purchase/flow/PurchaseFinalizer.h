@@ -48,7 +48,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
 
   bool ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation);
 
-  bool HasProductInQueue() const override { return !_restored.empty(); }
+  bool HasProductInQueue() const override { return !_restored.empty() && !IsRecordInDoubt(); }
   Ref<ShopProduct> DequeueProduct() override;
 
  private:
