@@ -344,6 +344,12 @@ TEST_CASE("a lesson shows the badge once") {
   game.Leave();
   game.Play(3);
   CHECK(!game.Reads("The Masters League is"));
+
+  Factory<PlayerMarkerAndLevelProposalState> proposal(game.Runner->Game());  // there is no next level to propose
+  FindRunning<CoreMapState>(*RootController::Instance())
+      ->DispatchEvent(ChangeStateEvent(StateMachineTools::GoTo(proposal).WithoutPayload()));
+  game.PlayUntil("the marker's jump", [&] { return !game.IsOnMap(); });
+  game.WaitForMap();
 }
 
 TEST_CASE("a round that is too dear leads to the shop and back, and the farmer pass counts it") {

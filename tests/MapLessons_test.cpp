@@ -269,11 +269,13 @@ TEST_CASE("the daily bonus is explained on the button and in the popup") {
       LevelPlayer earlier(folder.Path, {.Level = 12, .Flags = {{"MyFarm", true}}});
       earlier.WaitForMap();
       earlier.PlayUntil("the farm's season", [&] { return earlier.Player().TutorialFlags->Farm; });
-      Update(*earlier.Resolve<IRepository<ITutorialDataPart>>(),
-             [](auto& data) { data.TutorialFlags->Farm->LobbyBadgeComplete = true; });
+      Update(*earlier.Resolve<IRepository<ITutorialDataPart>>(), [](auto& data) {
+        data.TutorialFlags->Farm->LobbyBadgeComplete = true;
+        data.TutorialFlags->TutorialVideoAdHarvestShown2 = true;
+      });
       earlier.Play(2);
     }
-    Pupil game(screen, {.Flags = {{"MyFarm", true}}}, folder.Path);
+    Pupil game(screen, {.Flags = {{"MyFarm", true}, {"VideoAd", true}}}, folder.Path);
     game.WaitForMap();
     game.Play(3);
     Update(*game.Resolve<Features::Harvest::MultiplierRepository>(), [](auto& data) { data.Multiplier = 0.25; });

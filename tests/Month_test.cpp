@@ -2,6 +2,7 @@
 #include "common/analytics/IZebEventStream.h"
 #include "common/finance/PlayerGoods.h"
 #include "localservices/Backend.h"
+#include "net/http/ApiServiceBase.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Newcomer.h"
 
@@ -59,11 +60,45 @@ class Ledger {
   bool _isOpen = false;
 };
 
+/// Some features say as an error that their service has failed, which it does here on request.
+class AcceptsServerErrors : public ILogSink {
+ public:
+  explicit AcceptsServerErrors(std::vector<Ref<ILogSink>> others) : _others(std::move(others)) {}
+  void Write(const LogEntry& entry) override {
+    if (entry.Text.ends_with("Status code: 500") || IsServerError(entry.Failure)) return;
+    for (auto& other : _others) other->Write(entry);
+  }
+
+ private:
+  static bool IsServerError(const std::exception_ptr& failure) {
+    try {
+      if (failure) std::rethrow_exception(failure);
+    } catch (const Http::ApiResponseError& error) {
+      return error.Response.StatusCode == 500;
+    } catch (...) {
+    }
+    return false;
+  }
+  const std::vector<Ref<ILogSink>> _others;
+};
+
 enum class End { Closed, KilledInLevel, LeftOpen, ClosedInLevel, Killed };
+
+/// A player at the start of the month, and the events that end and begin anew in it.
+struct MonthlyPlayer {
+  int Level = 200;
+  std::vector<std::string> Events = {"dice",          "farmer_pass", "narrative", "piggy", "win_streak",
+                                     "store-coupons", "album",       "farm",      "deco",  "Tournament"};
+};
 
 class Month {
  public:
-  Month(int sittings, int visits) : _sittings(sittings), _visitsEach(visits) {}
+  Month(int sittings, int visits, MonthlyPlayer player = {})
+      : _sittings(sittings), _visitsEach(visits), _player(std::move(player)), _log(SetLogSinks({})) {
+    SetLogSinks({std::make_shared<AcceptsServerErrors>(_log)});
+  }
+  ~Month() { SetLogSinks(_log); }
+  Month(const Month&) = delete;
 
   void Play() {
     for (int sitting = 0; sitting < _sittings; ++sitting) {
@@ -72,7 +107,7 @@ class Month {
       bool isKilled = end == End::Killed || end == End::KilledInLevel;
       TestFolder killed;
       {
-        LocalServices::Options options{.Level = sitting ? 0 : kLevel, .Flags = kOffByDefault};
+        LocalServices::Options options{.Level = sitting ? 0 : _player.Level, .Flags = kOffByDefault};
         if (sitting % 4 == 3) options.Faults.insert("offline");
         Newcomer game(_diary, _folder.Path, options);
         game.UsesWilds = true;
@@ -96,7 +131,6 @@ class Month {
   }
 
  private:
-  static constexpr int kLevel = 200;
   static constexpr double kDays = 36, kWildSeconds = 15;
   static inline const std::map<std::string, bool> kOffByDefault = {
       {"UndoForWild", true}, {"Echo", true}, {"MasterLeagues", true}, {"GoldBlastInCropMaster", true}};
@@ -106,6 +140,7 @@ class Month {
   /// Whatever is shown, it leads back to the map.
   static void ReturnToMap(Newcomer& game) {
     game.BeginAnew();
+    game.StaysInLeagues = false;
     for (int idle = 0; idle < 3 && !HasQuit();) {  // popups may follow one another
       if (!game.IsOnMap()) {
         game.GoOn();
@@ -136,11 +171,15 @@ class Month {
     _ledger.Compare(game);
     if (_visitsEach == 1) return;
     game.BeginAnew();
+    game.StaysInLeagues = true;
     game.PlayRound();
     ReturnToMap(game);
     if (HasQuit()) return;
     _ledger.Compare(game);
-    if (end == End::ClosedInLevel || end == End::KilledInLevel) game.GoOnUntil([&] { return game.IsPlaying(); });
+    if (end == End::ClosedInLevel || end == End::KilledInLevel) {
+      game.StaysInLeagues = true;
+      game.GoOnUntil([&] { return game.IsPlaying(); });
+    }
   }
 
   /// Presses the button of the map that was pressed least, and then whatever comes.
@@ -162,14 +201,15 @@ class Month {
     Newcomer game(_diary, _folder.Path);
     ReturnToMap(game);
     game.Play(5);
-    for (auto* event :
-         {"dice", "farmer_pass", "narrative", "piggy", "win_streak", "store-coupons", "album", "farm", "deco"}) {
+    for (auto& event : _player.Events) {
       auto run = game.Services.Inside().Store.Get("user/" + _ledger.UserId + "/run/" + event, Json::object());
       CHECK_MESSAGE(run.value("number", 0) >= 2, event, " ", run.dump());
     }
   }
 
   const int _sittings, _visitsEach;
+  const MonthlyPlayer _player;
+  const std::vector<Ref<ILogSink>> _log;
   TestFolder _folder;
   Diary _diary;
   Ledger _ledger;
@@ -186,4 +226,9 @@ TEST_CASE("two visits of a player whom every event awaits, a week apart: the wal
 TEST_CASE("five weeks with every event: each screen has a way on, and the wallet is what was reported" *
           doctest::skip(!std::getenv("MONTH_SITTINGS"))) {
   Month(NumberFrom("MONTH_SITTINGS", 5), 5).Play();
+}
+
+TEST_CASE("five weeks of a player who wins the last level, and competes in the leagues" *
+          doctest::skip(!std::getenv("MONTH_SITTINGS"))) {
+  Month(NumberFrom("MONTH_SITTINGS", 5), 5, {11391, {"Masters", "Monthly"}}).Play();
 }

@@ -33,6 +33,7 @@ class Newcomer : public LevelPlayer {
 
   bool UsesWilds = false;  ///< wherever no card fits, as long as there are any
   bool RetriesLevels = true;
+  bool StaysInLeagues = true;  ///< for one round after the other
 
   CropLevelIndex Latest() const { return GetLatestLevelIndex(Player(), Player()); }
   int LevelNumber() const { return GetLevelNumber(Player(), Latest()).Number(); }
@@ -79,7 +80,7 @@ class Newcomer : public LevelPlayer {
     Play(seconds);
     if (Now() - _lastProgress < (_isInLevel ? kLongestLevel : kLongestWithoutLevel)) return;
     WritePictures("story_stuck");
-    FAIL("There is no way on from ", NameOfScreen(*this), "; see build/pictures/story_stuck_*");
+    FAIL("There is no way on from ", NameOfScreen(*this), "; see build/pictures/story_stuck_*\n", OutlineOf(Root()));
   }
 
   void FollowLevel() {
@@ -163,6 +164,10 @@ class Newcomer : public LevelPlayer {
     auto basket = Resolve<Features::Harvest::HarvestAreaViewModel>()->Button;
     if (harvest->IsHarvestReady() && basket && press(basket->Owner(), "harvests")) return ++_diary.Harvests, true;
     if (!CanPay() && !harvest->IsHarvestReady()) return WaitForHarvest(harvest->GetHarvestTimeLeft()), true;
+    if (auto* leagues = Find("MasterLeaguesBadge"); leagues && leagues->IsActiveInTree()) {  // all levels are won
+      auto pixel = PixelOnMap(*leagues);
+      return IsOnScreen(pixel) ? TapPixel(pixel, "opens the leagues") : DragMap(pixel), true;
+    }
     if (auto pixel = StoneInReach()) return TapPixel(*pixel, "taps the stone"), true;
     auto stone = PixelOfStone();
     if (stone && Player().LevelIndex != Latest()) return DragMap(*stone), true;  // the marker stands on a former level
@@ -180,11 +185,12 @@ class Newcomer : public LevelPlayer {
     Services.Skip(seconds / 86'400);
     Wait(2);
   }
+  Engine::vec2 PixelOnMap(const Engine::Node& node) const {
+    return Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(node.WorldPosition());
+  }
   std::optional<Engine::vec2> PixelOfStone() const {
     auto* stone = Stone(Latest());
-    if (!stone) return {};
-    auto place = stone->levelView().View->Owner().WorldPosition();
-    return Engine::vec2(Find("Cameras/Map")->Get<Engine::Camera>()->WorldToScreen(place));
+    return stone ? std::optional(PixelOnMap(stone->levelView().View->Owner())) : std::nullopt;
   }
   std::optional<Engine::vec2> StoneInReach() const {
     auto pixel = PixelOfStone();
@@ -223,6 +229,7 @@ class Newcomer : public LevelPlayer {
     if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
     if (path.ends_with("/_playbtn")) return CanPay() ? std::optional(0) : std::nullopt;
     if (button.Label == "Retry" && !RetriesLevels) return 2;
+    if (path.ends_with("/_playbutton") && !StaysInLeagues) return 3;
     if (kLeadOn.contains(button.Label) || (_isInLevel && button.Label == "Leave" && World().isProposeLoose())) return 0;
     auto name = path.substr(path.rfind('/') + 1);
     bool closes =
@@ -243,7 +250,7 @@ class Newcomer : public LevelPlayer {
       if (!rank) continue;
       int tries = _tries[screen + PathOf(*button.Node)];
       // The buttons of the map and of a level stay in reach while something plays by itself in front of them.
-      if (*rank == 2 && isPatient && !IsPrompting(*this)) continue;
+      if (*rank >= 2 && isPatient && !IsPrompting(*this)) continue;
       if (!least || std::pair(tries / 2, *rank) < *least) least = {tries / 2, *rank}, choice = button;
     }
     int& blind = _tries[screen];

@@ -48,6 +48,13 @@ inline std::vector<std::string> RunningStates(const ControllerBase& parent = *Ro
   return names;
 }
 
+/// All that runs, a line each, as a tree.
+inline std::string OutlineOf(const ControllerBase& controller, int depth = 0) {
+  auto outline = std::string(size_t(depth), ' ') + controller.Name() + '\n';
+  for (auto& child : controller.Children().Controllers()) outline += OutlineOf(*child, depth + 1);
+  return outline;
+}
+
 /// Tells screens apart: the states, the open windows, and the first words of a lesson.
 inline std::string NameOfScreen(const GameTest& game) {
   if (!RootController::Instance() || game.Shows("SplashScreen")) return "SplashScreen";

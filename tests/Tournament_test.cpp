@@ -5,6 +5,7 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/InputField.h"
 #include "events/tournaments/api/ITournamentService.h"
+#include "events/tournaments/badge/TournamentBadge.h"
 #include "localservices/Backend.h"
 #include "tests/MapPlayer.h"
 
@@ -66,6 +67,11 @@ TEST_CASE("a player competes, loses one run and wins the next") {
   std::int64_t credits = 0;
   {
     Contestant game(folder.Path);
+    int doubleBadges = 0;
+    game.StepFrame = [&] {
+      FrameLoop::Main().Step(game.FrameSeconds);
+      doubleBadges += game.Screen.Scene.Root().AllBelow<TournamentBadgeView>().size() > 1;
+    };
     game.Services.Inside().Pushes.DeliversTwice = true;
     game.Compete(100);
     game.GiveName("ann");
@@ -86,6 +92,7 @@ TEST_CASE("a player competes, loses one run and wins the next") {
     game.EndRun();
     game.WaitFor("TournamentLeaderboardState");
     CHECK(game.State() == TournamentDataState::Reward);
+    CHECK(doubleBadges <= 1);  // frames: that of an ended run goes before the next one comes
     credits = game.Player().Credits;
   }  // killed before the prize was taken
   {

@@ -14,7 +14,8 @@ Task<> PlayAsync(Link<Animator> animator, std::string state, CancellationToken t
   token.ThrowIfCancelled();
   animator->SetEnabled(true);
   animator->Play(state, startTime);
-  while (animator->Current().Name != state || animator->Current().Time < 1) co_await NextFrame(token);
+  // Whatever takes its place is waited for as well: a rest would stop it.
+  while (animator->Current().Time < 1) co_await NextFrame(token);
   Rest(*animator);
 }
 

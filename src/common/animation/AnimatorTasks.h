@@ -6,7 +6,7 @@
 
 namespace Common {
 
-/// Plays a state to its end, one that loops once.
+/// Plays a state to its end, one that loops once. Where another takes its place meanwhile, to the end of that.
 Task<> PlayAsync(Engine::Link<Engine::Animator> animator, std::string state, CancellationToken token = {},
                  float startTime = 0);
 

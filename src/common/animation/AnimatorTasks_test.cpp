@@ -39,6 +39,13 @@ TEST_CASE_FIXTURE(Stage, "a state is played to its end, and the last pose stays"
   CHECK(Moves.IsEnabled());
 }
 
+TEST_CASE_FIXTURE(Stage, "a state whose place another takes ends with that") {
+  auto first = PlayAsync(Moves, "spin"), second = PlayAsync(Moves, "shine");
+  LengthOf(std::move(second));
+  CHECK(LengthOf(std::move(first)) <= 1);
+  CHECK(LengthOf(PlayAsync(Moves, "open")) < 12);  // leads on to "shine"
+}
+
 TEST_CASE_FIXTURE(Stage, "a trigger is followed through all its states") {
   int length = LengthOf(TriggerAsync(Moves, "Open"));
   CHECK((length >= 8 && length <= 11));

@@ -18,7 +18,7 @@ void MissionsBadgeNotificationView::Describe(Fields<MissionsBadgeNotificationVie
 Task<> MissionsBadgeNotificationView::Switch(bool isCompleted, CancellationToken token) {
   if (std::exchange(_inCompletedState, isCompleted) == isCompleted) co_return;
   co_await PlayAsync(_badgeAnimator, isCompleted ? _completedStateName : _defaultStateName, token);
-  if (!isCompleted) co_return;
+  if (!_inCompletedState) co_return;
   _badgeAnimator->SetEnabled(true);
   _badgeAnimator->Play("news");  // a hop now and then
 }

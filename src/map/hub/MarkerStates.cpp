@@ -34,7 +34,10 @@ Task<StackInstruction> MarkerJumpState::RunningForResult(CancellationToken token
 Task<> LatestLevelProposalState::OnInitialize(CancellationToken) {
   auto level = _places->GetLevelProposal(_places->LatestLevel(), false);
   level.NeedSkipProposalPopup = false;
-  Complete(ManyStates().GoTo(_marker).WithPayload(level).GoTo(_proposal).WithPayload(level.Copy()).Done());
+  // In this state's place: a proposal that goes back would be made again for ever.
+  StackInstruction states;
+  states.Many = {GoTo(_proposal).Forward().WithPayload(level.Copy()), GoTo(_marker).WithPayload(level)};
+  Complete(std::move(states));
   return {};
 }
 

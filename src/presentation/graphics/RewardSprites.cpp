@@ -12,13 +12,6 @@ AtlasSize GetAtlasSize(float height) {
 
 static constexpr auto kFieldAtlas = "SDF";
 
-void DefaultSkuRewardSpriteProvider::Initialize() {
-  _assetProvider->LoadAsync<Engine::ImageData>(kFieldAtlas).Forget();
-  for (auto& size : NamesOf<AtlasSize>()) {
-    _assetProvider->LoadAsync<Engine::ImageData>(std::string(size.Name)).Forget();
-  }
-}
-
 Task<SpriteRequestResult> DefaultSkuRewardSpriteProvider::LoadSpritesBySKUNameAsync(SkuGraphicId rewardSku,
                                                                                     AtlasSize atlasSize,
                                                                                     CancellationToken token) {

@@ -35,8 +35,6 @@ class DefaultSkuRewardSpriteProvider : public Object, public ISkuRewardSpritePro
  public:
   explicit DefaultSkuRewardSpriteProvider(Ref<IAssetProvider> assetProvider)
       : _assetProvider(std::move(assetProvider)) {}
-  /// Begins to load the atlases, so that icons appear at once later.
-  void Initialize();
   bool IsSKUSupported(SkuGraphicId) const override { return true; }
   Task<SpriteRequestResult> LoadSpritesBySKUNameAsync(SkuGraphicId rewardSku, AtlasSize atlasSize,
                                                       CancellationToken token) override;

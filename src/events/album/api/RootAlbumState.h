@@ -1,9 +1,10 @@
 #pragma once
 #include "framework/states/State.h"
+#include "framework/states/StoredResources.h"
 
 namespace Common {
 
 /// The door to the card album.
-class RootAlbumState : public RootState<> {};
+class RootAlbumState : public RootState<>, public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

@@ -50,6 +50,8 @@ class AlbumLevelPacksProvider : public Object {
 
   [[nodiscard]] Subscription OnConfigurationChanged(std::function<void()> listener) const;
 
+  /// The services have sent it, valid or not.
+  bool HasConfiguration() const { return !_config->CurrentValue()->GetHash().empty(); }
   // All are empty, and nothing is active, while the configuration isn't valid.
   bool IsActive() const { return _config->CurrentValue()->IsValid(); }
   std::map<Common::GamePriceMode, AlbumPackType> GetBestPackTypes() const;

@@ -131,7 +131,8 @@ void CollectiblesService::StoreFull(const Wire::UserFullCollectible& answer) con
 Task<bool> CollectiblesService::RefreshPacks(CancellationToken token) {
   auto ids = _use.LevelPacks->GetPossiblePackIds();
   if (ids.empty()) {
-    GetLogger<CollectiblesService>()->Warning("No level gives packs: \"album_level\" is missing or not valid.");
+    if (!_use.LevelPacks->HasConfiguration()) co_return false;  // the services haven't sent it yet
+    GetLogger<CollectiblesService>()->Warning("No level gives packs: \"album_level\" is not valid.");
     co_return false;
   }
   auto answer = co_await _use.Reward->GetPacksAsync(ids, token);

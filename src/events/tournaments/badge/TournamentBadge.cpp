@@ -124,18 +124,26 @@ Task<> TournamentBadgeController::OnStop(bool isForced) {
 
 bool TournamentBadgeController::HandleEvent(const ControllerEvent& event) {
   if (!event.As<TournamentEndedEvent>()) return BadgeBaseController::HandleEvent(event);
-  RemoveBadgeOnTournamentEnded().Forget();
+  if (!_view) return true;
+  _hasTournamentEnded = true;
+  UpdateBadgeAsync().Forget();
   return true;
 }
 
-/// One at a time; what comes meanwhile is caught up with at the next tick.
 Task<> TournamentBadgeController::UpdateBadgeAsync() {
-  if (_isUpdateInProgress || !_use.Service->IsFeatureAvailable() || !_use.Service->CurrentTournamentData()) co_return;
+  _isUpdateWanted = true;
+  if (_isUpdateInProgress) co_return;
   auto keep = Self(this);
   struct Update {
     bool& IsInProgress;
     ~Update() { IsInProgress = false; }
   } update{_isUpdateInProgress = true};
+  while (std::exchange(_isUpdateWanted, false)) co_await UpdateOnce();
+}
+
+Task<> TournamentBadgeController::UpdateOnce() {
+  if (std::exchange(_hasTournamentEnded, false)) co_await RemoveBadge(true);  // the next one gets a badge of its own
+  if (!_use.Service->IsFeatureAvailable() || !_use.Service->CurrentTournamentData()) co_return;
   if (!_view && IsBadgeDue()) co_await PlaceBadge();
   if (!_view) co_return;
   if (DataState() == TournamentDataState::Absent && _isBadgeShown) co_return co_await RemoveBadge(true);
@@ -223,12 +231,6 @@ Task<> TournamentBadgeController::RemoveBadge(bool shouldPlayAnimation) {
   if (!view) co_return;
   if (shouldPlayAnimation) co_await view->Hide();
   if (view) _use.Aligner->RemoveBadge(view->OwnerLink(), BadgeType::Tournament);
-}
-
-/// The next tournament gets a badge of its own.
-Task<> TournamentBadgeController::RemoveBadgeOnTournamentEnded() {
-  co_await RemoveBadge(true);
-  if (_use.Service->IsActive()) co_await UpdateBadgeAsync();
 }
 
 void TournamentBadgeController::OnTournamentBadgeClicked() {

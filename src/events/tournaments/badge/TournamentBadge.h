@@ -76,7 +76,9 @@ class TournamentBadgeController : public Common::BadgeBaseController, public Com
 
  private:
   TournamentDataState DataState() const;
+  /// A call while one runs has it look again afterwards.
   Task<> UpdateBadgeAsync();
+  Task<> UpdateOnce();
   Task<> PlaceBadge();
   bool IsBadgeDue() const;
   void UpdateBadge();
@@ -84,13 +86,13 @@ class TournamentBadgeController : public Common::BadgeBaseController, public Com
   void UpdateRank();
   Task<> ShowNewRank(std::int32_t recentRank, std::int32_t newRank);
   Task<> RemoveBadge(bool shouldPlayAnimation);
-  Task<> RemoveBadgeOnTournamentEnded();
   void OnTournamentBadgeClicked();
 
   Needs _use;
   Engine::Link<TournamentBadgeView> _view;
   std::vector<Subscription> _whilePlaced;
   bool _rankAnimationInProgress = false, _isBadgeShown = false, _isUpdateInProgress = false;
+  bool _isUpdateWanted = false, _hasTournamentEnded = false;
 };
 
 }  // namespace Features::Tournaments

@@ -68,9 +68,9 @@ bool HallOfFarmsMapBadgeController::ShouldShowBadge() const {
   using enum Farm::FarmStatus;
   auto status = Service().FarmStatus();
   auto history = _historyRepository->Get();
-  // A season whose farm could not be loaded runs too: its own badge stands there, and the row has no room for both.
-  bool isSeasonRunning = status == Active || status == FarmAssetsLoadingInProgress || status == FarmAssetsLoadingFailed;
-  return Service().IsFeatureAvailable() && !isSeasonRunning && history && !history->Seasons.empty();
+  // Until the season's gems are exchanged the farm's own badge stands there, and the row has no room for both.
+  bool isBetweenSeasons = status == Disable || status == Exchange;
+  return Service().IsFeatureAvailable() && isBetweenSeasons && history && !history->Seasons.empty();
 }
 
 void HallOfFarmsMapPart::OnInitialize() {

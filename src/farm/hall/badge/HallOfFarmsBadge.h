@@ -46,7 +46,7 @@ class HallOfFarmsBadgeController : public Common::BadgeBaseController, public Co
   CancellationToken _token;
 };
 
-/// While no season runs, for players who have built a farm before.
+/// Between seasons, for players who have built a farm before.
 class HallOfFarmsMapBadgeController : public HallOfFarmsBadgeController {
  public:
   using History = Common::IRepository<Farm::FarmHistoryResponse>;

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/controllers/ControllerEvent.h"
 #include "framework/states/State.h"
+#include "framework/states/StoredResources.h"
 #include "presentation/flows/Loader.h"
 
 namespace Features::Map::Data::LevelCost {
@@ -18,6 +19,7 @@ class RequestFarmStateEvent : public AnonymousControllerEvent, public IFarmReque
 };
 
 /// The door to the seasonal farm.
-class RootFarmState : public RootState<RequestFarmStateEvent> {};
+class RootFarmState : public RootState<RequestFarmStateEvent>,
+                      public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

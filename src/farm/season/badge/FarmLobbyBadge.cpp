@@ -1,5 +1,6 @@
 #include "farm/season/badge/FarmLobbyBadge.h"
 
+#include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/season/api/FarmAddressablesNames.h"
@@ -67,17 +68,24 @@ Task<> FarmLobbyBadgeController::LoadTemplate(int seasonId) {
 
 void FarmLobbyBadgeController::PlaceBadge() {
   if (_hasFoundNoRoom) return;
-  // Between seasons the badge of the farm's book stands there. When one begins it takes a moment to go, and the next
-  // tick finds its place free.
-  auto status = _use.Farm->FarmStatus();
-  bool isBookLeaving = status == FarmStatus::Active || status == FarmStatus::FarmAssetsLoadingInProgress;
-  if (isBookLeaving && _use.Aligner->GetAlignedBadge(Common::BadgeType::HallOfFarms)) return;
+  if (HasBook()) {
+    if (!std::exchange(_isWaitingForBook, true)) WaitForBook().Forget();
+    return;
+  }
   _farmLobbyBadgeView = _use.Aligner->AddBadge(_farmLobbyBadgePrefab, Common::BadgeType::MyFarm);
   _hasFoundNoRoom = !_farmLobbyBadgeView;
   if (_hasFoundNoRoom) return;
   _isShowedNotification = false;
   Listen(_farmLobbyBadgeView->OnBadgeClick, &FarmLobbyBadgeController::OnBadgeClick);
   Logger().Information("Farm Lobby Badge Added to Aligner");
+}
+
+bool FarmLobbyBadgeController::HasBook() const { return _use.Aligner->GetAlignedBadge(Common::BadgeType::HallOfFarms); }
+
+Task<> FarmLobbyBadgeController::WaitForBook() {
+  co_await WaitUntil([this] { return !HasBook(); }, _stopped.Token());
+  _isWaitingForBook = false;
+  co_await UpdateBadge();
 }
 
 void FarmLobbyBadgeController::RemoveBadge() {

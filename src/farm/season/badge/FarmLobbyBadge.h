@@ -46,6 +46,9 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
   Task<> UpdateBadge();
   Task<> LoadTemplate(int seasonId);
   void PlaceBadge();
+  /// Between seasons the badge of the farm's book stands in the same place. It takes a moment to go.
+  bool HasBook() const;
+  Task<> WaitForBook();
   void RemoveBadge();
   void FollowWhileActive(bool isActive);
   void ShowTime(FarmStatus status);
@@ -60,6 +63,7 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
   int _seasonId = 0;  // of the template
   Engine::Link<FarmLobbyBadgeView> _farmLobbyBadgeView;
   bool _isUpdateInProgress = false, _isFollowing = false, _isShowedNotification = false;
+  bool _isWaitingForBook = false;
   bool _hasFoundNoRoom = false;  // asked once, as each refusal is logged
   CompositeDisposable _whileActive;
   CancellationSource _stopped;

@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/controllers/ControllerEvent.h"
 #include "framework/states/State.h"
+#include "framework/states/StoredResources.h"
 #include "presentation/flows/Loader.h"
 
 namespace Features::FarmV2 {
@@ -13,6 +14,7 @@ class FarmV2RequestStateEvent : public AnonymousControllerEvent, public Common::
 namespace Common {
 
 /// The door to the second farm.
-class RootFarmV2State : public RootState<Features::FarmV2::FarmV2RequestStateEvent> {};
+class RootFarmV2State : public RootState<Features::FarmV2::FarmV2RequestStateEvent>,
+                        public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

@@ -57,7 +57,8 @@ void DoubleHarvestVideoAdView::PlayVideoButtonTutorialAnimation() {
 }
 
 Task<> DoubleHarvestVideoAdView::WaitForVideoButtonAnimationEnd(CancellationToken token) {
-  co_await WaitUntil([this] { return !_buttonAnimation || !_buttonAnimation->IsPlaying(); }, std::move(token));
+  auto isOver = [this] { return !_buttonAnimation || !_buttonAnimation->IsPlaying(_videoButtonTutorialAnimationName); };
+  co_await WaitUntil(isOver, std::move(token));
 }
 
 }  // namespace Features::Harvest

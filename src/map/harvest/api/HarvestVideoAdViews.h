@@ -50,6 +50,7 @@ class DoubleHarvestVideoAdView : public BaseHarvestVideoAdView {
   void SetHintText(std::string hintText);
   void PlayVideoButtonRegularAnimation();
   void PlayVideoButtonTutorialAnimation();
+  /// Of the tutorial animation: the regular one may go on for ever.
   Task<> WaitForVideoButtonAnimationEnd(CancellationToken token);
   static void Describe(Fields<DoubleHarvestVideoAdView>& f);
 
