@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "common/numbers/ScientificNotation.h"
 #include "ecs/components/MetaFeatures.h"
 #include "farm/glade/rules/GladePrizes.h"
 #include "farm/glade/scene/GladeCheats.h"
@@ -93,6 +94,10 @@ struct GladePlayer : SurePlayer {
   void StartLevel(int level) {
     TapSlot(level);
     WaitForLevel();
+  }
+  void WaitForMeter() {
+    PlayUntil("all credits in the meter",
+              [this] { return Reads(ScientificNotation::SetScientificNotationString(Player().Credits)); });
   }
   /// Up to the moment at which the glade's screen is back.
   void WinShortLevel(int level) {
@@ -194,6 +199,7 @@ TEST_CASE("a glade's level shows its challenge, and a cleared board alone doesn'
   game.Win();
   game.PlayUntil("the level's window", [&] { return game.FindButton("Retry"); });
   game.Play(2);
+  game.WaitForMeter();
   game.WritePictures("glade_level_lost");
   game.Press("To the glade");
   game.WaitForGlade();
@@ -213,6 +219,7 @@ TEST_CASE("a glade's level shows its challenge, and a cleared board alone doesn'
   game.Win();
   game.PlayUntil("the level's window", [&] { return game.FindButton("Next"); });
   game.Play(3);
+  game.WaitForMeter();
   game.WritePictures("glade_level_won");
 }
 

@@ -59,7 +59,7 @@ Task<> FinishLevelStatsFarmViewController::AnimateCurrency(CancellationToken tok
   auto timing = _statsView->AnimationConfigBase();
   auto& earned = _finish.FinishLevelStats;
   co_await Delay(timing.CountdownDelay, token);
-  _use.Meters->AddAmount(RewardSkuId::Credits, earned.LevelCleared, {});
+  _use.Meters->AddAmount(RewardSkuId::Credits, earned.LevelCleared + earned.ChallengeCompleted, {});
   co_await _statsView->AnimateCredits();
   token.ThrowIfCancelled();
   if (earned.DoubleCreditsReward >= 1) {
@@ -68,6 +68,7 @@ Task<> FinishLevelStatsFarmViewController::AnimateCurrency(CancellationToken tok
     _use.Meters->AddAmount(RewardSkuId::Credits, earned.DoubleCreditsReward, {});
     co_await _statsView->AnimateDoubleCredits();
   }
+  _use.Meters->Update(RewardSkuId::Credits, {});
   if (IsSpinMachineEnabled()) AnimateSpinMachine(token).Forget();
 
   co_await Delay(timing.CountdownDelay, token);

@@ -40,12 +40,17 @@ Task<> FinishLevelStatsClassicViewController::AnimateCurrency(CancellationToken 
   co_await Delay(timing.CountdownDelay, token);
   _meters->AddAmount(RewardSkuId::Credits, earned.LevelCleared, {});
   co_await _statsView->AnimateLevelClearedStats();
+  if (earned.ChallengeCompleted >= 1) {
+    _meters->AddAmount(RewardSkuId::Credits, earned.ChallengeCompleted, {});
+    co_await _statsView->AnimateChallengeStats();
+  }
   if (earned.DoubleCreditsReward >= 1) {
     _statsView->ShowDoubleCreditsView();
     co_await Delay(timing.DoubleCreditsAnimationDuration, token);
     _meters->AddAmount(RewardSkuId::Credits, earned.DoubleCreditsReward, {});
     co_await _statsView->AnimateDoubleCredits();
   }
+  _meters->Update(RewardSkuId::Credits, {});  // nothing counts the stack of a board cleared without its challenge
   if (_finish.IsWon) _statsView->PlayCheerAfterIncrementAudio();
 }
 

@@ -28,10 +28,10 @@ struct EndTest : WindowTest {
     auto view = RunToEnd(Assets->LoadAsync<T>(key));
     return view.MakeUnder(*Page);
   }
-  FinishLevelStatsView& AddStats(FinishLevelBaseView& window) {
+  FinishLevelStatsView& AddStats(FinishLevelBaseView& window, int cleared = 860, int challenge = 0) {
     auto& stats = RunToEnd(Assets->LoadAsync<FinishLevelStatsView>("FinishLevelStatsView"))
                       .MakeUnder(window.StatsViewContainer());
-    stats.Initialize({.CollectedCredits = 1240, .LevelCleared = 860});
+    stats.Initialize({.CollectedCredits = 1240, .LevelCleared = cleared, .ChallengeCompleted = challenge});
     window.SetFinishStatsView(stats);
     return stats;
   }
@@ -103,6 +103,32 @@ TEST_CASE("the player can go on as soon as he sees the buttons, and what still c
   CHECK(test.TextOf("_levelClearedValueText") == "860");
   CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>2,100");
   CHECK_THROWS_AS(stats.PlayCheerAfterIncrementAudio(), OperationCanceled);
+}
+
+TEST_CASE("what a challenge pays has its own row, and counts in the sum") {
+  EndTest test;
+  auto& lost = test.Open<FinishLevelWithLooseView>("FinishLevelWithLoosePopup");
+  lost.InitOnlyOkButton(false);
+  auto& stats = test.AddStats(lost, 0, 400);
+  stats.SetWon(false);
+  lost.Show().Forget();
+  test.Step(8);
+  for (auto count : {&FinishLevelStatsView::AnimateLevelClearedStats, &FinishLevelStatsView::AnimateChallengeStats})
+    RunToEnd((stats.*count)());
+  test.Step(2);
+  test.Save("lost_challenge");
+  CHECK(test.TextOf("_challengeValueText") == "400");
+  CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>1,640");
+  lost.Owner().Destroy();
+  test.Step(2);
+
+  auto& won = test.Open<FinishLevelWithWinView>("FinishLevelWithWinPopup");
+  won.InitOnlyNextButton(false);
+  test.AddStats(won, 860, 400).SetStatsImmediately();
+  auto playing = won.PlayAnim(0, 1);
+  test.Step(60);
+  test.Save("won_challenge");
+  CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>2,500");
 }
 
 TEST_CASE("a window that goes while it celebrates ends the celebration") {

@@ -125,6 +125,7 @@ void FinishLevelStatsView::Describe(Fields<FinishLevelStatsView>& f) {
   f.Base<FinishLevelStatsBaseView>();
   f("_creditsCollectedValueText", &FinishLevelStatsView::_creditsCollectedValueText);
   f("_levelClearedValueText", &FinishLevelStatsView::_levelClearedValueText);
+  f("_challengeValueText", &FinishLevelStatsView::_challengeValueText);
   f("_youWonText", &FinishLevelStatsView::_youWonText);
   f("_youWonValueText", &FinishLevelStatsView::_youWonValueText);
   f("_coinIconTransform", &FinishLevelStatsView::_coinIconTransform);
@@ -135,6 +136,9 @@ void FinishLevelStatsView::Describe(Fields<FinishLevelStatsView>& f) {
 void FinishLevelStatsView::InitializeInner() {
   _levelClearedValueText->Set(SetScientificNotationString(_currentStats.LevelCleared));
   _creditsCollectedValueText->Set(SetScientificNotationString(_currentStats.CollectedCredits));
+  bool hasChallenge = _targetStats.ChallengeCompleted > 0;
+  _challengeValueText->Owner().Parent()->SetActive(hasChallenge);
+  _levelClearedValueText->Owner().Parent()->SetActive(!hasChallenge || _targetStats.LevelCleared > 0);
   SetYouWonValueText(_currentStats.CreditsSum());
 }
 void FinishLevelStatsView::SetYouWonValueText(int value) {
@@ -157,14 +161,20 @@ void FinishLevelStatsView::InitReward(Common::RewardType type, int amount) {
   _coinIconTransform->SetPosition(place);
 }
 
-Task<> FinishLevelStatsView::AnimateLevelClearedStats() {
-  int target = _targetStats.LevelCleared;
-  return AnimateCurrency(_currentStats.LevelCleared, target, CalculateDuration(target), _creditsIncrementAudio,
-                         [this](int value) {
-                           _levelClearedValueText->Set(SetScientificNotationString(value));
-                           _currentStats.LevelCleared = value;
+Task<> FinishLevelStatsView::CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::* row) {
+  int target = _targetStats.*row;
+  return AnimateCurrency(_currentStats.*row, target, CalculateDuration(target), _creditsIncrementAudio,
+                         [this, text, row](int value) {
+                           text->Set(SetScientificNotationString(value));
+                           _currentStats.*row = value;
                            SetYouWonValueText(_currentStats.CreditsSum());
                          });
+}
+Task<> FinishLevelStatsView::AnimateLevelClearedStats() {
+  return CountRow(_levelClearedValueText, &Data::FinishLevelStats::LevelCleared);
+}
+Task<> FinishLevelStatsView::AnimateChallengeStats() {
+  return CountRow(_challengeValueText, &Data::FinishLevelStats::ChallengeCompleted);
 }
 Task<> FinishLevelStatsView::AnimateDoubleCredits() {
   int sum = _currentStats.CreditsSum(), reward = _targetStats.DoubleCreditsReward;
@@ -173,6 +183,7 @@ Task<> FinishLevelStatsView::AnimateDoubleCredits() {
 }
 void FinishLevelStatsView::SetStatsImmediately() {
   _levelClearedValueText->Set(SetScientificNotationString(_targetStats.LevelCleared));
+  _challengeValueText->Set(SetScientificNotationString(_targetStats.ChallengeCompleted));
   _creditsCollectedValueText->Set(SetScientificNotationString(_targetStats.CollectedCredits));
   SetYouWonValueText(_targetStats.CreditsSum() + _targetStats.DoubleCreditsReward);
   SkipDoubleCreditsViewAnimation();

@@ -100,12 +100,13 @@ class FinishLevelStatsBaseView : public Engine::Component {
   float _incrementAudioTime = 0;  // seconds until it may tick again
 };
 
-/// Credits alone: those collected in play, those for the cleared board, and their sum.
+/// Credits alone: those collected in play, those for the cleared board and for its challenge, and their sum.
 class FinishLevelStatsView : public FinishLevelStatsBaseView {
  public:
   void SetWon(bool isWon);
   void InitReward(Common::RewardType type, int amount) override;
   Task<> AnimateLevelClearedStats();
+  Task<> AnimateChallengeStats();
   Task<> AnimateDoubleCredits() override;
   void SetStatsImmediately() override;
   static void Describe(Fields<FinishLevelStatsView>& f);
@@ -119,8 +120,10 @@ class FinishLevelStatsView : public FinishLevelStatsBaseView {
     static void Describe(Fields<ViewConfig>& f);
   };
   void SetYouWonValueText(int value);
+  Task<> CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::* row);
 
-  Engine::Link<Engine::Text> _creditsCollectedValueText, _levelClearedValueText, _youWonText, _youWonValueText;
+  Engine::Link<Engine::Text> _creditsCollectedValueText, _levelClearedValueText, _challengeValueText, _youWonText,
+      _youWonValueText;
   Engine::Link<Engine::Node> _coinIconTransform;
   Engine::Link<Common::Audio> _creditsIncrementAudio;
   ViewConfig _viewConfig;
