@@ -8,8 +8,9 @@ target_compile_options(build_options INTERFACE
   -ffp-contract=off  # rules compare floats at ties: every build must round alike
   -fno-strict-aliasing)
 target_include_directories(build_options INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
-target_link_options(build_options INTERFACE -fuse-ld=mold
-  $<$<CONFIG:Release>:-Wl,--gc-sections,--icf=safe>)  # a smaller program starts sooner
+# Mold is the quickest linker; lld makes the program that starts soonest.
+target_link_options(build_options INTERFACE -fuse-ld=$<IF:$<CONFIG:Release>,lld,mold>
+  $<$<CONFIG:Release>:-Wl,--gc-sections,--icf=safe,-z,pack-relative-relocs>)
 find_package(Threads REQUIRED)
 target_link_libraries(build_options INTERFACE Threads::Threads)
 

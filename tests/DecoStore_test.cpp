@@ -244,7 +244,7 @@ TEST_CASE("the back key leads out of the store's windows, and a second tap does 
     game.Play(1);
   };
   game.TouchCard(102);
-  game.TouchCard(102);
+  game.Touch(*game.CardOf(102));  // a double tap
   game.PlayUntil("the question", [&] { return game.Shows("_buyButton"); });
   game.Play(1);
   game.PressBack();

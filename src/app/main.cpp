@@ -69,6 +69,7 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
 
 /// Runs the game to its end. Throws what kept it from starting or going on.
 static int Play(const Engine::LaunchOptions& options, const LocalServices::Options& services) {
+  Engine::Application::KeepLargeBlocks();
   Engine::Folders::SetApplication("farm-cards");
   if (!options.Data.empty()) Engine::Folders::SetData(options.Data);
   Engine::FolderLock lock(Engine::Folders::Persistent());  // before the log, which a second game would take away

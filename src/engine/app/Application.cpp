@@ -2,6 +2,8 @@
 
 #include <SDL2/SDL.h>
 #include <malloc.h>
+#include <sys/mman.h>
+#include <unistd.h>
 
 #include <thread>
 
@@ -35,15 +37,26 @@ struct Application::Parts {
 };
 
 // Buffers of meshes are large and come and go with each frame. Left to itself the allocator gives their pages back and
-// fetches them again, which costs more than filling them. Textures and sounds are larger still, and do go back.
+// fetches them again, which costs more than filling them. The largest textures and sounds do go back.
+//
+// What the start needs, the driver's textures above all, lies in large pages: touching thousands of small ones for the
+// first time took longer than anything else until the first picture.
 void Application::KeepLargeBlocks() {
-  constexpr int kMegabyte = 1024 * 1024;
-  mallopt(M_MMAP_THRESHOLD, 4 * kMegabyte);
-  mallopt(M_TRIM_THRESHOLD, 8 * kMegabyte);
+  constexpr int kMegabyte = 1024 * 1024, kRoom = 32 * kMegabyte, kLargePage = 2 * kMegabyte;
+  mallopt(M_MMAP_THRESHOLD, 8 * kMegabyte);
+  mallopt(M_TRIM_THRESHOLD, kRoom + 8 * kMegabyte);
+  mallopt(M_ARENA_MAX, 2);  // or each worker keeps what it once needed
+  static bool isRoomMade = false;
+  if (std::exchange(isRoomMade, true)) return;
+  mallopt(M_TOP_PAD, kRoom);
+  void* volatile more = std::malloc(kMegabyte);  // than there is yet: the heap grows, and by the room as well
+  std::free(more);
+  mallopt(M_TOP_PAD, kMegabyte);
+  auto end = reinterpret_cast<std::uintptr_t>(sbrk(0)) / kLargePage * kLargePage;
+  madvise(reinterpret_cast<void*>(end - kRoom + kLargePage), kRoom - kLargePage, MADV_HUGEPAGE);
 }
 
 Application::Application(std::string title, LaunchOptions options) : _options(std::move(options)) {
-  KeepLargeBlocks();
   FrameLoop::Main();  // this thread is the main one
   LogUnobservedFailures();
   if (!_options.Data.empty()) Folders::SetData(_options.Data);

@@ -27,8 +27,10 @@ Ref<ImageData> AssetReader<ImageData>::Read(const AssetData& asset) {
     ImagePage& page = image->Pages[i];
     page.Width = in.Get<int>(), page.Height = in.Get<int>();
     page.Pixels = asset.Blocks[i + 1].Bytes, page.Memory = asset.Blocks[i + 1].Memory;
-    bool isSized = page.Width > 0 && page.Height > 0 && std::size_t(page.Width) * page.Height * 4 == page.Pixels.size();
-    if (!isSized) throw ContentError(asset.Key + " is damaged.");
+    std::size_t size = page.Width > 0 && page.Height > 0 ? std::size_t(page.Width) * page.Height * 4 : 0;
+    constexpr std::size_t kMostGrowth = 256;  // no packing makes more of a byte
+    bool isPacked = PictureDetail::IsHalf() && page.Pixels.size() < size && size / kMostGrowth <= page.Pixels.size();
+    if (size == 0 || (!isPacked && page.Pixels.size() != size)) throw ContentError(asset.Key + " is damaged.");
     PictureDetail::Reduce(page);
   }
   image->Sprites.resize(in.GetCount(4 + 9 * 4 + sizeof(SpriteBorder) + 3 * 4));

@@ -8,6 +8,7 @@
 
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
+#include "engine/content/PictureDetail.h"
 #include "engine/content/PictureMemory.h"
 
 namespace Engine {
@@ -74,16 +75,27 @@ std::vector<std::string> Bundle::Keys() const {
   return keys;
 }
 
+/// Whether the block is a page that its AssetReader unpacks by itself, as it makes it smaller.
+static bool StaysPacked(const BundleAsset& asset, const BundleBlock& block) {
+  return asset.Kind == AssetKind::Image && &block != &asset.Blocks[0] && block.How == Packing::Fast &&
+         PictureDetail::IsHalf();
+}
+
 AssetData Bundle::Read(std::string_view key) const {
   const BundleAsset* asset = Find(key);
   if (!asset) throw ContentError(_file.string() + " has no asset " + std::string(key) + ".");
   AssetData data{asset->Key, asset->Kind, {}};
-  std::vector<std::uint8_t> packed;
   try {
     for (auto& block : asset->Blocks) {
-      auto memory = PictureMemory(block.Size);
-      packed.resize(block.Packed);
+      auto packedMemory = PictureMemory(block.Packed);
+      std::span packed(packedMemory.get(), block.Packed);
       ReadAt(_descriptor, _start + block.Offset, packed);
+      if (StaysPacked(*asset, block)) {
+        if (HashBytes(packed.data(), packed.size()) != block.Hash) throw ContentError("The data is damaged.");
+        data.Blocks.push_back({packed, packedMemory});
+        continue;
+      }
+      auto memory = PictureMemory(block.Size);
       Unpack(block, packed, memory.get());
       data.Blocks.push_back({{memory.get(), std::size_t(block.Size)}, memory});
     }
@@ -98,6 +110,27 @@ Task<Ref<void>> Bundle::Make(std::string key, AssetMaker make) {
   co_return co_await RunOnWorker([&] { return make(Read(key)); });
 }
 
+/// The sizes that a picture's pages have when they are unpacked.
+static std::vector<std::size_t> SizesOfPages(const AssetData& picture) {
+  ByteReader in(picture.Blocks[0].Bytes);
+  std::vector<std::size_t> sizes(in.GetCount(2 * 4));
+  for (auto& size : sizes) size = std::size_t(in.Get<std::uint32_t>()) * in.Get<std::uint32_t>() * 4;
+  return sizes;
+}
+
+static std::vector<PackedBlock> PackBlocks(const AssetData& asset) {
+  std::vector<std::size_t> pages;
+  if (asset.Kind == AssetKind::Image && !asset.Blocks.empty()) pages = SizesOfPages(asset);
+  std::vector<PackedBlock> blocks;
+  for (auto& [bytes, memory] : asset.Blocks) {
+    std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+    std::size_t page = blocks.size() - 1;
+    bool isPacked = !blocks.empty() && page < pages.size() && text.size() < pages[page];
+    blocks.push_back(isPacked ? PackedBlock{std::string(text), pages[page], Packing::Fast} : Pack(text, Packing::Fast));
+  }
+  return blocks;
+}
+
 static bool CopyRepacked(const std::filesystem::path& from, const std::filesystem::path& to) {
   auto bundle = Bundle::Open(from);
   if (!bundle) return false;
@@ -105,11 +138,7 @@ static bool CopyRepacked(const std::filesystem::path& from, const std::filesyste
   try {
     for (auto& key : bundle->Keys()) {
       AssetData asset = bundle->Read(key);
-      std::vector<PackedBlock> blocks;
-      for (auto& block : asset.Blocks) {
-        blocks.push_back(Pack({reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size()}, Packing::Fast));
-      }
-      writer.Add(key, asset.Kind, blocks);
+      writer.Add(key, asset.Kind, PackBlocks(asset));
     }
   } catch (const ContentError&) {
     return false;

@@ -5,6 +5,7 @@
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/ReadAhead.h"
+#include "engine/content/WaitingPages.h"
 
 namespace fs = std::filesystem;
 
@@ -141,8 +142,11 @@ Task<> Catalogue::Run(Ref<AssetOperation> operation, AssetMaker make) {
     auto bundle = co_await Open(*asset->second);
     operation->Source = bundle;
     operation->Result = co_await RunOnWorker([&] {
-      auto early = make == MakeAsset<ImageData> ? TakeReadAhead(operation->Key) : nullptr;
-      return early ? Ref<void>(early) : make(bundle->File->Read(operation->Key));
+      bool isPicture = make == MakeAsset<ImageData>;
+      if (auto early = isPicture ? TakeReadAhead(operation->Key) : nullptr) return Ref<void>(early);
+      auto made = make(bundle->File->Read(operation->Key));
+      if (isPicture) PackWhileWaiting(*static_cast<ImageData*>(made.get()));
+      return made;
     });
   } catch (...) {
     operation->Failure = std::current_exception();

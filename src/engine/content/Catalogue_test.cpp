@@ -7,6 +7,7 @@
 
 #include "base/RunToEnd.h"
 #include "engine/content/BundleFormat.h"
+#include "engine/content/PictureDetail.h"
 
 using namespace Engine;
 namespace fs = std::filesystem;
@@ -224,6 +225,24 @@ TEST_CASE("a bundle by path: what was taken from it outlives it, and a download 
     CHECK_FALSE(co_await RepackBundle(packed, fresh));
     CHECK_FALSE(fs::exists(fresh));
   }());
+}
+
+TEST_CASE("a download is packed anew with whole pictures, however small they are shown") {
+  Shelf shelf;
+  fs::path packed = shelf.Root / "field.bundle", fresh = shelf.Root / "fresh.bundle";
+  ImageData field;
+  field.Pages.push_back({40, 40, {}, {}, {}});
+  std::string pixels(40 * 40 * 4, 'g');
+  BundleWriter writer;
+  writer.Add("Field", AssetKind::Image, {Pack(WriteImageHead(field), Packing::None), Pack(pixels, Packing::Fast)});
+  Write(packed, writer.Finish());
+
+  PictureDetail::ChooseFor(720);
+  RunToEnd([&]() -> Task<> { CHECK(co_await RepackBundle(packed, fresh)); }());
+  CHECK(Bundle::Open(packed)->Read("Field").Blocks[1].Bytes.size() < pixels.size());
+  PictureDetail::ChooseFor(1080);
+  auto page = Bundle::Open(fresh)->Read("Field").Blocks[1].Bytes.size();
+  CHECK(page == pixels.size());
 }
 
 TEST_CASE("picture files become images") {

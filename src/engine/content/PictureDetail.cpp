@@ -2,7 +2,9 @@
 
 #include <atomic>
 
+#include "engine/content/AssetData.h"
 #include "engine/content/PictureMemory.h"
+#include "engine/content/PieceByPiece.h"
 
 namespace Engine {
 
@@ -13,17 +15,11 @@ void PictureDetail::ChooseFor(int rows) {
   gIsHalf = rows <= kMostForHalf;
 }
 
+bool PictureDetail::IsHalf() { return gIsHalf; }
+
 int PictureDetail::ReductionOf(const ImagePage& page) {
   return page.Pixels.size() < std::size_t(page.Width) * page.Height * 4 ? 2 : 1;
 }
-
-namespace {
-struct Pixels {
-  std::uint32_t* First;
-  int Width, Height;
-  std::size_t Count() const { return std::size_t(Width) * Height; }
-};
-}  // namespace
 
 /// The mean of four pixels. Every other channel is added up in one number, which leaves room for the sums.
 static std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, std::uint32_t d) {
@@ -34,28 +30,31 @@ static std::uint32_t MeanOf(std::uint32_t a, std::uint32_t b, std::uint32_t c, s
   return mean(low) | mean(high) << 8;
 }
 
-/// Each pixel is the mean of two by two. Beyond the edge the last column and row go on.
-static void Halve(const Pixels& from, const Pixels& to) {
-  int whole = from.Width / 2, last = from.Width - 1;
-  for (int y = 0; y < to.Height; ++y) {
-    auto* upper = from.First + std::size_t(std::min(2 * y, from.Height - 1)) * from.Width;
-    auto* lower = from.First + std::size_t(std::min(2 * y + 1, from.Height - 1)) * from.Width;
-    auto* into = to.First + std::size_t(y) * to.Width;
-    for (int x = 0; x < whole; ++x) into[x] = MeanOf(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
-    for (int x = whole; x < to.Width; ++x) into[x] = MeanOf(upper[last], upper[last], lower[last], lower[last]);
-  }
+/// Each pixel is the mean of two by two. Beyond the edge the last column goes on.
+static void HalveRows(const std::uint32_t* upper, const std::uint32_t* lower, int width, std::uint32_t* to) {
+  int whole = width / 2, last = width - 1;
+  for (int x = 0; x < whole; ++x) to[x] = MeanOf(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
+  if (width % 2) to[whole] = MeanOf(upper[last], upper[last], lower[last], lower[last]);
 }
 
 void PictureDetail::Reduce(ImagePage& page) {
   if (!gIsHalf) return;
-  Pixels whole{reinterpret_cast<std::uint32_t*>(const_cast<std::uint8_t*>(page.Pixels.data())), page.Width,
-               page.Height};
-  Pixels half{nullptr, (page.Width + 1) / 2, (page.Height + 1) / 2};
-  auto memory = PictureMemory(half.Count() * 4);
-  half.First = reinterpret_cast<std::uint32_t*>(memory.get());
-  Halve(whole, half);
-  page.Width = 2 * half.Width, page.Height = 2 * half.Height;  // in which the sprites' places still count
-  page.Pixels = {memory.get(), half.Count() * 4};
+  std::size_t width = std::size_t(page.Width), row = width * 4, left = row * std::size_t(page.Height);
+  std::size_t halfWidth = (width + 1) / 2, halfHeight = (std::size_t(page.Height) + 1) / 2;
+  std::optional<PieceByPiece> packed;
+  if (page.Pixels.size() < left) packed.emplace(page.Pixels, 2 * row);
+
+  auto memory = PictureMemory(halfWidth * halfHeight * 4);
+  auto* to = reinterpret_cast<std::uint32_t*>(memory.get());
+  for (const auto* whole = page.Pixels.data(); left > 0; to += halfWidth) {
+    auto size = std::min(left, 2 * row);  // the last row may stand alone
+    auto* rows = reinterpret_cast<const std::uint32_t*>(packed ? packed->Next(size).data() : whole);
+    HalveRows(rows, size > row ? rows + width : rows, page.Width, to);
+    whole += size, left -= size;
+  }
+  if (packed && !packed->IsAtEnd()) throw ContentError("The data is damaged.");
+  page.Width = int(2 * halfWidth), page.Height = int(2 * halfHeight);  // in which the sprites' places still count
+  page.Pixels = {memory.get(), halfWidth * halfHeight * 4};
   page.Memory = memory;
 }
 

@@ -7,8 +7,9 @@ namespace Engine::PictureDetail {
 /// of them appear at half their size or less, so half is all that is kept: a quarter of the memory, and of the time to
 /// hand them to the graphics card. `rows` are those of the largest display that the window can come to.
 void ChooseFor(int rows);
+bool IsHalf();
 
-/// Any thread. Leaves the page as it is when the detail is full.
+/// Any thread. Leaves the page as it is when the detail is full. A page with fewer bytes than pixels is still packed.
 void Reduce(ImagePage& page);
 /// How much wider and higher the page says it is than its pixels are.
 int ReductionOf(const ImagePage& page);

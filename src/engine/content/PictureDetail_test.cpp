@@ -2,6 +2,9 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/content/BundleFormat.h"
+#include "engine/content/WaitingPages.h"
+
 using namespace Engine;
 
 TEST_CASE("a small display gets pictures of half the size, whose sprites keep their places") {
@@ -24,4 +27,29 @@ TEST_CASE("a small display gets pictures of half the size, whose sprites keep th
     CHECK(page.Height == side);
     CHECK(PictureDetail::ReductionOf(page) == reduction);
   }
+}
+
+TEST_CASE("a page that is still packed becomes the same small picture, and waits packed again") {
+  PictureDetail::ChooseFor(720);
+  constexpr int kWidth = 801, kHeight = 599;
+  std::vector<std::uint32_t> pixels(std::size_t(kWidth) * kHeight);
+  for (std::size_t i = 0; i < pixels.size(); ++i) pixels[i] = std::uint32_t(i / 40 * 0x01030507);
+  std::string bytes(reinterpret_cast<const char*>(pixels.data()), pixels.size() * 4);
+  auto packed = Pack(bytes, Packing::Fast).Bytes;
+
+  auto reduce = [](const std::string& from) {
+    ImagePage page{kWidth, kHeight, {reinterpret_cast<const std::uint8_t*>(from.data()), from.size()}, {}, {}};
+    PictureDetail::Reduce(page);
+    return page;
+  };
+  auto whole = reduce(bytes), small = reduce(packed);
+  CHECK(std::ranges::equal(small.Pixels, whole.Pixels));
+  CHECK(small.Width == whole.Width);
+
+  ImageData image{{small}, {}};
+  PackWhileWaiting(image);
+  CHECK(image.Pages[0].Pixels.size() < whole.Pixels.size() / 2);
+  UnpackWaiting(image.Pages[0]);
+  CHECK(std::ranges::equal(image.Pages[0].Pixels, whole.Pixels));
+  PictureDetail::ChooseFor(1080);
 }

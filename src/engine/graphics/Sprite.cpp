@@ -2,6 +2,7 @@
 
 #include "engine/content/AssetData.h"
 #include "engine/content/PictureDetail.h"
+#include "engine/content/WaitingPages.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 
@@ -49,6 +50,7 @@ Ref<Texture> Sprite::Page() const {
     TextureOptions options;
     constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
     int reduction = PictureDetail::ReductionOf(page);
+    UnpackWaiting(page);
     options.HasSmallForms = page.Width <= kLargestAtlas && reduction == 1;  // a reduced one is small already
     page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / reduction, options, page.Pixels);
     page.Pixels = {};

@@ -1,7 +1,9 @@
 #include "framework/states/StackController.h"
 
+#include "base/FrameLoop.h"
 #include "framework/controllers/ControllerLoop.h"
 #include "framework/controllers/RunController.h"
+#include "framework/states/ManyStatesAFrame.h"
 #include "framework/states/StateController.h"
 
 // ---- the stack, for others
@@ -46,8 +48,17 @@ Task<> StackController::OnInitialize(std::vector<StackEntry> chain, Cancellation
 Task<StackInstruction> StackController::RunningForResult(CancellationToken) {
   _executeSource.emplace();
   _resultState = StateMachineTools::GoBack();
+  int most = dynamic_cast<ManyStatesAFrame*>(this) ? ManyStatesAFrame::kMostStates : 1;
   co_await LoopAsync(
-      *this, [this] { return !_stacked.IsEmpty(); }, [this](CancellationSource loop) { return Step(loop); });
+      *this, [this] { return !_stacked.IsEmpty(); },
+      [this, most](this auto, CancellationSource loop) -> Task<> {
+        auto frame = FrameLoop::Main().Frame();
+        for (int i = 0; i < most && !_stacked.IsEmpty(); ++i) {
+          co_await Step(loop);
+          bool hasEnded = loop.IsCancelled() || GetCancellationToken().IsCancelled();
+          if (hasEnded || FrameLoop::Main().Frame() != frame) co_return;
+        }
+      });
   auto result = *_resultState;
   result.IsFinalState = false;  // for the caller it is a state to go to, like any other
   co_return std::make_shared<const StackedControllerInfo>(std::move(result));

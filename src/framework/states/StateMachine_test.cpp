@@ -6,6 +6,7 @@
 
 #include "base/LogCapture.h"
 #include "framework/controllers/TestTree.h"
+#include "framework/states/ManyStatesAFrame.h"
 #include "framework/states/State.h"
 
 using Lines = std::vector<std::string>;
@@ -89,12 +90,12 @@ struct TracedMachine : StateMachine {
 /// A machine that runs below a root.
 template <class M>
 struct Running {
-  explicit Running(std::vector<StackEntry> chain) {
+  explicit Running(std::vector<StackEntry> chain, int frames = 3) {
     gTrace.clear();
     Machine = Tree.Children().Create(New<M>());
     RunToEnd(Machine->Initialize(std::move(chain)));
     End = Machine->Execute();
-    Step();
+    Step(frames);
   }
   void Step(int frames = 3) {
     while (frames--) FrameLoop::Main().Step(0.1);
@@ -245,6 +246,27 @@ TEST_CASE("a machine remembers no more states than it may") {
   CHECK(flow.Machine->StackSize() == 1);
   flow.Answer(Screen::Current->GoBack());
   CHECK(flow.End.IsDone());
+}
+
+TEST_CASE("states that answer at once may share a frame, where the machine is marked so") {
+  struct Passing : Screen {
+    Task<StackInstruction> RunningForResult(CancellationToken token) override {
+      Screen::RunningForResult(std::move(token)).Forget();
+      co_return Name == "again" ? StackInstruction(StateMachineTools::GoTo(New<Passing>()).WithPayload("again"))
+                                : GoBack();
+    }
+  };
+  struct QuickMachine : StateMachine, ManyStatesAFrame {};
+  auto passing = [](std::string name) { return StateMachineTools::GoTo(New<Passing>()).WithPayload(std::move(name)); };
+  auto run = [] { return std::ranges::count_if(gTrace, [](auto& line) { return line.starts_with("run"); }); };
+
+  Running<QuickMachine> chain({ToScreen("hub"), passing("a"), passing("b"), passing("c")}, 0);
+  CHECK(gTrace.back() == "run hub");
+  CHECK(run() == 4);
+  Running<QuickMachine> circle({passing("again")}, 0);
+  CHECK(run() == ManyStatesAFrame::kMostStates);
+  circle.Step(1);
+  CHECK(run() == 2 * ManyStatesAFrame::kMostStates);
 }
 
 TEST_CASE("fifty states deep, ten thousand changes") {

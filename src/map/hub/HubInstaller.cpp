@@ -1,5 +1,6 @@
 #include "map/hub/HubInstaller.h"
 
+#include "framework/states/ManyStatesAFrame.h"
 #include "framework/states/State.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/ChangeLevelState.h"
@@ -16,7 +17,8 @@
 namespace Features::Hub {
 namespace {
 
-class DecoratedMapStateMachine : public Common::MapStateMachine {
+/// Most of its chain has nothing to show, and the player can touch the map only after it.
+class DecoratedMapStateMachine : public Common::MapStateMachine, public ManyStatesAFrame {
  public:
   struct Needs {
     Factory<Common::BackgroundStateMachineDecorator> Background;
@@ -95,6 +97,7 @@ void InstallMapHub(Container& container) {
   container.Bind<MapHubState>().As<Common::CoreMapState>();
   container.Bind<MapMenuState>();
   container.Bind<QuitQuestion>().Transient();
+  container.Bind<QuitQuestionState>();
   container.Bind<QuitState>();
   container.Bind<ChangeLevelState>();
   container.Bind<FinishLevelMapState>();

@@ -10,15 +10,20 @@ class QuitState : public State<> {
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 };
 
+/// The question over the dark, like every other popup of the map.
+class QuitQuestionState : public Common::QuitGameGenericPopupState, public Common::UseBackgroundAttribute {
+  using QuitGameGenericPopupState::QuitGameGenericPopupState;
+};
+
 class QuitQuestion : public Object {
  public:
-  QuitQuestion(Factory<Common::QuitGameGenericPopupState> popup, Factory<QuitState> quit)
+  QuitQuestion(Factory<QuitQuestionState> popup, Factory<QuitState> quit)
       : _popup(std::move(popup)), _quit(std::move(quit)) {}
   /// The popup that asks whether to leave the game.
   StackEntry Ask(Engine::Link<Engine::Node> parent) const;
 
  private:
-  Factory<Common::QuitGameGenericPopupState> _popup;
+  Factory<QuitQuestionState> _popup;
   Factory<QuitState> _quit;
 };
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "assets/pools/AssetPrefabsPool.h"
 #include "map/levels/MapWorld.h"
 #include "map/scene/stones/LevelStoneView.h"
@@ -30,10 +32,14 @@ class StoneParts {
   /// The stone's part; a new one when it has none.
   T& Attach(LevelStoneView& stone) {
     auto& element = stone.*_element;
-    if (!element.View) element.View = _reference->Get(*element.Root);
+    if (!element.View) {
+      element.View = _reference->Get(*element.Root);
+      _stones.insert(&stone);
+    }
     return *element.View;
   }
   void Detach(LevelStoneView& stone) {
+    if (!_stones.erase(&stone)) return;  // another system gave the part, and takes it back
     if (auto part = std::exchange((stone.*_element).View, nullptr)) _reference->Return(part);
   }
 
@@ -41,6 +47,7 @@ class StoneParts {
   Pool _pool;
   Element _element;
   Ref<typename Common::AssetPrefabsPool<T>::Reference> _reference;
+  std::set<const LevelStoneView*> _stones;  // that have a part from here
 };
 
 }  // namespace Features::Map

@@ -1,11 +1,11 @@
 #include "net/http/CurlHttpService.h"
 
-#include <curl/curl.h>
-
 #include <condition_variable>
 #include <thread>
 
 #include "base/FrameLoop.h"
+#include "base/Workers.h"
+#include "net/http/Curl.h"
 #include "net/http/Uri.h"
 
 namespace Http {
@@ -39,9 +39,9 @@ class Transfer {
   }
   HttpResponse TakeResponse() {
     long status = 0;
-    curl_easy_getinfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
+    _curl.EasyGetInfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
     if (*_result != CURLE_OK) {
-      auto cause = std::make_exception_ptr(Error(curl_easy_strerror(*_result)));
+      auto cause = std::make_exception_ptr(Error(_curl.EasyErrorText(*_result)));
       if (status) throw NoContentError("Failed to get response content.", cause);
       throw NoResponseError("Failed to send http request.", cause);
     }
@@ -55,7 +55,7 @@ class Transfer {
  private:
   template <class T>
   void Set(CURLoption option, T value) {
-    curl_easy_setopt(Handle(), option, value);
+    _curl.EasySetOption(Handle(), option, value);
   }
 
   void SetConnection(const BuildConfiguration& configuration) {
@@ -102,7 +102,7 @@ class Transfer {
 
   void AddLine(const std::string& line) {
     if (line.find_first_of("\r\n") != line.npos) throw ArgumentError("A header holds a line break.", "request");
-    _lines.reset(curl_slist_append(_lines.release(), line.c_str()));
+    _lines.reset(_curl.ListAppend(_lines.release(), line.c_str()));
   }
 
   static size_t OnContent(char* bytes, size_t, size_t count, void* self) {
@@ -128,11 +128,12 @@ class Transfer {
     return count;
   }
 
+  const Curl& _curl = Curl::Library();
   HttpRequest _request;
   size_t _largestContent, _headerBytes = 0;
   HttpResponse _response;
-  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> _lines{nullptr, curl_slist_free_all};
-  std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> _handle{curl_easy_init(), curl_easy_cleanup};
+  std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> _lines{nullptr, _curl.ListFree};
+  std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> _handle{_curl.EasyInit(), _curl.EasyCleanup};
   std::mutex _lock;
   std::condition_variable _finished;
   std::optional<CURLcode> _result;
@@ -142,15 +143,13 @@ class Transfer {
 class Network {
  public:
   Network() {
-    [[maybe_unused]] static const CURLcode kStarted = curl_global_init(CURL_GLOBAL_DEFAULT);
-    _multi = curl_multi_init();
     _thread = std::thread([this] { Run(); });
   }
   ~Network() {
     _isStopping = true;
     Wake();
     _thread.join();
-    curl_multi_cleanup(_multi);
+    _curl.MultiCleanup(_multi);
   }
 
   void Add(Ref<Transfer> transfer) {
@@ -160,7 +159,7 @@ class Network {
     }
     Wake();
   }
-  void Wake() { curl_multi_wakeup(_multi); }
+  void Wake() { _curl.MultiWakeUp(_multi); }
 
  private:
   void Run() {
@@ -168,28 +167,29 @@ class Network {
     while (!_isStopping) {
       TakeAdded();
       int count = 0;
-      curl_multi_perform(_multi, &count);
-      while (auto* message = curl_multi_info_read(_multi, &count)) End(message->easy_handle, message->data.result);
+      _curl.MultiPerform(_multi, &count);
+      while (auto* message = _curl.MultiReadInfo(_multi, &count)) End(message->easy_handle, message->data.result);
       for (auto next = _running.begin(); next != _running.end();) {
         if (auto& [handle, transfer] = *next++; transfer->IsAbandoned) End(handle, CURLE_ABORTED_BY_CALLBACK);
       }
-      curl_multi_poll(_multi, nullptr, 0, kLongestSleepMs, nullptr);
+      _curl.MultiPoll(_multi, nullptr, 0, kLongestSleepMs, nullptr);
     }
     while (!_running.empty()) End(_running.begin()->first, CURLE_ABORTED_BY_CALLBACK);
   }
   void TakeAdded() {
     std::lock_guard hold(_lock);
     for (auto& transfer : std::exchange(_added, {})) {
-      curl_multi_add_handle(_multi, transfer->Handle());
+      _curl.MultiAddHandle(_multi, transfer->Handle());
       _running.emplace(transfer->Handle(), transfer);
     }
   }
   void End(CURL* handle, CURLcode result) {
-    curl_multi_remove_handle(_multi, handle);
+    _curl.MultiRemoveHandle(_multi, handle);
     _running.extract(handle).mapped()->Finish(result);
   }
 
-  CURLM* _multi;
+  const Curl& _curl = Curl::Library();
+  CURLM* _multi = _curl.MultiInit();
   std::mutex _lock;
   std::vector<Ref<Transfer>> _added;
   std::map<CURL*, Ref<Transfer>> _running;
@@ -204,7 +204,10 @@ class CurlHttpService : public HttpService {
  private:
   Task<HttpResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken token) override {
     constexpr std::chrono::milliseconds kFrame(16), kNoWait(0);
-    if (!_network) _network.emplace();
+    if (!_network) {
+      co_await LoadLibrary();
+      if (!_network) _network.emplace();
+    }
     auto transfer = std::make_shared<Transfer>(std::move(request), _configuration);
     _network->Add(transfer);
     try {
@@ -217,6 +220,14 @@ class CurlHttpService : public HttpService {
       throw;
     }
     co_return transfer->TakeResponse();
+  }
+
+  static Task<> LoadLibrary() {
+    try {
+      co_await RunOnWorker([] { Curl::Library(); });
+    } catch (const Error&) {
+      throw NoResponseError("Failed to send http request.", std::current_exception());
+    }
   }
 
   std::optional<Network> _network;

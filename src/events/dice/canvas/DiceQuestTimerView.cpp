@@ -38,10 +38,16 @@ void DiceQuestBadgeView::OnCreated() {
   _states = _timerView->StateChanged.Subscribe(this, &DiceQuestBadgeView::ShowState);
 }
 
+void DiceQuestBadgeView::SetDiceCount(int diceCount) {
+  _diceCount = diceCount;
+  _diceText->Set(std::to_string(diceCount));
+  ShowDot();
+}
+
 void DiceQuestBadgeView::ShowState(DiceQuestTimerState state) {
   for (auto& [each, object] : _diceStatesObjects) object->SetActive(each == state);
   _isOver = state == Ended;
-  _diceTextContainer->SetActive(!_isOver);
+  ShowDot();
 }
 
 }  // namespace Features::DiceQuest

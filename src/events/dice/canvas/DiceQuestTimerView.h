@@ -26,7 +26,8 @@ class DiceQuestTimerView : public Common::TimerView {
 class DiceQuestBadgeView : public Common::BadgeView {
  public:
   DiceQuestTimerView& TimerView() const { return *_timerView; }
-  void SetDiceCount(int diceCount) { _diceText->Set(std::to_string(diceCount)); }
+  /// On a red dot, which would call for nothing without dice.
+  void SetDiceCount(int diceCount);
   static void Describe(Fields<DiceQuestBadgeView>& f);
 
  protected:
@@ -34,10 +35,12 @@ class DiceQuestBadgeView : public Common::BadgeView {
 
  private:
   void ShowState(DiceQuestTimerState state);
+  void ShowDot() { _diceTextContainer->SetActive(!_isOver && _diceCount > 0); }
   Engine::Link<DiceQuestTimerView> _timerView;
   Engine::Link<Engine::Node> _diceTextContainer;
   Engine::Link<Engine::Text> _diceText;
   std::map<DiceQuestTimerState, Engine::Link<Engine::Node>> _diceStatesObjects;
+  int _diceCount = 0;
   bool _isOver = false;
   Subscription _states;
   void BadgeClicked() override {

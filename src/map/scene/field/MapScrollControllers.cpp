@@ -1,5 +1,6 @@
 #include "map/scene/field/MapScrollControllers.h"
 
+#include "base/FrameLoop.h"
 #include "common/player/world/GameConstants.h"
 #include "map/data/MapAssetKeys.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
@@ -60,9 +61,10 @@ Task<> MapScrollToPositionController::OnInitialize(MapScrollTarget target, Cance
   return {};
 }
 
-Task<> MapScrollToPositionController::Running(CancellationToken) {
+Task<> MapScrollToPositionController::Running(CancellationToken token) {
   float x = _target.Position.x + _canvas->ReferenceHalfWidth() - _canvas->ScreenHalfWidth();
-  return _canvas->ScrollView->ScrollTo(x, _target.Duration).Await({});
+  co_await _canvas->ScrollView->ScrollTo(x, _target.Duration).Await({});
+  co_await DelayFrames(2, token);  // the camera follows; what points at places on the screen comes after it
 }
 
 }  // namespace Features::Map

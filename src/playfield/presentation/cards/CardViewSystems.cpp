@@ -29,12 +29,16 @@ Task<> CreateCardViewSystem::OnInitialize(CancellationToken token) {
   auto prefab = co_await _use.Assets->LoadAsync<CardView>("BaseCard", token);
   _cards = _use.Pool->GetPoolReference(prefab, kPoolSize);
   Resources().Attach(_cards);
+  // When the game ends, these go before the level does.
+  Resources().Attach([self = Weak<CreateCardViewSystem>(Self(this))] {
+    if (auto system = self.lock()) system->_cards = nullptr;
+  });
 }
 
 void CreateCardViewSystem::Initialize() {
   Execute();
   _returning = _seen.OnRemoved([this](PlayFieldEntity&, const Common::Ecs::GroupChange& change) {
-    _cards->Return(change.As<::Ecs::Components::Playfield::Views::CardViewComponent>().View);
+    if (_cards) _cards->Return(change.As<::Ecs::Components::Playfield::Views::CardViewComponent>().View);
   });
 }
 
@@ -50,6 +54,13 @@ void CreateCardViewSystem::Execute() {
     card.AddCardView(view);
     card.AddSortingGroup(view.SortingGroup());
   }
+}
+
+// A level may end with cards in play. The pool takes them back before the canvas ends, and they with it.
+void CreateCardViewSystem::TearDown() {
+  _returning.Dispose();
+  if (!_cards) return;
+  for (auto& card : _seen) _cards->Return(card.cardView().View);
 }
 
 CreateCardCancellationTokenSourceSystem::CreateCardCancellationTokenSourceSystem(Ref<PlayFieldContext> playField)

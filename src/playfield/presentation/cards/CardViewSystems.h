@@ -30,7 +30,7 @@ class CreateCardViewSystem : public EcsSystemController,
   explicit CreateCardViewSystem(Needs needs);
   void Initialize() override;
   void Execute() override;
-  void TearDown() override { _returning.Dispose(); }
+  void TearDown() override;
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;

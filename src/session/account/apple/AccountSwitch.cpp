@@ -4,8 +4,6 @@
 
 namespace Common::Account {
 
-static constexpr int kSwitchButtonsSpacing = 10;
-
 Task<StackInstruction> AccountSwitchState::RunningForResult(CancellationToken) {
   auto& change = Payload();
   bool isToApple = change.CredentialTo == CredentialTypes::Apple;
@@ -22,8 +20,7 @@ GenericPopupRequest AccountSwitchState::AccountSwitchedRequest() const {
           GetTranslation(Localization::CommonTerms::Common_AccountSwitch_Body),
           {PopupButtonConfiguration::GoldOk()},
           PopupClosing::CloseButtonAndBackdrop,
-          GenericPopupRequest::DefaultPopupWidth,
-          kSwitchButtonsSpacing};
+          GenericPopupRequest::DefaultPopupWidth};
 }
 
 GenericPopupRequest AccountSwitchState::LogoutConfirmRequest() const {
@@ -36,9 +33,7 @@ GenericPopupRequest AccountSwitchState::LogoutConfirmRequest() const {
           GetTranslation(Localization::SettingsPopup::AppleConnect_Title),
           GetTranslation(Localization::CommonTerms::Common_ReLogin_Apple_Body),
           {cancel, ok},
-          PopupClosing::ButtonsOnly,
-          GenericPopupRequest::DefaultPopupWidth,
-          kSwitchButtonsSpacing};
+          PopupClosing::ButtonsOnly};
 }
 
 Task<> AccountSwitchStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {

@@ -119,7 +119,7 @@ Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken 
   auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
   mask.AddHighlighter({{0, 40}, {1660, 1660}, {830, 830}, kMaskAlpha});
   mask.Add(_use.Prompts.Actions.PlayAudio, {});
-  AddCentredText(words, _use.Prompts, {{0, -430}, {1400, 53}, 50, -25, true}, text);
+  AddCentredText(words, _use.Prompts, {{0, -565}, {1400, 53}, 56, 0, true}, text);
   AddHandAtPiggy(words, _use.Prompts);
   words.AddCloneButton({400, 400}, _view->Figure().PiggyButton());
   co_await ShowUntilTap(mask, words, token);

@@ -29,7 +29,6 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   auto scroll =
       GetTargetScrollSetup(_use.Figure->HolderTransform().WorldPosition().x, _use.Lesson.Canvas->ScreenWidth());
   if (scroll.X > 0) co_await Children().Run(_use.Scroll, {{scroll.X, 0}, kScrollDuration});
-  co_await DelayFrames(2, token);  // the camera follows
 
   auto& spot = _use.Figure->HolderTransform();
   TargetedPrompt mask(*this, prompts, spot, &*_use.Camera), words(*this, prompts, spot, &*_use.Camera);
