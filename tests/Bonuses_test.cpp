@@ -98,7 +98,7 @@ TEST_CASE("a kill right after the rewards have reached the disk pays neither a b
     auto saves = game.Resolve<IRequestSaveNotifier>()->SaveRequested.Subscribe([&](bool) {
       if (game.Player().Credits == credits && !std::exchange(isKilled, true)) CopyAsKilled(device, killed);
     });
-    if (!options.Give.empty()) game.Press("Collect");
+    if (!options.Give.empty()) game.Press("COLLECT");
     game.PlayUntil("the payment", [&] { return isKilled; }, 60);
   }
   AccountPlayer game(killed.Path);

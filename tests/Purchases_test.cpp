@@ -6,6 +6,7 @@
 #include "base/Files.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/MissionRecords.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "common/session/Session.h"
@@ -283,6 +284,28 @@ TEST_CASE("goods that need no server's word still wait for the choice between th
   }
 }
 
+TEST_CASE("what is bought while the cloud's farm waits for the shop to close is paid to that farm") {
+  ShopPlayer game;
+  game.Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  game.Play(1);
+  auto credits = game.Player().Credits;
+  game.OpenShop();
+  game.Services.Faults = {
+      {.Path = "brm-sync-service/public/v1", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.Play(1);
+  game.Buy(0);
+  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); });
+  game.Press("OK");
+  game.Play(1.5);
+  CHECK(game.Player().Credits == credits);
+  game.CloseShop();
+  game.Press("Got it");
+  game.WaitFor("AfterPurchaseSuccessPopup");
+  CHECK(game.CollectRestored() == 1);
+  CHECK(game.Player().Credits == credits + kPackCredits);
+}
+
 TEST_CASE("a pack that the device sold by itself is restored without any server") {
   TestFolder folder;
   auto credits = ChargeAndQuit(folder.Path, false);
@@ -293,12 +316,14 @@ TEST_CASE("a pack that the device sold by itself is restored without any server"
   CHECK(!HoldsPayment(folder.Path));
 }
 
-TEST_CASE("a golden ticket is granted with the purchase, once") {
+TEST_CASE("a golden ticket and picks are granted with the purchase, once") {
   ShopPlayer game;
   game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
     if (page.at("options").empty()) return;  // as while the piggy sleeps
     auto& goods = page.at("options").at(0).at("bundle");
-    goods.push_back({{"skuId", int(SkuId::GoldenTicket)}, {"skuData", {{"amount", 1}}}});
+    for (auto sku : {SkuId::GoldenTicket, SkuId::CropMasterExtraPicks}) {
+      goods.push_back({{"skuId", int(sku)}, {"skuData", {{"amount", 1}}}});
+    }
   });
   game.OpenShop();
   game.Buy(0);
@@ -306,4 +331,5 @@ TEST_CASE("a golden ticket is granted with the purchase, once") {
   game.WaitForMap();
   CHECK(game.CollectRestored() == 0);
   CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->GoldenTicketAmount == 1);
+  CHECK(game.Player().StarChasePlayerData->ExtraPicks == 1);
 }

@@ -76,8 +76,10 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, whic
   phone.Play(2);
   CHECK(phone.Player().Credits == PhonesCredits);
   phone.Press("Got it");
-  phone.Press("Collect");
-  phone.Press("Collect");
+  for (int rewards = 0; rewards < 2; ++rewards) {
+    phone.PlayUntil("a reward", [&] { return phone.FindButton("Collect") || phone.FindButton("COLLECT"); });
+    phone.Press(phone.FindButton("COLLECT") ? "COLLECT" : "Collect");
+  }
   phone.Settle();
   CHECK(phone.Player().Credits == PhonesCredits + 500 + 10'000 + 20'000);
 }

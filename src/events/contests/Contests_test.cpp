@@ -9,6 +9,7 @@
 #include "events/contests/api/BoardRowsView.h"
 #include "events/contests/api/CompetitorNames.h"
 #include "events/contests/api/ContestFetch.h"
+#include "events/contests/api/LoggedInFixture.h"
 #include "net/http/ScriptedHttp.h"
 
 using namespace Common;
@@ -128,10 +129,13 @@ struct Server : Object, IContestsServerRequests {
 /// Notes what it is shown.
 struct Contest : ContestFetch {
   Contest(Ref<Server> server, Ref<Bonuses> bonuses)
-      : ContestFetch({std::move(server), std::move(bonuses)}, {.Tag = ContestTag::Tournament}) {}
+      : Contest(std::move(server), std::move(bonuses), std::make_shared<LoggedIn>()) {}
+  Contest(Ref<Server> server, Ref<Bonuses> bonuses, Ref<LoggedIn> login)
+      : ContestFetch({std::move(server), std::move(bonuses), login}, {.Tag = ContestTag::Tournament}), Login(login) {}
   using ContestFetch::Fetch;
   using ContestFetch::StopFetch;
 
+  Ref<LoggedIn> Login;
   std::string Seen;
   bool Settled = false, Ended = false, OnBoard = true;
   int Ends = 0;
@@ -160,11 +164,15 @@ void Pass(double seconds) { RunToEnd(Delay(seconds)); }
 
 }  // namespace
 
-TEST_CASE("an update prefers the run that the player has joined, and tries again once") {
+TEST_CASE("an update waits for the login, prefers the run that the player has joined, and tries again once") {
   auto server = std::make_shared<Server>();
   auto contest = std::make_shared<Contest>(server, std::make_shared<Bonuses>());
   server->Runs = {{.RunId = "a"}, {.RunId = "b", .Joined = true}};
+  contest->Login->IsDone = false;
   contest->Fetch(false).Forget();
+  Pass(1);
+  CHECK(server->Calls.empty());
+  contest->Login->IsDone = true;
   Pass(1);
   CHECK(server->Calls == "runs board:b ");
   CHECK(contest->Seen == "board ");

@@ -5,6 +5,7 @@
 #include "common/player/PlayerFixture.h"
 #include "common/player/queries/SetToLevel.h"
 #include "engine/localization/StringTables.h"
+#include "events/contests/api/LoggedInFixture.h"
 #include "events/leagues/boards/LeagueBoardStates.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
@@ -77,6 +78,7 @@ struct Player_ : PlayerFixture {
     Services->Bind(Purse_).As<IFinanceProcessor>();
     Services->Bind(Bonuses).As<IBonusService>();
     Services->Bind(Server).As<IContestsServerRequests>();
+    Services->Bind(std::make_shared<LoggedIn>()).As<UserService::IAuthorizationContextProvider>();
     Services->Bind<IUserSessionNotifier>(Sessions);
     Services->Bind<RandomWithSeedFactory>().As<IRandomWithSeedFactory>().Single();
     Services->Bind<MastersLeagueServiceWrapper>().Single();

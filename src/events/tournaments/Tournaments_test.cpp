@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/LogCapture.h"
 #include "common/player/PlayerFixture.h"
+#include "events/contests/api/LoggedInFixture.h"
 #include "events/tournaments/badge/TournamentBadge.h"
 #include "events/tournaments/service/TournamentService.h"
 
@@ -15,18 +16,6 @@ using enum TournamentDataState;
 
 namespace {
 
-struct LoggedIn : Object, UserService::IAuthorizationContextProvider {
-  Context AuthorizationContext() override { return std::make_shared<UserService::AuthorizationContext>(); }
-  bool IsLoggedIn(bool) const override { return true; }
-  bool IsLoggedIn(const UserService::IAuthenticator&, bool) const override { return true; }
-  void CreateContext(UserService::AuthorizationContext) override {}
-  void ResetSessionToken() override {}
-  void RemoveContext() override {}
-  bool TryUpdateContext(const Context&, UserService::Token, UserService::Token, UserService::OptionalText) override {
-    return false;
-  }
-  bool TryRemoveContext(const Context&) override { return false; }
-};
 struct Waiting : Object, IBonusService {
   std::vector<Bonus> Bonuses;
   BonusServiceState ServiceState() const override { return BonusServiceState::FetchFinished; }

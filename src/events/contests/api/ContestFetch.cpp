@@ -21,7 +21,7 @@ Task<> ContestFetch::Fetch(bool isBonusRequired) {
 }
 
 Task<> ContestFetch::Run(bool isBonusRequired, CancellationToken token) {
-  co_await BeforeFetch(token);
+  co_await WaitUntil([this] { return _fetches.User->IsLoggedIn(false); }, token);
   _fetches.Bonuses->FetchBonuses();
   co_await NextFrame(token);  // the fetch begins with it
   if (isBonusRequired) co_return co_await Update(true, token);

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/FrameLoop.h"
 #include "events/contests/api/IContestsServerRequests.h"
+#include "net/user/IAuthorizationContextProvider.h"
 #include "session/bonuses/api/IBonusService.h"
 
 namespace Common::Contests {
@@ -24,6 +25,7 @@ class ContestFetch : public Object {
   struct Needs {
     Ref<IContestsServerRequests> Requests;
     Ref<IBonusService> Bonuses;
+    Ref<UserService::IAuthorizationContextProvider> User;
   };
 
  protected:
@@ -32,15 +34,13 @@ class ContestFetch : public Object {
 
   ContestFetch(Needs needs, Settings settings) : _fetches(std::move(needs)), _settings(settings) {}
 
-  /// Updates until it is settled or stopped; waiting for a bonus, only once. Ends a fetch that is under way. The task
-  /// ends normally also then.
+  /// Waits for the login, then updates until it is settled or stopped; waiting for a bonus, only once. Ends a fetch
+  /// that is under way. The task ends normally also then.
   Task<> Fetch(bool isBonusRequired);
   void StopFetch() { std::exchange(_fetch, {}).Cancel(); }
 
   // ---- what a contest does itself. Tokens end with the fetch; after a wait, what is shown must still be wanted
 
-  /// Before the first update, such as a wait for the login.
-  virtual Task<> BeforeFetch(CancellationToken) { return {}; }
   /// Before the bonuses; true when the update is done with that.
   virtual Task<bool> ShowOwnResult(CancellationToken) { co_return false; }
   /// The board is none where it couldn't be read, or where the bonus names no run.

@@ -128,10 +128,6 @@ Task<> TournamentServiceWrapper::FetchTournamentData(bool isBonusRequired) {
   co_await Fetch(isBonusRequired);
 }
 
-Task<> TournamentServiceWrapper::BeforeFetch(CancellationToken token) {
-  return WaitUntil([this] { return _use.User->IsLoggedIn(false); }, std::move(token));
-}
-
 double TournamentServiceWrapper::UpdateDelay() const {
   return IsIn(Error) || IsIn(Offline) ? kExceptionalFetchDelay : kFetchDelay;
 }

@@ -13,7 +13,6 @@
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/scene/api/MapEntry.h"
-#include "net/user/IAuthorizationContextProvider.h"
 
 namespace Features::Tournaments {
 
@@ -33,7 +32,6 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
     Ref<IRandom> Random;
     Lazy<Modes::IModesFacade> Modes;
     Ref<Common::Contests::IContestsEventsDispatcher> Pushes;
-    Ref<UserService::IAuthorizationContextProvider> User;
     Ref<ITournamentAssetsHandler> Assets;
   };
   explicit TournamentServiceWrapper(ServiceNeeds needs);
@@ -59,7 +57,6 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   using ContestBoard = Common::Contests::ContestBoard;
   using ContestFailure = Common::Contests::ContestFailure;
 
-  Task<> BeforeFetch(CancellationToken token) override;
   Task<bool> ShowOwnResult(CancellationToken token) override;
   void ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) override;
   Task<Outcome> ShowRun(std::optional<ContestRun> run, CancellationToken token) override;

@@ -21,6 +21,10 @@ static bool IsProductUnknown(const Common::LocalPurchaseDataEntry& entry) {
   return entry.Product->GroupType == ShopProductsGroupType::UNDEFINED && entry.Product->PaymentPageAttributeId == 0;
 }
 
+static bool IsAccepted(const Common::LocalPurchaseDataEntry& entry) {
+  return entry.TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+}
+
 bool PurchaseFinalizer::IsTransactionAlreadyInRestoringProcess(const std::string& productName) const {
   if (!_restoring.contains(productName)) return false;
   _logger->Warning("Restoring is already in process " + productName);
@@ -43,7 +47,8 @@ Task<PurchasingResultDescription> PurchaseFinalizer::CheckPurchaseStatusOnServer
   }
   _restoring.erase(productId);
   if (result.Result == PurchasingResult::FailedWillBeRecovered) {
-    Launch({check.Response, check.UseDefaultAnimation, check.Attempt + 1, false});
+    auto entry = _use.Purchases->FindPaid(productId);
+    Launch({check.Response, check.UseDefaultAnimation, entry && IsAccepted(*entry) ? 0 : check.Attempt + 1, false});
   }
   co_return result;
 }
@@ -65,6 +70,13 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
     JudgeOnDevice(entry, check.Response);
   } else {
     co_await AskServer(entry, check.Response, token);
+  }
+  if (check.IsScreenWaiting && IsAccepted(*entry) && IsRecordInDoubt()) {
+    // The choice between the two records may itself wait for the screen's end.
+    constexpr double kSyncPatienceSeconds = 5;
+    Deadline patience(kSyncPatienceSeconds, Clock::Scaled);
+    co_await WaitUntil([&] { return !IsRecordInDoubt() || patience.IsOver(); }, token);
+    if (IsRecordInDoubt()) co_return WillBeRecovered(entry->Product);
   }
   co_return FinalizeIfPossible(entry, check);
 }
@@ -134,7 +146,7 @@ void PurchaseFinalizer::TakeServerProduct(Common::LocalPurchaseDataEntry& entry,
 PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const PurchaseEntry& entry, const Check& check) {
   auto product = entry->Product;
   auto& productId = check.Response.ProductId;
-  bool isRewarded = entry->TransactionStatus == PaymentTransactionStatus::REWARD_IS_REQUIRED;
+  bool isRewarded = IsAccepted(*entry);
   if (!isRewarded && entry->TransactionStatus != PaymentTransactionStatus::SHOULD_BE_CLOSED) {
     return WillBeRecovered(product);
   }

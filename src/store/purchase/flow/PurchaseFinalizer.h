@@ -48,7 +48,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
 
   bool ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation);
 
-  bool HasProductInQueue() const override { return !_restored.empty(); }
+  bool HasProductInQueue() const override { return !_restored.empty() && !IsRecordInDoubt(); }
   Ref<ShopProduct> DequeueProduct() override;
 
  private:
@@ -63,6 +63,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
   Task<PurchasingResultDescription> CheckPurchaseStatusOnServer(Check check, CancellationToken token);
   Task<PurchasingResultDescription> RunCheck(Check check, CancellationToken token);
   Task<> WaitForLastingRecord(std::string productId, CancellationToken token);
+  bool IsRecordInDoubt() const { return _use.Login->IsLoggedIn() && _use.Sync->MayReplaceRecord(); }
   PurchaseEntry AdoptUnknownPurchase(const std::string& productId);
   void JudgeOnDevice(const PurchaseEntry& entry, const StoreResponse& response);
   Task<> AskServer(PurchaseEntry entry, StoreResponse response, CancellationToken token);

@@ -11,8 +11,9 @@ void PurchaseAccumulationRewardHandler::AddRewards(const Common::LocalPurchaseDa
   using namespace Common;
   auto& product = *entry.Product;
   auto rewards = GetRewardsList(product);
-  if (product.DiceQuestDice > 0) {
-    rewards.push_back(std::make_shared<RewardWithAmount>(RewardSkuId::DiceQuestDice, Saturate(product.DiceQuestDice)));
+  for (auto [kind, amount] : {std::pair(RewardSkuId::DiceQuestDice, product.DiceQuestDice),
+                              {RewardSkuId::CropMasterExtraPicks, product.ExtraPicks}}) {
+    if (amount > 0) rewards.push_back(std::make_shared<RewardWithAmount>(kind, Saturate(amount)));
   }
   _use.Finance->Process(std::make_shared<RewardListContainer>(std::move(rewards)),
                         {SkuChangeSource::InAppPurchase, entry.PurchaseSourceUuid}, useDefaultAnimation);
