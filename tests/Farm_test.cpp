@@ -211,6 +211,26 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(game.CountEvents("farm_error") == 0);
 }
 
+TEST_CASE("a lesson goes along with its badge, which makes room for others") {
+  using namespace Common::Tutorial;
+  FarmPlayer game;
+  game.AskForMapLessons();
+  game.PlayUntil("the badge's lesson", [&] { return game.IsInLesson() && !game.Shows("SplashScreen"); });
+  game.Play(1);
+  auto& badge = *game.Find("FarmLobbyBadge");
+  auto isAtBadge = [&](const Engine::Node& node) {
+    return glm::distance(game.PixelOf(node), game.PixelOf(badge, badge.Bounds().Center())) < 2;
+  };
+  for (float step : {0.f, -150.f, 40.f}) {
+    badge.SetPosition(badge.Position() + Engine::vec3(step, 0, 0));
+    game.Play(0.1);
+    CHECK(isAtBadge(ShownByLesson<TutorialHighlighterView>(game)->HighlightedAreaRectTransform()));
+    CHECK(isAtBadge(ShownByLesson<TutorialCloneButtonView>(game)->Owner()));
+  }
+  AnswerPrompt(game);
+  game.PlayUntil("the farm", [&] { return game.Shows("FarmIntroPopup"); });
+}
+
 TEST_CASE("whichever answer is lost, gems are spent once and each prize is paid once") {
   SkilledFarmer game(2715 + 10);
   auto credits = game.Player().Credits;

@@ -45,6 +45,18 @@ TEST_CASE("the map follows a finger and the wheel; a drag that begins on a stone
   CHECK(std::abs(game.Position() - dragged) > 300);
 }
 
+TEST_CASE("the map can be touched as soon as it runs, when nothing has to be shown first") {
+  LevelPlayer game(LocalServices::Options{.Level = 14, .Flags = {{"WinStreak", false}}});
+  auto isRunning = []<class T>(std::type_identity<T>) {
+    auto root = RootController::Instance();
+    auto state = root ? FindRunning<T>(*root) : nullptr;
+    return state && state->CurrentState() == ControllerState::Running;
+  };
+  game.PlayUntil("the map", [&] { return isRunning(std::type_identity<RootMapState>()); });
+  game.Play(0.2);
+  CHECK(isRunning(std::type_identity<CoreMapState>()));
+}
+
 TEST_CASE("a closed stone opens nothing, and of two open ones that are tapped in one frame only the first") {
   Wanderer game({}, {.Level = 14, .Flags = {{"WinStreak", false}}});
   auto standing = game.CurrentLevel();

@@ -29,7 +29,8 @@ void UnpackWaiting(ImagePage& page) {
   if (PictureDetail::ReductionOf(page) == 1 || page.Pixels.empty()) return;
   auto size = std::size_t(page.Width / 2) * std::size_t(page.Height / 2) * 4;
   if (page.Pixels.size() == size) return;
-  auto pixels = PictureMemory(size);
+  // Memory that was in use before: fresh pages would take ten times as long as the unpacking.
+  auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(size);
   LZ4_decompress_safe(reinterpret_cast<const char*>(page.Pixels.data()), reinterpret_cast<char*>(pixels.get()),
                       int(page.Pixels.size()), int(size));
   page.Pixels = {pixels.get(), size};

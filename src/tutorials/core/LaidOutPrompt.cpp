@@ -1,6 +1,7 @@
 #include "tutorials/core/LaidOutPrompt.h"
 
 #include "base/FrameLoop.h"
+#include "common/scene/DravSpace.h"
 #include "engine/ui/Canvas.h"
 
 namespace Common::Tutorial {
@@ -12,7 +13,7 @@ static const Engine::Camera* CameraOfCanvasAround(const Engine::Node& target) {
 
 LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target,
                              const PromptLayout& layout, std::string text)
-    : TargetedPrompt(step, needs, target, CameraOfCanvasAround(target)) {
+    : TargetedPrompt(step, needs, target, CameraOfCanvasAround(target)), _overlay(*needs.Overlay), _target(target) {
   if (layout.Hole) AddHighlighter(*layout.Hole);
   if (layout.Glow) AddGlow(*layout.Glow);
   if (layout.Text) AddText(*layout.Text, std::move(text));
@@ -28,9 +29,32 @@ LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Eng
 
 Task<> LaidOutPrompt::ShowUntilTapped(CancellationToken token) {
   constexpr double kClosingSeconds = 0.4;  // the second tap of a double one must not end the prompt unseen
+  auto following = CancellationSource::Linked({token});
+  FollowTarget(_overlay, _target, Project(), following.Token()).Forget();
   Show(token).Forget();
   co_await Delay(kClosingSeconds, token);
   co_await WaitForTap(token);
+  following.Cancel();
+}
+
+Task<> FollowTarget(Engine::Link<TutorialCanvas> overlay, Engine::Link<Engine::Node> target, Engine::vec2 middle,
+                    CancellationToken token) {
+  std::unordered_map<const TutorialView*, Engine::vec2> ways;  // a late hand still has the whole way to go
+  for (;;) {
+    co_await NextFrame(token);
+    if (!overlay || !target) co_return;
+    auto way =
+        Engine::vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
+            *target, overlay->Owner(), Engine::vec3(target->Bounds().Center(), 0), CameraOfCanvasAround(*target))) -
+        middle;
+    for (auto* view : overlay->Owner().AllBelow<TutorialView>(Engine::Search::ActiveOnly)) {
+      if (dynamic_cast<TutorialScreenButtonView*>(view)) continue;
+      auto* mask = dynamic_cast<TutorialHighlighterView*>(view);
+      auto& node = mask ? mask->HighlightedAreaRectTransform() : view->Owner();
+      auto left = way - std::exchange(ways[view], way);
+      if (left != Engine::vec2(0)) node.SetWorldPosition(node.WorldPosition() + Engine::vec3(left, 0));
+    }
+  }
 }
 
 }  // namespace Common::Tutorial

@@ -29,8 +29,19 @@ class LaidOutPrompt : public TargetedPrompt {
   LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target, const PromptLayout& layout,
                 std::string text = {});
 
-  /// A tap counts once the hole has closed in, also while a late hand is still to come.
+  /// A tap counts once the hole has closed in, also while a late hand is still to come. Meanwhile the prompt follows
+  /// its target.
   Task<> ShowUntilTapped(CancellationToken token);
+
+ protected:
+  const Engine::Link<TutorialCanvas> _overlay;
+  const Engine::Link<Engine::Node> _target;
 };
+
+/// Until the token is cancelled, all that lessons show goes along with the target: badges make room for each other,
+/// also while a lesson points at one. `middle` is where the prompts found the target's, in the world of the lessons'
+/// canvas.
+Task<> FollowTarget(Engine::Link<TutorialCanvas> overlay, Engine::Link<Engine::Node> target, Engine::vec2 middle,
+                    CancellationToken token);
 
 }  // namespace Common::Tutorial

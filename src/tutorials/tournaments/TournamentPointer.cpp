@@ -27,7 +27,6 @@ static PromptLayout WithCover(PromptLayout layout, bool isCovered) {
 TournamentPointer::TournamentPointer(ControllerBase& step, const TournamentMapLessonNeeds& needs, Engine::Node& target,
                                      PromptLayout layout, Beside beside, std::string text)
     : LaidOutPrompt(step, needs.Prompts, target, WithCover(layout, beside == Beside::DoesNothing), std::move(text)),
-      _target(target),
       _endsBeside(beside == Beside::Ends) {
   if (_endsBeside) AddScreenButton();
 }
@@ -43,8 +42,11 @@ void TournamentPointer::LetTap(const Engine::Link<Engine::Button>& button) {
 Task<bool> TournamentPointer::Run(std::function<void()> onShown, CancellationToken token) {
   co_await Initialize(token);
   onShown();
+  auto following = CancellationSource::Linked({token});
+  FollowTarget(_overlay, _target, Project(), following.Token()).Forget();
   co_await Show(token);
   size_t tapped = co_await WaitForTap(token);
+  following.Cancel();
   co_await Kill();
   co_return !_endsBeside || tapped > 0;
 }

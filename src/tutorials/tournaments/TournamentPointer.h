@@ -39,7 +39,6 @@ class TournamentPointer : public LaidOutPrompt {
   Task<bool> Run(std::function<void()> onShown, CancellationToken token);
 
  private:
-  Engine::Link<Engine::Node> _target;
   bool _endsBeside;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::DiceQuest {
 
@@ -100,8 +101,11 @@ Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Ca
   hints.AddScreenButton();
   hints.AddCloneButton(badge->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
+  auto following = CancellationSource::Linked({token});
+  FollowTarget(*_prompts.Overlay, badge, mask.Project(), following.Token()).Forget();
   co_await WhenAll(TaskList(mask.Show(token), hints.Show(token)));
   auto tapped = co_await hints.WaitForTap(token);
+  following.Cancel();
   co_await WhenAll(TaskList(mask.Kill(), hints.Kill()));
   co_return tapped == 1 ? BadgeLessonEnd::BadgeTapped : BadgeLessonEnd::Dismissed;
 }

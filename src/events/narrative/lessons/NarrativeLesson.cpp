@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "engine/ui/Canvas.h"
+#include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::Narrative {
 
@@ -49,6 +50,8 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   hand.AddAudibleCloneButton(button->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
 
+  auto following = CancellationSource::Linked({token});
+  Tutorial::FollowTarget(*_base.Prompts.Overlay, button, mask.Project(), following.Token()).Forget();
   if (layout.IsShownAtOnce) {
     mask.Show(token).Forget();
     hints.Show(token).Forget();
@@ -58,6 +61,7 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   }
   hand.Show(token).Forget();
   co_await hand.WaitForTap(token);
+  following.Cancel();
   co_await WhenAll(TaskList(mask.Kill(), hints.Kill(), hand.Kill()));
   token.ThrowIfCancelled();
   co_return true;

@@ -99,7 +99,7 @@ Task<StackInstruction> MissionsPopupFarmerPremiumPassTutorialState::RunningForRe
 }
 
 Task<StackInstruction> MissionsPopupPremiumMilestoneTutorialState::RunningForResult(CancellationToken token) {
-  RewardsTab().SetScrollEnabled(false);  // the prompt doesn't follow the trail
+  RewardsTab().SetScrollEnabled(false);  // the explained milestone stays in view
   co_await RewardsTab().MoveScrollToMilestone(kTutorialMilestoneIndex, token);
   token.ThrowIfCancelled();
   co_await GuideToReward(token);

@@ -25,7 +25,7 @@ Task<> FarmTutorialTaskState::OnInitialize(FarmLesson lesson, CancellationToken)
 }
 
 Task<StackInstruction> FarmTutorialTaskState::RunningForResult(CancellationToken token) {
-  constexpr double kZoomSettles = 0.3;  // seconds; the prompt doesn't follow the camera
+  constexpr double kZoomSettles = 0.3;  // seconds; the prompt keeps the size that it begins with
   token = GetCancellationToken(token);
   co_await _use.ProgressBar->Update(token);
   co_await _nextTask->Show(token);

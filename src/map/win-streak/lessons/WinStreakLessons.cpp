@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::WinStreak {
 
@@ -75,10 +76,13 @@ Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(Cancel
   AddHand(hand, {110, -195}, 45, kHandDelay);
   co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
   _analytics->SendTutorialImpressionEvent();
+  auto following = CancellationSource::Linked({token});
+  Common::Tutorial::FollowTarget(*_base.Overlay, _explained, Project({0, 0}), following.Token()).Forget();
   co_await mask.Show(token);
   co_await words.Show(token);
   hand.Show(token).Forget();
   co_await words.WaitForTap(token);
+  following.Cancel();
   co_await WhenAll(TaskList(mask.Kill(), words.Kill(), hand.Kill()));
 }
 

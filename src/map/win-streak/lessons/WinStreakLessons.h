@@ -43,6 +43,7 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
   void FinishTutorial() { _base.Lessons->SetShown(_type); }
 
   LessonNeeds _base;
+  Engine::Link<Engine::Node> _explained;
 
  private:
   bool IsEnabledTutorial() override { return _base.Lessons->GetPendingTutorialType() == _type; }
@@ -52,7 +53,6 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
   Task<> OnInitializeTutorial(Engine::Link<Engine::Node> explained, CancellationToken token) override;
 
   WinStreakTutorialType _type;
-  Engine::Link<Engine::Node> _explained;
   float _scale = 1;  // a unit of the map's canvas, in those of the lessons' canvas
 };
 
