@@ -28,10 +28,13 @@ struct EndTest : WindowTest {
     auto view = RunToEnd(Assets->LoadAsync<T>(key));
     return view.MakeUnder(*Page);
   }
-  FinishLevelStatsView& AddStats(FinishLevelBaseView& window, int cleared = 860, int challenge = 0) {
+  FinishLevelStatsView& AddStats(FinishLevelBaseView& window, int cleared = 860, int challenge = 0, int doubled = 0) {
     auto& stats = RunToEnd(Assets->LoadAsync<FinishLevelStatsView>("FinishLevelStatsView"))
                       .MakeUnder(window.StatsViewContainer());
-    stats.Initialize({.CollectedCredits = 1240, .LevelCleared = cleared, .ChallengeCompleted = challenge});
+    stats.Initialize({.CollectedCredits = 1240,
+                      .LevelCleared = cleared,
+                      .ChallengeCompleted = challenge,
+                      .DoubleCreditsReward = doubled});
     window.SetFinishStatsView(stats);
     return stats;
   }
@@ -105,7 +108,7 @@ TEST_CASE("the player can go on as soon as he sees the buttons, and what still c
   CHECK_THROWS_AS(stats.PlayCheerAfterIncrementAudio(), OperationCanceled);
 }
 
-TEST_CASE("what a challenge pays has its own row, and counts in the sum") {
+TEST_CASE("what a challenge pays has its own row, and counts in the sum, which can be doubled") {
   EndTest test;
   auto& lost = test.Open<FinishLevelWithLooseView>("FinishLevelWithLoosePopup");
   lost.InitOnlyOkButton(false);
@@ -124,11 +127,11 @@ TEST_CASE("what a challenge pays has its own row, and counts in the sum") {
 
   auto& won = test.Open<FinishLevelWithWinView>("FinishLevelWithWinPopup");
   won.InitOnlyNextButton(false);
-  test.AddStats(won, 860, 400).SetStatsImmediately();
+  test.AddStats(won, 860, 400, 2500).SetStatsImmediately();
   auto playing = won.PlayAnim(0, 1);
   test.Step(60);
   test.Save("won_challenge");
-  CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>2,500");
+  CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>5,000");
 }
 
 TEST_CASE("a window that goes while it celebrates ends the celebration") {
