@@ -10,6 +10,7 @@ Task<> LevelSound::Load(CancellationToken token) {
   token.ThrowIfCancelled();
 }
 void LevelSound::Play(CancellationToken token) {
+  if (!_config) return;
   _audio->PlayAudio(_config, token, {.Channel = _channel, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayOver(CancellationToken token) {
