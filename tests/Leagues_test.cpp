@@ -191,6 +191,13 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.TapPart("_profileTab");
     game.Play(1);
     game.DrawPictures("profile");
+    game.TapPart("_changePlayerName");
+    game.PlayUntil("the name", [&] { return game.Shows("MasterLeagueChangeNamePopup"); });
+    game.Play(1);
+    game.DrawPictures("name");
+    game.Find("MasterLeagueChangeNamePopup")->GetBelow<Engine::InputField>()->SetContent("tilda");
+    game.Touch(*game.Find("MasterLeagueChangeNamePopup")->FindBelow("_okButton"));
+    game.PlayUntil("the new name", [&] { return game.Reads("Tilda") && !game.Shows("MasterLeagueChangeNamePopup"); });
     game.TapPart("_mastersLeagueTab");
 
     game.WinRound();

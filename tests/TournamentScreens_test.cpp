@@ -279,6 +279,13 @@ TEST_CASE("the information explains how points are earned") {
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoTriggerTooltip"));
   CHECK(test.Shows("TournamentInfoPopup"));
+  test.Tap("_changeLuckyCardButton");
+  test.Play(1);
+  test.Find("_luckyCardSwitcherRotateView")->Get<LuckyCardSwitcherRotateView>()->Init(CardFaceType::EIGHT);
+  test.Press("_pickButton");
+  test.Play(2);
+  CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
+  CHECK(test.Shows("TournamentInfoPopup"));
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
   CHECK_FALSE(test.HasGoneBack());
