@@ -263,14 +263,15 @@ TEST_CASE_FIXTURE(AlbumOnDevice, "the album's pictures arrive, also when they ar
   LogCapture log;
   auto remote = std::make_shared<Remote>();
   auto downloads = std::make_shared<Common::ShadowPreloadAssetsController>(remote);
-  CollectiblesAssetsPreloader preloader({downloads, std::make_shared<Online>(), Album});
-  preloader.RequestPreloadAssets();
+  auto preloader = std::make_shared<CollectiblesAssetsPreloader>(
+      CollectiblesAssetsPreloader::Needs{downloads, std::make_shared<Online>(), Album});
+  preloader->RequestPreloadAssets();
   RunToEnd(DelayFrames(2, {}));
-  preloader.RequestPreloadAssets();
-  auto waiting = preloader.WaitForAssetsPreloading({});
+  preloader->RequestPreloadAssets();
+  auto waiting = preloader->WaitForAssetsPreloading({});
   RunToEnd(DelayFrames(2, {}));
   CHECK_FALSE(waiting.IsDone());
   remote->HasArrived = true;
   RunToEnd(std::move(waiting));
-  CHECK(preloader.AreAllAssetsReady());
+  CHECK(preloader->AreAllAssetsReady());
 }
