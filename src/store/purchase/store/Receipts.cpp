@@ -45,11 +45,11 @@ StoreKind StoreKind::Amazon() {
           }};
 }
 
-StoreProof ReceiptInspector::ProofOf(const StoreResponse& response) const {
+StoreProof StoreKind::ProofOf(const StoreResponse& response) const {
   try {
-    return _kind->ParseReceipt(response);
+    return ParseReceipt(response);
   } catch (const JsonError&) {
-    return _kind->ParseReceipt({response.Type});
+    return ParseReceipt({response.Type});
   }
 }
 
@@ -62,12 +62,12 @@ static std::string SignedMemberOf(const StoreProof& proof, const char* name) {
 }
 
 std::string ReceiptInspector::PaymentIdOf(const StoreResponse& response) const {
-  auto orderId = SignedMemberOf(ProofOf(response), "orderId");
+  auto orderId = SignedMemberOf(_kind->ProofOf(response), "orderId");
   return orderId.empty() ? response.TransactionId : orderId;
 }
 
 bool ReceiptInspector::IsGenuine(const StoreResponse& response) const {
-  auto proof = ProofOf(response);
+  auto proof = _kind->ProofOf(response);
   return Engine::Signatures::IsSigned(proof.First.second, proof.Second.second, PublicKey()) &&
          SignedMemberOf(proof, ReceiptFields::ProductId) == response.ProductId;
 }
