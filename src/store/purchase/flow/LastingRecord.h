@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Container.h"
-#include "net/http/GateDecorators.h"
+#include "common/session/Session.h"
 #include "session/sync/api/Sync.h"
 
 namespace Features::Payments {

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "base/Log.h"
+#include "net/http/GateDecorators.h"
 #include "store/purchase/api/IPurchaseCountController.h"
 #include "store/purchase/api/RestoredProducts.h"
 #include "store/purchase/flow/LastingRecord.h"

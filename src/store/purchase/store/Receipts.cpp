@@ -62,12 +62,12 @@ static std::string SignedMemberOf(const StoreProof& proof, const char* name) {
 }
 
 std::string ReceiptInspector::PaymentIdOf(const StoreResponse& response) const {
-  auto orderId = SignedMemberOf(_kind->ProofOf(response), "orderId");
+  auto orderId = SignedMemberOf(ProofOf(response), "orderId");
   return orderId.empty() ? response.TransactionId : orderId;
 }
 
 bool ReceiptInspector::IsGenuine(const StoreResponse& response) const {
-  auto proof = _kind->ProofOf(response);
+  auto proof = ProofOf(response);
   return Engine::Signatures::IsSigned(proof.First.second, proof.Second.second, PublicKey()) &&
          SignedMemberOf(proof, ReceiptFields::ProductId) == response.ProductId;
 }

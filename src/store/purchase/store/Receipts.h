@@ -29,6 +29,7 @@ class ReceiptInspector : public Object {
  public:
   ReceiptInspector(Ref<StoreKind> kind, Ref<StoreKey> key) : _kind(std::move(kind)), _key(std::move(key)) {}
 
+  Zeb::Payments::StoreProof ProofOf(const StoreResponse& response) const { return _kind->ProofOf(response); }
   /// Names one payment. It is taken from the signed part of the receipt where there is one.
   std::string PaymentIdOf(const StoreResponse& response) const;
   /// The store has signed the receipt, and for this product.
