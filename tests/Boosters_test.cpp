@@ -4,6 +4,7 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/rewards/Transactions.h"
+#include "ecs/components/Finish.h"
 #include "localservices/Backend.h"
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
@@ -156,7 +157,7 @@ TEST_CASE("the services can make a wild card cheaper, and its button tells both 
   auto* holder = game.World().cornerWildPriceEntity();
   auto amountOf = [](const Ref<IPrice>& price) { return dynamic_cast<const PriceWithAmount&>(*price).Amount; };
   auto price = amountOf(holder->cornerWildPrice().Value);
-  CHECK(price * 4 == amountOf(holder->priceWithoutDiscount().Value) * 3);
+  CHECK(price == std::lround(amountOf(holder->priceWithoutDiscount().Value) * 0.75));
   CHECK(game.Canvas().ExtraWildCardPrice().Owner().FindBelow("_priceWithoutDiscountText")->IsActiveInTree());
   game.WritePictures("boosters_discount");
   auto credits = game.Wallet()->Credits;
