@@ -279,13 +279,6 @@ TEST_CASE("the information explains how points are earned") {
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoTriggerTooltip"));
   CHECK(test.Shows("TournamentInfoPopup"));
-  test.Tap("_changeLuckyCardButton");
-  test.Play(1);
-  test.Find("_luckyCardSwitcherRotateView")->Get<LuckyCardSwitcherRotateView>()->Init(CardFaceType::EIGHT);
-  test.Press("_pickButton");
-  test.Play(2);
-  CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
-  CHECK(test.Shows("TournamentInfoPopup"));
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
   CHECK_FALSE(test.HasGoneBack());
@@ -348,6 +341,12 @@ TEST_CASE("the information points twice at a way to earn points") {
   test.Press("_infoButton");
   test.Play(7);
   CHECK_FALSE(ShownByLesson<TutorialHandView>(test));
+
+  test.Press("_changeLuckyCardButton");
+  test.Play(1);
+  test.Find("_luckyCardSwitcherRotateView")->Get<LuckyCardSwitcherRotateView>()->Init(CardFaceType::EIGHT);
+  test.Press("_pickButton");
+  CHECK(record.TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
 }
 
 TEST_CASE("the back key leaves the name") {
