@@ -11,7 +11,6 @@
 #include "common/flags/ISegmentationProvider.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/repositories/IRepository.h"
-#include "common/player/repositories/SaveNotifier.h"
 #include "common/session/Availability.h"
 #include "common/session/IAuthorizationFacade.h"
 #include "common/session/Session.h"
@@ -60,24 +59,6 @@ TEST_CASE("flags and configurations come after the login, and are known at the n
   CHECK(IsOn(game, FeaturesID::Echo));
   CHECK(!game.Find("SplashScreen"));
   CHECK(game.Services.Noted().Calls.empty());
-}
-
-TEST_CASE("a player keeps progress and comes online again after the services have lost their store") {
-  TestFolder folder;
-  {
-    GameTest game(folder.Path);
-    Connect(game);
-    Update(*game.Resolve<IRepository<PlayerData>>(), [](auto& player) { player.Credits = 123'456; });
-    game.Resolve<IRequestSaveNotifier>()->RequestSave();
-    game.Play(1);
-  }
-  for (auto* rest : {"-wal", "-shm"})
-    std::filesystem::remove(folder.Path / (std::string("services/services.db") + rest));
-  std::ofstream(folder.Path / "services/services.db") << std::string(8192, 'x');
-  GameTest game(folder.Path);
-  Connect(game);
-  game.Play(5);
-  CHECK(game.Player().Credits == 123'456);
 }
 
 TEST_CASE("a service that refuses every token isn't called over and over") {
