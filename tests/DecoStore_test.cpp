@@ -298,6 +298,21 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   CHECK(game.Player().Credits == 100'000 + 20 * 50);
 }
 
+TEST_CASE("the farm's badge shows a decoration that was won") {
+  FarmPlayer game({}, {.Level = 26});
+  game.WaitForBadge();
+  Ref<IReward> decoration = std::make_shared<DecoItemReward>(102);
+  game.Resolve<IFinanceProcessor>()->Process(decoration, SkuChangeSource::InLevel, true);
+  game.Tap("_menuButton");
+  game.Play(1);
+  game.PressBack();
+  auto isBubbleShown = [&] { return game.Find("FarmLobbyBadge/_badgeTooltipView")->IsActiveInTree(); };
+  game.PlayUntil("the badge's bubble", isBubbleShown);
+  game.Play(0.6);
+  game.WritePictures("farm_badge_deco");
+  game.PlayUntil("its end", [&] { return !isBubbleShown(); });
+}
+
 TEST_CASE("an ended store that can't be reached asks once on each screen") {
   TestFolder folder;
   {
