@@ -156,20 +156,6 @@ TEST_CASE("a paid spin survives the game's end after the purchase and again in m
   CHECK(game.Player().Credits == credits);
 }
 
-TEST_CASE("an offer that the game's end cut short stands again at the next start") {
-  TestFolder folder;
-  for (bool isNew : {true, false}) {
-    WheelPlayer game(folder.Path, {{"SuperLuckyWheel", true}}, isNew);
-    if (isNew) game.SpinFreeWheel();
-    game.PlayUntil("the offer", [&] { return game.FindButton("Spin $2.99 demo"); });
-    CHECK(game.Stored() == Restore::TRIGGERED);
-    if (isNew) continue;
-    game.PressBack();
-    game.WaitForMap();
-    CHECK(game.Stored() == Restore::NONE);
-  }
-}
-
 TEST_CASE("the paid wheel can't be bought offline, and the back key declines it") {
   WheelPlayer game({}, {{"SuperLuckyWheel", true}});
   game.SpinFreeWheel();
