@@ -48,8 +48,8 @@ struct DecoPlayer : FarmPlayer {
     Touch("DecoCollectionBadge/_badgeButton");
     WaitForStore();
   }
-  /// The lessons of the first visit, and the first purchase.
-  void LearnStore() {
+  /// The lessons of the first visit, and the first purchase. Who is in a hurry buys before the button is pointed at.
+  void LearnStore(bool isInHurry = false) {
     PlayUntil("the first lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_scroll");
@@ -61,8 +61,8 @@ struct DecoPlayer : FarmPlayer {
     Play(1.5);
     Draw("lesson_item");
     AnswerPrompt(*this);
-    PlayUntil("the first purchase", [this] { return Shows("DecoStoreConfirmationPopup") && IsInLesson(); });
-    Play(0.7);
+    PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
+    Play(isInHurry ? 0.1 : 0.7);
     Draw("lesson_buy");
     CHECK(State().DecoCurrency == 60);
     Touch("_buyButton");
@@ -338,7 +338,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
 
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
-  game.LearnStore();
+  game.LearnStore(true);
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
   game.PressBack();
   game.WaitForMap();
