@@ -65,7 +65,8 @@ class AcceptsServerErrors : public ILogSink {
  public:
   explicit AcceptsServerErrors(std::vector<Ref<ILogSink>> others) : _others(std::move(others)) {}
   void Write(const LogEntry& entry) override {
-    if (entry.Text.ends_with("Status code: 500") || IsServerError(entry.Failure)) return;
+    bool isNamed = entry.Text.ends_with("Status code: 500") || entry.Text.ends_with("Internal server error");
+    if (isNamed || IsServerError(entry.Failure)) return;
     for (auto& other : _others) other->Write(entry);
   }
 

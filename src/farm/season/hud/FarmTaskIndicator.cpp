@@ -28,9 +28,9 @@ void FarmTaskIndicatorViewItem::Describe(Fields<FarmTaskIndicatorViewItem>& f) {
 
 void FarmTaskIndicatorViewItem::SetCamera(Engine::Camera& worldCamera) { _canvas->SetCamera(worldCamera); }
 
-void FarmTaskIndicatorViewItem::SetIcon(Engine::Sprite sprite) {
+void FarmTaskIndicatorViewItem::SetIcon(const Engine::Sprite& sprite) {
   _icon->SetEnabled(bool(sprite));
-  _icon->SetPicture(std::move(sprite));
+  _icon->SetPicture(sprite);
   if (_icon->Picture()) _icon->SetNativeSize();
 }
 

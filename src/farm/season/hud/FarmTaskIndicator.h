@@ -19,7 +19,7 @@ class FarmTaskIndicatorViewItem : public Engine::Component {
  public:
   Engine::Button& Button() const { return *_button; }
   void SetCamera(Engine::Camera& worldCamera);
-  void SetIcon(Engine::Sprite sprite);
+  void SetIcon(const Engine::Sprite& sprite);
   void SetPrice(int count);
   Task<> PlayShowAnim(CancellationToken token);
   Task<> PlayHideAnim();
