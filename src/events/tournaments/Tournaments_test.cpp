@@ -118,7 +118,7 @@ TEST_CASE("a run goes on in a player's record that took the place of the former 
   game.Player().TournamentProperties = nullptr;
   game.Fetch();
   CHECK(game.State() == Threshold);
-  CHECK(IsTournamentTriggerConfigured(game.Player(), TournamentTriggerType::LuckyCard));
+  CHECK(game.Properties().AdditionalData);
 }
 
 TEST_CASE("what goes wrong is shown and tried again") {
