@@ -48,8 +48,8 @@ struct DecoPlayer : FarmPlayer {
     Touch("DecoCollectionBadge/_badgeButton");
     WaitForStore();
   }
-  /// The lessons of the first visit, and the first purchase.
-  void LearnStore() {
+  /// The lessons of the first visit, and the first purchase. Who is in a hurry buys before the button is pointed at.
+  void LearnStore(bool isInHurry = false) {
     PlayUntil("the first lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_scroll");
@@ -61,8 +61,8 @@ struct DecoPlayer : FarmPlayer {
     Play(1.5);
     Draw("lesson_item");
     AnswerPrompt(*this);
-    PlayUntil("the first purchase", [this] { return Shows("DecoStoreConfirmationPopup") && IsInLesson(); });
-    Play(0.7);
+    PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
+    Play(isInHurry ? 0.1 : 0.7);
     Draw("lesson_buy");
     CHECK(State().DecoCurrency == 60);
     Touch("_buyButton");
@@ -298,6 +298,21 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   CHECK(game.Player().Credits == 100'000 + 20 * 50);
 }
 
+TEST_CASE("the farm's badge shows a decoration that was won") {
+  FarmPlayer game({}, {.Level = 26});
+  game.WaitForBadge();
+  Ref<IReward> decoration = std::make_shared<DecoItemReward>(102);
+  game.Resolve<IFinanceProcessor>()->Process(decoration, SkuChangeSource::InLevel, true);
+  game.Tap("_menuButton");
+  game.Play(1);
+  game.PressBack();
+  auto isBubbleShown = [&] { return game.Find("FarmLobbyBadge/_badgeTooltipView")->IsActiveInTree(); };
+  game.PlayUntil("the badge's bubble", isBubbleShown);
+  game.Play(0.6);
+  game.WritePictures("farm_badge_deco");
+  game.PlayUntil("its end", [&] { return !isBubbleShown(); });
+}
+
 TEST_CASE("an ended store that can't be reached asks once on each screen") {
   TestFolder folder;
   {
@@ -323,7 +338,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
 
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
-  game.LearnStore();
+  game.LearnStore(true);
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
   game.PressBack();
   game.WaitForMap();
