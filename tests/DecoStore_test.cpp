@@ -61,9 +61,9 @@ struct DecoPlayer : FarmPlayer {
     PlayUntil("the second lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_item");
-    AnswerPrompt(*this);
+    AnswerPrompt(*this, isInHurry ? 0.1 : 0.7);
     PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
-    Play(isInHurry ? 0.1 : 0.7);
+    if (!isInHurry) Play(0.7);
     Draw("lesson_buy");
     CHECK(State().DecoCurrency == 60);
     Touch("_buyButton");
