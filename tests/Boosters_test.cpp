@@ -4,6 +4,8 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/rewards/Transactions.h"
+#include "ecs/components/Finish.h"
+#include "localservices/Backend.h"
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "presentation/windows/info/InfoViews.h"
@@ -13,7 +15,16 @@ namespace {
 using EventValues = OrderedMap<std::string, JsonText>;
 
 struct BoosterPlayer : LevelPlayer {
-  BoosterPlayer() : LevelPlayer({.Level = 12}) { WaitForLevel(); }
+  explicit BoosterPlayer(const char* discounts = nullptr) : LevelPlayer({.Level = 12}) {
+    if (discounts) {
+      Services.Inside().Configurations["boosters_discount"] = [=](auto&) {
+        return std::vector<LocalServices::Variant>{{LocalServices::Json::parse(discounts)}};
+      };
+      WaitForMap();
+      Play(2);
+    }
+    WaitForLevel();
+  }
   auto& Canvas() const { return *Screen.Scene.Root().GetBelow<Features::Playfield::Views::PlayfieldCanvas>(); }
   auto Wallet() const { return Resolve<IRepository<IWalletDataPart>>()->Get(); }
   void Grant(RewardSkuId kind, int amount) {
@@ -134,6 +145,24 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
   for (int taps = 0; taps < 4; ++taps) game.TapAt(corner);
   CHECK(world.trayCardEntity()->isCornerWildCard());
   CHECK(game.Wallet()->FreeWild == 1);
+}
+
+TEST_CASE("the services can make a wild card cheaper, and its button tells both prices") {
+  BoosterPlayer game(R"({"discounts": [{"mode": "MODE1", "wild": {"discount": 25}}]})");
+  game.Resolve<IFinanceProcessor>()->Process(
+      std::make_shared<PriceWithAmount>(RewardSkuId::FreeWild, int(game.Wallet()->FreeWild)), SkuChangeSource::InLevel);
+  game.Grant(RewardSkuId::Credits, 100'000);
+  game.Draw();
+  game.Play(1.5);
+  auto* holder = game.World().cornerWildPriceEntity();
+  auto amountOf = [](const Ref<IPrice>& price) { return dynamic_cast<const PriceWithAmount&>(*price).Amount; };
+  auto price = amountOf(holder->cornerWildPrice().Value);
+  CHECK(price == std::lround(amountOf(holder->priceWithoutDiscount().Value) * 0.75));
+  CHECK(game.Canvas().ExtraWildCardPrice().Owner().FindBelow("_priceWithoutDiscountText")->IsActiveInTree());
+  game.WritePictures("boosters_discount");
+  auto credits = game.Wallet()->Credits;
+  game.TapAt(game.Canvas().ExtraWildCardHolder().Owner());
+  CHECK(game.Wallet()->Credits == credits - price);
 }
 
 TEST_CASE("credits of a streak are kept and shown when the level is left before they have flown") {

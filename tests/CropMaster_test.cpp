@@ -9,6 +9,7 @@
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/windows/UIView.h"
+#include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::CropMaster;
@@ -89,29 +90,6 @@ struct NoLevelPopup : LevelProposalChoiceState {
   Task<> OnInitialize(Features::LevelProposal::LevelProposalRequest, CancellationToken) override {
     return Complete(GoBack()), Task<>();
   }
-};
-
-/// The plot isn't on the device, and can't be loaded until it is allowed.
-struct NoDownload : Object, IAssetProvider {
-  explicit NoDownload(Container& container) : Inner(container.Resolve<IAssetProvider>()) {
-    container.Unbind<IAssetProvider>();
-  }
-  Task<> Initialize() override { return {}; }
-  Task<std::int64_t> GetAssetsDownloadSize(CancellationToken token, std::vector<std::string> keys) override {
-    if (std::ranges::count(keys, "CropMasterMiniGame") && !IsAllowed) co_return 1;
-    co_return co_await Inner->GetAssetsDownloadSize(token, keys);
-  }
-  Task<> PreloadAssetsAsync(Progress progress, CancellationToken token, std::vector<std::string> keys) override {
-    if (std::ranges::count(keys, "CropMasterMiniGame") && !IsAllowed) throw Error("no network");
-    co_await Inner->PreloadAssetsAsync(progress, token, keys);
-  }
-  Task<Ref<const void>> Load(std::string key, const AssetType& type, CancellationToken token) override {
-    return Inner->Load(key, type, token);
-  }
-  void Dispose() override {}
-
-  Ref<IAssetProvider> Inner;
-  bool IsAllowed = false;
 };
 
 }  // namespace
@@ -271,8 +249,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.SwitchOff();
   CHECK(!game.IsCrateShown());
   game.Services.Faults.push_back({.Is = LocalServices::Fault::Kind::NoAnswer, .Count = LocalServices::Fault::kAlways});
-  auto download = std::make_shared<NoDownload>(container);
-  container.Bind<IAssetProvider>(download);
+  auto download = MissingAsset::Install(container, "CropMasterMiniGame");
   game.Tap("_pickPrizesButton");
   game.PlayUntil("the notice", [&] { return game.Shows("GenericPopup"); });
   game.Play(1);
@@ -280,7 +257,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.PressBack();
   game.PlayUntil("the idle map", [&] { return game.IsOnMap(); });
   CHECK(game.IsCrateShown());
-  download->IsAllowed = true;
+  download->IsThere = true;
   game.TapCrate();
   game.WaitForPlot();
   CHECK((game.MiniGame().PicksEarned == 7 && game.Player().StarChasePlayerData->ExtraPicks == 0));

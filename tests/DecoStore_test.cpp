@@ -1,6 +1,7 @@
 // Seconds: 300
 #include <doctest/doctest.h>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
@@ -48,8 +49,8 @@ struct DecoPlayer : FarmPlayer {
     Touch("DecoCollectionBadge/_badgeButton");
     WaitForStore();
   }
-  /// The lessons of the first visit, and the first purchase.
-  void LearnStore() {
+  /// The lessons of the first visit, and the first purchase. Who is in a hurry buys before the button is pointed at.
+  void LearnStore(bool isInHurry = false) {
     PlayUntil("the first lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_scroll");
@@ -60,9 +61,9 @@ struct DecoPlayer : FarmPlayer {
     PlayUntil("the second lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_item");
-    AnswerPrompt(*this);
-    PlayUntil("the first purchase", [this] { return Shows("DecoStoreConfirmationPopup") && IsInLesson(); });
-    Play(0.7);
+    AnswerPrompt(*this, isInHurry ? 0.1 : 0.7);
+    PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
+    if (!isInHurry) Play(0.7);
     Draw("lesson_buy");
     CHECK(State().DecoCurrency == 60);
     Touch("_buyButton");
@@ -298,6 +299,29 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   CHECK(game.Player().Credits == 100'000 + 20 * 50);
 }
 
+TEST_CASE("the farm's badge shows the decorations that were won, one after the other") {
+  FarmPlayer game({}, {.Level = 26});
+  game.WaitForBadge();
+  for (int id : {102, 103}) {
+    Ref<IReward> decoration = std::make_shared<DecoItemReward>(id);
+    game.Resolve<IFinanceProcessor>()->Process(decoration, SkuChangeSource::InLevel, true);
+  }
+  game.Tap("_menuButton");
+  game.Play(1);
+  game.PressBack();
+  auto* bubble = game.Find("FarmLobbyBadge/_badgeTooltipView");
+  auto shows = [&](const char* picture) {
+    auto* image = bubble->FindBelow("_decoImage1")->Get<Engine::Image>();
+    return bubble->IsActiveInTree() && image->Picture().Name() == picture;
+  };
+  game.PlayUntil("the first", [&] { return shows("deco_icon_102"); });
+  game.PlayUntil("the second", [&] { return shows("deco_icon_103"); });
+  game.Play(0.2);
+  game.WritePictures("farm_badge_deco");
+  CHECK(bubble->FindBelow("Pictures")->Position().x == 0);
+  game.PlayUntil("the bubble's end", [&] { return !bubble->IsActiveInTree(); });
+}
+
 TEST_CASE("an ended store that can't be reached asks once on each screen") {
   TestFolder folder;
   {
@@ -323,7 +347,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
 
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
-  game.LearnStore();
+  game.LearnStore(true);
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
   game.PressBack();
   game.WaitForMap();

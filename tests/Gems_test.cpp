@@ -132,6 +132,18 @@ TEST_CASE("a player who goes on early sees the final sums, with the promotion an
   CHECK(game.Meter() == std::to_string(game.Gems()));
   CHECK(game.TextOf("Sector0/Amount") == "0");
   CHECK(game.Find("Sector2/Highlight")->IsActive());
+
+  // Who waits sees the same sum, counted in steps.
+  int before = game.Gems();
+  game.Press("Next");
+  game.WaitForLevel();
+  game.Win();
+  game.PlayUntil("the sum", [&] {
+    auto* text = game.Find("_gemsCollectedValueText");
+    return text && game.Gems() > before &&
+           text->Get<Engine::Text>()->Get().ends_with(">" + std::to_string(game.Gems() - before));
+  });
+  CHECK(game.Shows("_gemsPromotion"));
 }
 
 TEST_CASE("gems found offline in a lost level stay, also without their views, and reach the service later") {

@@ -6,6 +6,7 @@
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
 #include "common/player/records/TutorialRecords.h"
+#include "engine/ui/InputField.h"
 #include "events/leagues/map/MasterLeaguesBadge.h"
 #include "events/leagues/prizes/LeagueRewardPopupViews.h"
 #include "events/leagues/screen/LeagueOverlayStates.h"
@@ -79,6 +80,17 @@ struct LeaguePlayer : SurePlayer {
     auto* part = FindActive(*Find("MasterLeagueState"), name);
     REQUIRE_MESSAGE(part, "There is no ", std::string(name));
     Touch(*part);
+  }
+  /// In the profile's tab.
+  void ChangeName(const std::string& name) {
+    static constexpr auto kPopup = "MasterLeagueChangeNamePopup";
+    TapPart("_changePlayerName");
+    PlayUntil("the name", [this] { return Shows(kPopup); });
+    Play(1);
+    DrawPictures("name");
+    Find(kPopup)->GetBelow<Engine::InputField>()->SetContent(name);
+    Tap(std::string(kPopup) + "/Window/_okButton");
+    PlayUntil("the name's end", [this] { return !Shows(kPopup); });
   }
   void Leave() {
     TapPart("_okButton");
@@ -191,6 +203,8 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.TapPart("_profileTab");
     game.Play(1);
     game.DrawPictures("profile");
+    game.ChangeName("Rosa");
+    CHECK(game.Reads("Rosa"));
     game.TapPart("_mastersLeagueTab");
 
     game.WinRound();

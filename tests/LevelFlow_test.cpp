@@ -9,7 +9,7 @@
 #include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/requests/LevelListener.h"
 #include "playfield/requests/LevelParts.h"
-#include "tests/LevelPlayer.h"
+#include "tests/SurePlayer.h"
 
 using namespace Features::Playfield;
 
@@ -77,6 +77,21 @@ TEST_CASE("a level that can't go on is explained and left") {
   CHECK(!log.Lines(LogLevel::Error).empty());
 }
 
+TEST_CASE("a level whose last window can't be shown counts all the same, and is left") {
+  for (bool isWon : {true, false}) {
+    CAPTURE(isWon);
+    WatchedLevel game;
+    LogCapture log;
+    BreakAssets(*game.Runner->Game(), {"FinishLevelWithWinPopup", "FinishLevelWithLoosePopup"});
+    game.World().isPlayfieldCleared(isWon);
+    game.World().isRequestFinish(true);
+    game.PlayUntil("the end of the level", [&] { return !game.LevelRunner(); });
+    game.PlayUntil("the map", [&] { return game.IsOnMap() || game.Shows("_playBtn"); });
+    CHECK(game.Level({0, 0})->NumWon == isWon);
+    CHECK(!log.Lines(LogLevel::Error).empty());
+  }
+}
+
 TEST_CASE("a listener or a part that fails doesn't cost the player the level") {
   struct BrokenPart : Controller<LevelRequest> {
     Task<> OnInitialize(LevelRequest, CancellationToken) override { throw Error("broken"); }
@@ -92,6 +107,19 @@ TEST_CASE("a listener or a part that fails doesn't cost the player the level") {
   game.Press("Next");
   CHECK(game.Level({0, 0})->NumWon == 1);
   CHECK(game.Listener->Finish->IsUsedAnyExtraCard);
+}
+
+TEST_CASE("who has won a level may play it once more at once") {
+  LevelPlayer game({.Level = 12});
+  game.WaitForMap();
+  auto level = game.CurrentLevel();
+  for (int times : {1, 2}) {
+    game.WaitForLevel();
+    CHECK(game.Level(level)->NumStarted == times);
+    game.World().isPlayfieldCleared(true);
+    game.World().isRequestFinish(true);
+    game.Press("Replay");
+  }
 }
 
 TEST_CASE("a worse replay keeps the stars and the score of the best one") {

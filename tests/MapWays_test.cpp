@@ -128,7 +128,15 @@ TEST_CASE("after the very last level the map is still there, and its levels can 
     return game.IsOnMap();
   });
   game.Play(1);
-  game.TapStone(last);
+  for (auto [arrow, map] : {std::pair("_leftMapArrowView", 44), {"_rightMapArrowView", 45}}) {
+    game.TapArrow(arrow);
+    game.PlayUntil("the map beside", [&] {
+      if (auto* yes = game.FindButton("Yes")) Engine::Click(yes->Owner());  // its costs have to be fetched
+      return game.ShownMap() == map;
+    });
+    game.WaitForMap();
+  }
+  game.Stone(last)->levelView().View->OnClick();
   game.PlayUntil("the level's popup", [&] { return game.FindButton("Play"); });
 }
 

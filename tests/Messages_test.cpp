@@ -301,19 +301,9 @@ TEST_CASE("messages take turns on the badge, and another user gets none of them"
   CHECK(game.Resolve<StoredInAppsProvider>()->GetStoredInApps().empty());
 }
 
-TEST_CASE("a message after a purchase comes only when something was bought, and may lead to another root state") {
-  struct ToMapAgain : IInAppAction {
-    Factory<RootMapState> Map;
-    StackEntry Make() override {
-      return StateMachineTools::Exit(Map).WithPayload(std::make_shared<RootMapStatePayload>());
-    }
-  };
-  Reader game;
-  auto action = std::make_shared<ToMapAgain>();
-  action->Map = Factory<RootMapState>(game.Runner->Game());
-  game.Runner->Game()->Unbind<InAppActions>();
-  game.Runner->Game()->Bind(action).Joins<InAppActions>("OpenDiceQuest");
-  Weak<RootMapState> firstMap = FindRunning<RootMapState>(*RootController::Instance());
+TEST_CASE("a message after a purchase comes only when something was bought, and may lead into an event") {
+  Reader game({.Level = 3, .Flags = {{"InApps", true}, {"DiceQuest", true}}});
+  game.WaitFor("DiceQuestBadge");
 
   auto answer = Json::array({game.Message(1, R"({"assets": {"okButton": {"actionType": 12}}})")}).dump();
   game.Services.Faults.push_back(
@@ -327,8 +317,7 @@ TEST_CASE("a message after a purchase comes only when something was bought, and 
   game.Press("Great");
   game.WaitForLetter("Letter 1");
   game.TouchButton("OK");
-  game.WaitForMap();
-  CHECK(FindRunning<RootMapState>(*RootController::Instance()) != firstMap.lock());
+  game.WaitFor("DiceQuestCanvas");
 }
 
 TEST_CASE("a level fetches the messages for the way back, and its win those of the next level") {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/InputField.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestButtonView.h"
 #include "map/level-start/api/IModesFacade.h"
@@ -242,6 +243,9 @@ class Newcomer : public LevelPlayer {
   void FindWayOn() {
     auto screen = NameOfScreen(*this);
     if (std::exchange(_lastScreen, screen) != screen) return _lastTouch = Now(), Wait(1);
+    for (auto* field : Screen.Scene.Root().AllBelow<Engine::InputField>(Engine::Search::ActiveOnly)) {
+      if (field->IsFocused() && field->Content().empty()) Input.TextTyped("Ann");
+    }
     bool isPatient = Now() - _lastTouch < kPatience;
     std::optional<std::pair<int, int>> least;
     Reachable choice;

@@ -90,8 +90,16 @@ Ref<ShopProduct> FirstProductOf(ShopPlayer& game, ShopProductsGroupType group) {
   return RunToEnd(std::move(call)).ShopProducts.at(0);
 }
 
-/// The server has rewarded it, and nothing has collected it.
-void TakeFreeProductBehindMenu(ShopPlayer& game) {
+/// It is granted inside its purchase.
+Ref<ShopProduct> FirstWheelProductOf(ShopPlayer& game) {
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    if (page.at("pageTypeId") == 68) page["pageTypeId"] = int(ShopProductsGroupType::LUCKY_WHEEL);
+  });
+  return FirstProductOf(game, ShopProductsGroupType::LUCKY_WHEEL);
+}
+
+/// When the server has rewarded it, nothing has collected it yet.
+PurchasingResult TakeFreeProduct(ShopPlayer& game) {
   game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
     for (auto& option : page.at("options")) option.update({{"cost", 0}, {"currencyId", 10000}});
   });
@@ -99,10 +107,10 @@ void TakeFreeProductBehindMenu(ShopPlayer& game) {
   auto transactions = std::make_shared<Zeb::Payments::TransactionsApiService>(
       game.Resolve<ServerSideInfo>()->SelectedBaseUrl, game.Runner->Game()->Supply<Http::AuthorizedHttpService>());
   auto opened = RunToEnd(transactions->CreateTransactionAsync(product->PaymentPageAttributeId, {}, {}));
-  game.Tap("_menuButton");
-  auto result = RunToEnd(game.Resolve<IFreePaymentsFacade>()->ContinuePurchaseShopProductTransaction(
-      {product, {}, std::to_string(*opened->TransactionTicket)}, {}));
-  REQUIRE(result.Result == PurchasingResult::Rewarded);
+  auto purchase = game.Resolve<IFreePaymentsFacade>()->ContinuePurchaseShopProductTransaction(
+      {product, {}, std::to_string(*opened->TransactionTicket)}, {});
+  game.PlayUntil("the purchase's end", [&] { return purchase.IsDone(); });
+  return RunToEnd(std::move(purchase)).Result;
 }
 
 }  // namespace
@@ -127,6 +135,7 @@ TEST_CASE("a game that is killed at any step of a purchase pays once if the stor
     ShopPlayer game(copy.Folder.Path);
     game.CollectRestored();
     CHECK(game.Player().Credits == credits + (copy.IsCharged ? kPackCredits : 0));
+    CHECK(game.Player().PurchasesCount == (copy.IsCharged ? 1 : 0));
     CHECK(!HoldsPayment(copy.Folder.Path));
     if (game.Unfinished().Items.empty()) continue;
 
@@ -199,36 +208,35 @@ TEST_CASE("a payment outlives a new installation, and a receipt that is shown ag
   }
 }
 
-TEST_CASE("a forged receipt pays nothing, whether the server or the device checks it") {
+TEST_CASE("a bad receipt pays nothing and frees its pack, whether the server or the device checks it") {
+  enum Receipt { Genuine, Forged, Unreadable };
   for (bool hasPaymentPages : {true, false}) {
-    for (bool isForged : {true, false}) {
+    for (auto kind : {Genuine, Forged, Unreadable}) {
       CAPTURE(hasPaymentPages);
-      CAPTURE(isForged);
+      CAPTURE(kind);
       TestFolder folder;
       auto credits = ChargeAndQuit(folder.Path, hasPaymentPages);
       auto file = PaymentsFileOf(folder.Path);
       auto receipts = *Files::Read(file);
-      if (isForged) Files::Replace(file, receipts.replace(receipts.find("packageName"), 1, "P"));
+      if (kind == Forged) Files::Replace(file, receipts.replace(receipts.find("packageName"), 1, "P"));
+      if (kind == Unreadable) Files::Replace(file, ToJson(std::map<std::string, std::string>{{kPack, "<html>"}}));
 
       ShopPlayer game(folder.Path);
-      CHECK(game.CollectRestored() == (isForged ? 0 : 1));
-      CHECK((game.Player().Credits == credits) == isForged);
+      CHECK(game.CollectRestored() == (kind == Genuine ? 1 : 0));
+      CHECK((game.Player().Credits == credits) == (kind != Genuine));
       CHECK(!HoldsPayment(folder.Path));
-      CHECK(game.SentEvents("iap_should_be_closed").size() == (isForged ? 1 : 0));
+      CHECK(game.SentEvents("iap_should_be_closed").size() == (kind == Genuine ? 0 : 1));
     }
   }
 }
 
 TEST_CASE("a product of another group is granted inside its purchase, after a server that was still at work") {
   ShopPlayer game;
-  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
-    if (page.at("pageTypeId") == 68) page["pageTypeId"] = int(ShopProductsGroupType::LUCKY_WHEEL);
-  });
   game.Services.Faults = {
       {.Path = kUpdatePath, .Status = 200, .Body = R"({"result":{"status":"IN_PROCESS"}})"},
       {.Path = "transaction-service/public/transaction/1001", .Status = 200, .Body = R"({"result":{"status":"OK"}})"}};
   auto credits = game.Player().Credits;
-  auto product = FirstProductOf(game, ShopProductsGroupType::LUCKY_WHEEL);
+  auto product = FirstWheelProductOf(game);
   auto purchase = game.Resolve<IPaymentsFacade>()->PurchaseShopProduct({product}, {});
   game.WaitFor("Alert");
   game.Answer("Buy");
@@ -245,7 +253,8 @@ TEST_CASE("a product of another group is granted inside its purchase, after a se
 TEST_CASE("a free product that its screen never collected comes to the map once") {
   ShopPlayer game;
   auto credits = game.Player().Credits;
-  TakeFreeProductBehindMenu(game);
+  game.Tap("_menuButton");
+  CHECK(TakeFreeProduct(game) == PurchasingResult::Rewarded);
   CHECK(game.Player().Credits == credits);
   for (int resumes = 0; resumes < 2; ++resumes) {
     for (bool isPaused : {true, false}) game.Resolve<IApplicationLifecycleNotifier>()->ApplicationPauses(isPaused);
@@ -267,7 +276,8 @@ TEST_CASE("goods that need no server's word still wait for the choice between th
       credits = game.Player().Credits;
       game.Resolve<IRepository<UnsyncedData>>()->Get()->PlayerDataUserId = "another player";
       if (isFree) {
-        TakeFreeProductBehindMenu(game);
+        game.Tap("_menuButton");
+        CHECK(TakeFreeProduct(game) == PurchasingResult::Rewarded);
       } else {
         game.Services.Faults.push_back({"brm-payment-presentation", Fault::Kind::Answer, Fault::kAlways});
         game.OpenShop();
@@ -284,26 +294,61 @@ TEST_CASE("goods that need no server's word still wait for the choice between th
   }
 }
 
-TEST_CASE("what is bought while the cloud's farm waits for the shop to close is paid to that farm") {
+TEST_CASE("what is bought while the cloud's farm waits for a screen to close is paid to that farm") {
+  bool isFree = false;
+  SUBCASE("in the shop") {}
+  SUBCASE("for nothing") { isFree = true; }
   ShopPlayer game;
   game.Resolve<IRequestSaveNotifier>()->RequestSave(true);
   game.Play(1);
   auto credits = game.Player().Credits;
-  game.OpenShop();
+  isFree ? game.Tap("_menuButton") : game.OpenShop();
   game.Services.Faults = {
       {.Path = "brm-sync-service/public/v1", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
   game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
   game.Play(1);
-  game.Buy(0);
-  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); });
-  game.Press("OK");
-  game.Play(1.5);
+  if (isFree) {
+    CHECK(TakeFreeProduct(game) == PurchasingResult::FailedWillBeRecovered);
+  } else {
+    game.Buy(0);
+    game.PlayUntil("the message", [&] { return game.Reads("Almost there"); });
+    game.Press("OK");
+    game.Play(1.5);
+  }
   CHECK(game.Player().Credits == credits);
-  game.CloseShop();
+  isFree ? game.PressBack() : game.CloseShop();
   game.Press("Got it");
   game.WaitFor("AfterPurchaseSuccessPopup");
   CHECK(game.CollectRestored() == 1);
   CHECK(game.Player().Credits == credits + kPackCredits);
+}
+
+TEST_CASE("what is confirmed late waits for the choice between two farms, also when that has begun since") {
+  ShopPlayer game;
+  game.Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  game.Play(1);
+  auto credits = game.Player().Credits;
+  auto product = FirstWheelProductOf(game);
+  game.Services.Faults = {{kUpdatePath, Fault::Kind::AnswerLost, Fault::kAlways}};
+  auto purchase = game.Resolve<IPaymentsFacade>()->PurchaseShopProduct({product}, {});
+  game.WaitFor("Alert");
+  game.Answer("Buy");
+  game.PlayUntil("the failure", [&] { return purchase.IsDone(); });
+  CHECK(RunToEnd(std::move(purchase)).Result == PurchasingResult::FailedWillBeRecovered);
+
+  int calls = game.Services.Noted().CountCalls(kUpdatePath);
+  game.Services.Faults = {
+      {.Path = kUpdatePath, .Is = Fault::Kind::Delay, .Delay = 3000},
+      {.Path = "brm-sync-service/public/v1", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
+  game.Tap("_menuButton");  // behind it the other farm waits
+  FrameLoop::Main().Step(300);
+  game.PlayUntil("the next try", [&] { return game.Services.Noted().CountCalls(kUpdatePath) > calls; });
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.Play(6);
+  CHECK(game.Player().Credits == credits);
+  game.PressBack();
+  game.Press("Got it");
+  game.PlayUntil("the goods", [&] { return game.Player().Credits == credits + 15'000; }, 60);
 }
 
 TEST_CASE("a pack that the device sold by itself is restored without any server") {

@@ -259,7 +259,7 @@ TEST_CASE("a session that another device has taken stops all calls, until the pl
   game.Play(1);
   CHECK(game.IsOnMap());  // the map below doesn't ask whether to quit
 
-  game.Services.Faults = {{.Path = "segmentation-api", .Status = 401, .Body = R"({"resultCode":-1101})"}};
+  game.Services.Faults = {{.Path = "segmentation-api", .Status = 401, .Body = R"({"service":{"code":-1101}})"}};
   game.Tap("MultipleTabsPopup/Window/_okButton");
   game.Play(2);
   REQUIRE(game.Find("MultipleTabsPopup"));  // the other device has taken it again

@@ -341,6 +341,12 @@ TEST_CASE("the information points twice at a way to earn points") {
   test.Press("_infoButton");
   test.Play(7);
   CHECK_FALSE(ShownByLesson<TutorialHandView>(test));
+
+  test.Press("_changeLuckyCardButton");
+  test.Play(1);
+  test.Find("_luckyCardSwitcherRotateView")->Get<LuckyCardSwitcherRotateView>()->Init(CardFaceType::EIGHT);
+  test.Press("_pickButton");
+  CHECK(record.TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
 }
 
 TEST_CASE("the back key leaves the name") {

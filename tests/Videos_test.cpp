@@ -80,6 +80,14 @@ TEST_CASE("on the next day the harvest's video brings turbo harvest") {
 TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   VideoPlayer game;
   game.Player().FreeRounds = 0;
+  game.Services.IsReachable = false;
+  game.Play(6);
+  game.OpenLevelStart();
+  CHECK(!game.Find("AdOfferBadgeLevelProposalView/_button")->IsActiveInTree());
+  game.PressBack();
+  game.WaitForMap();
+  game.Services.IsReachable = true;
+  game.Play(3);
   game.OpenLevelStart();
   REQUIRE(game.Reads("this level costs less"));
   game.Draw("lesson_level_start");
@@ -99,6 +107,7 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   CHECK(game.Reads("1,050"));
   CHECK(game.Reads("14m5"));
   CHECK(game.SentEvents("click_playmore").size() == 2);
+  CHECK(game.SentEvents("placement_impression").size() == 2);
   game.PressBack();
   game.WaitForMap();
 

@@ -9,6 +9,7 @@
 #include "common/player/world/GameConstants.h"
 #include "presentation/finance/CreditsMeterView.h"
 #include "tests/GiftsPlayer.h"
+#include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
 
 namespace {
@@ -170,6 +171,27 @@ TEST_CASE("the paid wheel can't be bought offline, and the back key declines it"
   game.WaitForMap();
   CHECK(game.Stored() == Restore::NONE);
   CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("the paid wheel is downloaded first, and an offer that the game's end cuts short comes again") {
+  TestFolder folder;
+  const std::map<std::string, bool> flags = {{"SuperLuckyWheel", true}};
+  auto hasOffer = [](WheelPlayer& game) { return game.FindButton("Spin $2.99 demo") != nullptr; };
+  {
+    WheelPlayer game(folder.Path, flags);
+    MissingAsset::Install(*game.Runner->Game(), "SuperLuckyWheelPopup")->IsAllowed = true;
+    game.EnterMap();
+    game.WaitFor("DownloadPopup");
+    game.TouchButton("Spin");
+    game.TouchButton("Collect");
+    game.PlayUntil("the offer", [&] { return hasOffer(game); });
+    CHECK(game.Stored() == Restore::TRIGGERED);
+  }
+  WheelPlayer game(folder.Path, flags, false);
+  game.PlayUntil("the offer again", [&] { return hasOffer(game); }, 60);
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(game.Stored() == Restore::NONE);
 }
 
 TEST_CASE("a wheel after the shop is charged to whatever made it due") {

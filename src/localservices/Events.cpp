@@ -34,7 +34,7 @@ static void TakeBatch(Backend& backend, Call& call, Stream stream, const std::st
 }
 
 void AddEvents(Backend& backend) {
-  for (auto [stream, name] : {std::pair<Stream, std::string>{Stream::Client, "client"}, {Stream::Game, "game"}}) {
+  for (auto& [stream, name] : {std::pair<Stream, std::string>{Stream::Client, "client"}, {Stream::Game, "game"}}) {
     auto take = [&backend, stream, name](Call& call) -> Json {
       TakeBatch(backend, call, stream, name);
       return {};

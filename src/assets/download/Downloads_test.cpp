@@ -2,6 +2,7 @@
 
 #include "assets/download/AssetsFacade.h"
 #include "assets/images/ImageCacheService.h"
+#include "assets/provider/AssetProviderFixture.h"
 #include "assets/telemetry/BundleTelemetry.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
@@ -12,13 +13,12 @@ using namespace Common;
 
 namespace {
 /// Content that has to be downloaded; by hand.
-struct Remote : Object, IAssetProvider {
+struct Remote : AssetProviderFixture {
   std::int64_t Missing = 100;
   int Downloads = 0;
   std::vector<CompletionSource<>> Running;
   Progress Tell;
 
-  Task<> Initialize() override { return {}; }
   Task<> PreloadAssetsAsync(Progress progress, CancellationToken token, std::vector<std::string>) override {
     ++Downloads;
     Tell = progress;
@@ -30,8 +30,6 @@ struct Remote : Object, IAssetProvider {
     token.ThrowIfCancelled();
     co_return Missing;
   }
-  Task<Ref<const void>> Load(std::string, const AssetType&, CancellationToken) override { return {}; }
-  void Dispose() override {}
 };
 struct Online : Object, IUserOnlineStatusProvider {
   bool Is = true;

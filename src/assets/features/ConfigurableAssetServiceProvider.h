@@ -21,13 +21,14 @@ class ConfigurableAssetServiceProvider : public Object, public Assets::IAssetPro
   Task<Assets::AssetResults> Download(Keys keys, CancellationToken token, Progress progress) override {
     return _manager->Download(InLanguage(std::move(keys)), std::move(token), std::move(progress));
   }
-  bool Unload(const Keys& keys) override { return _manager->Unload(InLanguage(keys)); }
+  /// Takes the keys that InLanguage gave at the time of the load: the language may be another one since.
+  bool Unload(const Keys& keys) override { return _manager->Unload(keys); }
   Task<bool> CheckUpdateAvailable(CancellationToken token) override { return _manager->CheckUpdateAvailable(token); }
   Task<> ProcessUpdate(CancellationToken token) override { return _manager->ProcessUpdate(std::move(token)); }
 
- private:
   Keys InLanguage(Keys keys) const;
 
+ private:
   Ref<Assets::IAssetProvider> _manager;
   std::string _defaultLanguage;
 };

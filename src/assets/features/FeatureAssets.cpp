@@ -1,5 +1,6 @@
 #include "assets/features/FeatureAssets.h"
 
+#include "assets/features/ConfigurableAssetServiceProvider.h"
 #include "assets/manager/AssetKeys.h"
 #include "base/Files.h"
 #include "engine/content/Bundle.h"
@@ -33,7 +34,7 @@ std::vector<FeatureAssetsBundleInfo> FeatureAssetsContentInfo::GetBundleKeys() c
 }
 
 Ref<void> FeatureAssetsLoader::Capture(const std::string& featureKey, const FeatureAssetsBundleInfo& bundle) {
-  auto address = bundle.AddressIn(featureKey);
+  auto address = _provider->InLanguage({bundle.AddressIn(featureKey)}).front();
   if (auto use = _uses[address].lock()) return use;
   Ref<void> use(_provider.get(), [provider = _provider, address](void*) { provider->Unload({address}); });
   _uses[address] = use;

@@ -20,6 +20,7 @@
 //   };
 
 namespace Common::AssetService {
+class ConfigurableAssetServiceProvider;
 
 enum class FeatureLoadStatus {
   None,
@@ -122,7 +123,7 @@ const FeatureAssetsContentInfo& ContentInfoOf() {
 /// Makes content of its bundles, and keeps count of the content that uses each bundle.
 class FeatureAssetsLoader : public Object {
  public:
-  explicit FeatureAssetsLoader(Ref<Assets::IAssetProvider> provider) : _provider(std::move(provider)) {}
+  explicit FeatureAssetsLoader(Ref<ConfigurableAssetServiceProvider> provider) : _provider(std::move(provider)) {}
 
   /// `useCached`: only from the device. Fails when a bundle is damaged or lacks a required item.
   Task<FeatureLoadResult<FeatureAssets>> Load(const FeatureAssetsContentInfo* info, std::string featureKey,
@@ -131,8 +132,8 @@ class FeatureAssetsLoader : public Object {
  private:
   Ref<void> Capture(const std::string& featureKey, const FeatureAssetsBundleInfo& bundle);
 
-  Ref<Assets::IAssetProvider> _provider;
-  std::map<std::string, Weak<void>> _uses;  // by the bundle's address
+  Ref<ConfigurableAssetServiceProvider> _provider;
+  std::map<std::string, Weak<void>> _uses;  // by the bundle's address, which differs in each language
 };
 
 }  // namespace Common::AssetService

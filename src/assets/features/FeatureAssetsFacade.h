@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assets/features/AssetServiceAnalytics.h"
+#include "assets/features/ConfigurableAssetServiceProvider.h"
 #include "assets/features/FeatureCache.h"
 #include "assets/features/FeatureSetup.h"
 #include "assets/features/IFeatureAssetsFacade.h"
@@ -13,7 +14,7 @@ namespace Common::AssetService {
 class FeatureAssetsFacade : public Object, public IFeatureAssetsFacade {
  public:
   struct Needs {
-    Ref<Assets::IAssetProvider> Provider;
+    Ref<ConfigurableAssetServiceProvider> Provider;
     Ref<ICachedFeatureValidator> DefaultValidator;
     Many<FeatureSetup> Setups;
     Ref<FeatureCacheMap> CacheMap;

@@ -3,6 +3,7 @@
 #include "assets/features/AssetServiceInstaller.h"
 #include "assets/features/AssetServiceMocks.h"
 #include "assets/features/AssetsServiceClient.h"
+#include "assets/features/ConfigurableAssetServiceProvider.h"
 #include "assets/features/FeaturePreload.h"
 #include "base/LogCapture.h"
 #include "common/player/PlayerFixture.h"
@@ -194,12 +195,15 @@ TEST_CASE("a preload that failed is tried again after three minutes, and any for
   CHECK(game.Bundles().size() == 1);
 }
 
-TEST_CASE("another language preloads content of its own, and that of the first stays on the device") {
+TEST_CASE("another language has content of its own; that of the first stays on the device, not in memory") {
   Downloads game;
   TestTree tree;
   tree.Children().InitAndRun(Factory<FeaturesPreloadStartController>(game.Services)).Forget();
   game.Pass(2);
   auto english = game.Load<PosterAssets>("POSTER");
+  auto address = FeatureAssetsBundleInfo{"main", "1.0"}.AddressIn("POSTER", true);
+  auto provider = game.Services->Resolve<ConfigurableAssetServiceProvider>();
+  Weak<void> bundle = RunToEnd(provider->Load({address}, Assets::AssetForm::Bundle, {})).at(0).Asset;
   game.Server->Address = "https://cdn/fi.bundle";
   game.Server->Bytes = BundleWith("front", "hei");
   RunToEnd(Engine::StringTables::Current().Select("fi"));
@@ -210,6 +214,9 @@ TEST_CASE("another language preloads content of its own, and that of the first s
     return loaded.Feature ? loaded.Feature->Front->Text : "";
   };
   CHECK(textOfPoster() == "hei");
+  CHECK(!bundle.expired());
+  english = {};
+  CHECK(bundle.expired());
   game.Online->Online = false;
   RunToEnd(Engine::StringTables::Current().Select("en"));
   CHECK(textOfPoster() == "hello");

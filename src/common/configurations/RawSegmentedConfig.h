@@ -61,10 +61,10 @@ struct RawConfigResponse {
   static void Describe(Fields<RawConfigResponse>& f);
 };
 struct SegmentedConfigQueueResponse {
-  std::vector<RawConfigResponse> Queue;
+  std::optional<std::vector<RawConfigResponse>> Queue;
   std::string QueueHash;
   bool IsModified = false;  ///< since the queue that the request named
-  bool IsValid() const { return !QueueHash.empty() && (!IsModified || !Queue.empty()); }
+  bool IsValid() const { return !QueueHash.empty() && (!IsModified || (Queue && !Queue->empty())); }
   static void Describe(Fields<SegmentedConfigQueueResponse>& f);
 };
 using SegmentedConfigAnswers = std::map<std::string, SegmentedConfigQueueResponse>;

@@ -49,12 +49,12 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
     auto entry = _entries.find(name);
     if (entry == _entries.end()) continue;
     auto& queue = entry->second.Variants.Queue;
-    if (!answer.IsModified) {
+    if (!answer.IsModified || !answer.Queue) {
       for (auto& kept : queue) kept.UserId = userId;  // the copy may have been fetched by a user who was since deleted
       continue;
     }
     queue.clear();
-    for (auto& variant : answer.Queue) {
+    for (auto& variant : *answer.Queue) {
       RawSegmentedConfig config(name);
       config.UserId = userId;
       config.Value = variant.Value;

@@ -98,8 +98,10 @@ TEST_CASE("a configuration is the default until the server has chosen one, and a
     CHECK(game.Ads->CurrentValue()->PerDay == 3);
     CHECK(game.Ads->CurrentValue()->IsActive(game.Clock->Now));
   }
-  SUBCASE("a return to the game asks anew, and an unchanged queue stays") {
-    game.Http->Answer.Content = R"({"simpleVariations":{"ads":{"queueHash":"q1","modified":false}}})";
+  SUBCASE("a return to the game asks anew, and what the answer doesn't replace stays") {
+    auto* answer = R"({"simpleVariations":{"ads":{"queueHash":"q1","modified":false}}})";
+    SUBCASE("") { answer = R"({"simpleVariations":{"ads":{"queue":null,"queueHash":"q1","modified":true}}})"; }
+    game.Http->Answer.Content = answer;
     Engine::Lifecycle::Current().SetPaused(true);
     Engine::Lifecycle::Current().SetPaused(false);
     game.Play(3);

@@ -27,7 +27,7 @@ TEST_CASE("a packed block comes out in pieces as it went in, and damage is notic
   CHECK(pieces.IsAtEnd());
   CHECK_THROWS_AS(pieces.Next(1), ContentError);
 
-  for (std::string damaged : {std::string("\x10"), std::string("\x10 \x09\0", 4), std::string("\x10 \0\0", 4)}) {
+  for (const auto& damaged : {std::string("\x10"), std::string("\x10 \x09\0", 4), std::string("\x10 \0\0", 4)}) {
     CHECK_THROWS_AS(PieceByPiece(BytesOf(damaged), 100).Next(100), ContentError);
   }
 }

@@ -67,6 +67,7 @@ void Node::Adopt(Ref<Node> child, Keep keep) {
   if (IsBelow(*child)) throw InvalidOperation("A node can't stand below itself.");
   if (!_life.Generation() || !child->_life.Generation()) throw DestroyedObject();
   mat4 world = keep == Keep::WorldPlace ? child->World() : mat4(1);
+  vec2 size = child->Size();
   auto* before = std::exchange(child->_parent, this);
   if (keep == Keep::WorldPlace) {
     mat4 above(WithoutFlatness(World()));
@@ -81,6 +82,7 @@ void Node::Adopt(Ref<Node> child, Keep keep) {
   child->MarkMoved();
   child->_changes = 0;  // the flags above the new place have to be set as well
   child->Touch(Change::All);
+  if (child->Size() != size) child->MarkResized();  // it stretches with whatever it stands in
   child->TellParentChanged();
   ChildrenChanged();
   child->UpdateActivity();

@@ -18,6 +18,7 @@ class Tracer : public Component {
   void OnEnabled() override { gTrace += Owner().Name() + ":enabled "; }
   void OnStarted() override { gTrace += Owner().Name() + ":started "; }
   void OnUpdate() override { gTrace += Owner().Name() + ":update "; }
+  void OnSizeChanged() override { gTrace += Owner().Name() + ":resized "; }
   void OnDisabled() override { gTrace += Owner().Name() + ":disabled "; }
   void OnDestroyed() override { gTrace += Owner().Name() + ":destroyed "; }
 };
@@ -64,6 +65,21 @@ TEST_CASE("a node's place follows its anchors in the parent's rectangle") {
   CHECK(child.Size() == vec2(380, 50));
   parent.SetPosition({10, 0, 0});
   CHECK(child.WorldPosition() == vec3(15, -25, 0));
+}
+
+TEST_CASE("what stretches with its parent hears of another size below a new one") {
+  Scene scene;
+  auto& wide = scene.Root().Add("wide");
+  wide.SetSize({200, 100});
+  auto& narrow = scene.Root().Add("narrow");
+  narrow.SetSize({100, 100});
+  auto& child = wide.Add("child");
+  child.SetAnchors({0, 0}, {1, 1});
+  child.SetSizeDelta({0, 0});
+  child.Add<Tracer>();
+  TakeTrace();
+  child.SetParent(narrow, Keep::LocalPlace);
+  CHECK(TakeTrace() == "child:resized ");
 }
 
 TEST_CASE("a new parent may keep the place on screen") {

@@ -9,6 +9,7 @@
 #include "common/rewards/Sku.h"
 #include "events/album/clients/CollectiblesEventsMediator.h"
 #include "events/album/map/AlbumLevelPacksPart.h"
+#include "events/album/service/CollectiblesAssets.h"
 #include "events/album/service/CollectiblesService.h"
 #include "net/http/ScriptedHttp.h"
 
@@ -240,4 +241,37 @@ TEST_CASE("a pushed pack is confirmed by whoever has dealt with it, and by nobod
   CHECK(line->Confirmed == 1);
   mediator.Dispose();
   CHECK(line->Handlers.empty());
+}
+
+TEST_CASE_FIXTURE(AlbumOnDevice, "the album's pictures arrive, also when they are asked for again meanwhile") {
+  struct Remote : Object, Common::IAssetProvider {
+    bool HasArrived = false;
+    Task<> Initialize() override { return {}; }
+    Task<> PreloadAssetsAsync(Progress, CancellationToken token, std::vector<std::string>) override {
+      return WaitUntil([this] { return HasArrived; }, token);
+    }
+    Task<std::int64_t> GetAssetsDownloadSize(CancellationToken token, std::vector<std::string>) override {
+      token.ThrowIfCancelled();
+      co_return !HasArrived;
+    }
+    Task<Ref<const void>> Load(std::string, const Common::AssetType&, CancellationToken) override { return {}; }
+    void Dispose() override {}
+  };
+  struct Online : Common::IUserOnlineStatusProvider {
+    bool IsOnline() const override { return true; }
+  };
+  LogCapture log;
+  auto remote = std::make_shared<Remote>();
+  auto downloads = std::make_shared<Common::ShadowPreloadAssetsController>(remote);
+  auto preloader = std::make_shared<CollectiblesAssetsPreloader>(
+      CollectiblesAssetsPreloader::Needs{downloads, std::make_shared<Online>(), Album});
+  preloader->RequestPreloadAssets();
+  RunToEnd(DelayFrames(2, {}));
+  preloader->RequestPreloadAssets();
+  auto waiting = preloader->WaitForAssetsPreloading({});
+  RunToEnd(DelayFrames(2, {}));
+  CHECK_FALSE(waiting.IsDone());
+  remote->HasArrived = true;
+  RunToEnd(std::move(waiting));
+  CHECK(preloader->AreAllAssetsReady());
 }

@@ -69,6 +69,13 @@ struct Store {
     Network->State.TrySetResult(Server::Answer(std::move(state)));
     RunToEnd(Service->GetState({}));
   }
+  void FetchNoEvent() {
+    Http::NetworkServerError refusal;
+    refusal.Code = DecoStoreServiceErrorCodes::InvalidConfigCode;
+    Network->State = {};
+    Network->State.TrySetResult({{.HttpStatusCode = 400, .ServerError = refusal}, {}, nullptr});
+    RunToEnd(Service->GetState({}));
+  }
 };
 
 }  // namespace
@@ -149,11 +156,7 @@ TEST_CASE("the stored state counts while no answer comes, and goes when the serv
   RunToEnd(store.Service->GetState({}));
   CHECK(store.Service->Status() == DecoStoreStatus::Active);
 
-  Http::NetworkServerError refusal;
-  refusal.Code = DecoStoreServiceErrorCodes::InvalidConfigCode;
-  store.Network->State = {};
-  store.Network->State.TrySetResult({{.HttpStatusCode = 400, .ServerError = refusal}, {}, nullptr});
-  RunToEnd(store.Service->GetState({}));
+  store.FetchNoEvent();
   CHECK(store.Service->Status() == DecoStoreStatus::None);
   CHECK(!store.State->Data);
 }
@@ -177,6 +180,11 @@ TEST_CASE("a prize whose claim was never answered waits again if the server has 
     store.Fetch(next);
     CHECK(store.State->Data->PendingPrizes.empty());
     CHECK(store.Claims->FromFormerEvent(store.State->Data.get())->Prize.Id == 1);
+  }
+  SUBCASE("the event is over") {
+    store.FetchNoEvent();
+    REQUIRE(store.Claims->FromFormerEvent(nullptr));
+    CHECK(store.Claims->FromFormerEvent(nullptr)->Prize.Id == 1);
   }
   SUBCASE("it hasn't") {
     store.Fetch(StateWith({10, 20}, 20, 2));

@@ -235,6 +235,29 @@ TEST_CASE("a child that asks for it is made anew, with its key and its parent's 
   CHECK(log.Lines(LogLevel::Error) == Lines{"[Parent] Restart Controller limit exceeded '/TestRoot/Parent'"});
 }
 
+TEST_CASE("who stands above the parent hears of a child that was made anew and goes on") {
+  static int runs;
+  runs = 0;
+  struct Child : Plain {
+    Task<> OnInitialize(CancellationToken) override {
+      SetSupervisorStrategy(std::make_shared<OneForOneSupervisorStrategy>([](auto&) { return Directive::Restart; }));
+      return {};
+    }
+    Task<> Running(CancellationToken) override {
+      if (++runs == 1) throw InvalidOperation("once");
+      return {};
+    }
+  };
+  struct Parent : Plain {
+    Task<> Running(CancellationToken) override { co_await Children().Run(New<Child>()); }
+  };
+  LogCapture log;
+  TestTree tree;
+  RunToEnd(tree.Children().Run(New<Parent>()));
+  CHECK(runs == 2);
+  CHECK(std::ranges::count(tree.Root->Unhandled, "ControllerRestartEvent") == 1);
+}
+
 TEST_CASE("events rise until they are answered, and dive to everything below") {
   struct Asked : ControllerEventWith<int> {
     using ControllerEventWith::ControllerEventWith;

@@ -1,6 +1,7 @@
 #include "map/animals/AnimalsOnMapController.h"
 
 #include <algorithm>
+#include <limits>
 #include <vector>
 
 #include "common/player/queries/CropQueries.h"
@@ -29,8 +30,7 @@ Task<> AnimalsOnMapController::OnInitialize(CancellationToken) {
 Task<> AnimalsOnMapController::Running(CancellationToken token) {
   auto player = _use.Player->Get();
   if (IsPlayerOnCurrentMap(*player)) {
-    AnimalSpots spots(GetStonePosition(GetCurrentLevel(*player)), _use.MapObject->ZavOnTheMapHolders.size(),
-                      *_use.Random);
+    AnimalSpots spots(GetStonePosition(GetLevelOfMarker()), _use.MapObject->ZavOnTheMapHolders.size(), *_use.Random);
     RunPiggyOnMap(spots);
     co_await RunZavOnMap(spots, token);
   }
@@ -70,11 +70,18 @@ Task<> AnimalsOnMapController::RunZavOnMap(AnimalSpots& spots, CancellationToken
 
 void AnimalsOnMapController::FillBusyPointsList(AnimalSpots& spots) {
   auto player = _use.Player->Get();
-  auto current = GetCurrentLevel(*player);
+  auto current = GetLevelOfMarker();
   int firstCrop = Common::GetStartCropIndex(Common::MapIndex(player->MapIndex));
   auto first =
       std::max(GetLevelNumber(*player, Common::CropLevelIndex(firstCrop, 0)), current - BusyLevelsForCheckCount);
   for (auto level = current; level >= first; --level) spots.AddBusyPoint(GetStonePosition(level));
+}
+
+Common::MainMapLevelNumber AnimalsOnMapController::GetLevelOfMarker() const {
+  auto player = _use.Player->Get();
+  int lastCrop = GetEndCropIndexFromAssets(Common::MapIndex(player->MapIndex));
+  auto lastOfMap = GetLevelNumber(*player, {lastCrop, std::numeric_limits<int>::max()});
+  return std::min(GetCurrentLevel(*player), lastOfMap);
 }
 
 Engine::vec2 AnimalsOnMapController::GetStonePosition(Common::MainMapLevelNumber level) {

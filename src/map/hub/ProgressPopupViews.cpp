@@ -17,7 +17,7 @@ void UnlockCropPopupView::Describe(Fields<UnlockCropPopupView>& f) {
 
 void UnlockCropPopupView::PlayShowAudio() { _harvestClockDingAudio->Play(); }
 void UnlockCropPopupView::SetCropNameText(std::string cropName) { _cropNameText->Set(std::move(cropName)); }
-void UnlockCropPopupView::SetCropImage(Engine::Sprite sprite) { _cropImage->SetPicture(std::move(sprite)); }
+void UnlockCropPopupView::SetCropImage(const Engine::Sprite& sprite) { _cropImage->SetPicture(sprite); }
 
 void UnlockCropPopupView::SetButtonText(std::string text, bool isOkButton) {
   _closeButtonText->Set(std::move(text));

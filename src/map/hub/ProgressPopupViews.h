@@ -21,7 +21,7 @@ class UnlockCropPopupView : public Common::ClosableWindow {
   void PlayShowAudio();
   void SetButtonText(std::string text, bool isOkButton);
   void SetCropNameText(std::string cropName);
-  void SetCropImage(Engine::Sprite sprite);
+  void SetCropImage(const Engine::Sprite& sprite);
   static void Describe(Fields<UnlockCropPopupView>& f);
 
  private:

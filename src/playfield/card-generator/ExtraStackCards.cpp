@@ -25,7 +25,7 @@ static CardProperty& GetNext(PlayFieldContext& playField, const Common::Ecs::Mat
   CardProperty card;
   card.GroupIndex = kGroupOfExtraCards;
   fill(card);
-  return known.emplace_back(std::move(card));
+  return known.emplace_back(card);
 }
 
 CardProperty& GetNextExtraClassicCardProperty(PlayFieldContext& playField, CardGenerator::ICardGenerator& generator,

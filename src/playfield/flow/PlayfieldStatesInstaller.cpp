@@ -28,6 +28,7 @@
 #include "playfield/power-ups/presentation/PowerUpPresentation.h"
 #include "playfield/presentation/PlayfieldPresentation.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
+#include "playfield/presentation/background/PlayfieldSaveZone.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield::Installers {
@@ -68,7 +69,7 @@ void InstallPlayfieldStates(Container& container) {
   container.Bind<MainMapPlayfieldExitStates>().Single();
   container.Bind<GoldenGladePlayfieldExitStates>().Single();
   container.Bind<MasterLeaguePlayfieldExitStates>().Single();
-  Engine::RegisterComponents<Views::PlayfieldQuestionView>();
+  Engine::RegisterComponents<Views::PlayfieldQuestionView, SaveZone::PlayfieldSaveZone>();
   Common::InstallPopupBackgrounds(container, LevelTypeInPlay);
 
   container.Bind<RootPlayFieldState>();

@@ -1,6 +1,6 @@
 #include <doctest/doctest.h>
 
-#include "assets/provider/IAssetProvider.h"
+#include "assets/provider/AssetProviderFixture.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "engine/scene/Scene.h"
@@ -15,10 +15,7 @@ using Engine::AudioSource;
 
 namespace {
 /// Every sound lasts a second.
-struct Sounds : Object, IAssetProvider {
-  Task<> Initialize() override { return {}; }
-  Task<> PreloadAssetsAsync(Progress, CancellationToken, std::vector<std::string>) override { return {}; }
-  Task<std::int64_t> GetAssetsDownloadSize(CancellationToken, std::vector<std::string>) override { co_return 0; }
+struct Sounds : AssetProviderFixture {
   Task<Ref<const void>> Load(std::string key, const AssetType&, CancellationToken) override {
     if (key == "AudioMixer") {
       co_return Engine::AudioMixer::Read(
@@ -32,7 +29,6 @@ struct Sounds : Object, IAssetProvider {
     sound->Memory = samples;
     co_return sound;
   }
-  void Dispose() override {}
 };
 
 struct Stage {

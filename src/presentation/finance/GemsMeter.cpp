@@ -49,7 +49,7 @@ void GemsMeterViewModel::SetGemsMeterVisible(bool isVisible) const {
 
 Task<> GemsMeterController::OnInitialize(Args args, CancellationToken) {
   Resources().Attach(_use.Assets);
-  _arguments = std::move(args);
+  _arguments = args;
   _isWanted = _arguments.IsVisible && _arguments.NeedToLoad;
   if (_arguments.NeedToLoad) co_await LoadOnce();
   SetVisibility(_isWanted);  // the notifier may still say what the former screen told it

@@ -31,7 +31,7 @@ Task<> ImageRewardGraphic::Show(Task<Engine::Sprite> load, CancellationToken tok
   auto sprite = co_await std::move(load);
   if (token.IsCancelled() || !sprite) co_return;
   auto& image = Owner().GetOrAdd<Engine::Image>();
-  image.SetPicture(std::move(sprite));
+  image.SetPicture(sprite);
   if (_setNativeSize) image.SetNativeSize();
 }
 

@@ -165,7 +165,7 @@ void DynamicSpriteAdapter::SetDefaults() {
 Engine::Sprite DynamicImage::GetCurrentSprite() const { return TargetOf<Engine::Image>(*this).Picture(); }
 auto DynamicImage::GetImageType() const -> ImageType { return TargetOf<Engine::Image>(*this).DrawMode(); }
 void DynamicImage::SetImageType(ImageType type) { TargetOf<Engine::Image>(*this).SetDrawMode(type); }
-void DynamicImage::Show(Engine::Sprite sprite) { TargetOf<Engine::Image>(*this).SetPicture(std::move(sprite)); }
+void DynamicImage::Show(Engine::Sprite sprite) { TargetOf<Engine::Image>(*this).SetPicture(sprite); }
 void DynamicImage::SetSpriteNativeSize() { TargetOf<Engine::Image>(*this).SetNativeSize(); }
 
 /// The three kinds of picture name the modes alike that they share.

@@ -103,7 +103,7 @@ TEST_CASE("loaders come, turn and go") {
   WindowTest test;
   InstallWindows(*test.In);
   TestTree tree;
-  for (auto payload :
+  for (auto& payload :
        {ElasticLoaderPayload::Default(*test.Page, "Connecting…"), ElasticLoaderPayload::Loading(*test.Page, "Loading…"),
         ElasticLoaderPayload::CloudsLoader(*test.Page)}) {
     auto loader = tree.Children().Create(Factory<ElasticLoaderController>(test.In));

@@ -63,6 +63,7 @@ void InstallPayments(Container& container) {
   container.Bind<PaymentsProductsController>().Single();
 
   container.Bind<LocalPurchases>().Single();
+  container.Bind<LastingRecord>().Single();
   container.Bind<PurchaseValidator>().As<IPurchaseValidator>().Single();
   container.Bind<PaymentsPurchaseController>().Single();
   container.Bind<PurchaseFinalizer>().As<Common::IRestoredProducts>().Single();  // paid products are shown first

@@ -12,7 +12,7 @@
 namespace Features::LuckyWheel {
 
 Task<> LuckyWheelHostState::OnInitialize(RequestLuckyWheelStatePayload payload, CancellationToken) {
-  _request = std::move(payload);
+  _request = payload;
   Resources().Attach(_use.Assets);
   return {};
 }

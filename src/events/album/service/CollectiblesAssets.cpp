@@ -27,17 +27,19 @@ Task<> CollectiblesAssetsPreloader::Preload(CancellationToken token) {
     _preload = {};
     token = _preload.Token();
   }
+  std::vector<Task<>> former;  // downloads that the last request has begun; while they run no other begins
+  for (auto& group : _groups) former.push_back(_use.Downloads->WaitForPreloadComplete(group->Label()));
+  co_await WhenAll(std::move(former));
+  token.ThrowIfCancelled();
   std::vector<Task<>> checks;
   for (auto& group : _groups) checks.push_back(group->Initialize());
   co_await WhenAll(std::move(checks));
   token.ThrowIfCancelled();
   std::vector<Task<bool>> loads;
-  for (auto& group : _groups) {
-    if (!group->AreAssetsReady()) loads.push_back(group->TryPreloadAssets(token));
-  }
-  co_await WhenAll(std::move(loads));
+  for (auto& group : _groups) loads.push_back(group->TryPreloadAssets(token));
+  auto areReady = co_await WhenAll(std::move(loads));
   token.ThrowIfCancelled();
-  _isReady = std::ranges::all_of(_groups, &CollectiblesAssetsFacade::AreAssetsReady);
+  _isReady = !std::ranges::count(areReady, false);
   GetLogger("Collectibles")
       ->Information(std::string("Collectibles assets preloading finished. Are all assets ready: ") +
                     (_isReady ? "yes" : "no"));

@@ -11,6 +11,8 @@ class CollectiblesAssetsFacade : public Common::AssetsFacade {
                            Ref<Common::IUserOnlineStatusProvider> online, std::string label)
       : AssetsFacade(std::move(downloads), std::move(online)), _label(std::move(label)) {}
 
+  const std::string& Label() const { return _label; }
+
  private:
   bool ShouldPreloadAssets() const override { return false; }  // the preloader decides
   std::optional<std::string> FeatureAssetKey() const override { return _label; }

@@ -20,9 +20,12 @@ Task<StackInstruction> MissionsAutoShowTutorialState::RunningForResult(Cancellat
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::MissionsV4);
   if (!badge || _tutorialType == FarmerPassTutorialType::None) co_return GoBack();
-
   Common::Tutorial::LaidOutPrompt prompt(*this, _use.Prompts, *badge,
                                          isFree ? PassPrompts::FreeBadge() : PassPrompts::PremiumBadge(), words);
+  if (!prompt.IsTargetOnScreen()) {
+    _use.Opening->HasFailed = true;  // or the idle map would lead here again at once
+    co_return GoBack();
+  }
   co_await prompt.Initialize(token);
   co_await prompt.ShowUntilTapped(token);
   _use.Analytics->SendImpressionClickEvent(isFree ? TutorialBadgeClick : TutorialGoldenTrailBadgeClick);

@@ -27,10 +27,10 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
                                                 .EndRectSize = {1540, 860},
                                                 .TargetAlpha = 0.6f,
                                                 .BlockRaycasts = false});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -250}, {0, 0, 183}, 0.8f, true});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -270}, {0, 0, 165}});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -190}, {0, 0, 227}});
-  prompt.AddText({.Offset = {-40, -430},
+  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -200}, {0, 0, 183}, 0.8f, true});
+  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -220}, {0, 0, 165}});
+  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -140}, {0, 0, 227}});
+  prompt.AddText({.Offset = {-40, -450},
                   .Size = {900, 200},
                   .FontSize = 60,
                   .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Top,

@@ -20,7 +20,7 @@ Task<Engine::Sprite> GetDecoCurrencyIcon(Common::IAssetProvider& assets, int col
 
 Task<> DecoCurrencyMeterController::OnInitialize(DecoCurrencyMeterArgs args, CancellationToken) {
   Resources().Attach(_use.ParticleAssets);
-  _arguments = std::move(args);
+  _arguments = args;
   _isWanted = _arguments.IsVisible;
   if (IsFeatureAvailable()) co_await MakeOnce();
   SetVisibility(_isWanted && IsFeatureAvailable());

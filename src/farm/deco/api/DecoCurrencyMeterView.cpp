@@ -25,7 +25,7 @@ void DecoCurrencyMeterView::OnCreated() {
   if (_button) _clicks = _button->Clicked.Subscribe(this, [this] { Clicked(); });
 }
 
-void DecoCurrencyMeterView::SetIcon(Engine::Sprite icon) { _icon->SetPicture(std::move(icon)); }
+void DecoCurrencyMeterView::SetIcon(const Engine::Sprite& icon) { _icon->SetPicture(icon); }
 
 void DecoCurrencyMeterView::PlayShowAnim() {
   if (_animator) _animator->SetTrigger("ShowDecoCurrencyMeter");

@@ -21,7 +21,7 @@ class DecoCurrencyMeterView : public Common::TransactionMeter {
   Event<> Clicked;
 
   Engine::Node& ParticleTarget() const override { return *_particleTarget; }
-  void SetIcon(Engine::Sprite icon);
+  void SetIcon(const Engine::Sprite& icon);
   void SetDecoCurrencyMeterVisible(bool isVisible) { Owner().SetActive(isVisible); }
   void PlayShowAnim();
   static void Describe(Fields<DecoCurrencyMeterView>& f);

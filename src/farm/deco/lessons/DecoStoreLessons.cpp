@@ -63,7 +63,6 @@ Task<bool> DecoStoreTutorialBuyFirstItemConfirmationController::OnRunningTutoria
 }
 
 Task<> DecoStoreTutorialBuyFirstItemConfirmationController::OnStop(bool) {
-  _use.Tutorials->SetDecoStorePopup2Completed();
   _prompt.reset();
   return {};
 }

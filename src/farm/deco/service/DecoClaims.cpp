@@ -28,6 +28,13 @@ void DecoClaims::MarkHandedOut(const DecoClaimedPrize& claim) {
   _stored->Update(stored);
 }
 
+void DecoClaims::MarkAllHandedOut() {
+  auto stored = _stored->Get();
+  if (!stored) return;
+  for (auto& known : stored->Prizes) known.IsHandedOut = true;
+  _stored->Update(stored);
+}
+
 void DecoClaims::Forget(const DecoClaimedPrize& claim) {
   auto stored = _stored->Get();
   if (!stored) return;

@@ -12,6 +12,8 @@ class DecoClaims : public Object {
   /// Keeps what is known of it already.
   DecoClaimedPrize Remember(DecoClaimedPrize claim);
   void MarkHandedOut(const DecoClaimedPrize& claim);
+  /// The server has no event any more, so it answers no claim.
+  void MarkAllHandedOut();
   void Forget(const DecoClaimedPrize& claim);
   void ForgetAll() { _stored->Update(nullptr); }
 

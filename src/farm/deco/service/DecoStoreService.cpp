@@ -33,6 +33,7 @@ Task<StatePackage> DecoStoreService::GetState(CancellationToken token) {
     Store(result);
     _logger->Information("Deco Store State Updated.");
   } else if (package.HasServerError(Codes::InvalidConfigCode)) {
+    _claims->MarkAllHandedOut();
     _state->Update(nullptr);
     _logger->Information("Deco Store data erased.");
   } else {

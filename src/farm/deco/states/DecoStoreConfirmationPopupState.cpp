@@ -57,6 +57,7 @@ Task<> DecoStoreConfirmationPopupState::OnClose() {
 }
 
 void DecoStoreConfirmationPopupState::OnBuy() {
+  if (Payload().IsTutorial) _use.Tutorials->SetDecoStorePopup2Completed();  // the lesson may not have begun yet
   _use.Analytics->SendClick(DecoCollectionEventNames::DecoStoreConfirmBuyClick);
   auto state = _use.State->Get();
   auto* item = state ? GetDecoItem(*state, Payload().ViewInfo.Id) : nullptr;

@@ -14,6 +14,7 @@ class DecoStoreConfirmationPopupState
     Ref<DecoStorePopupView> Popup;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<DecoCollectionAnalytics> Analytics;
+    Ref<DecoStoreTutorialFacade> Tutorials;
     Factory<DecoStorePurchaseFlowState> Purchase;
     Factory<DecoStoreLowOnCurrencyPopupState> LowOnCurrency;
     Factory<DecoStoreTutorialBuyFirstItemConfirmationController> Lesson;

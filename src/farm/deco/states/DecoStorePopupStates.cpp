@@ -22,11 +22,13 @@ Task<> DecoStoreInfoPopupState::OnOpen(CancellationToken token) {
 
 Task<> DecoStoreCollectionPreviewPopupState::OnOpen(CancellationToken token) {
   auto state = _state->Get();
-  return OpenWindow(Keys::GetDecoStoreCollectionPreviewPopupKey(state->CollectionId), _popup->OwnerLink(), token);
+  if (!state) co_return GoToPreviousState();
+  co_await OpenWindow(Keys::GetDecoStoreCollectionPreviewPopupKey(state->CollectionId), _popup->OwnerLink(), token);
 }
 
 Task<> DecoStoreLowOnCurrencyPopupState::OnOpen(CancellationToken token) {
   auto state = _use.State->Get();
+  if (!state) co_return GoToPreviousState();
   Logger().Information(
       fmt::format("Not enough deco currency. Current {}, cost {}", state->DecoCurrency, Payload().Cost));
   _use.Analytics->SendImpression(DecoCollectionEventNames::NotEnoughCurrencyImpression);

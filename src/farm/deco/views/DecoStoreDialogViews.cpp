@@ -45,8 +45,8 @@ void DecoStoreConfirmationPopupView::SetMetaInfo(std::string text) {
   _metaItemInfoText->Set(std::move(text));
 }
 
-void DecoStoreConfirmationPopupView::SetCurrencyImage(Engine::Sprite currency) {
-  _currencyImage->SetPicture(std::move(currency));
+void DecoStoreConfirmationPopupView::SetCurrencyImage(const Engine::Sprite& currency) {
+  _currencyImage->SetPicture(currency);
 }
 
 void DecoStoreConfirmationPopupView::SetCloseButtonActive(bool isActive) {

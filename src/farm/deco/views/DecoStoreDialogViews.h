@@ -20,7 +20,7 @@ class DecoStoreConfirmationPopupView : public Common::ClosableWindow {
   void SetItemPrice(int price);
   /// In place of the price.
   void SetMetaInfo(std::string text);
-  void SetCurrencyImage(Engine::Sprite currency);
+  void SetCurrencyImage(const Engine::Sprite& currency);
   void SetCloseButtonActive(bool isActive);
   Engine::Link<Engine::Node> ContentParent() const { return _contentParent; }
   static void Describe(Fields<DecoStoreConfirmationPopupView>& f);

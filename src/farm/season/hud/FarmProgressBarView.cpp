@@ -86,6 +86,6 @@ void FarmProgressBarView::SetChapterNumberText(int chapterId) {
   _chapterNumber->Set(std::to_string(chapterId));
 }
 
-void FarmProgressBarView::SetChapterIcon(Engine::Sprite sprite) { _chapterIcon->SetPicture(std::move(sprite)); }
+void FarmProgressBarView::SetChapterIcon(const Engine::Sprite& sprite) { _chapterIcon->SetPicture(sprite); }
 
 }  // namespace Features::Farm

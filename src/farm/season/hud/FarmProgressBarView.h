@@ -46,7 +46,7 @@ class FarmProgressBarView : public Common::ViewWithButtons {
   /// The season is done: a word takes the place of the numbers.
   Task<> SetAllCompleted();
   void SetChapterNumberText(int chapterId);
-  void SetChapterIcon(Engine::Sprite sprite);
+  void SetChapterIcon(const Engine::Sprite& sprite);
 
   static void Describe(Fields<FarmProgressBarView>& f);
 

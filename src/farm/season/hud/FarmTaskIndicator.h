@@ -19,7 +19,7 @@ class FarmTaskIndicatorViewItem : public Engine::Component {
  public:
   Engine::Button& Button() const { return *_button; }
   void SetCamera(Engine::Camera& worldCamera);
-  void SetIcon(Engine::Sprite sprite);
+  void SetIcon(const Engine::Sprite& sprite);
   void SetPrice(int count);
   Task<> PlayShowAnim(CancellationToken token);
   Task<> PlayHideAnim();
@@ -71,6 +71,7 @@ class FarmTaskIndicatorViewModel : public Object {
   Ref<Common::CameraSwitchViewModel> _cameras;
   Engine::Link<FarmTaskIndicatorView> _view;
   Engine::Link<FarmTaskIndicatorViewItem> _active;
+  CancellationSource _loading;  // of the icon that is to be shown next
   Ref<Common::IAssetProvider> _assetProvider;
   Subscription _clicks;
 };

@@ -15,8 +15,8 @@ void FarmSkinChoiceItemView::Describe(Fields<FarmSkinChoiceItemView>& f) {
   f("_button", &FarmSkinChoiceItemView::_button);
 }
 
-void FarmSkinChoiceItemView::SetIcon(Engine::Sprite sprite) {
-  _icon->SetPicture(std::move(sprite));
+void FarmSkinChoiceItemView::SetIcon(const Engine::Sprite& sprite) {
+  _icon->SetPicture(sprite);
   _icon->SetNativeSize();
 }
 

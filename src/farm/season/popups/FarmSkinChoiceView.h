@@ -14,7 +14,7 @@ class FarmSkinChoiceItemView : public Engine::Component {
  public:
   int Id() const { return _id; }
   Engine::Button& Button() const { return *_button; }
-  void SetIcon(Engine::Sprite sprite);
+  void SetIcon(const Engine::Sprite& sprite);
   void PlaySelection(bool isOn);
   static void Describe(Fields<FarmSkinChoiceItemView>& f);
 

@@ -220,6 +220,8 @@ TEST_CASE_FIXTURE(Owner, "what a connection tells before the client listens is n
   };
   RunToEnd(Connect());
   Pass(100);
+  CHECK(Told == "early interrupted ");  // not at once: the server would refuse the same again
+  Pass(500);
   CHECK(Told == "early interrupted early reconnected ");
   CHECK(Client->IsConnected());
 }

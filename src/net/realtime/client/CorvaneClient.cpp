@@ -237,6 +237,8 @@ Task<> CorvaneClient::OnProtocolErrorOccurred(Ref<IConnection> connection, std::
   if (failure) _log.Error(failure, "Unexpected exception in protocol error handler");
   _use.ConnectionObserver->ErrorOccurred(ErrorReason::ProtocolErrorOccurred, errorMessage, nullptr);
   _events.ConnectionInterrupted();
+  // What isn't confirmed is sent again. A server that refuses it must not be asked without a pause.
+  co_await FailureOf(DelayMs(_use.Settings.ConnectRetryDelayMilliseconds, _connectionCts.Token()));
   co_await InternalReconnect(ReconnectReason::TransportStopped, connection);
 }
 

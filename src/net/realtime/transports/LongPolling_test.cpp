@@ -107,11 +107,11 @@ TEST_CASE_FIXTURE(Polling, "a first poll that is refused fails the start") {
 
 TEST_CASE_FIXTURE(Polling, "the jobs of a POST end as it does") {
   Open();
-  auto job = Send("x");
+  auto failure = [job = Send("x")]() mutable { return RunToFailure(std::move(job)); };
   Pass();
   SUBCASE("refused") {
     Posts->Answer({404});
-    CHECK(MessageOf(RunToFailure(std::move(job))) == "Long polling got status code 'NotFound'");
+    CHECK(MessageOf(failure()) == "Long polling got status code 'NotFound'");
     CHECK(As<TransportInvalidRequestException>(Stops.at(0)));
   }
   SUBCASE("a graceful stop lets it finish") {
@@ -119,10 +119,10 @@ TEST_CASE_FIXTURE(Polling, "the jobs of a POST end as it does") {
     Pass(100);
     CHECK_FALSE(stopping.IsDone());
     Posts->Answer({200});
-    CHECK_FALSE(RunToFailure(std::move(job)));
+    CHECK_FALSE(failure());
   }
   SUBCASE("any other stop cancels it") {
     RunToEnd(Transport->Stop(false));
-    CHECK(IsCancellation(RunToFailure(std::move(job))));
+    CHECK(IsCancellation(failure()));
   }
 }

@@ -105,7 +105,7 @@ TEST_CASE("messages are joined across frames, and a ping between them is answere
 }
 
 TEST_CASE("a stream that ends inside a frame fails the receive") {
-  for (auto bytes : {"\x82"s, "\x82\x7E\x01"s, "\x82\x05xy"s, "\x89\x02x"s}) {
+  for (auto& bytes : {"\x82"s, "\x82\x7E\x01"s, "\x82\x05xy"s, "\x89\x02x"s}) {
     Wire wire;
     wire.Feed(bytes);
     CHECK(wire.ReceiveAll() == "ConnectionClosedPrematurely");

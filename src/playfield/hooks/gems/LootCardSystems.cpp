@@ -29,8 +29,7 @@ void InitializeLootCardSystem::Initialize() {
   auto config = _loot.Config();
   if (!config) return;
 
-  auto limit = [this](int count) { return std::clamp(count, 0, _cards.Count()); };
-  int count = _random->Next(limit(config->MinGemsLootCards), limit(config->MaxGemsLootCards) + 1);
+  int count = std::clamp(_random->Next(config->MinGemsLootCards, config->MaxGemsLootCards + 1), 0, _cards.Count());
   auto loots = Common::GetRandomElements(config->LootCards, count, *_random);
   std::vector<std::pair<double, PlayFieldEntity*>> shuffled;
   for (auto& card : _cards) shuffled.emplace_back(_random->NextDouble(), &card);

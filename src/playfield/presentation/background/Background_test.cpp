@@ -1,6 +1,11 @@
 #include <doctest/doctest.h>
 
+#include "base/FrameLoop.h"
 #include "common/data/GameModes.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/scene/ComponentType.h"
+#include "engine/scene/Scene.h"
+#include "engine/templates/TreeFile.h"
 #include "playfield/presentation/background/LoadPlayfieldBackgroundController.h"
 #include "playfield/presentation/background/PlayfieldSaveZone.h"
 
@@ -20,6 +25,18 @@ TEST_CASE("each level has its background") {
   CHECK(key({.LevelType = MainMap, .PlayerMap = 1, .PlayerCrop = 2}) == "PlayfieldMap2_1[bg_map2_1]");
   CHECK(key({.HasLadder = true, .LevelType = MainMap, .PlayerMap = 5}) == "PlayfieldMap1_ladder1[bg_map1_ladder1]");
   CHECK(key({.HasLadder = true, .LevelType = MainMap, .PlayerMap = 9}) == "PlayfieldMap10_ladder1[bg_map10_ladder1]");
+}
+
+TEST_CASE("a designer's template can show a zone, and another one as soon as it is chosen") {
+  Engine::RegisterComponents<PlayfieldSaveZone>();
+  Engine::Scene scene;
+  auto node = Engine::ReadTree(R"({"components": [{"type": "PlayfieldSaveZone", "CurrentSafeZone": "LADDER"}]})");
+  scene.Root().Adopt(node);
+  auto& zone = *node->Get<PlayfieldSaveZone>();
+  CHECK(zone.CurrentSafeZone == PolygonPointsSafeZone::LADDER);
+  REQUIRE(node->Get<Engine::MeshRenderer>());
+  zone.CurrentSafeZone = PolygonPointsSafeZone::SNB;
+  FrameLoop::Main().Step(0.1);
 }
 
 TEST_CASE("every zone for cards is filled with triangles") {

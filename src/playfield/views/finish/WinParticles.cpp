@@ -28,11 +28,11 @@ void FinishLevelWithWinParticleView::Describe(Fields<FinishLevelWithWinParticleV
 }
 
 void FinishLevelWithWinParticleView::Throw(const FinishLevelWithParticleAnimation& animation, Direction direction,
-                                           Engine::Sprite sprite) {
+                                           const Engine::Sprite& sprite) {
   _animation = animation;
   _direction = direction;
   _velocity = animation.StartVelocity;
-  _image->SetPicture(std::move(sprite));
+  _image->SetPicture(sprite);
   Owner().SetPosition(vec3(0));
   _particle->Clear();
 }

@@ -28,7 +28,7 @@ class FinishLevelWithWinParticleView : public Engine::Component {
  public:
   enum class Direction { Left, Right };
   /// Begins to fly from where its parent stands.
-  void Throw(const FinishLevelWithParticleAnimation& animation, Direction direction, Engine::Sprite sprite);
+  void Throw(const FinishLevelWithParticleAnimation& animation, Direction direction, const Engine::Sprite& sprite);
   static void Describe(Fields<FinishLevelWithWinParticleView>& f);
 
  protected:

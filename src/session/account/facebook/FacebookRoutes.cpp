@@ -16,7 +16,7 @@ StackEntry FacebookRoutes::Connect(PopupParent parent) const {
 }
 
 StackEntry FacebookRoutes::Login(FacebookLoginPayload payload) const {
-  return StateMachineTools::GoTo(_use.Login).IgnoreInHistory().WithPayload(std::move(payload));
+  return StateMachineTools::GoTo(_use.Login).IgnoreInHistory().WithPayload(payload);
 }
 
 StackEntry FacebookRoutes::Logout(PopupParent parent) const {

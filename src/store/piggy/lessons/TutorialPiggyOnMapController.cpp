@@ -21,8 +21,6 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   constexpr float kScrollDuration = 0.4f;
   auto& prompts = _use.Lesson.Prompts;
   auto& actions = prompts.Actions;
-  _use.Lesson.Analytics->SendPiggyOnMapTutorialEvent();
-
   TutorialPrompt shield(*this);  // a tap on a stone would be answered in place of the lesson's
   shield.AddButton(actions.ScreenButton, {prompts.Overlay->Owner()});
   co_await shield.Initialize(token);
@@ -33,6 +31,7 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   auto& spot = _use.Figure->HolderTransform();
   TargetedPrompt mask(*this, prompts, spot, &*_use.Camera), words(*this, prompts, spot, &*_use.Camera);
   if (!mask.IsTargetOnScreen()) co_return false;
+  _use.Lesson.Analytics->SendPiggyOnMapTutorialEvent();
   mask.AddHighlighter({{0, 60}, {800, 800}, {400, 400}, 0.8f});
   words.Add(actions.PlayAudio, {"SFX_Unique_PiggyOnMapTutorialIntro_AudioConfig"});
   words.Add(actions.Hand, {.TargetTransform = prompts.Overlay->ForegroundLocation(),

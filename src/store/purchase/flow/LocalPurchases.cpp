@@ -6,8 +6,8 @@
 namespace Features::Payments {
 
 // The ids stand among the record's undeclared members, which every version of the client and the servers carry along.
-static constexpr auto kGrantedPurchasesKey = "GrantedPurchases";
-static constexpr size_t kGrantedPurchasesKept = 100;
+static constexpr auto kGrantedPurchasesKey = "GrantedPurchases", kCountedPurchasesKey = "CountedPurchases";
+static constexpr size_t kPurchasesKept = 100;
 
 Common::LocalPurchaseData& LocalPurchases::Data() const {
   auto& data = _use.Device->Get()->LocalPurchaseData;
@@ -62,27 +62,37 @@ void LocalPurchases::Save() {
   _use.Save->RequestSave(true);
 }
 
-std::vector<std::string> LocalPurchases::GrantedIds() const {
+std::vector<std::string> LocalPurchases::IdsIn(const char* member) const {
   auto& members = _use.Player->Get()->AdditionalFields;
-  auto found = members.find(kGrantedPurchasesKey);
+  auto found = members.find(member);
   try {
     if (found != members.end()) return ParseJson<std::vector<std::string>>(found->second);
-  } catch (const JsonError&) {  // the next grant writes it anew
+  } catch (const JsonError&) {  // the next payment writes it anew
   }
   return {};
 }
 
+void LocalPurchases::DoAndNote(const char* member, const std::string& paymentId, const std::function<void()>& change) {
+  change();
+  auto ids = IdsIn(member);
+  if (ids.size() >= kPurchasesKept) ids.erase(ids.begin());
+  ids.push_back(paymentId);
+  Common::Update(*_use.Player, [&](auto& player) { player.AdditionalFields[member] = ToJson(ids); });
+  _use.Save->RequestSave(true);
+}
+
 bool LocalPurchases::WasGranted(const std::string& paymentId) const {
-  return !paymentId.empty() && std::ranges::count(GrantedIds(), paymentId) > 0;
+  return !paymentId.empty() && std::ranges::count(IdsIn(kGrantedPurchasesKey), paymentId) > 0;
 }
 
 void LocalPurchases::GrantOnce(const std::string& paymentId, const std::function<void()>& grant) {
-  grant();
-  auto ids = GrantedIds();
-  if (ids.size() >= kGrantedPurchasesKept) ids.erase(ids.begin());
-  ids.push_back(paymentId);
-  Common::Update(*_use.Player, [&](auto& player) { player.AdditionalFields[kGrantedPurchasesKey] = ToJson(ids); });
-  _use.Save->RequestSave(true);
+  DoAndNote(kGrantedPurchasesKey, paymentId, grant);
+}
+
+void LocalPurchases::CountOnce(const std::string& paymentId, const std::function<void()>& count) {
+  if (paymentId.empty() || !std::ranges::count(IdsIn(kCountedPurchasesKey), paymentId)) {
+    DoAndNote(kCountedPurchasesKey, paymentId, count);
+  }
 }
 
 }  // namespace Features::Payments

@@ -41,10 +41,14 @@ class LocalPurchases : public Object {
   /// Runs `grant`, and saves its goods and the payment's id in one write of the player's record.
   void GrantOnce(const std::string& paymentId, const std::function<void()>& grant);
   bool WasGranted(const std::string& paymentId) const;
+  /// Runs `count` where it hasn't run for this payment yet, also in a former run of the game, and saves both together.
+  void CountOnce(const std::string& paymentId, const std::function<void()>& count);
 
  private:
   Common::LocalPurchaseData& Data() const;
-  std::vector<std::string> GrantedIds() const;
+  /// The latest payments under a member of the player's record.
+  std::vector<std::string> IdsIn(const char* member) const;
+  void DoAndNote(const char* member, const std::string& paymentId, const std::function<void()>& change);
 
   Needs _use;
 };

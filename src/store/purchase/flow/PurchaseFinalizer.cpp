@@ -71,26 +71,23 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   } else {
     co_await AskServer(entry, check.Response, token);
   }
-  if (check.IsScreenWaiting && IsAccepted(*entry) && IsRecordInDoubt()) {
-    // The choice between the two records may itself wait for the screen's end.
-    constexpr double kSyncPatienceSeconds = 5;
-    Deadline patience(kSyncPatienceSeconds, Clock::Scaled);
-    co_await WaitUntil([&] { return !IsRecordInDoubt() || patience.IsOver(); }, token);
-    if (IsRecordInDoubt()) co_return WillBeRecovered(entry->Product);
+  if (IsAccepted(*entry) && _use.Record->IsInDoubt()) {
+    // A check in the background begins anew: the payment may be one that the cloud's record knows already.
+    bool isSettled = check.IsScreenWaiting && co_await _use.Record->WaitForScreen(token);
+    if (!isSettled) co_return WillBeRecovered(entry->Product);
   }
   co_return FinalizeIfPossible(entry, check);
 }
 
-/// The store opens before the login, and what is paid into a record that the cloud's then replaces is lost. A product
-/// that the device sells by itself does without the login when none comes.
+/// The store opens before the login. A product that the device sells by itself does without the login when none comes.
 Task<> PurchaseFinalizer::WaitForLastingRecord(std::string productId, CancellationToken token) {
   constexpr double kLoginPatienceSeconds = 20;
   auto entry = _use.Purchases->FindPaid(productId);
   bool needsServer = !entry || entry->Product->Origin != Common::ShopProductOrigin::CLIENT;
   Deadline patience(kLoginPatienceSeconds, Clock::Scaled);
-  co_await WaitUntil(
-      [&] { return _use.Login->IsLoggedIn() ? !_use.Sync->MayReplaceRecord() : !needsServer && patience.IsOver(); },
-      token);
+  auto& record = *_use.Record;
+  co_await WaitUntil([&] { return record.IsCertain() || (!needsServer && !record.IsInDoubt() && patience.IsOver()); },
+                     token);
 }
 
 PurchaseEntry PurchaseFinalizer::AdoptUnknownPurchase(const std::string& productId) {
@@ -151,13 +148,14 @@ PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const Purchase
     return WillBeRecovered(product);
   }
   bool isFirstPurchase = _use.Count->PurchasesCount() == 0;
-  _use.Count->IncrementPurchasesCount();
+  auto paymentId = _use.Receipts->PaymentIdOf(check.Response);
+  _use.Purchases->CountOnce(paymentId, [&] { _use.Count->IncrementPurchasesCount(); });
   auto productInfo = _use.Executor->GetProductInfo(productId);
   bool isLeftToScreen = !ShouldProductFromGroupBeConsumedAutomatically(*product);
 
   if (isRewarded) {
     _use.Analytics->LogPurchasedEvent(*entry, productInfo);
-    _rewardedIds[productId] = _use.Receipts->PaymentIdOf(check.Response);
+    _rewardedIds[productId] = paymentId;
     if (isLeftToScreen) {
       // Queued also while its screen waits, which may still close before it has consumed the product.
       std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == productId; });
@@ -186,6 +184,10 @@ bool PurchaseFinalizer::ConsumeShopProduct(const Ref<ShopProduct>& product, bool
   if (!entry || !_rewardedIds.contains(product->ProductName)) {
     _use.Analytics->LogConsumeFailedLocalDataIsNull(product->ProductName);
     _logger->Error("localPurchaseDataEntry is not found in ConsumeShopProduct for shopProduct " + product->ProductName);
+    return false;
+  }
+  if (_use.Record->IsInDoubt()) {  // the map shows it later
+    if (!std::ranges::count(_restored, entry->Product)) _restored.push_back(entry->Product);
     return false;
   }
   GrantAndConsume(entry, useDefaultAnimation);

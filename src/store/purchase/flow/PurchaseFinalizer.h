@@ -4,9 +4,9 @@
 
 #include "base/Log.h"
 #include "net/http/GateDecorators.h"
-#include "session/sync/api/Sync.h"
 #include "store/purchase/api/IPurchaseCountController.h"
 #include "store/purchase/api/RestoredProducts.h"
+#include "store/purchase/flow/LastingRecord.h"
 #include "store/purchase/flow/LocalPurchases.h"
 #include "store/purchase/flow/PurchaseValidator.h"
 #include "store/purchase/goods/PurchaseAccumulationRewardHandler.h"
@@ -31,8 +31,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
     Ref<PurchaseAccumulationRewardHandler> Rewards;
     Ref<IPurchaseCountController> Count;
     Ref<PaymentsAnalytics> Analytics;
-    Ref<Common::ILoginState> Login;
-    Lazy<Common::ISyncService> Sync;
+    Ref<LastingRecord> Record;
     Ref<Http::NetworkLifetime> Lifetime;
   };
   explicit PurchaseFinalizer(Needs needs) : _use(std::move(needs)) {}
@@ -48,7 +47,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
 
   bool ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation);
 
-  bool HasProductInQueue() const override { return !_restored.empty() && !IsRecordInDoubt(); }
+  bool HasProductInQueue() const override { return !_restored.empty() && !_use.Record->IsInDoubt(); }
   Ref<ShopProduct> DequeueProduct() override;
 
  private:
@@ -63,7 +62,6 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
   Task<PurchasingResultDescription> CheckPurchaseStatusOnServer(Check check, CancellationToken token);
   Task<PurchasingResultDescription> RunCheck(Check check, CancellationToken token);
   Task<> WaitForLastingRecord(std::string productId, CancellationToken token);
-  bool IsRecordInDoubt() const { return _use.Login->IsLoggedIn() && _use.Sync->MayReplaceRecord(); }
   PurchaseEntry AdoptUnknownPurchase(const std::string& productId);
   void JudgeOnDevice(const PurchaseEntry& entry, const StoreResponse& response);
   Task<> AskServer(PurchaseEntry entry, StoreResponse response, CancellationToken token);

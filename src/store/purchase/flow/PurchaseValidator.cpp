@@ -36,7 +36,7 @@ Task<std::optional<std::int64_t>> PurchaseValidator::CreateTransaction(std::int6
 
 Task<UpdateTransactionResult> PurchaseValidator::UpdateTransaction(StoreResponse response, std::int64_t ticket,
                                                                    CancellationToken token) {
-  Zeb::Payments::UpdateTransactionParameters parameters{_store->Method, _store->ParseReceipt(response), 1};
+  Zeb::Payments::UpdateTransactionParameters parameters{_store->Method, _store->ProofOf(response), 1};
   parameters.Recovery = ticket == kNoTicket;
   if (!parameters.Recovery) parameters.TransactionTicket = ticket;
   TransactionAnswer answer;

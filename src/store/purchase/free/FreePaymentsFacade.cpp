@@ -29,6 +29,9 @@ Task<PurchasingResultDescription> FreePaymentsFacade::ContinuePurchaseShopProduc
   if (status == PaymentTransactionStatus::REWARD_IS_REQUIRED) {
     _use.Purchases->SaveStatus(*entry, status, answer.Status);
     _use.Analytics->LogPurchasedEvent(*entry, FreePriceOf(*data.ShopProduct));
+    if (!co_await _use.Record->WaitForScreen(token)) {
+      result = result.Failed(PurchasingErrorResult::PurchaseWasFailedAndRecoveryWillProceed, data.ShopProduct);
+    }
   } else if (status == PaymentTransactionStatus::SHOULD_BE_CLOSED) {
     _use.Purchases->RemoveFree(ticket);
     _use.Analytics->AppLogTransactionShouldBeClosedReceived(*entry);
@@ -70,6 +73,7 @@ bool FreePaymentsFacade::TryConsumeShopProduct(const Ref<ShopProduct>& product) 
                      product->ProductName);
     return false;
   }
+  if (_use.Record->IsInDoubt()) return false;  // the map shows it later
   auto& entry = **found;
   _use.Purchases->GrantOnce(FreePaymentIdOf(entry), [&] { _use.Rewards->AddRewards(entry, false); });
   _use.Analytics->LogConsumedEvent(entry, FreePriceOf(*entry.Product));

@@ -3,6 +3,7 @@
 
 #include "base/Log.h"
 #include "store/purchase/api/IPaymentsFacade.h"
+#include "store/purchase/flow/LastingRecord.h"
 #include "store/purchase/flow/LocalPurchases.h"
 #include "store/purchase/flow/PurchaseValidator.h"
 #include "store/purchase/goods/PurchaseAccumulationRewardHandler.h"
@@ -17,6 +18,7 @@ class FreePaymentsFacade : public Object, public IFreePaymentsFacade {
     Ref<FreePurchaseValidator> Validator;
     Ref<PurchaseAccumulationRewardHandler> Rewards;
     Ref<PaymentsAnalytics> Analytics;
+    Ref<LastingRecord> Record;
   };
   explicit FreePaymentsFacade(Needs needs) : _use(std::move(needs)) {}
 

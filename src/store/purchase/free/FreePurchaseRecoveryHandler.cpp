@@ -27,8 +27,7 @@ Task<> FreePurchaseRecoveryHandler::RecoverProduct(PurchaseEntry entry) {
   } mark{_recovering, entry->ZebPaymentsTransactionTicket};
   _recovering.insert(mark.Ticket);
   auto token = _use.Lifetime->Token();
-  // What is paid into a record that the cloud's then replaces is lost.
-  co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && !_use.Sync->MayReplaceRecord(); }, token);
+  co_await WaitUntil([this] { return _use.Record->IsCertain(); }, token);
   if (!IsOpen(entry)) co_return;
   auto result = co_await _use.Payments->ContinuePurchaseShopProductTransaction(
       {entry->Product, {entry->PurchaseSourceType}, mark.Ticket}, token);
@@ -42,7 +41,7 @@ bool FreePurchaseRecoveryHandler::IsOpen(const PurchaseEntry& entry) const {
 }
 
 bool FreePurchaseRecoveryHandler::HasProductInQueue() const {
-  return std::ranges::any_of(_recovered, [this](auto& entry) { return IsOpen(entry); });
+  return !_use.Record->IsInDoubt() && std::ranges::any_of(_recovered, [this](auto& entry) { return IsOpen(entry); });
 }
 
 Ref<ShopProduct> FreePurchaseRecoveryHandler::DequeueProduct() {

@@ -4,7 +4,6 @@
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/startup/Initialize.h"
 #include "net/http/GateDecorators.h"
-#include "session/sync/api/Sync.h"
 #include "store/purchase/api/RestoredProducts.h"
 #include "store/purchase/free/FreePaymentsFacade.h"
 
@@ -20,8 +19,7 @@ class FreePurchaseRecoveryHandler : public Object,
     Ref<FreePaymentsFacade> Payments;
     Ref<LocalPurchases> Purchases;
     Ref<Common::IApplicationLifecycleNotifier> Lifecycle;
-    Ref<Common::ILoginState> Login;
-    Lazy<Common::ISyncService> Sync;
+    Ref<LastingRecord> Record;
     Ref<Http::NetworkLifetime> Lifetime;
   };
   explicit FreePurchaseRecoveryHandler(Needs needs) : _use(std::move(needs)) {}

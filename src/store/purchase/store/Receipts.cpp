@@ -45,11 +45,11 @@ StoreKind StoreKind::Amazon() {
           }};
 }
 
-StoreProof ReceiptInspector::ProofOf(const StoreResponse& response) const {
+StoreProof StoreKind::ProofOf(const StoreResponse& response) const {
   try {
-    return _kind->ParseReceipt(response);
+    return ParseReceipt(response);
   } catch (const JsonError&) {
-    return _kind->ParseReceipt({response.Type});
+    return ParseReceipt({response.Type});
   }
 }
 

@@ -11,6 +11,9 @@ struct StoreKind {
   /// Both texts are empty for an empty receipt. Fails with JsonError for one that can't be read.
   Zeb::Payments::StoreProof (*ParseReceipt)(const StoreResponse& response);
 
+  /// One that can't be read counts as empty: it proves nothing, and its purchase is to end.
+  Zeb::Payments::StoreProof ProofOf(const StoreResponse& response) const;
+
   static StoreKind Google();
   static StoreKind Apple();
   static StoreKind Amazon();
@@ -26,8 +29,7 @@ class ReceiptInspector : public Object {
  public:
   ReceiptInspector(Ref<StoreKind> kind, Ref<StoreKey> key) : _kind(std::move(kind)), _key(std::move(key)) {}
 
-  /// Both texts are empty where the receipt can't be read.
-  Zeb::Payments::StoreProof ProofOf(const StoreResponse& response) const;
+  Zeb::Payments::StoreProof ProofOf(const StoreResponse& response) const { return _kind->ProofOf(response); }
   /// Names one payment. It is taken from the signed part of the receipt where there is one.
   std::string PaymentIdOf(const StoreResponse& response) const;
   /// The store has signed the receipt, and for this product.

@@ -14,7 +14,7 @@ bool IsRateUsDue(const Common::IUnmappedPlayerDataPart& player, RateUsSource sou
 }
 
 Task<> RateUsTrigger::OnInitialize(RateUsRequest request, CancellationToken) {
-  _request = std::move(request);
+  _request = request;
   return {};
 }
 

@@ -66,8 +66,8 @@ class LevelStartDiscountController : public Features::LevelProposal::LevelPropos
   bool _isAnyTutorialActive = false, _prevDiscountState = false, _isDiscountShown = false;
   bool _isOfferTaken = false;  // from the badge's tap to the video's end
   RewardsDto _videoAdRewards;
-  VideoAdAvailability _currentVideoAdAvailability = VideoAdAvailability::UnavailableFeature;
-  Ref<PlayMorePopupController> _playMore;  // while it is open
+  VideoAdAvailability _currentVideoAdAvailability = VideoAdAvailability::Available;  // until it was asked for
+  Ref<PlayMorePopupController> _playMore;                                            // while it is open
   CancellationSource _playMoreCancellation;
 };
 

@@ -22,7 +22,7 @@ const ModeLesson kModeLessons[2] = {
 };
 
 Task<> TutorialModeBaseController::OnInitializeTutorial(ArgsType payload, CancellationToken) {
-  _tutorialPayload = std::move(payload);
+  _tutorialPayload = payload;
   Resources().Attach([selector = Engine::Link(View().Selector())] {
     if (selector) selector->SetLockClicksState(false);
   });
