@@ -9,12 +9,9 @@ namespace Engine {
 /// developers.
 class DesktopNotifications : public Object, public INotifications {
  public:
-  bool IsAllowed = true;
   std::map<int, Notification> Waiting;
   std::string Opened;
 
-  bool AreAllowed() const override { return IsAllowed; }
-  Task<bool> AskToAllow(CancellationToken) override { co_return IsAllowed = true; }
   void Schedule(Notification notification) override { Waiting[notification.Id] = std::move(notification); }
   void Cancel(int id) override { Waiting.erase(id); }
   std::string OpenedWith() const override { return Opened; }

@@ -51,8 +51,6 @@ struct Notification {
 };
 struct INotifications {
   virtual ~INotifications() = default;
-  virtual bool AreAllowed() const = 0;
-  virtual Task<bool> AskToAllow(CancellationToken token) = 0;
   virtual void Schedule(Notification notification) = 0;
   virtual void Cancel(int id) = 0;  ///< waiting or shown
   /// The data of the one that opened the game; empty: none did.

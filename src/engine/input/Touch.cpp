@@ -65,32 +65,20 @@ View ViewOfScreen(vec2 screen) {
   constexpr float kAbove = 1e5f;  // pixels before the screen: tilted nodes of overlays come forward
   return {{vec3(screen, -kAbove), vec3(0, 0, 1)}};
 }
-
-void SearchAll(vec2 screen, auto&& visit) {
-  if (!Meet(ViewOfScreen(screen), visit)) return;
-  for (auto& link : Camera::Enabled() | std::views::reverse) {
-    auto* camera = link.Get();
-    if (!camera || camera->Target() || !camera->PixelRect().Contains(screen)) continue;
-    if (!Meet({camera->ScreenRay(screen), camera}, visit)) return;
-  }
-}
 }  // namespace
-
-std::vector<TouchHit> TouchAll(vec2 screen) {
-  std::vector<TouchHit> hits;
-  SearchAll(screen, [&](const TouchHit& hit, auto&) {
-    hits.push_back(hit);
-    return true;
-  });
-  return hits;
-}
 
 TouchHit TouchFirst(vec2 screen) {
   TouchHit first;
-  SearchAll(screen, [&](const TouchHit& hit, auto&) {
+  auto take = [&](const TouchHit& hit, auto&) {
     first = hit;
     return false;
-  });
+  };
+  if (!Meet(ViewOfScreen(screen), take)) return first;
+  for (auto& link : Camera::Enabled() | std::views::reverse) {
+    auto* camera = link.Get();
+    if (!camera || camera->Target() || !camera->PixelRect().Contains(screen)) continue;
+    if (!Meet({camera->ScreenRay(screen), camera}, take)) break;
+  }
   return first;
 }
 

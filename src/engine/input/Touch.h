@@ -10,10 +10,9 @@ struct TouchHit {
   vec3 WorldPosition{0};
 };
 
-/// Everything under the point that stops touches, uppermost first, as it is drawn. Left out is what canvas groups let
-/// touches go through, and what masks hide.
-std::vector<TouchHit> TouchAll(vec2 screen);
-TouchHit TouchFirst(vec2 screen);  ///< only the uppermost; nothing met: its links are none
+/// The uppermost thing under the point that stops touches, as it is drawn. Left out is what canvas groups let touches
+/// go through, and what masks hide. Nothing met: its links are none.
+TouchHit TouchFirst(vec2 screen);
 /// Only what stands in the world and is seen by this camera, without canvases of cameras and screen. For views that
 /// hand touches on to what lies behind them.
 std::vector<TouchHit> TouchWorld(vec2 screen, const Camera& camera);

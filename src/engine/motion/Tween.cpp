@@ -264,14 +264,13 @@ Tween OneOf(Node& node, Along axis, float to, float seconds) {
 }
 
 // From where it stands now the short way to where the angles point: the end is known only at the start.
-template <vec3 (Node::*Get)() const, void (Node::*Set)(vec3)>
 class TurnTween final : public TweenCore {
  public:
   TurnTween(Node& node, vec3 to, vec3 counts, Turning how) : _node(&node), _to(to), _counts(counts), _how(how) {}
 
  protected:
   void Begin() override {
-    _from = (_node->*Get)();
+    _from = _node->Euler();
     if (IsRelative) {
       _to += _from;
     } else if (_how == Turning::Shortest) {
@@ -279,8 +278,8 @@ class TurnTween final : public TweenCore {
     }
   }
   void Put(double time, int) override {
-    vec3 now = (_node->*Get)();
-    (_node->*Set)(glm::mix(now, _from + (_to - _from) * Eased(float(time)), _counts));
+    vec3 now = _node->Euler();
+    _node->SetEuler(glm::mix(now, _from + (_to - _from) * Eased(float(time)), _counts));
   }
 
  private:
@@ -289,9 +288,8 @@ class TurnTween final : public TweenCore {
   Turning _how;
 };
 
-template <vec3 (Node::*Get)() const, void (Node::*Set)(vec3)>
 Tween Turn(Node& node, vec3 to, vec3 counts, float seconds, Turning how) {
-  auto core = std::make_shared<TurnTween<Get, Set>>(node, to, counts, how);
+  auto core = std::make_shared<TurnTween>(node, to, counts, how);
   core->Target = Link<Node>(node);
   core->Duration = seconds;
   return StartTween(std::move(core));
@@ -329,16 +327,13 @@ Tween ScaleTo(Node& node, Along axis, float to, float seconds) {
   return OneOf<&Node::Scale, &Node::SetScale>(node, axis, to, seconds);
 }
 Tween TurnTo(Node& node, vec3 degrees, float seconds, Turning how) {
-  return Turn<&Node::Euler, &Node::SetEuler>(node, degrees, vec3(1), seconds, how);
+  return Turn(node, degrees, vec3(1), seconds, how);
 }
 Tween TurnTo(Node& node, Along axis, float degrees, float seconds, Turning how) {
   vec3 to(0), counts(0);
   to[int(axis)] = degrees;
   counts[int(axis)] = 1;
-  return Turn<&Node::Euler, &Node::SetEuler>(node, to, counts, seconds, how);
-}
-Tween TurnWorldTo(Node& node, vec3 degrees, float seconds, Turning how) {
-  return Turn<&Node::WorldEuler, &Node::SetWorldEuler>(node, degrees, vec3(1), seconds, how);
+  return Turn(node, to, counts, seconds, how);
 }
 Tween ResizeTo(Node& node, vec2 sizeDelta, float seconds) {
   return TweenTo(node, &Node::SizeDelta, &Node::SetSizeDelta, sizeDelta, seconds);

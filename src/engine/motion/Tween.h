@@ -210,7 +210,6 @@ Tween ScaleTo(Node& node, float to, float seconds);
 Tween ScaleTo(Node& node, Along axis, float to, float seconds);
 Tween TurnTo(Node& node, vec3 degrees, float seconds, Turning how = Turning::Shortest);
 Tween TurnTo(Node& node, Along axis, float degrees, float seconds, Turning how = Turning::Shortest);
-Tween TurnWorldTo(Node& node, vec3 degrees, float seconds, Turning how = Turning::Shortest);
 Tween ResizeTo(Node& node, vec2 sizeDelta, float seconds);
 
 template <class T>
