@@ -57,11 +57,6 @@ using AssetResults = std::vector<AssetResult>;
 /// What a file is made into.
 enum class AssetForm { Bundle, Picture };
 template <class T>
-constexpr AssetForm FormOf() {
-  static_assert(std::is_same_v<T, Engine::Bundle> || std::is_same_v<T, Engine::ImageData>);
-  return std::is_same_v<T, Engine::Bundle> ? AssetForm::Bundle : AssetForm::Picture;
-}
-template <class T>
 Ref<T> AssetOf(const AssetResult& result) {
   return std::static_pointer_cast<T>(result.Asset);
 }
