@@ -1,5 +1,6 @@
 #include "events/pass/MissionsMilestonesService.h"
 
+#include "base/UpperCase.h"
 #include "common/finance/RewardConversion.h"
 #include "common/finance/RewardTexts.h"
 #include "common/player/records/TutorialRecords.h"
@@ -115,7 +116,7 @@ void MissionsMilestonesService::Pay(const MilestoneData& milestone, RewardList r
                                      : SkuChangeSource::FarmerPassMilestone;
   bool hasTurbo = std::ranges::count(rewards, RewardSkuId::TurboHarvest, [](auto& reward) { return reward->Kind; });
   _use.Finance->Process(std::make_shared<RewardListContainer>(std::move(rewards)),
-                        {source, ToUpperGuid(milestone.SourceUuid)}, false);
+                        {source, ToUpperAscii(milestone.SourceUuid)}, false);
   if (hasTurbo) _use.Harvest->SetHarvestReady();
 }
 
@@ -123,7 +124,7 @@ void MissionsMilestonesService::Report(const MilestoneData& milestone, bool isPr
   std::string kind = !milestone.IsRegular ? "door" : milestone.IsFinal ? "completed" : "milestone";
   _use.Analytics->SendBonusEvent((isPremium ? "my_trail_golden_" : "my_trail_") + kind,
                                  GetRewardListData(isPremium ? milestone.RewardsPremium : milestone.RewardsFreemium),
-                                 ToUpperGuid(milestone.SourceUuid));
+                                 ToUpperAscii(milestone.SourceUuid));
 }
 
 void MissionsMilestonesService::ClaimMilestonesRewardsAndFireBonusEvents() {
