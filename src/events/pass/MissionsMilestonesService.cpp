@@ -3,7 +3,7 @@
 #include "base/UpperCase.h"
 #include "common/finance/RewardConversion.h"
 #include "common/finance/RewardTexts.h"
-#include "common/player/records/TutorialRecords.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "common/random/WeightedPick.h"
 #include "events/pass/FarmerPassConfigHandler.h"
 #include "events/pass/MissionRules.h"
@@ -191,10 +191,8 @@ bool MissionsMilestonesService::IsPremiumMilestoneTutorialRequired() {
 }
 
 void MissionsMilestonesService::CompletePremiumMilestoneTutorial() {
-  Update(*_use.Tutorials, [](ITutorialDataPart& tutorials) {
-    if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<TutorialFlags>();
-    tutorials.TutorialFlags->TutorialFarmerPassFirstPremiumUnlocked = true;
-  });
+  Update(*_use.Tutorials,
+         [](ITutorialDataPart& tutorials) { FlagsOf(tutorials).TutorialFarmerPassFirstPremiumUnlocked = true; });
   ClaimMilestonesPremiumRewardsAndFireBonusEvents();  // moves the premium viewed points, unless the caller has claimed
 }
 
