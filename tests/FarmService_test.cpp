@@ -38,11 +38,11 @@ struct Farmer : SurePlayer {
     std::dynamic_pointer_cast<IDisposable>(Resolve<IFarmService>())->Dispose();
     Stored = Resolve<SeasonProgressRepository>();
     Progress = Resolve<IFarmProgressService>();
-    Service = std::make_shared<FarmService>(
-        FarmService::Needs{Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<IUserSessionNotifier>(),
-                           Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads,
-                           Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>(),
-                           Resolve<IRepository<FarmEndChapterRewardData>>(), Resolve<IRepository<FarmExchangeData>>()});
+    Service = std::make_shared<FarmService>(FarmService::Needs{
+        Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<IUserSessionNotifier>(),
+        Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads, Resolve<IFarmAnalytics>(),
+        Resolve<Features::Farm::IFarmAlerts>(), Resolve<IRepository<FarmEndChapterRewardData>>(),
+        Resolve<IRepository<FarmExchangeData>>(), Resolve<IRepository<FarmHistoryResponse>>()});
     Listening = Service->UpdateStatus.Subscribe([this](FarmStatus status) { Statuses.push_back(status); });
   }
   ~Farmer() { Service->Dispose(); }
@@ -112,6 +112,16 @@ TEST_CASE("the second farm's flag switches the season off without a call") {
   game.Play(2);
   CHECK(game.Service->FarmStatus() == Disable);
   CHECK(!HasProgress(*game.Stored));
+}
+
+TEST_CASE("another user finds nothing of the former one's farm") {
+  Farmer game;
+  auto history = game.Resolve<IRepository<FarmHistoryResponse>>();
+  history->Update(std::make_shared<FarmHistoryResponse>());
+  game.Service->Init();
+  game.Resolve<IUserSessionNotifier>()->UserChanged("7");
+  CHECK(!HasProgress(*game.Stored));
+  CHECK(!history->Get());
 }
 
 TEST_CASE("the stored season stands in for a missing answer, and goes when the server knows none") {

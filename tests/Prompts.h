@@ -18,12 +18,12 @@ inline bool IsPrompting(const GameTest& game) {
 }
 
 /// Taps where the finger of the hand is, else on the area that the prompt lets through, else in a corner.
-inline void AnswerPrompt(GameTest& game) {
+inline void AnswerPrompt(GameTest& game, double secondsAfter = 0.7) {
   using namespace Common::Tutorial;
   game.Play(1.2);
   Engine::vec2 pixel(5);
   if (auto* clone = ShownByLesson<TutorialCloneButtonView>(game)) pixel = clone->Owner().WorldPosition();
   if (auto* hand = ShownByLesson<TutorialHandView>(game)) pixel = hand->Owner().Find("Ripple")->WorldPosition();
   game.Input.Tap(pixel);
-  game.Play(0.7);
+  game.Play(secondsAfter);
 }

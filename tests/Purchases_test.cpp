@@ -90,6 +90,14 @@ Ref<ShopProduct> FirstProductOf(ShopPlayer& game, ShopProductsGroupType group) {
   return RunToEnd(std::move(call)).ShopProducts.at(0);
 }
 
+/// It is granted inside its purchase.
+Ref<ShopProduct> FirstWheelProductOf(ShopPlayer& game) {
+  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
+    if (page.at("pageTypeId") == 68) page["pageTypeId"] = int(ShopProductsGroupType::LUCKY_WHEEL);
+  });
+  return FirstProductOf(game, ShopProductsGroupType::LUCKY_WHEEL);
+}
+
 /// When the server has rewarded it, nothing has collected it yet.
 PurchasingResult TakeFreeProduct(ShopPlayer& game) {
   game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
@@ -224,14 +232,11 @@ TEST_CASE("a bad receipt pays nothing and frees its pack, whether the server or 
 
 TEST_CASE("a product of another group is granted inside its purchase, after a server that was still at work") {
   ShopPlayer game;
-  game.Services.Inside().PageAdjusters.push_back([](auto&, LocalServices::Json& page) {
-    if (page.at("pageTypeId") == 68) page["pageTypeId"] = int(ShopProductsGroupType::LUCKY_WHEEL);
-  });
   game.Services.Faults = {
       {.Path = kUpdatePath, .Status = 200, .Body = R"({"result":{"status":"IN_PROCESS"}})"},
       {.Path = "transaction-service/public/transaction/1001", .Status = 200, .Body = R"({"result":{"status":"OK"}})"}};
   auto credits = game.Player().Credits;
-  auto product = FirstProductOf(game, ShopProductsGroupType::LUCKY_WHEEL);
+  auto product = FirstWheelProductOf(game);
   auto purchase = game.Resolve<IPaymentsFacade>()->PurchaseShopProduct({product}, {});
   game.WaitFor("Alert");
   game.Answer("Buy");
@@ -316,6 +321,34 @@ TEST_CASE("what is bought while the cloud's farm waits for a screen to close is 
   game.WaitFor("AfterPurchaseSuccessPopup");
   CHECK(game.CollectRestored() == 1);
   CHECK(game.Player().Credits == credits + kPackCredits);
+}
+
+TEST_CASE("what is confirmed late waits for the choice between two farms, also when that has begun since") {
+  ShopPlayer game;
+  game.Resolve<IRequestSaveNotifier>()->RequestSave(true);
+  game.Play(1);
+  auto credits = game.Player().Credits;
+  auto product = FirstWheelProductOf(game);
+  game.Services.Faults = {{kUpdatePath, Fault::Kind::AnswerLost, Fault::kAlways}};
+  auto purchase = game.Resolve<IPaymentsFacade>()->PurchaseShopProduct({product}, {});
+  game.WaitFor("Alert");
+  game.Answer("Buy");
+  game.PlayUntil("the failure", [&] { return purchase.IsDone(); });
+  CHECK(RunToEnd(std::move(purchase)).Result == PurchasingResult::FailedWillBeRecovered);
+
+  int calls = game.Services.Noted().CountCalls(kUpdatePath);
+  game.Services.Faults = {
+      {.Path = kUpdatePath, .Is = Fault::Kind::Delay, .Delay = 3000},
+      {.Path = "brm-sync-service/public/v1", .Status = 200, .Body = R"({"data":{"hint":"USE_CLOUD"}})"}};
+  game.Tap("_menuButton");  // behind it the other farm waits
+  FrameLoop::Main().Step(300);
+  game.PlayUntil("the next try", [&] { return game.Services.Noted().CountCalls(kUpdatePath) > calls; });
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.Play(6);
+  CHECK(game.Player().Credits == credits);
+  game.PressBack();
+  game.Press("Got it");
+  game.PlayUntil("the goods", [&] { return game.Player().Credits == credits + 15'000; }, 60);
 }
 
 TEST_CASE("a pack that the device sold by itself is restored without any server") {

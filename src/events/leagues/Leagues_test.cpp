@@ -139,6 +139,10 @@ TEST_CASE("a league's levels follow from its run and round, for all players alik
   player.Fetch();
   CHECK(play() == 57);
   CHECK(player.Levels->GetRandomLeagueLevel(1).Number() == 57);  // the round's level is drawn once
+
+  player.Server->Runs = {{.RunId = "run-2", .TimeToFinishMs = 3'600'000}};
+  player.Fetch();
+  CHECK(play() != 57);  // a new run has levels of its own
 }
 
 TEST_CASE("what a league shows follows from its run and from the player's progress") {

@@ -112,6 +112,15 @@ TEST_CASE("the player joins a new run and gets a lucky card") {
   CHECK(IsRequireAutomaticShowTournamentPopup(*game.Tournament, game.Player()));
 }
 
+TEST_CASE("a run goes on in a player's record that took the place of the former one") {
+  TournamentFixture game;
+  game.Fetch();
+  game.Player().TournamentProperties = nullptr;
+  game.Fetch();
+  CHECK(game.State() == Threshold);
+  CHECK(game.Properties().AdditionalData);
+}
+
 TEST_CASE("what goes wrong is shown and tried again") {
   TournamentFixture game;
   SUBCASE("a refused join") {

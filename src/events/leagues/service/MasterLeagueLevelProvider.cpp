@@ -36,6 +36,7 @@ void MasterLeagueLevelProvider::ResetPlayedLevels() {
 bool MasterLeagueLevelProvider::TrySelectRandomLevelWithSeed(const MasterLeaguesData& data, Ref<IRandom>& source,
                                                              const Draw& draw) {
   constexpr int kSafetyCount = 1000;
+  if (std::exchange(_runId, data.Run->RunId) != data.Run->RunId) _seedCount = 0;
   if (_seedCount == 0) {
     source = _use.Seeded->Create(GetSeedOfRun(data.Run->RunId));
     _previousLevelIndex = -1;

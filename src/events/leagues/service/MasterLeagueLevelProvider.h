@@ -46,6 +46,7 @@ class MasterLeagueLevelProvider : public Object {
   Needs _use;
   Subscription _userChanged;
   Ref<IRandom> _seeded, _restricted;  // of the run; none before the first choice
+  std::string _runId;                 // whose levels are drawn
   std::int32_t _previousLevelIndex = -1;
   int _seedCount = 0;  // the rounds whose levels are drawn
   bool _hasLevelWon = false;

@@ -161,18 +161,22 @@ TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& ru
   bool hasSettings = run.AdditionalData.Text.starts_with('{');
   auto text = hasSettings ? run.AdditionalData.Text : "";
   if (text != _additionalDataText) {
-    Ref<TournamentAdditionalData> settings;
+    _additionalData = nullptr;
     try {
-      if (hasSettings) settings = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(text));
+      if (hasSettings) {
+        _additionalData = std::make_shared<TournamentAdditionalData>(ParseJson<TournamentAdditionalData>(text));
+      }
     } catch (const JsonError& error) {
       GetLogger<TournamentServiceWrapper>()->Error(std::string("The tournament's settings can't be read: ") +
                                                    error.what());
     }
-    Common::Update(*_use.Player, [&](auto&) { Properties().AdditionalData = settings; });
     _additionalDataText = text;
+  }
+  if (Properties().AdditionalData != _additionalData) {  // also when the player's record was replaced
+    Common::Update(*_use.Player, [&](auto&) { Properties().AdditionalData = _additionalData; });
     _use.Saves->RequestSave();
   }
-  return TournamentRun::From(run, _use.Time->GetCurrentTime(), Properties().AdditionalData);
+  return TournamentRun::From(run, _use.Time->GetCurrentTime(), _additionalData);
 }
 
 void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {

@@ -91,9 +91,10 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
 
   ServiceNeeds _use;
   Ref<const TournamentData> _currentTournamentData;
-  std::optional<TournamentRun> _readRun;                // whose board is being read
-  std::optional<std::string> _additionalDataText;       // of the run in hand
-  std::optional<TournamentTimeRange> _recentTimeRange;  // of the run that was shown last
+  std::optional<TournamentRun> _readRun;                  // whose board is being read
+  std::optional<std::string> _additionalDataText;         // of the run in hand
+  Ref<Common::TournamentAdditionalData> _additionalData;  // as it was read from the text
+  std::optional<TournamentTimeRange> _recentTimeRange;    // of the run that was shown last
   std::optional<std::int32_t> _recentRank;
   Subscription _pushes;
 };

@@ -93,6 +93,8 @@ Ref<IDisposable> FarmTaskIndicatorViewModel::SetView(FarmTaskIndicatorView& view
 Task<> FarmTaskIndicatorViewModel::ShowAboveChapterTask(int seasonId, int chapterId, int taskId, int price,
                                                         CancellationToken token) {
   if (!_view) co_return;
+  std::exchange(_loading, {}).Cancel();
+  auto isWanted = _loading;
   Engine::Sprite icon;
   try {
     auto key = FarmAddressablesNames::GetTaskIconName(seasonId, chapterId, taskId, FarmAreaConfig::DefaultSkinId);
@@ -103,6 +105,7 @@ Task<> FarmTaskIndicatorViewModel::ShowAboveChapterTask(int seasonId, int chapte
     GetLogger<FarmTaskIndicatorViewModel>()->Error("Missing icon sprite");
   }
   token.ThrowIfCancelled();
+  if (isWanted.IsCancelled()) co_return;
 
   auto [position, direction] = _chaptersViewModel->GetTaskIndicatorPositionAndDirectionType(chapterId, taskId);
   _view->Owner().SetWorldPosition(position);
@@ -115,6 +118,7 @@ Task<> FarmTaskIndicatorViewModel::ShowAboveChapterTask(int seasonId, int chapte
 }
 
 void FarmTaskIndicatorViewModel::Hide() {
+  _loading.Cancel();
   _clicks.Dispose();
   if (auto shown = std::exchange(_active, nullptr)) shown->PlayHideAnim().Forget();
 }

@@ -71,6 +71,7 @@ class FarmTaskIndicatorViewModel : public Object {
   Ref<Common::CameraSwitchViewModel> _cameras;
   Engine::Link<FarmTaskIndicatorView> _view;
   Engine::Link<FarmTaskIndicatorViewItem> _active;
+  CancellationSource _loading;  // of the icon that is to be shown next
   Ref<Common::IAssetProvider> _assetProvider;
   Subscription _clicks;
 };

@@ -22,6 +22,7 @@ void FarmService::Init() {
     _use.Stored->Update(nullptr);
     _use.ChapterReward->Update(nullptr);
     _use.Exchange->Update(nullptr);
+    _use.History->Update(nullptr);
     ForgetSeason();
     Restart();
   }));
