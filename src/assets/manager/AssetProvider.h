@@ -75,7 +75,7 @@ struct IAssetProvider {
 
   virtual ~IAssetProvider() = default;
   virtual Task<> Initialize() = 0;
-  /// Downloads what is missing and loads it; FormOf<T>() says what it becomes.
+  /// Downloads what is missing and loads it; the form says what it becomes.
   virtual Task<AssetResults> Load(Keys keys, AssetForm form, CancellationToken token) = 0;
   virtual Task<AssetResults> CheckDownloaded(Keys keys, CancellationToken token) = 0;
   virtual Task<AssetResults> Download(Keys keys, CancellationToken token, Progress progress) = 0;
