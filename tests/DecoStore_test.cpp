@@ -1,6 +1,7 @@
 // Seconds: 300
 #include <doctest/doctest.h>
 
+#include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
@@ -298,19 +299,27 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   CHECK(game.Player().Credits == 100'000 + 20 * 50);
 }
 
-TEST_CASE("the farm's badge shows a decoration that was won") {
+TEST_CASE("the farm's badge shows the decorations that were won, one after the other") {
   FarmPlayer game({}, {.Level = 26});
   game.WaitForBadge();
-  Ref<IReward> decoration = std::make_shared<DecoItemReward>(102);
-  game.Resolve<IFinanceProcessor>()->Process(decoration, SkuChangeSource::InLevel, true);
+  for (int id : {102, 103}) {
+    Ref<IReward> decoration = std::make_shared<DecoItemReward>(id);
+    game.Resolve<IFinanceProcessor>()->Process(decoration, SkuChangeSource::InLevel, true);
+  }
   game.Tap("_menuButton");
   game.Play(1);
   game.PressBack();
-  auto isBubbleShown = [&] { return game.Find("FarmLobbyBadge/_badgeTooltipView")->IsActiveInTree(); };
-  game.PlayUntil("the badge's bubble", isBubbleShown);
-  game.Play(0.6);
+  auto* bubble = game.Find("FarmLobbyBadge/_badgeTooltipView");
+  auto shows = [&](const char* picture) {
+    auto* image = bubble->FindBelow("_decoImage1")->Get<Engine::Image>();
+    return bubble->IsActiveInTree() && image->Picture().Name() == picture;
+  };
+  game.PlayUntil("the first", [&] { return shows("deco_icon_102"); });
+  game.PlayUntil("the second", [&] { return shows("deco_icon_103"); });
+  game.Play(0.2);
   game.WritePictures("farm_badge_deco");
-  game.PlayUntil("its end", [&] { return !isBubbleShown(); });
+  CHECK(bubble->FindBelow("Pictures")->Position().x == 0);
+  game.PlayUntil("the bubble's end", [&] { return !bubble->IsActiveInTree(); });
 }
 
 TEST_CASE("an ended store that can't be reached asks once on each screen") {

@@ -57,6 +57,17 @@ TEST_CASE("the daily board comes once a day, rolls a broken week back, and can b
   CHECK(record.DailyStreak == 8);
   CHECK(game.SentNames("user_bank") == "user_bank user_bank");
   CHECK(game.SentNames("zezoz_ize_retention") == "zezoz_ize_retention");
+
+  ComeBackAfter(game, 2);
+  game.WaitFor("DailyGoodiesMainPopup");
+  game.PlayUntil("today's patch", [&] { return game.Sees("Today"); });
+  game.Play(0.5);
+  game.WritePictures("goodies_missed_day");
+  game.TouchButton("Continue");
+  game.PlayUntil("the gifts", [&] { return game.FindButton("Collect"); });
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(record.DailyStreak == 8);
 }
 
 TEST_CASE("a new version and a level of recognition each bring their gift once") {

@@ -1,6 +1,7 @@
 #include "engine/templates/Template.h"
 
 #include "base/Log.h"
+#include "base/WhenAll.h"
 #include "engine/templates/GreyBox.h"
 #include "engine/templates/TemplateSources.h"
 #include "engine/templates/TreeCopy.h"
@@ -42,24 +43,36 @@ static Ref<Node> ReadFile(const std::string& key, std::string_view text, std::ve
   }
 }
 
+static Task<std::vector<Ref<void>>> LoadAtlases(ITemplateSource& source, const std::vector<std::string>& keys) {
+  std::vector<Task<Ref<void>>> loads;
+  for (auto& key : keys) loads.push_back(source.LoadAtlasAsync(key));
+  return WhenAll(std::move(loads));
+}
+
+// What a template needs is loaded together. One after the other, each would cost a frame, and large windows use dozens.
 Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType* component) {
   if (auto held = _loaded[key].lock()) co_return held;
   auto text = co_await _source->ReadAsync(key);
   if (!text && !component) throw InvalidOperation("There is no template \"" + key + "\".");
   std::vector<Ref<const void>> assets;
-  for (auto& atlas : text ? AtlasesIn(*text) : GreyBoxAtlases()) {
-    assets.push_back(co_await _source->LoadAtlasAsync(atlas));
-  }
+  auto atlases = co_await LoadAtlases(*_source, text ? AtlasesIn(*text) : GreyBoxAtlases());
+  assets.assign(atlases.begin(), atlases.end());
   Ref<Node> top;
   if (text) {
     std::vector<WantedFile> wanted;
     top = ReadFile(key, *text, &wanted);
-    for (auto& file : wanted) {
-      auto content = co_await _source->ReadAsync(file.Key);
-      if (!content) throw InvalidOperation("Template \"" + key + "\" uses \"" + file.Key + "\", which is missing.");
-      for (auto& atlas : AtlasesIn(*content)) assets.push_back(co_await _source->LoadAtlasAsync(atlas));
-      assets.push_back(file.Add(file.Key, *content));
+    std::vector<Task<std::optional<std::string>>> reads;
+    for (auto& file : wanted) reads.push_back(_source->ReadAsync(file.Key));
+    auto contents = co_await WhenAll(std::move(reads));
+    std::string all;
+    for (size_t i = 0; i < wanted.size(); ++i) {
+      if (!contents[i])
+        throw InvalidOperation("Template \"" + key + "\" uses \"" + wanted[i].Key + "\", which is missing.");
+      all += *contents[i];
     }
+    atlases = co_await LoadAtlases(*_source, AtlasesIn(all));
+    assets.insert(assets.end(), atlases.begin(), atlases.end());
+    for (size_t i = 0; i < wanted.size(); ++i) assets.push_back(wanted[i].Add(wanted[i].Key, *contents[i]));
     if (!wanted.empty()) top = ReadFile(key, *text, nullptr);
   } else {
     GetLogger("GreyBox")->Warning(key);

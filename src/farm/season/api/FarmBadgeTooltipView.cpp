@@ -32,6 +32,7 @@ Task<> FarmBadgeTooltipView::RunDecoScroll(std::vector<Engine::Sprite> pictures,
     co_await Delay(_showDuration / float(pictures.size()), token);
     co_await Common::TriggerAsync(_animator, "NextDecoItem", token);
     _decoImage1->SetPicture(next);
+    co_await Common::PlayAsync(_animator, "rest", token);  // the first picture, which is the same now, takes its place
   }
 }
 
