@@ -167,14 +167,21 @@ TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do
   CHECK(game.MarkedTile() == game.Progress().TileId);
 }
 
-TEST_CASE("gems fly to a meter that is only shown meanwhile") {
+TEST_CASE("credits and gems fly to meters that are only shown meanwhile") {
   BoardPlayer game;
+  auto board = game.Resolve<Features::DiceQuest::DiceQuestBoardViewModel>();
+  auto& credits = game.Resolve<CreditsMeterViewModel>()->View()->Owner().GetOrAdd<Engine::CanvasGroup>();
+  CHECK(credits.Alpha() == 0);
+  board->CollectTileReward(2, std::make_shared<RewardWithAmount>(RewardSkuId::Credits, 100), {}).Forget();
+  game.Play(0.5);
+  CHECK(credits.Alpha() == 1);
+  game.DrawPictures("credits");
+  game.PlayUntil("the credits' end", [&] { return credits.Alpha() == 0; });
+
   auto isShown = [&] { return game.Shows("GemsMeter"); };
   CHECK(!isShown());
   game.Give(RewardSkuId::Gems, 5);
-  game.Resolve<Features::DiceQuest::DiceQuestBoardViewModel>()
-      ->CollectTileReward(3, std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 5), {})
-      .Forget();
+  board->CollectTileReward(3, std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 5), {}).Forget();
   game.Play(0.5);
   CHECK(isShown());
   game.DrawPictures("gems");

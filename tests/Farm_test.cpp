@@ -211,7 +211,7 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(game.CountEvents("farm_error") == 0);
 }
 
-TEST_CASE("a lesson goes along with its badge, which makes room for others") {
+TEST_CASE("a lesson goes along with its badge, and with the size of the window") {
   using namespace Common::Tutorial;
   FarmPlayer game;
   game.AskForMapLessons();
@@ -221,8 +221,11 @@ TEST_CASE("a lesson goes along with its badge, which makes room for others") {
   auto isAtBadge = [&](const Engine::Node& node) {
     return glm::distance(game.PixelOf(node), game.PixelOf(badge, badge.Bounds().Center())) < 2;
   };
-  for (float step : {0.f, -150.f, 40.f}) {
+  auto full = Engine::Screen::Size();
+  for (auto [step, size] :
+       {std::pair(0.f, full), {-150.f, full}, {40.f, full}, {0.f, {2048, 1536}}, {0.f, {1280, 720}}}) {
     badge.SetPosition(badge.Position() + Engine::vec3(step, 0, 0));
+    if (size != Engine::Screen::Size()) game.Screen.Resize(size);
     game.Play(0.1);
     CHECK(isAtBadge(ShownByLesson<TutorialHighlighterView>(game)->HighlightedAreaRectTransform()));
     CHECK(isAtBadge(ShownByLesson<TutorialCloneButtonView>(game)->Owner()));

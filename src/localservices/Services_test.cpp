@@ -50,6 +50,16 @@ struct Folder {
 };
 }  // namespace
 
+TEST_CASE("a damaged store is set aside, and the services go on with an empty one") {
+  Folder folder;
+  std::filesystem::create_directories(folder.Path);
+  std::ofstream(folder.Path / "services.db") << std::string(8192, 'x');
+  Client client({}, folder.Path);
+  client.Of.Inside().Store.Set("key", 7);
+  CHECK(client.Of.Inside().Store.Get("key") == 7);
+  CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == 8192);
+}
+
 TEST_CASE("a malformed request is refused and noted as a complaint") {
   struct Case {
     Request Sent;

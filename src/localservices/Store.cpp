@@ -8,8 +8,26 @@ Store::Store(const std::filesystem::path& folder, bool isDurable) : _database(nu
   if (!folder.empty() && std::filesystem::create_directories(folder)) {
     std::filesystem::permissions(folder, std::filesystem::perms::owner_all);  // it holds the secret of the tokens
   }
+  if (folder.empty()) {
+    Open(":memory:", isDurable);
+    return;
+  }
+  auto file = folder / "services.db";
+  try {
+    Open(file, isDurable);
+  } catch (const std::runtime_error&) {
+    int code = sqlite3_errcode(_database.get());
+    if (code != SQLITE_NOTADB && code != SQLITE_CORRUPT) throw;
+    _database.reset();
+    std::filesystem::rename(file, file.string() + ".damaged");
+    for (auto* rest : {"-wal", "-shm"}) std::filesystem::remove(file.string() + rest);
+    Open(file, isDurable);
+  }
+}
+
+void Store::Open(const std::string& path, bool isDurable) {
   sqlite3* opened = nullptr;
-  int result = sqlite3_open(folder.empty() ? ":memory:" : (folder / "services.db").c_str(), &opened);
+  int result = sqlite3_open(path.c_str(), &opened);
   _database.reset(opened);
   if (result != SQLITE_OK) Fail();
   constexpr int kPatienceMs = 2000;  // two games may share a store

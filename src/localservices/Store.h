@@ -13,7 +13,8 @@ namespace LocalServices {
 /// JSON documents by key. Failures throw std::runtime_error.
 class Store {
  public:
-  /// Without a folder it is in memory. A durable store has written to the disk when a transaction is committed.
+  /// Without a folder it is in memory. A durable store has written to the disk when a transaction is committed. A
+  /// damaged file is set aside as "services.db.damaged", and an empty store takes its place.
   Store(const std::filesystem::path& folder, bool isDurable);
 
   Json Get(const std::string& key, Json otherwise = nullptr);
@@ -36,6 +37,7 @@ class Store {
 
  private:
   using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
+  void Open(const std::string& path, bool isDurable);
   void Execute(const char* sql);
   Statement Prepare(const char* sql, std::initializer_list<std::string_view> parameters);
   /// Whether there is a row.

@@ -10,6 +10,7 @@ using Engine::vec3;
 
 PlayfieldPrompt::PlayfieldPrompt(PlayfieldTutorialStep& step, Engine::Node& anchor, Scale scale)
     : TutorialPrompt(step), _lesson(step), _overlay(step._step.Overlay), _anchor(anchor) {
+  _overlay->PointAt(anchor, step._step.Canvas->Camera());
   if (_overlay->OpenPrompts++ > 0) return;  // another scale would move what is shown already
   _overlay->SetTutorialObjectsScale(scale == Scale::AsBoard ? CanvasExtension::GetPlayfieldScaleFactor() : vec3(1));
 }

@@ -1,7 +1,6 @@
 #include "tutorials/core/LaidOutPrompt.h"
 
 #include "base/FrameLoop.h"
-#include "common/scene/DravSpace.h"
 #include "engine/ui/Canvas.h"
 
 namespace Common::Tutorial {
@@ -39,21 +38,12 @@ Task<> LaidOutPrompt::ShowUntilTapped(CancellationToken token) {
 
 Task<> FollowTarget(Engine::Link<TutorialCanvas> overlay, Engine::Link<Engine::Node> target, Engine::vec2 middle,
                     CancellationToken token) {
-  std::unordered_map<const TutorialView*, Engine::vec2> ways;  // a late hand still has the whole way to go
+  if (!overlay || !target) co_return;
+  overlay->PointAt(*target, CameraOfCanvasAround(*target), middle);  // a late hand still has the whole way to go
   for (;;) {
     co_await NextFrame(token);
     if (!overlay || !target) co_return;
-    auto way =
-        Engine::vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
-            *target, overlay->Owner(), Engine::vec3(target->Bounds().Center(), 0), CameraOfCanvasAround(*target))) -
-        middle;
-    for (auto* view : overlay->Owner().AllBelow<TutorialView>(Engine::Search::ActiveOnly)) {
-      if (dynamic_cast<TutorialScreenButtonView*>(view)) continue;
-      auto* mask = dynamic_cast<TutorialHighlighterView*>(view);
-      auto& node = mask ? mask->HighlightedAreaRectTransform() : view->Owner();
-      auto left = way - std::exchange(ways[view], way);
-      if (left != Engine::vec2(0)) node.SetWorldPosition(node.WorldPosition() + Engine::vec3(left, 0));
-    }
+    overlay->CatchUp();
   }
 }
 

@@ -20,6 +20,7 @@ TargetedPrompt::TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, E
   _scale = (overlay.ToLocal(beside).x - overlay.ToLocal(middle).x) / kYardstick.x;
 
   needs.Overlay->SetTutorialObjectsScale(Engine::vec3(_scale));
+  needs.Overlay->PointAt(target, camera);
   step.Resources().Attach([canvas = Engine::Link(*needs.Overlay)] {
     if (canvas) canvas->SetTutorialObjectsScale(Engine::vec3(1));
   });

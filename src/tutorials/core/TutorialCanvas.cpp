@@ -1,8 +1,12 @@
 #include "tutorials/core/TutorialCanvas.h"
 
 #include "base/FrameLoop.h"
+#include "common/scene/DravSpace.h"
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
+#include "tutorials/core/views/ButtonViews.h"
+#include "tutorials/core/views/HighlightViews.h"
 
 namespace Common::Tutorial {
 
@@ -32,6 +36,102 @@ Ref<IDisposable> TutorialCanvas::LieBelow(const Engine::Canvas& windows) {
   return std::make_shared<Disposable>([canvas, former] {
     if (canvas) canvas->SetSorting(former);
   });
+}
+
+// ---- beside the target
+
+void TutorialCanvas::OnEnabled() {
+  _resized = Engine::Screen::Resized.Subscribe([this] {
+    for (auto* view : Shown()) _placed.try_emplace(view, _first);
+    _wasResized = true;
+  });
+}
+
+void TutorialCanvas::OnUpdate() {
+  if (!_target) return;
+  bool isShowing = !Shown().empty();
+  if (std::exchange(_wasShowing, isShowing) && !isShowing) {
+    _target = nullptr;  // the lesson is over: the target goes its own way
+  } else if (_wasResized) {
+    CatchUp();
+  }
+}
+
+void TutorialCanvas::PointAt(Engine::Node& target, const Engine::Camera* camera) {
+  _target = target;
+  _camera = camera;
+  _first = Look();
+  auto& canvas = Owner();
+  _firstInWorld = Engine::vec2(canvas.ToWorld({_first.Middle, 0}));
+  _firstUnitInWorld = canvas.ToWorld({_first.Middle + Engine::vec2(_first.Unit, 0), 0}).x - _firstInWorld.x;
+  _unit = _first.Unit;
+  if (!(_firstUnitInWorld > 0)) _target = nullptr;  // it has no size yet: nothing can be reckoned from it
+  _wasResized = _wasShowing = false;
+  _placed.clear();
+  for (auto* view : Shown()) _placed.emplace(view, _first);
+}
+
+void TutorialCanvas::PointAt(Engine::Node& target, const Engine::Camera* camera, Engine::vec2 formerMiddle) {
+  PointAt(target, camera);
+  _firstInWorld = formerMiddle;
+  _placed.clear();
+}
+
+TutorialCanvas::Sight TutorialCanvas::Look() const {
+  constexpr float kYardstick = 100;
+  auto see = [this](float beside) {
+    Engine::vec3 offset(_target->Bounds().Center() + Engine::vec2(beside, 0), 0);
+    return Engine::vec2(Owner().ToLocal(
+        SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(*_target, Owner(), offset, _camera)));
+  };
+  auto middle = see(0);
+  return {middle, (see(kYardstick).x - middle.x) / kYardstick};
+}
+
+std::vector<TutorialView*> TutorialCanvas::Shown() const {
+  std::vector<TutorialView*> shown;
+  for (auto* view : Owner().AllBelow<TutorialView>(Engine::Search::ActiveOnly)) {
+    bool isWholeScreen = dynamic_cast<TutorialScreenButtonView*>(view) || dynamic_cast<TutorialGPURenderView*>(view);
+    if (!isWholeScreen) shown.push_back(view);
+  }
+  return shown;
+}
+
+void TutorialCanvas::CatchUp() {
+  if (!_target) return;
+  constexpr float kSameScale = 1e-3f;
+  struct Move {
+    Engine::Node& Node;
+    Engine::vec2 To;
+    float Growth;
+  };
+  std::vector<Move> moves;
+  auto now = Look();
+  for (auto* view : Shown()) {
+    auto* mask = dynamic_cast<TutorialHighlighterView*>(view);
+    auto* hole = dynamic_cast<TutorialGPUHighlighterView*>(view);
+    auto& node = mask   ? mask->HighlightedAreaRectTransform()
+                 : hole ? hole->HighlightedAreaRectTransform()
+                        : view->Owner();
+    auto [placed, isNew] = _placed.try_emplace(view, _first);
+    auto& former = placed->second;
+    auto offset = isNew ? (Engine::vec2(node.WorldPosition()) - _firstInWorld) / _firstUnitInWorld
+                        : (Engine::vec2(Owner().ToLocal(node.WorldPosition())) - former.Middle) / former.Unit;
+    float ratio = now.Unit / former.Unit;
+    bool isSameSize = std::abs(ratio - 1) < kSameScale;
+    if (!isNew && isSameSize && now.Middle == former.Middle) continue;
+    if (isSameSize) ratio = 1;
+    bool hasOwnSize = mask || hole || dynamic_cast<TutorialCloneButtonView*>(view);  // others grow with their parent
+    moves.push_back({node, now.Middle + offset * (isSameSize ? former.Unit : now.Unit), hasOwnSize ? ratio : 1});
+    former = {now.Middle, isSameSize ? former.Unit : now.Unit};
+  }
+  if (std::abs(now.Unit / _unit - 1) >= kSameScale) {
+    SetTutorialObjectsScale(_foregroundLocation->Scale() * (now.Unit / std::exchange(_unit, now.Unit)));
+  }
+  for (auto& [node, to, grown] : moves) {
+    node.SetWorldPosition(Owner().ToWorld({to, 0}));
+    if (grown != 1) node.SetSizeDelta(node.SizeDelta() * grown);
+  }
 }
 
 }  // namespace Common::Tutorial

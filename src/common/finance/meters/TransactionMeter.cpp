@@ -24,6 +24,7 @@ void TransactionMeter::SetInitial(std::int64_t amount) {
 
 void TransactionMeter::Fade(float from, float to, float seconds) {
   if (!_canvasGroup) return;
+  Engine::KillTweens(*_canvasGroup);
   _canvasGroup->SetAlpha(from);
   Engine::FadeTo(*_canvasGroup, to, seconds);
 }

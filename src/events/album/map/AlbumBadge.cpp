@@ -28,7 +28,11 @@ Task<> AlbumBadgeController::Running(CancellationToken token) {
 
 Task<> AlbumBadgeController::Update(CancellationToken token) {
   if (_view) co_return UpdateBell(token);
-  if (_isShown || !_use.Feature->IsFeatureAvailable()) co_return;
+  if (_isShown) co_return;
+  if (!_use.Feature->IsFeatureAvailable()) {
+    Logger().Information("Album feature isn't available, Badge won't load");
+    co_return;
+  }
   _isShown = true;
   std::exception_ptr failure;
   try {
@@ -41,7 +45,11 @@ Task<> AlbumBadgeController::Update(CancellationToken token) {
 }
 
 Task<> AlbumBadgeController::ShowBadge(CancellationToken token) {
-  co_await _use.Assets->WaitForAssetsPreloading(token);
+  if (!_use.Assets->AreAllAssetsReady()) {
+    Logger().Debug("Album assets are not ready. Waiting...");
+    co_await _use.Assets->WaitForAssetsPreloading(token);
+    Logger().Information("AlbumLobbyBadge prefab loaded");
+  }
   auto badge = co_await Assets().LoadAsync<AlbumBadgeView>("AlbumLobbyBadge", token);
   token.ThrowIfCancelled();
   _view = _use.Aligner->AddBadge(badge, BadgeType::Album);

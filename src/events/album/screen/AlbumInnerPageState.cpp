@@ -23,6 +23,11 @@ Task<AlbumSetDetailsData> AlbumInnerPageState::LoadPage(std::string setId, bool 
 Task<> AlbumInnerPageState::OnShow(CancellationToken token) {
   bool isTutorialPending = !_use.Tutorials->IsAlbumInfoCompleted() && _use.Album->HaveSetsNewCards();
   _use.Lobby->ToggleCatAnimation(false);
+  Engine::Link prize(_use.Canvas->GrandPrizeTransform());  // it would look out from behind the page's title
+  prize->SetActive(false);
+  Subscriptions().Attach([prize] {
+    if (prize) prize->SetActive(true);
+  });
   co_await WhenAll(TaskList(WindowState::OnShow(token), ShowPage(_page)));
   if (isTutorialPending && _use.Visit->IsSetButtonTutorialPassed && !Answer.IsDone())
     co_await Children().RunToDispose(_use.Tutorial, View().PrizeTransform(), {.Token = token});

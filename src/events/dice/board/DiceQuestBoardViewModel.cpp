@@ -155,17 +155,21 @@ Task<> DiceQuestBoardViewModel::CollectTileReward(int tileIndex, Ref<Common::IRe
   }
 }
 
+std::shared_ptr<void> DiceQuestBoardViewModel::ShowMeter(RewardSkuId kind) {
+  bool isGems = kind == RewardSkuId::Gems;
+  auto& flights = isGems ? _gemsFlights : _creditsFlights;
+  if (flights++ == 0)
+    isGems ? (_use.Gems->SetGemsMeterVisible(true), _use.Gems->Show()) : _use.Credits->PlayFadeInAnimation();
+  return {nullptr, [self = Self(this), isGems, &flights](void*) {
+            if (--flights == 0)
+              isGems ? self->_use.Gems->SetGemsMeterVisible(false) : self->_use.Credits->PlayFadeOutAnimation();
+          }};
+}
+
 Task<> DiceQuestBoardViewModel::FlyToMeter(Common::RewardList rewards, RewardSkuId kind,
                                            Engine::Link<Engine::Node> from, Engine::Link<Engine::Node> above) {
   if (std::ranges::none_of(rewards, [kind](auto& reward) { return reward->Kind == kind; })) co_return;
-  bool isGems = kind == RewardSkuId::Gems;
-  if (isGems && _gemsFlights++ == 0) _use.Gems->SetGemsMeterVisible(true), _use.Gems->Show();
-  struct Guard {
-    Ref<DiceQuestBoardViewModel> Board;
-    ~Guard() {
-      if (Board && --Board->_gemsFlights == 0) Board->_use.Gems->SetGemsMeterVisible(false);
-    }
-  } guard{isGems ? Self(this) : nullptr};
+  auto meter = ShowMeter(kind);
   co_await _use.Particles->AnimateParticles({std::move(rewards), kind, from}, above);
 }
 

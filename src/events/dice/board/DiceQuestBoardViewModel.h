@@ -3,6 +3,7 @@
 #include "events/dice/board/DiceQuestBoardViews.h"
 #include "events/dice/canvas/DiceQuestCanvasViewModel.h"
 #include "events/dice/canvas/DiceQuestSounds.h"
+#include "presentation/finance/CreditsMeterView.h"
 #include "presentation/finance/GemsMeter.h"
 
 namespace Features::DiceQuest {
@@ -17,6 +18,7 @@ class DiceQuestBoardViewModel : public Object {
     Ref<DiceQuestSounds> Sounds;
     Ref<Common::IRewardFormatConverterFacade> Formats;
     Ref<Common::ITransactionParticleProvider> Particles;
+    Ref<Common::CreditsMeterViewModel> Credits;
     Ref<Common::GemsMeterViewModel> Gems;
   };
   explicit DiceQuestBoardViewModel(Needs needs) : _use(std::move(needs)) {}
@@ -35,7 +37,9 @@ class DiceQuestBoardViewModel : public Object {
 
   /// The prize of the tile flies to its place; those that have none lie down with the token.
   Task<> CollectTileReward(int tileIndex, Ref<Common::IReward> reward, CancellationToken token);
-  /// From there to the meter of credits or gems. That of gems is only shown meanwhile.
+  /// The meters of credits and gems are only seen while something flies to them: until the last of these results goes.
+  [[nodiscard]] std::shared_ptr<void> ShowMeter(Common::RewardSkuId kind);
+  /// From there to the meter of credits or gems, which is shown meanwhile.
   Task<> FlyToMeter(Common::RewardList rewards, Common::RewardSkuId kind, Engine::Link<Engine::Node> from,
                     Engine::Link<Engine::Node> above);
   Task<> PlayWaveAnimation(bool isBonus, CancellationToken token);
@@ -59,7 +63,7 @@ class DiceQuestBoardViewModel : public Object {
   Ref<const DiceQuestTaskConfig> _shown;  // the task that the board shows: the record may be ahead of it
   int _shownTask = -1;
   CancellationSource _refresh, _blinking;
-  int _gemsFlights = 0;
+  int _creditsFlights = 0, _gemsFlights = 0;
 };
 
 }  // namespace Features::DiceQuest

@@ -29,12 +29,17 @@ void DiceQuestService::Initialize() {
 
   _subscriptions.clear();
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
-    if (isOnline) UpdateAndActivate().Forget();
+    if (!isOnline) return;
+    _logger->Information("OnUserOnlineStatusChanged");
+    UpdateAndActivate().Forget();
   }));
   _subscriptions.push_back(_use.Lifecycle->ApplicationFocuses.Subscribe(this, [this](bool isInFront) {
-    if (isInFront) UpdateAndActivate().Forget();
+    if (!isInFront) return;
+    _logger->Information("OnApplicationFocuses");
+    UpdateAndActivate().Forget();
   }));
   _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string& userId) {
+    _logger->Information("OnUserChanged");
     if (auto former = std::exchange(_userId, userId); !former.empty() && former != userId) ResetRecord();
     UpdateAndActivate().Forget();
   }));

@@ -116,6 +116,7 @@ std::vector<int> DiceQuestGrandPrizeState::Batches(int credits) {
 
 Task<> DiceQuestGrandPrizeState::RainCredits(int credits, CancellationToken token) {
   constexpr double kPause = 0.6;
+  auto meter = _use.Board->ShowMeter(RewardSkuId::Credits);
   for (bool isFirst = true; int batch : Batches(credits)) {
     if (!std::exchange(isFirst, false)) co_await Delay(kPause, token);
     Common::TransactionAnimationSettings settings{.PlayAudio = true};

@@ -18,6 +18,7 @@ Task<> WinStreakLesson::OnInitializeTutorial(Engine::Link<Engine::Node> explaine
   auto inOverlay = [this](vec2 offset) { return _base.Overlay->Owner().ToLocal(Engine::vec3(Project(offset), 0)).x; };
   _scale = (inOverlay({100, 0}) - inOverlay({0, 0})) / 100;
   _base.Overlay->SetTutorialObjectsScale(Engine::vec3(_scale));
+  _base.Overlay->PointAt(*_explained, _base.Canvas->UICamera());
   Resources().Attach([overlay = Engine::Link(*_base.Overlay)] {
     if (overlay) overlay->SetTutorialObjectsScale(Engine::vec3(1));
   });

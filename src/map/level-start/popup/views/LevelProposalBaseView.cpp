@@ -39,6 +39,9 @@ void LevelProposalBaseView::SetInteractable(bool isInteractable) {
 void LevelProposalWithObstacleView::InitView(const LevelProposalViewRequest& request) {
   _section->SetupObstacles(request.ObstaclesRequest);
   _section->SetProgressText(request.ProgressInfo);
+  constexpr float kLineHeight = 90;
+  bool hasLine = std::ranges::any_of(request.ProgressInfo, [](auto& piece) { return !piece.empty(); });
+  SetWindowSize(_section->WindowSize - Engine::vec2(0, hasLine ? 0 : kLineHeight));
 }
 
 void LevelProposalPowerUpView::InitView(const LevelProposalViewRequest& request) {
