@@ -54,23 +54,34 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   CHECK(!game.Sees("_bellView"));
 }
 
-TEST_CASE("completed missions that are over open the popup on the idle map, and are paid") {
+TEST_CASE("the missions end before the pass, which then collects the completed ones on the idle map") {
   PassPlayer game(PassPlayer::Sides::Free);
+  game.Services.Skip(13.4);
+  game.Play(2);
   game.Advance(game.Missions()[2], 100);
-  auto& record = *game.Resolve<IRepository<MissionsData>>()->Get();
-  for (auto& row : {record.RegularGroupData0, record.RegularGroupData1, record.RegularGroupData2}) {
-    for (auto& mission : row->RegularMissionsRow) mission->EndTime = 1;
-  }
   game.ArriveFromLevel();
+  game.WaitForMap();
+  game.Play(2);
+  REQUIRE(!game.Sees("MissionsPopup"));
+  game.Services.Skip(0.2);
   game.WaitFor("MissionsPopup");
   game.Play(0.85);
   CHECK(game.Popup().MissionsTab().ActiveCells().size() == 1);
+  CHECK(!game.Reads("New missions in"));
   game.DrawPictures("pass_ended_missions");
   CHECK(game.CollectAll() == "");
   CHECK(game.Pass().MissionPointsBalance == 30);
+  game.DrawPictures("pass_ended_missions_paid");
   game.Close();
   game.Play(3);
   CHECK(game.IsOnMap());
+  game.DrawPictures("pass_ended_missions_map");
+  game.Touch(*game.Find("MissionsBadge/_badgeButton"));
+  game.CollectAll();
+  CHECK(game.Reads("New missions are on their way"));
+  game.DrawPictures("pass_last_hours");
+  game.ShowTrail();
+  game.DrawPictures("pass_last_hours_trail");
 }
 
 TEST_CASE("the popup follows a daily harvest, which is paid once") {

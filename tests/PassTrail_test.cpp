@@ -2,6 +2,7 @@
 #include <random>
 
 #include "common/finance/RewardTexts.h"
+#include "common/rewards/RewardValue.h"
 #include "events/pass/MissionRules.h"
 #include "tests/PassPlayer.h"
 
@@ -66,7 +67,7 @@ TEST_CASE("over a whole run every milestone is paid once, whichever way the popu
   for (int index = 0; index < 18; ++index) {
     MilestoneList one{game.Trail().GetMilestone(0, index)};
     auto paid = buysTicket || index == 0 ? GetAllRewards(one) : GetFreemiumRewards(one);
-    for (auto& [kind, amount] : expected) amount += AmountOfKind(Combine(paid), kind);
+    for (auto& [kind, amount] : expected) amount += GetRewardValue(Combine(paid), kind);
   }
   for (auto& [kind, amount] : PurseOf(game)) CHECK(amount == expected[kind]);
   CHECK(game.Pass().IsGoldenTrailActive == buysTicket);

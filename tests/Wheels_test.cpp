@@ -8,11 +8,13 @@
 #include "common/player/records/WheelRecords.h"
 #include "common/player/world/GameConstants.h"
 #include "presentation/finance/CreditsMeterView.h"
+#include "store/wheel/LuckyWheelConfigs.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
 
 namespace {
+using Features::LuckyWheel::LuckyWheelConfigs;
 using Restore = SuperLuckyWheelRestoreState;
 
 /// A player who has just won the level before the first wheel.
@@ -253,6 +255,28 @@ TEST_CASE("a spin whose payment is confirmed only after the offer has closed is 
   game.WaitForMap();
   CHECK(game.Player().Credits > credits);
   CHECK(game.Bonuses("super_lucky_wheel").size() == 1);
+}
+
+TEST_CASE("a paid wheel whose wedges haven't come yet stays owed, and nothing is shown for it") {
+  struct WithoutSuper : LuckyWheelConfigs {
+    explicit WithoutSuper(Ref<IOptionsMonitor<LuckyWheelConfigData>> free)
+        : LuckyWheelConfigs(std::move(free), std::make_shared<OptionsMonitor<SuperLuckyWheelConfigData>>(
+                                                 OptionsSteps<SuperLuckyWheelConfigData>())) {}
+  };
+  WheelPlayer game({}, {{"RateUs", true}});
+  game.Player().CropsPlayed[2]->WheelPlayed = true;
+  Update(*game.Resolve<IRepository<LuckyWheelData>>(), [](auto& data) {
+    data.SuperLuckyWheelRestoreData = std::make_shared<SuperLuckyWheelData>();
+    data.SuperLuckyWheelRestoreData->SuperLuckyWheelRestoreState = Restore::PURCHASED;
+  });
+  game.Runner->Game()->Unbind<LuckyWheelConfigs>();
+  game.Runner->Game()->Bind<WithoutSuper>().As<LuckyWheelConfigs>().Single();
+  game.EnterMap();
+  game.PlayUntil("the map", [&] {
+    CHECK(!game.Sees("BlackBackgroundPopup"));
+    return game.IsOnMap();
+  });
+  CHECK(game.Stored() == Restore::PURCHASED);
 }
 
 TEST_CASE("winning the level before a wheel leads to it, and five stars to the game's page in the store") {

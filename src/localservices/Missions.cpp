@@ -31,6 +31,9 @@ static Json TrailOf(const Json& pass, int runNumber) {
 }
 
 static Json RowsOf(const Json& pass, const Run& run) {
+  // What is completed at the very end can still be collected: after the last evening there is a morning.
+  constexpr Time kTimeToCollect = 12 * kHour;
+  Time end = run.End - kTimeToCollect;
   auto rows = Json::array();
   for (auto& row : pass.at("rows")) {
     auto missions = Json::array();
@@ -39,8 +42,8 @@ static Json RowsOf(const Json& pass, const Run& run) {
       missions.push_back({{"id", "pass_" + std::to_string(run.Number) + "_" + place},
                           {"segmentId", 1},
                           {"startTime", run.Start},
-                          {"endTime", run.End},
-                          {"endJoinTime", run.End},
+                          {"endTime", end},
+                          {"endJoinTime", end},
                           {"group", "regularV4"},
                           {"missionType", entry.at("type")},
                           {"missionAmount", entry.at("amount")},

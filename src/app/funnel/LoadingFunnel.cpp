@@ -1,9 +1,9 @@
 #include "app/funnel/LoadingFunnel.h"
 
 #include "app/funnel/LoadingFunnelTimer.h"
-#include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/configurations/SegmentedOptions.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Common {
 namespace Names = LoadingFunnelEventFields;
@@ -25,8 +25,7 @@ void LoadingFunnel::Start() {
   _pauses = _use.Lifecycle->ApplicationPauses.Subscribe(this, &LoadingFunnel::OnPaused);
   _rootNode.Start = LoadingFunnelTimer::GetElapsedTicks();
   _isActive = true;
-  _funnelID = NewGuid();
-  for (char& c : _funnelID) c = char(std::toupper(c));
+  _funnelID = NewUpperCaseGuid();
 }
 
 void LoadingFunnel::OnPaused(bool isPaused) {

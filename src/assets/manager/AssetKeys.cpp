@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "base/Errors.h"
+#include "base/Utf8.h"
 
 namespace Assets {
 
@@ -116,7 +117,7 @@ AssetLoaderKey AssetLoaderKey::FromString(std::string_view key) {
 
 std::string AssetServiceKey::ToString() const {
   std::string scheme = "assetsservice";
-  bool isDefault = InstanceId == kDefaultInstance || InstanceId.find_first_not_of(" \t\n\r") == InstanceId.npos;
+  bool isDefault = InstanceId == kDefaultInstance || IsBlank(InstanceId);
   if (!isDefault) scheme += "-" + InstanceId;
   return scheme + "://assets-service" +
          ToQueryString({{"assetid", AssetId},

@@ -1,12 +1,13 @@
 #include "assets/manager/AssetLoaderAssetProvider.h"
 
 #include "base/Guid.h"
+#include "base/Utf8.h"
 #include "base/WhenAll.h"
 
 namespace Assets {
 
 AssetLoaderKey AssetLoaderAssetProvider::Parse(const std::string& key) {
-  if (key.find_first_not_of(" \t\n\r") == key.npos) throw ArgumentError("Argument is null or whitespace", "key");
+  if (IsBlank(key)) throw ArgumentError("Argument is null or whitespace", "key");
   return AssetLoaderKey::FromString(key);
 }
 

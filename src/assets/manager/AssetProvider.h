@@ -57,11 +57,6 @@ using AssetResults = std::vector<AssetResult>;
 /// What a file is made into.
 enum class AssetForm { Bundle, Picture };
 template <class T>
-constexpr AssetForm FormOf() {
-  static_assert(std::is_same_v<T, Engine::Bundle> || std::is_same_v<T, Engine::ImageData>);
-  return std::is_same_v<T, Engine::Bundle> ? AssetForm::Bundle : AssetForm::Picture;
-}
-template <class T>
 Ref<T> AssetOf(const AssetResult& result) {
   return std::static_pointer_cast<T>(result.Asset);
 }
@@ -80,7 +75,7 @@ struct IAssetProvider {
 
   virtual ~IAssetProvider() = default;
   virtual Task<> Initialize() = 0;
-  /// Downloads what is missing and loads it; FormOf<T>() says what it becomes.
+  /// Downloads what is missing and loads it; the form says what it becomes.
   virtual Task<AssetResults> Load(Keys keys, AssetForm form, CancellationToken token) = 0;
   virtual Task<AssetResults> CheckDownloaded(Keys keys, CancellationToken token) = 0;
   virtual Task<AssetResults> Download(Keys keys, CancellationToken token, Progress progress) = 0;

@@ -4,7 +4,6 @@
 
 namespace Common {
 
-static constexpr float kWideScreenRatio = 1.7786666f;
 static constexpr glm::vec2 kReferenceResolution(2048, 1152);
 
 float CanvasExtension::GetSurfaceRatio() {
@@ -12,7 +11,7 @@ float CanvasExtension::GetSurfaceRatio() {
   return size.x / size.y;
 }
 
-bool CanvasExtension::IsWideScreenRatio(float aspect) { return aspect > kWideScreenRatio; }
+bool CanvasExtension::IsWideScreenRatio(float aspect) { return aspect > WideScreenRatio; }
 
 float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetSurfaceRatio() - 1.3333334f); }
 

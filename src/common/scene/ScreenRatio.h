@@ -4,7 +4,8 @@
 /// How large things are on screens that are wider or narrower than 16:9.
 namespace Common::CanvasExtension {
 
-float GetSurfaceRatio();  ///< width to height
+inline constexpr float WideScreenRatio = 1.7786666f;  // a screen of 16:9 is not wide
+float GetSurfaceRatio();                              ///< width to height
 bool IsWideScreenRatio(float aspect);
 /// 1 at 4:3, less on wider screens.
 float GetScaleFactor();

@@ -1,15 +1,10 @@
 #pragma once
-#include <cctype>
-
 #include "base/Guid.h"
+#include "base/UpperCase.h"
 
 namespace Common {
 
 /// The form in which analytics know sessions, boards and showings.
-inline std::string NewUpperCaseGuid() {
-  auto guid = NewGuid();
-  for (char& letter : guid) letter = char(std::toupper(letter));
-  return guid;
-}
+inline std::string NewUpperCaseGuid() { return ToUpperAscii(NewGuid()); }
 
 }  // namespace Common

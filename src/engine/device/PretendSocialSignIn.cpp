@@ -6,6 +6,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/Guid.h"
+#include "base/RaisedFlag.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
 #include "engine/graphics/Picture.h"
@@ -97,10 +98,7 @@ Task<> PretendFacebook::Init(CancellationToken) {
 }
 
 Task<FacebookLoginAnswer> PretendFacebook::LogIn(std::vector<std::string>, CancellationToken token) {
-  struct Asking {
-    bool& Is;
-    ~Asking() { Is = false; }
-  } asking{_isAsking = true};
+  RaisedFlag asking(_isAsking);
   auto* account = co_await AskForAccount("Facebook", kFacebookAccountKey, token);
   co_return FacebookLoginAnswer{.AccessToken = account ? PretendToken(*account) : ""};
 }

@@ -34,8 +34,8 @@ Task<> StringTables::SelectFirst(std::string locale) {
 Task<> StringTables::WhenReady() { co_await _isReady; }
 
 Task<> StringTables::Select(std::string locale) {
+  int selection = ++_selections;  // first: who goes back to the present language takes back a choice under way
   if (locale == _selected) co_return;
-  int selection = ++_selections;
   auto text = co_await _read(locale);
   auto tables = ParseJson<std::map<std::string, Table, std::less<>>>(text);
   if (selection != _selections) co_return;  // another one was selected meanwhile

@@ -50,6 +50,11 @@ TEST_CASE("texts follow the selected language and wait for the first one") {
   files["de"].TrySetResult(R"({"Shop": {"Title": "Laden"}})");
   CHECK(shown == "Laden");
 
+  auto slow = files["en"] = {};
+  auto givenUp = tables.Select("en"), kept = tables.Select("de");
+  slow.TrySetResult(R"({"Shop": {"Title": "Store"}})");
+  CHECK(tables.SelectedLocale() == "de");
+
   LogCapture log;
   [&]() -> Task<> { shown = co_await tables.Get("Shop", "Close"); }().Forget();
   CHECK(shown == "Close");

@@ -72,7 +72,7 @@ TEST_CASE("the game's mixer has what the game switches") {
   for (auto* snapshot : {"Map", "Playfield"}) CHECK(mixer->HasSnapshot(snapshot));
 }
 
-TEST_CASE("sounds that began before the sound card was open are heard then") {
+TEST_CASE("the sound card may open and close while sounds play") {
   setenv("ALSOFT_DRIVERS", "null", 1);
   Scene scene;
   auto& source = scene.Root().Add("sound").Add<AudioSource>();

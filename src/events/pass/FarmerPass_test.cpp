@@ -5,6 +5,7 @@
 #include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/records/TutorialRecords.h"
+#include "common/rewards/RewardValue.h"
 #include "events/pass/FarmerPassFacade.h"
 #include "events/pass/MissionRules.h"
 #include "events/pass/MissionsMilestonesService.h"
@@ -251,8 +252,8 @@ TEST_CASE("energy that the story puzzle has no room for is converted, that of th
     game.Fetch("[[" + MissionText("a") + "," + MissionText("b") + "], [" + MissionText("c") + "," + MissionText("d") +
                "]]");
     auto energyOf = [](const MissionList& missions) {
-      return AmountOfKind(missions.at(0)->RewardsList, RewardSkuId::NarrativeEnergy) +
-             AmountOfKind(missions.at(1)->RewardsList, RewardSkuId::NarrativeEnergy);
+      return GetRewardValue(missions.at(0)->RewardsList, RewardSkuId::NarrativeEnergy) +
+             GetRewardValue(missions.at(1)->RewardsList, RewardSkuId::NarrativeEnergy);
     };
     CHECK(energyOf(game.Missions->GetActiveMissions()) == active);
     CHECK(energyOf(game.Missions->GetNextMissionsToActivate()) == next);

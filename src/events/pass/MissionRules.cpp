@@ -35,12 +35,6 @@ RewardList GetKnownRewards(const NamedRewardMap& rewards) {
 
 void RebuildRewardsList(RegularMissionDto& mission) { mission.RewardsList = GetKnownRewards(mission.RewardsDto); }
 
-int AmountOfKind(const RewardList& rewards, RewardSkuId kind) {
-  auto first = std::ranges::find(rewards, kind, [](auto& reward) { return reward->Kind; });
-  auto* counted = first == rewards.end() ? nullptr : dynamic_cast<const RewardWithAmount*>(first->get());
-  return counted ? counted->Amount : 0;
-}
-
 void UpdateDefinition(RegularMissionDto& mission, const RegularMissionDto& fetched) {
   using M = RegularMissionDto;
   auto copy = [&](auto... member) { ((mission.*member = fetched.*member), ...); };

@@ -22,7 +22,5 @@ void RebuildRewardsList(Common::RegularMissionDto& mission);
 
 /// The rewards of a map, without those that this version of the game doesn't know.
 Common::RewardList GetKnownRewards(const Common::NamedRewardMap& rewards);
-/// The amount of the first reward of that kind; 0 without one.
-int AmountOfKind(const Common::RewardList& rewards, Common::RewardSkuId kind);
 
 }  // namespace Features::Missions

@@ -1,7 +1,6 @@
 #include "events/pass/MissionsAnalyticsService.h"
 
-#include <cctype>
-
+#include "base/UpperCase.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/finance/RewardConversion.h"
 #include "common/player/queries/LevelNumbers.h"
@@ -12,11 +11,6 @@ namespace Features::Missions {
 using namespace Common;
 
 static constexpr auto kMissionVersion = "mission_v4";
-
-std::string ToUpperGuid(std::string guid) {
-  for (char& c : guid) c = char(std::toupper(static_cast<unsigned char>(c)));
-  return guid;
-}
 
 const FarmerPassData& MissionsAnalyticsService::Pass() const {
   static const FarmerPassData kNone;
@@ -47,12 +41,12 @@ EventStream::Event MissionsAnalyticsService::OfMission(const RegularMissionDto& 
 void MissionsAnalyticsService::SendMissionStatusEvent(const RegularMissionDto& mission, const std::string& status,
                                                       const std::string& levelEndedEventUid) const {
   auto event = OfMission(mission, status);
-  if (levelEndedEventUid != kEmptyGuid) event.With("level_event_uid", ToUpperGuid(levelEndedEventUid));
+  if (levelEndedEventUid != kEmptyGuid) event.With("level_event_uid", ToUpperAscii(levelEndedEventUid));
   Send(std::move(event));
 }
 
 void MissionsAnalyticsService::SendMissionsCompletedEvent(const RegularMissionDto& mission) const {
-  Send(OfMission(mission, "mission_complete").With("bonus_event_uid", ToUpperGuid(mission.BonusEventUID)));
+  Send(OfMission(mission, "mission_complete").With("bonus_event_uid", ToUpperAscii(mission.BonusEventUID)));
 }
 
 void MissionsAnalyticsService::SendDeletedEvent(const RegularMissionDto& mission) const {

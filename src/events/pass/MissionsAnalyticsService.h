@@ -87,7 +87,4 @@ class MissionsAnalyticsService : public Object {
   Needs _use;
 };
 
-/// An id as the farmer pass reports it.
-std::string ToUpperGuid(std::string guid);
-
 }  // namespace Features::Missions

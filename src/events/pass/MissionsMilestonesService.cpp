@@ -1,8 +1,9 @@
 #include "events/pass/MissionsMilestonesService.h"
 
+#include "base/UpperCase.h"
 #include "common/finance/RewardConversion.h"
 #include "common/finance/RewardTexts.h"
-#include "common/player/records/TutorialRecords.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "common/random/WeightedPick.h"
 #include "events/pass/FarmerPassConfigHandler.h"
 #include "events/pass/MissionRules.h"
@@ -115,7 +116,7 @@ void MissionsMilestonesService::Pay(const MilestoneData& milestone, RewardList r
                                      : SkuChangeSource::FarmerPassMilestone;
   bool hasTurbo = std::ranges::count(rewards, RewardSkuId::TurboHarvest, [](auto& reward) { return reward->Kind; });
   _use.Finance->Process(std::make_shared<RewardListContainer>(std::move(rewards)),
-                        {source, ToUpperGuid(milestone.SourceUuid)}, false);
+                        {source, ToUpperAscii(milestone.SourceUuid)}, false);
   if (hasTurbo) _use.Harvest->SetHarvestReady();
 }
 
@@ -123,7 +124,7 @@ void MissionsMilestonesService::Report(const MilestoneData& milestone, bool isPr
   std::string kind = !milestone.IsRegular ? "door" : milestone.IsFinal ? "completed" : "milestone";
   _use.Analytics->SendBonusEvent((isPremium ? "my_trail_golden_" : "my_trail_") + kind,
                                  GetRewardListData(isPremium ? milestone.RewardsPremium : milestone.RewardsFreemium),
-                                 ToUpperGuid(milestone.SourceUuid));
+                                 ToUpperAscii(milestone.SourceUuid));
 }
 
 void MissionsMilestonesService::ClaimMilestonesRewardsAndFireBonusEvents() {
@@ -190,10 +191,8 @@ bool MissionsMilestonesService::IsPremiumMilestoneTutorialRequired() {
 }
 
 void MissionsMilestonesService::CompletePremiumMilestoneTutorial() {
-  Update(*_use.Tutorials, [](ITutorialDataPart& tutorials) {
-    if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<TutorialFlags>();
-    tutorials.TutorialFlags->TutorialFarmerPassFirstPremiumUnlocked = true;
-  });
+  Update(*_use.Tutorials,
+         [](ITutorialDataPart& tutorials) { FlagsOf(tutorials).TutorialFarmerPassFirstPremiumUnlocked = true; });
   ClaimMilestonesPremiumRewardsAndFireBonusEvents();  // moves the premium viewed points, unless the caller has claimed
 }
 

@@ -1,6 +1,7 @@
 #include "events/pass/MissionsService.h"
 
 #include "base/FrameLoop.h"
+#include "common/rewards/RewardValue.h"
 #include "events/pass/MissionRules.h"
 
 namespace Features::Missions {
@@ -156,13 +157,13 @@ RewardList MissionsService::GetCompletedMissionsCrmRewards() {
 
 int MissionsService::GetMissionPointsForCompletedMissions() {
   int points = 0;
-  for (auto& mission : CompletedMissions()) points += AmountOfKind(mission->RewardsList, RewardSkuId::MissionPoints);
+  for (auto& mission : CompletedMissions()) points += GetRewardValue(mission->RewardsList, RewardSkuId::MissionPoints);
   return points;
 }
 
 bool MissionsService::HasRewardInActiveMissions(RewardSkuId rewardSkuId) {
   return std::ranges::any_of(GetActiveMissions(), [&](auto& mission) {
-    return !mission->Completed && AmountOfKind(mission->RewardsList, rewardSkuId) > 0;
+    return !mission->Completed && GetRewardValue(mission->RewardsList, rewardSkuId) > 0;
   });
 }
 

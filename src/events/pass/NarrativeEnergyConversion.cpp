@@ -1,5 +1,6 @@
 #include "events/pass/NarrativeEnergyConversion.h"
 
+#include "common/rewards/RewardValue.h"
 #include "events/pass/MissionRules.h"
 
 namespace Features::Missions {
@@ -8,7 +9,7 @@ using namespace Common;
 
 static int NarrativeAmountOf(const MissionList& missions) {
   int sum = 0;
-  for (auto& mission : missions) sum += AmountOfKind(mission->RewardsList, RewardSkuId::NarrativeEnergy);
+  for (auto& mission : missions) sum += GetRewardValue(mission->RewardsList, RewardSkuId::NarrativeEnergy);
   return sum;
 }
 
@@ -16,7 +17,7 @@ static void ConvertNarrativeEnergy(RegularMissionDto& mission) {
   auto& rewards = mission.RewardsList;
   auto find = [&](RewardSkuId kind) { return std::ranges::find(rewards, kind, [](auto& each) { return each->Kind; }); };
   if (find(RewardSkuId::MissionPoints) == rewards.end() || find(RewardSkuId::NarrativeEnergy) == rewards.end()) return;
-  int points = AmountOfKind(rewards, RewardSkuId::MissionPoints);
+  int points = GetRewardValue(rewards, RewardSkuId::MissionPoints);
   for (auto& [key, reward] : mission.RewardsDto) {
     if (FromText<SkuId>(key) == SkuId::NarrativeEnergy) points += reward.SkuData.MissionPoints;
   }
@@ -39,7 +40,7 @@ void MissionNarrativeEnergyRewardsConversionHandler::ProcessNarrativeRewards(Reg
                      _energy->EnergyBalance() < _energy->EnergyCap();
   if (!takesEnergy) return ConvertNarrativeEnergy(mission);
   int& toRemove = isActive ? _puzzlesToRemoveInActiveMissions : _puzzlesToRemoveInNextMissions;
-  if (toRemove > 0 && AmountOfKind(mission.RewardsList, RewardSkuId::NarrativeEnergy) > 0) {
+  if (toRemove > 0 && GetRewardValue(mission.RewardsList, RewardSkuId::NarrativeEnergy) > 0) {
     ConvertNarrativeEnergy(mission);
     --toRemove;
   }

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "base/Guid.h"
 #include "base/Log.h"
 #include "common/flags/FeaturesID.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
 
 namespace Features::Harvest {
@@ -55,10 +55,7 @@ void DailyHarvestService::DailyHarvestWasUsed() {
 
 static constexpr auto DailyHarvestFeatureName = "perks";
 
-void DailyHarvestAnalytics::UpdateAppearanceId() {
-  _appearanceId = NewGuid();
-  for (auto& letter : *_appearanceId) letter = char(std::toupper(letter));
-}
+void DailyHarvestAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 void DailyHarvestAnalytics::SendLobbyDailyHarvestYieldTutorial() {
   Send(_events->CreateImpression(DailyHarvestFeatureName, "lobby_daily_harvest_yield_tutorial"));
 }

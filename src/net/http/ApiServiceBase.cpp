@@ -1,10 +1,9 @@
 #include "net/http/ApiServiceBase.h"
 
+#include "base/Utf8.h"
 #include "net/http/GateDecorators.h"
 
 namespace Http {
-
-static bool IsBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
 
 std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
   static const std::map<int, const char*> kNames = {{100, "Continue"},

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/Utf8.h"
+
 namespace EventStream {
 
 CompositeEventProcessor::CompositeEventProcessor(std::vector<Ref<IEventProcessor>> processors)
@@ -21,9 +23,7 @@ bool FuncEventProcessor::Process(Event& event) {
 }
 
 EventNameEventProcessor::EventNameEventProcessor(std::string nameOfNameField) : _field(std::move(nameOfNameField)) {
-  if (_field.find_first_not_of(" \t") == _field.npos) {
-    throw ArgumentError("Value cannot be null or whitespace.", "nameOfNameField");
-  }
+  if (IsBlank(_field)) throw ArgumentError("Value cannot be null or whitespace.", "nameOfNameField");
 }
 
 bool EventNameEventProcessor::Process(Event& event) {

@@ -1,11 +1,12 @@
 #include "net/stream/HttpEventSender.h"
 
+#include "base/Utf8.h"
 #include "net/http/Uri.h"
 
 namespace EventStream {
 
 static void RequireText(const std::string& text, const char* name) {
-  if (text.find_first_not_of(" \t\r\n") == text.npos) throw ArgumentError("Value cannot be null or whitespace.", name);
+  if (IsBlank(text)) throw ArgumentError("Value cannot be null or whitespace.", name);
 }
 
 HttpEventSender::HttpEventSender(Endpoint plain, Endpoint authorized, std::string requestIdHeaderName)

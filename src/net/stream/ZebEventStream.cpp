@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/Utf8.h"
 #include "base/Workers.h"
 #include "engine/app/Lifecycle.h"
 
@@ -39,7 +40,7 @@ ZebEventStream::ZebEventStream(EventStreamConfig config)
 
 std::string ZebEventStream::UserId() const {
   auto id = _config.UserIdSource();
-  return id.find_first_not_of(" \t\r\n") == id.npos ? "" : id;
+  return IsBlank(id) ? "" : id;
 }
 
 void ZebEventStream::Send(Event event, SendMode mode) {

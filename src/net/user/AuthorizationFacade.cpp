@@ -1,5 +1,6 @@
 #include "net/user/AuthorizationFacade.h"
 
+#include "base/RaisedFlag.h"
 #include "net/http/NetworkPackage.h"
 
 namespace UserService {
@@ -21,7 +22,7 @@ Task<std::string> AuthorizationFacade::GetSessionTokenAsync() {
 
 Task<std::string> AuthorizationFacade::RefreshSessionTokenAsync() {
   VerifyAuthenticated();
-  if (!std::exchange(_isRenewing, true)) _renewal = SharedTask<std::string>(Renew());
+  if (!_isRenewing) _renewal = SharedTask<std::string>(Renew());
   auto renewal = *_renewal;
   co_return co_await renewal;
 }
@@ -29,10 +30,7 @@ Task<std::string> AuthorizationFacade::RefreshSessionTokenAsync() {
 // The renewal stays in flight while it is announced, so the calls that this sets off get its token even where that is
 // already too old by the device's clock. They would renew without end otherwise.
 Task<std::string> AuthorizationFacade::Renew() {
-  struct InFlight {
-    bool& Flag;
-    ~InFlight() { Flag = false; }
-  } inFlight{_isRenewing};
+  RaisedFlag inFlight(_isRenewing);
   try {
     co_await _refresh->RefreshAsync({});
   } catch (const LoginFailedError&) {

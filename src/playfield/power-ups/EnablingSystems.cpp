@@ -1,17 +1,12 @@
 #include "playfield/power-ups/EnablingSystems.h"
 
-#include "common/player/records/TutorialRecords.h"
+#include "common/player/queries/TutorialQueries.h"
 
 namespace Features::Playfield::PowerUps {
 using Common::ITutorialDataPart;
 
 void PowerUpInitializeSystem::Initialize() {
   if (IsTaken(*_use.Config)) Update(*_use.Tutorials, [this](auto& tutorials) { Enable(*_use.PlayField, tutorials); });
-}
-
-static Common::TutorialFlags& FlagsOf(ITutorialDataPart& tutorials) {
-  if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<Common::TutorialFlags>();
-  return *tutorials.TutorialFlags;
 }
 
 void SliceCards::PowerUpSliceCardInitializeSystem::Enable(PlayFieldContext& playField,

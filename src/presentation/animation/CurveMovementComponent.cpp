@@ -2,6 +2,8 @@
 
 #include <glm/geometric.hpp>
 
+#include "base/RaisedFlag.h"
+
 namespace Common {
 using Engine::vec3;
 
@@ -56,11 +58,7 @@ Task<> CurveMovementComponent::Move(Engine::Link<Engine::Node> fromTarget, Engin
   _fromTarget = fromTarget;
   _toTarget = toTarget;
   SetPositions();
-  struct Mark {
-    bool& IsMoving;
-    explicit Mark(bool& isMoving) : IsMoving(isMoving) { IsMoving = true; }
-    ~Mark() { IsMoving = false; }  // also after a cancellation: the next move has to work
-  } mark(_isMoving);
+  RaisedFlag moving(_isMoving);
   auto move = Engine::TweenValue(*this, 0.f, 1.f, duration, [this](float share) { SetProgress(share); });
   co_await move.By(ease).Await(std::move(token));
 }

@@ -1,5 +1,7 @@
 #include "presentation/windows/WindowState.h"
 
+#include "base/RaisedFlag.h"
+
 namespace Common {
 
 Task<> AnyWindowState::OnShow(CancellationToken) { return _window ? _window->Show() : Task<>(); }
@@ -30,10 +32,7 @@ Task<> AnyWindowState::Guarded(std::function<Task<>()> work) {
 Task<> AnyWindowState::HandleTap(std::function<Task<>()> handler) {
   if (_isBusy || _isHiding || OwnAnswer().IsDone()) co_return;
   auto keep = Self(&AsController());
-  struct Busy {
-    bool& Flag;
-    ~Busy() { Flag = false; }
-  } busy{_isBusy = true};
+  RaisedFlag busy(_isBusy);
   co_await Guarded(std::move(handler));
 }
 

@@ -70,7 +70,7 @@ Task<> BonusService::ProcessCollectBonus(std::int64_t bonusId) {
   try {
     co_await _use.Api->CollectBonusAsync(bonusId, {});
     _recentCollectedBonuses.insert(bonusId);
-  } catch (const Error& error) {
+  } catch (const std::exception& error) {
     _logger->Debug(std::string("BonusService | The next fetch collects it: ") + error.what());
   }
 }
@@ -80,7 +80,7 @@ Task<> BonusService::ProcessFetchBonuses() {
   _state = BonusServiceState::FetchInProgress;
   try {
     co_await SendFetchRequest();
-  } catch (const Error& error) {
+  } catch (const std::exception& error) {
     _logger->Debug(std::string("BonusService | Fetching error:\n") + error.what());
   }
   _state = BonusServiceState::FetchFinished;

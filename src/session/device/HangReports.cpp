@@ -4,6 +4,7 @@
 #include "base/Guid.h"
 #include "common/encoding/Encoders.h"
 #include "common/logging/LogManager.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
@@ -58,8 +59,7 @@ Task<> AnrReportSenderController::Running(CancellationToken token) {
 AnrReportSenderController::AnrReport AnrReportSenderController::ReportOf(const std::filesystem::path& hang) const {
   constexpr auto kAndroidPlayer = "11";  // the service's number of this client's platform
   auto device = _use.Unsynced->Get();
-  auto id = NewGuid();
-  std::ranges::transform(id, id.begin(), ::toupper);
+  auto id = Common::NewUpperCaseGuid();
   return {{"eventType", "ANR"},
           {"client_session_id", _use.Login->IsLoggedIn() ? device->ClientSessionID : ""},
           {"es_client_version", Engine::Device().Facts.ApplicationVersion},

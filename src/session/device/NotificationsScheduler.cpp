@@ -2,8 +2,8 @@
 
 #include <fmt/chrono.h>
 
-#include "base/Guid.h"
 #include "common/localization/Localization.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
 #include "presentation/localization/Terms.h"
 
@@ -75,8 +75,7 @@ void NotificationsScheduler::OnFocus(bool isFocused) {
 }
 
 void NotificationsScheduler::Schedule() {
-  auto batchId = NewGuid();
-  std::ranges::transform(batchId, batchId.begin(), ::toupper);
+  auto batchId = Common::NewUpperCaseGuid();
   for (auto& notification : PlanReminders(_use.Time->GetCurrentTime(), _use.HarvestTimer->GetHarvestTimeLeft())) {
     auto& bodies = _bodies[notification.Type];
     notification.Head = _head;

@@ -1,8 +1,7 @@
 #pragma once
-#include "base/Guid.h"
-#include "base/UpperCase.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "common/time/ITimeService.h"
 #include "store/coupons/StoreCouponsProvider.h"
 
@@ -36,7 +35,7 @@ class StoreCouponsAnalytics : public Object {
   void SendClick(const char* impression) const;
 
   Needs _use;
-  const std::string _appearanceId = ToUpperAscii(NewGuid());  // one for the run
+  const std::string _appearanceId = Common::NewUpperCaseGuid();  // one for the run
   std::int64_t _openedAt = 0;
   PopupOpenSource _openSource{};
   PopupCloseSource _closeSource{};

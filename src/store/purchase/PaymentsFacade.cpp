@@ -1,6 +1,7 @@
 #include "store/purchase/PaymentsFacade.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 
 namespace Features::Payments {
 
@@ -20,11 +21,8 @@ void PaymentsFacade::StoreCallback(const StoreResponse& response) {
 }
 
 Task<> PaymentsFacade::InitializeStore(CancellationToken token) {
-  if (_use.Initializer->IsInited() || std::exchange(_isInitInProcess, true)) co_return;
-  struct Done {
-    bool& Flag;
-    ~Done() { Flag = false; }
-  } done{_isInitInProcess};
+  if (_use.Initializer->IsInited() || _isInitInProcess) co_return;
+  RaisedFlag initializing(_isInitInProcess);
   co_await _use.Initializer->InitializeStore(std::move(token));
 }
 

@@ -13,10 +13,10 @@
 #include "common/player/records/SocialRecords.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "common/rewards/RewardRecords.h"
+#include "common/rewards/RewardValue.h"
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
 #include "common/rewards/Transactions.h"
-#include "store/retention/RewardValue.h"
 #include "store/retention/api/RateUs.h"
 #include "store/retention/goodies/DailyGoodiesConfigs.h"
 #include "store/retention/goodies/DailyGoodiesController.h"
@@ -50,8 +50,7 @@ struct Till : Object, IFinanceProcessor, ILevelCostProvider {
   Subscription SubscribeEnoughChanged(Ref<const IPrice>, std::function<void(bool)>) override { return {}; }
   bool Process(Ref<IPrice>, const SkuChangeInfo&, bool) override { return false; }
   bool Process(Ref<IReward> reward, const SkuChangeInfo&, bool) override {
-    PaidDays.push_back(
-        Features::GetRewardValue(dynamic_cast<RewardListContainer&>(*reward).RewardsList, RewardSkuId::FreeWild));
+    PaidDays.push_back(GetRewardValue(dynamic_cast<RewardListContainer&>(*reward).RewardsList, RewardSkuId::FreeWild));
     return true;
   }
 };

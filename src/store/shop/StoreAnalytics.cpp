@@ -3,9 +3,9 @@
 #include <cstdio>
 
 #include "base/FrameLoop.h"
-#include "base/Guid.h"
 #include "base/Log.h"
 #include "common/numbers/ScientificNotation.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Store {
 
@@ -38,8 +38,7 @@ void StoreAnalytics::LogStoreImpression(const Payments::ShopProductsReceivedResu
                                         const std::optional<MonetizationAreaData>& area,
                                         Common::PurchaseSourceType source) {
   auto& products = page.ShopProducts;
-  _appearanceId = NewGuid();
-  std::ranges::transform(_appearanceId, _appearanceId.begin(), [](unsigned char c) { return char(std::toupper(c)); });
+  _appearanceId = Common::NewUpperCaseGuid();
   _storeOpenTime = FrameLoop::Main().Now();
   _openStoreId = page.AdditionalData.OpenStoreOptionId;
   _segmentId = page.AdditionalData.SegmentId;

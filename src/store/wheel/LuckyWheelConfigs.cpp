@@ -49,4 +49,10 @@ LuckyWheelConfigs::LuckyWheelConfigs(Ref<Common::IOptionsMonitor<Common::LuckyWh
                                      Ref<Common::IOptionsMonitor<Common::SuperLuckyWheelConfigData>> super)
     : _freeChanges(FollowWhileValid(*free, _free)), _superChanges(FollowWhileValid(*super, _super)) {}
 
+const Common::SuperLuckyWheelConfigData& LuckyWheelConfigs::SuperOf(const Common::LuckyWheelData& wheels) const {
+  if (!wheels.Has(Common::SuperLuckyWheelRestoreState::SPINNED)) return _super;
+  auto& spunWith = wheels.SuperLuckyWheelRestoreData->SuperLuckyWheelLastValidConfigV2;
+  return spunWith && Validate(*spunWith) ? *spunWith : _super;
+}
+
 }  // namespace Features::LuckyWheel

@@ -2,6 +2,7 @@
 #include "common/configurations/SegmentedOptions.h"
 #include "common/options/Options.h"
 #include "common/player/configs/LuckyWheelConfig.h"
+#include "common/player/records/WheelRecords.h"
 
 namespace Features::LuckyWheel {
 
@@ -35,6 +36,8 @@ class LuckyWheelConfigs : public Object {
   const Common::LuckyWheelConfigData& Free() const { return _free; }
   /// Without wedges until the server has sent a valid one.
   const Common::SuperLuckyWheelConfigData& Super() const { return _super; }
+  /// What the player's paid wheel turns with: the wedges it was spun with, if it was.
+  const Common::SuperLuckyWheelConfigData& SuperOf(const Common::LuckyWheelData& wheels) const;
 
  private:
   Common::LuckyWheelConfigData _free = GetDefaultWheel();

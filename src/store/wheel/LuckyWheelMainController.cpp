@@ -21,6 +21,8 @@ Task<> LuckyWheelMainController::OnInitialize(LuckyWheelMainStateData data, Canc
 Task<> LuckyWheelMainController::Running(CancellationToken token) {
   if (_isRestore) {
     if (!_isSuperLuckyWheelStateResourceReady) co_return;
+    // Until its wedges have come, a wheel that is paid for stays owed.
+    if (!Validate(_use.Configs->SuperOf(*_use.Record.Wheels->Get()))) co_return _use.Record.DropOffer();
     // Only an offer needs the product. A wheel that is paid for turns without a network too.
     if (!_use.Record.IsPaid()) co_await LoadProductBehindLoader(token);
     if (!_use.Record.IsPaid() && !_visit->Product) co_return;

@@ -13,6 +13,7 @@
 #include "store/purchase/api/IPaymentsFacade.h"
 #include "store/retention/api/RateUs.h"
 #include "store/wheel/LuckyWheelCommonController.h"
+#include "store/wheel/LuckyWheelConfigs.h"
 #include "store/wheel/SuperLuckyWheelController.h"
 #include "store/wheel/SuperWheelRecord.h"
 #include "store/wheel/api/LuckyWheelState.h"
@@ -33,6 +34,7 @@ class LuckyWheelMainController : public Controller<LuckyWheelMainStateData> {
 
   struct Needs {
     SuperWheelRecordNeeds Record;
+    Ref<LuckyWheelConfigs> Configs;
     Ref<Common::IRepository<Common::VideoAdPlayerData>> VideoAds;
     Ref<Common::IAssetProvider> Assets;
     Ref<Common::ISegmentationProvider> Flags;

@@ -15,11 +15,7 @@ using RestoreState = Common::SuperLuckyWheelRestoreState;
 
 Task<> SuperLuckyWheelController::OnInitialize(Ref<LuckyWheelStateData> visit, CancellationToken token) {
   _visit = std::move(visit);
-  _config = _use.Configs->Super();
-  if (_use.Record.Has(RestoreState::SPINNED)) {
-    auto& spunWith = _use.Record.Wheels->Get()->SuperLuckyWheelRestoreData->SuperLuckyWheelLastValidConfigV2;
-    if (spunWith && Validate(*spunWith)) _config = *spunWith;
-  }
+  _config = _use.Configs->SuperOf(*_use.Record.Wheels->Get());
   bool isWanted = _use.Record.IsPaid() || _use.Flags->IsActiveFeature(Common::FeaturesID::SuperLuckyWheel);
   if (!isWanted || !Validate(_config)) co_return _use.Record.DropOffer();
 

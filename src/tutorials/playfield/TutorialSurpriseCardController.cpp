@@ -1,7 +1,7 @@
 #include "tutorials/playfield/TutorialSurpriseCardController.h"
 
-#include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "ecs/components/Cards.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
@@ -21,8 +21,7 @@ void TutorialSurpriseCardController::CreateTutorialActions() {
 Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token) {
   using M = PlayFieldMatcher;
   constexpr auto kFeature = "surprise_card";
-  auto tutorialId = NewGuid();
-  for (char& c : tutorialId) c = char(std::toupper(c));
+  auto tutorialId = NewUpperCaseGuid();
   auto send = [&](EventStream::Event event) {
     _analytics->SendAuthorized(AddImpressionAdditionalData(std::move(event), "event_id", tutorialId));
   };

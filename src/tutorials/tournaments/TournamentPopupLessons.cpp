@@ -1,6 +1,7 @@
 #include "tutorials/tournaments/TournamentPopupLessons.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/localization/Terms.h"
@@ -49,11 +50,7 @@ bool TournamentLeaderboardLessons::HandleEvent(const ControllerEvent& event) {
 
 Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
   if (_isRunning || !IsOnBoard() || IsSelfCompetitorNameEmpty(*_use.Lesson.Service)) co_return;
-  struct Running {
-    bool& Flag;
-    ~Running() { Flag = false; }
-  } running{_isRunning};
-  _isRunning = true;
+  RaisedFlag running(_isRunning);
   auto token = _lessons.Token();
   _editing = board.View->EditNameClicked.Subscribe(this, [this] { _lessons.Cancel(); });
   bool isAfterDeco = co_await ShowDecoItem(board, token);
@@ -112,11 +109,7 @@ Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, Cancellati
   auto& button = _popup->InfoButton();
   TournamentPointer prompt(*this, _use.Lesson, button->Owner(), kLayout, Beside::DoesNothing, text);
   prompt.LetTap(button);
-  struct Pointing {
-    bool& Flag;
-    ~Pointing() { Flag = false; }
-  } pointing{_isAtInfoButton};
-  _isAtInfoButton = true;
+  RaisedFlag pointing(_isAtInfoButton);
   co_await prompt.Run([&] { _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId); }, token);
 }
 

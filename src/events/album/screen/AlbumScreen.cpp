@@ -19,7 +19,8 @@ Task<> AlbumInitializeController::OnInitialize(CancellationToken token) {
   Resources().Attach(_use.Lobby->GetDisposableFromBindObject(lobby));
   lobby->ToggleCatAnimation(false);
 
-  canvas->InitSets(co_await LoadSets(Assets(), _use.Album->GetSetsData(), token));
+  auto sets = co_await LoadSets(Assets(), _use.Album->GetSetsData(), token);
+  canvas->InitSets(std::move(sets));
   if (auto album = _use.Album->GetAlbumData()) canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards));
   canvas->SetCrownsAmount(0);
   Resources().Attach(

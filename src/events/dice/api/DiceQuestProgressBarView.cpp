@@ -1,5 +1,6 @@
 #include "events/dice/api/DiceQuestProgressBarView.h"
 
+#include "base/RaisedFlag.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
 
@@ -42,13 +43,8 @@ void DiceQuestProgressBarView::UpdateEnergy(int energyCount, CancellationToken t
 }
 
 Task<> DiceQuestProgressBarView::Fill(CancellationToken token) {
-  _isFilling = true;
-  struct Guard {
-    Ref<DiceQuestProgressBarView> Bar;
-    ~Guard() { Bar->_isFilling = false; }
-  };
   {
-    Guard guard{Self(this)};
+    RaisedFlag filling(_isFilling);
     co_await FillSteps(std::move(token));
   }
   FillingCompleted();

@@ -1,5 +1,6 @@
 #include "events/dice/badge/DiceQuestLobbyBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/ui/Canvas.h"
 #include "framework/states/StateMirrorEvent.h"
@@ -40,11 +41,8 @@ bool DiceQuestLobbyBadgeController::IsLastShowAvailable() {
 }
 
 Task<> DiceQuestLobbyBadgeController::UpdateBadge() {
-  if (std::exchange(_isUpdating, true)) co_return;
-  struct Guard {
-    bool& Flag;
-    ~Guard() { Flag = false; }
-  } guard{_isUpdating};
+  if (_isUpdating) co_return;
+  RaisedFlag updating(_isUpdating);
   if (!ShouldBeShown()) co_return RemoveBadge();
   if (_view) co_return UpdateTimer();
   if (_hasFoundNoRoom) co_return;

@@ -1,6 +1,7 @@
 #include "events/dice/canvas/DiceQuestCanvasView.h"
 
 #include "base/WhenAll.h"
+#include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/motion/Tween.h"
@@ -99,8 +100,8 @@ void DiceQuestCanvasView::OnCreated() {
 void DiceQuestCanvasView::SetUICamera(Engine::Camera* uiCamera) { Owner().Get<Engine::Canvas>()->SetCamera(uiCamera); }
 
 void DiceQuestCanvasView::SetScaleMatchMode() {
-  auto screen = Engine::Screen::Size();
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(screen.x / screen.y > WideScreenRatio ? 1 : 0);
+  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
+  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
 }
 
 }  // namespace Features::DiceQuest

@@ -65,8 +65,6 @@ class DiceQuestTemporaryRewardView : public Engine::Component {
 /// All that stands around the board. Popups are its children.
 class DiceQuestCanvasView : public Common::ViewWithButtons {
  public:
-  static constexpr float WideScreenRatio = 1.7786666f;
-
   Event<> ExitButtonClicked, InfoButtonClicked;
   Engine::Link<DiceQuestRollDiceButtonView> RollDiceButton;
   Engine::Link<DiceQuestTaskPanelView> TaskPanel;

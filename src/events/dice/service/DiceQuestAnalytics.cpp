@@ -1,10 +1,9 @@
 #include "events/dice/service/DiceQuestAnalytics.h"
 
-#include "base/Guid.h"
-#include "base/UpperCase.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/player/records/ShopProduct.h"
 #include "common/rewards/BonusRewardEvents.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Features::DiceQuest {
 
@@ -60,6 +59,6 @@ void DiceQuestAnalytics::SendDicePurchase(const Common::ShopProduct& product, co
            .With("currency_id", product.CurrencyId));
 }
 
-void DiceQuestAnalytics::UpdateAppearanceId() { _appearanceId = ToUpperAscii(NewGuid()); }
+void DiceQuestAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 
 }  // namespace Features::DiceQuest

@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/Guid.h"
+#include "base/RaisedFlag.h"
 
 namespace Features::DiceQuest {
 
@@ -75,11 +76,8 @@ Task<> DiceQuestService::UpdateAndActivate() {
 }
 
 Task<bool> DiceQuestService::CollectOwedPrizes(CancellationToken token) {
-  if (std::exchange(_isCollecting, true)) co_return false;
-  struct Guard {
-    bool& Flag;
-    ~Guard() { Flag = false; }
-  } guard{_isCollecting};
+  if (_isCollecting) co_return false;
+  RaisedFlag collecting(_isCollecting);
   co_await WaitUntil([this] { return _use.Prizes->CanCollect(); }, token);
   using enum DiceQuestRewardType;
   for (auto [type, source] : {std::pair{TASK_REWARD, Common::SkuChangeSource::DiceQuestTaskCompleted},

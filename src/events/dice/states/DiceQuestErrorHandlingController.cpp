@@ -1,6 +1,7 @@
 #include "events/dice/states/DiceQuestErrorHandlingController.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::DiceQuest {
@@ -18,11 +19,8 @@ Task<> DiceQuestErrorHandlingController::OnInitialize(CancellationToken) {
 Task<> DiceQuestErrorHandlingController::ShowOopsPopup(CancellationToken token) {
   namespace Terms = Common::Localization::DiceQuest;
   constexpr int kOopsPopupWidth = 1400;
-  if (std::exchange(_isTelling, true)) co_return co_await WaitUntil([this] { return !_isTelling; }, token);
-  struct Guard {
-    bool& IsTelling;
-    ~Guard() { IsTelling = false; }
-  } guard{_isTelling};
+  if (_isTelling) co_return co_await WaitUntil([this] { return !_isTelling; }, token);
+  RaisedFlag telling(_isTelling);
   Common::GenericPopupRequest request(_use.Canvas->CanvasTransform(), Common::GetTranslation(Terms::OopsPopup_Title),
                                       Common::GetTranslation(Terms::OopsPopup_Text),
                                       {Common::PopupButtonConfiguration::Ok()},

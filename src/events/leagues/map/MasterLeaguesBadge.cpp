@@ -1,6 +1,6 @@
 #include "events/leagues/map/MasterLeaguesBadge.h"
 
-#include "base/Disposables.h"
+#include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "framework/states/StateMirrorEvent.h"
@@ -92,8 +92,8 @@ void MasterLeaguesBadgeController::OnBadgeClicked() {
 }
 
 Task<> MasterLeaguesBadgeController::ShowNoInternet() {
-  if (std::exchange(_isNoInternetPopupRunning, true)) co_return;
-  Disposable closed([this] { _isNoInternetPopupRunning = false; });  // also after a failure
+  if (_isNoInternetPopupRunning) co_return;
+  RaisedFlag running(_isNoInternetPopupRunning);
   co_await Children().RunToDispose(_use.Alert, Common::NativeAlertConfig::NoInternet(),
                                    {.Token = GetCancellationToken()});
 }

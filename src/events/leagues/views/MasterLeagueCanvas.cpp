@@ -1,5 +1,6 @@
 #include "events/leagues/views/MasterLeagueCanvas.h"
 
+#include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
@@ -24,8 +25,8 @@ void MasterLeagueCanvas::SetUICamera(Engine::Camera* camera) { Owner().Get<Engin
 Engine::Camera* MasterLeagueCanvas::UICamera() const { return Owner().Get<Engine::Canvas>()->ViewCamera(); }
 
 void MasterLeagueCanvas::SetScaleMatchMode() {
-  auto screen = Engine::Screen::Size();
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(screen.x / screen.y > WideScreenRatio ? 1 : 0);
+  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
+  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
 }
 
 }  // namespace Features::MasterLeagues

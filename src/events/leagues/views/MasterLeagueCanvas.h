@@ -11,8 +11,6 @@ namespace Features::MasterLeagues {
 /// What the league's screen stands on. Popups are placed below its node.
 class MasterLeagueCanvas : public Engine::Component {
  public:
-  static constexpr float WideScreenRatio = 1.7786666f;
-
   Engine::Link<Common::CreditsMeterView> CreditsMeter;
   Engine::Link<Engine::Node> MainPopupContainer;
 

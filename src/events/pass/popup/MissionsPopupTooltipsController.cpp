@@ -1,5 +1,6 @@
 #include "events/pass/popup/MissionsPopupTooltipsController.h"
 
+#include "base/RaisedFlag.h"
 #include "common/localization/Localization.h"
 
 namespace Features::Missions {
@@ -92,10 +93,7 @@ void MissionsPopupTooltipsController::ShowRewards(Common::RewardList rewards, bo
 
 Task<> MissionsPopupTooltipsController::Show(MilestoneTooltipRequest request) {
   if (_showingTooltip) co_return CancelTooltip();
-  struct Showing {
-    bool& Flag;
-    ~Showing() { Flag = false; }
-  } showing{_showingTooltip = true};
+  RaisedFlag showing(_showingTooltip);
   _tooltipTokenSource = CancellationSource();
   co_await Children().RunToDispose(_tooltip, std::move(request),
                                    {.Token = GetCancellationToken(_tooltipTokenSource.Token())});

@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "common/localization/Localization.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "events/pass/popup/MissionsCollectionStates.h"
 #include "events/pass/popup/RestingStates.h"
 #include "events/pass/tutorials/PassPromptLayouts.h"
@@ -30,10 +31,7 @@ Task<> PopupTutorialState::CollectRewards(MilestonesRewardsPopupRequest request,
 }
 
 void PopupTutorialState::SetFlag(bool TutorialFlags::* flag) const {
-  Update(*_lesson.Tutorials, [flag](ITutorialDataPart& tutorials) {
-    if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<TutorialFlags>();
-    (*tutorials.TutorialFlags).*flag = true;
-  });
+  Update(*_lesson.Tutorials, [flag](ITutorialDataPart& tutorials) { FlagsOf(tutorials).*flag = true; });
 }
 
 // ---- the free side

@@ -145,9 +145,9 @@ void MissionsTabView::Describe(Fields<MissionsTabView>& f) {
   f("_rewardsRow", &MissionsTabView::_rewardsRow);
 }
 
-void MissionsTabView::Fill(const std::vector<MissionRow>& rows, bool hasMissions) {
-  _refreshTimer->SetActive(hasMissions);
-  _comingSoonField->SetActive(!hasMissions);
+void MissionsTabView::Fill(const std::vector<MissionRow>& rows, bool areMissionsOver) {
+  _refreshTimer->SetActive(!areMissionsOver);
+  _comingSoonField->SetActive(rows.empty());
   _activeCells.clear();
   for (size_t index = 0; index < _cellViews.size(); ++index) {
     auto& cell = _cellViews[index];
@@ -159,8 +159,8 @@ void MissionsTabView::Fill(const std::vector<MissionRow>& rows, bool hasMissions
   }
 }
 
-void MissionsTabView::SetupCells(const std::vector<MissionRow>& rows) { Fill(rows, true); }
-void MissionsTabView::SetupEmptyCells() { Fill({}, false); }
+void MissionsTabView::SetupCells(const std::vector<MissionRow>& rows) { Fill(rows, false); }
+void MissionsTabView::SetupEmptyCells() { Fill({}, true); }
 
 void MissionsTabView::SetupCompletedCells(const MissionList& activeMissions) {
   std::vector<MissionRow> rows;

@@ -111,7 +111,7 @@ class MissionsTabView : public Engine::Component {
   static void Describe(Fields<MissionsTabView>& f);
 
  private:
-  void Fill(const std::vector<MissionRow>& rows, bool hasMissions);
+  void Fill(const std::vector<MissionRow>& rows, bool areMissionsOver);
 
   std::vector<Engine::Link<MissionCellView>> _cellViews, _activeCells;
   Engine::Link<Common::Audio> _changeCompletedMissionAudio;

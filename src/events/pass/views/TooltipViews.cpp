@@ -104,7 +104,7 @@ Task<> MilestoneRewardTooltipView::Populate(RewardList rewards, bool needToShowG
   auto primary = _primaryRewardsViews.begin(), secondary = _secondaryRewardsViews.begin();
   for (auto& reward : rewards) {
     bool isPrimary = reward->Kind == RewardSkuId::Credits || reward->Kind == RewardSkuId::Gems;
-    if (reward->Kind == RewardSkuId::DecoItem) {
+    if (reward->Kind == RewardSkuId::DecoItem || reward->Kind == RewardSkuId::DecoCoupon) {
       auto text = co_await converterFacade->GetFormattedReward(reward, Destroyed());
       _decoItemRewardView->Setup(*reward, text);
     } else if (isPrimary && primary != _primaryRewardsViews.end()) {

@@ -1,5 +1,6 @@
 #include "events/tournaments/badge/TournamentBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "common/animation/AnimatorTasks.h"
 #include "common/localization/Localization.h"
 #include "common/time/TimeFormat.h"
@@ -134,10 +135,7 @@ Task<> TournamentBadgeController::UpdateBadgeAsync() {
   _isUpdateWanted = true;
   if (_isUpdateInProgress) co_return;
   auto keep = Self(this);
-  struct Update {
-    bool& IsInProgress;
-    ~Update() { IsInProgress = false; }
-  } update{_isUpdateInProgress = true};
+  RaisedFlag updating(_isUpdateInProgress);
   while (std::exchange(_isUpdateWanted, false)) co_await UpdateOnce();
 }
 
@@ -216,10 +214,7 @@ void TournamentBadgeController::UpdateRank() {
 
 Task<> TournamentBadgeController::ShowNewRank(std::int32_t recentRank, std::int32_t newRank) {
   auto keep = Self(this);
-  struct Animation {
-    bool& IsInProgress;
-    ~Animation() { IsInProgress = false; }
-  } animation{_rankAnimationInProgress = true};
+  RaisedFlag animation(_rankAnimationInProgress);
   _use.Service->UpdateRecentRank();
   co_await _view->PlayUpdateToNewRankAnimation(recentRank, newRank);
 }

@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/NextOf.h"
+#include "base/RaisedFlag.h"
 #include "common/localization/Localization.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "engine/scene/LinkFields.h"
@@ -117,11 +118,8 @@ static Task<std::string> GetTriggerTooltipText(TournamentTriggerType type) {
 }
 
 Task<> TournamentInfoPopupController::ShowTriggerTooltip(Engine::Link<TournamentTriggerView> trigger) {
-  if (_tooltip || std::exchange(_isTooltipOpening, true)) co_return;
-  struct Opening {
-    bool& Flag;
-    ~Opening() { Flag = false; }
-  } opening{_isTooltipOpening};
+  if (_tooltip || _isTooltipOpening) co_return;
+  RaisedFlag opening(_isTooltipOpening);
   auto token = GetCancellationToken();
   auto tooltip =
       co_await OpenView<TournamentInfoTriggerTooltipView>(InfoKeys::TriggerTooltipKey, _use.Canvas->OwnerLink(), token);
@@ -143,12 +141,9 @@ Task<> TournamentInfoPopupController::HideTriggerTooltip() {
 // ---- another lucky card
 
 Task<> TournamentInfoPopupController::OnChangeLuckyCardClicked() {
-  if (std::exchange(_isSwitchCardPopupRunning, true)) co_return;
+  if (_isSwitchCardPopupRunning) co_return;
   auto keep = Self(this);
-  struct Running {
-    bool& Flag;
-    ~Running() { Flag = false; }
-  } running{_isSwitchCardPopupRunning};
+  RaisedFlag running(_isSwitchCardPopupRunning);
   HideTriggerTooltip().Forget();
   _use.Analytics->SendChangeLuckyCardOnInfoPopupImpressionClickEvent(_appearanceId);
   auto token = GetCancellationToken();

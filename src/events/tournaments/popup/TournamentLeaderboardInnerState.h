@@ -2,7 +2,6 @@
 #include "events/contests/api/ChangeNamePopup.h"
 #include "events/tournaments/popup/TournamentScreens.h"
 #include "farm/deco/api/DecoItemFacade.h"
-#include "presentation/windows/OverlayCanvas.h"
 
 namespace Features::Tournaments {
 
@@ -46,7 +45,6 @@ class TournamentDecoTooltipView : public Common::UIWindow {
 class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLeaderboardView> {
  public:
   struct Needs {
-    Ref<Common::OverlayCanvas> Overlay;
     Ref<ITournamentService> Service;
     Ref<Common::IUserProfileServiceWrapper> Profile;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;

@@ -1,5 +1,6 @@
 #include "events/tournaments/popup/TournamentPopupState.h"
 
+#include "base/RaisedFlag.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 
 namespace Features::Tournaments {
@@ -32,7 +33,8 @@ Task<> TournamentPopupState::ShowLuckyCard(CancellationToken token) {
   auto card = StoredLuckyCard(*_use.Player->Get());
   int points = LuckyCardPoints(*_use.Player->Get());
   if (card.CardFace == CardFaceType::NONE || points == 0) co_return;
-  View().SetLuckyCard(co_await GetLuckyCardFaceSprites(card.CardFace, Assets(), token), points);
+  auto sprites = co_await GetLuckyCardFaceSprites(card.CardFace, Assets(), token);
+  View().SetLuckyCard(sprites, points);
 }
 
 Task<> TournamentPopupState::OnShow(CancellationToken token) {
@@ -115,10 +117,7 @@ Task<> TournamentPopupState::OnClose() {
 
 Task<> TournamentPopupState::OnInfoClicked() {
   {
-    struct Running {
-      bool& Flag;
-      ~Running() { Flag = false; }
-    } running{_isInfoPopupRunning = true};
+    RaisedFlag running(_isInfoPopupRunning);
     co_await Children().RunToDispose(_use.Info, {}, {.Token = GetCancellationToken()});
   }
   co_await ShowLuckyCard(GetCancellationToken());  // the player may have changed it

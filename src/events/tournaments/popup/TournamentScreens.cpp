@@ -83,7 +83,8 @@ Task<> TournamentErrorInnerState::OnOpen(CancellationToken token) {
   bool isCalculating = data && data->ErrorType == TournamentErrorType::CalculatingResultError;
   co_await OpenWindow(Keys::ErrorStateKey, Payload().Parent, token);
   View().SetOopsActive(!isCalculating);
-  View().SetButtonText(co_await GetTranslation(isCalculating ? Terms::ErrorOkButton : Terms::ErrorCloseButton));
+  auto text = co_await GetTranslation(isCalculating ? Terms::ErrorOkButton : Terms::ErrorCloseButton);
+  View().SetButtonText(text);
   OnTap(View().OkClicked, &TournamentErrorInnerState::OnClose);
 }
 

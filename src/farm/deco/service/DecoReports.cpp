@@ -1,7 +1,7 @@
 #include "farm/deco/service/DecoReports.h"
 
-#include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Deco {
 
@@ -38,10 +38,7 @@ void DecoCollectionAnalytics::SendCurrencyConversionBonus(const Rewards& rewards
   _stream->Flush();
 }
 
-void DecoCollectionAnalytics::UpdateAppearanceId() {
-  _appearanceId = NewGuid();
-  for (auto& letter : *_appearanceId) letter = char(std::toupper(letter));
-}
+void DecoCollectionAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 
 void DecoCollectionAnalytics::Send(EventStream::Event event) {
   _stream->SendAuthorized(std::move(event).With("appearance_id", _appearanceId));

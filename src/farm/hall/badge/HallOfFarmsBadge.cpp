@@ -1,5 +1,6 @@
 #include "farm/hall/badge/HallOfFarmsBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "farm/hall/data/HallOfFarmsNames.h"
 
 namespace Features::HallOfFarms {
@@ -12,11 +13,8 @@ Task<> HallOfFarmsBadgeController::OnInitialize(CancellationToken token) {
 }
 
 Task<> HallOfFarmsBadgeController::UpdateBadge() {
-  if (std::exchange(_isUpdateInProgress, true)) co_return;
-  struct Guard {
-    bool& Flag;
-    ~Guard() { Flag = false; }
-  } guard{_isUpdateInProgress};
+  if (_isUpdateInProgress) co_return;
+  RaisedFlag updating(_isUpdateInProgress);
   bool hasRoom = true;
   while (hasRoom && ShouldShowBadge() != _badgeView.IsAlive()) {
     if (_badgeView) {

@@ -1,6 +1,7 @@
 #include "farm/hall/views/HallOfFarmsCanvas.h"
 
 #include "common/animation/AnimatorTasks.h"
+#include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/motion/Tween.h"
@@ -43,8 +44,8 @@ void HallOfFarmsCanvas::OnCreated() {
 }
 
 void HallOfFarmsCanvas::SetScaleMatchMode() {
-  auto screen = Engine::Screen::Size();
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(screen.x / screen.y > WideScreenRatio ? 1 : 0);
+  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
+  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
 }
 
 void HallOfFarmsCanvas::MoveArrows(bool isShown) {

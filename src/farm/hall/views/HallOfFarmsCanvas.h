@@ -34,7 +34,7 @@ class HallOfFarmsNavigationBookView : public Common::ViewWithButtons {
 /// What lies above the large book: the words and pictures of its pages, the arrows and the small books.
 class HallOfFarmsCanvas : public Common::ViewWithButtons {
  public:
-  static constexpr float WideScreenRatio = 1334 / 750.f, ShiftDelta = 30, HideShowDuration = 0.5f;
+  static constexpr float ShiftDelta = 30, HideShowDuration = 0.5f;
   static void Describe(Fields<HallOfFarmsCanvas>& f);
 
   Event<> CloseButtonClicked, ForwardArrowClicked, BackArrowClicked;

@@ -1,5 +1,6 @@
 #include "farm/season/api/FarmCanvas.h"
 
+#include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
@@ -35,8 +36,8 @@ void FarmCanvas::OnCreated() {
 void FarmCanvas::SetUICamera(Engine::Camera* camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }
 
 void FarmCanvas::SetScaleMatchMode() {
-  auto screen = Engine::Screen::Size();
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(screen.x / screen.y > WideScreenRatio ? 1 : 0);
+  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
+  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
 }
 
 Task<> FarmCanvas::Fade(bool isShown) {

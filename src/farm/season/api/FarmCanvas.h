@@ -20,7 +20,7 @@ namespace Features::Farm {
 /// while the farm is shown.
 class FarmCanvas : public Common::ViewWithButtons {
  public:
-  static constexpr float WideScreenRatio = 1.7786666f, ShowTime = 0.5f, HideTime = 0.5f;
+  static constexpr float ShowTime = 0.5f, HideTime = 0.5f;
 
   Event<> CrossButtonClick;
 

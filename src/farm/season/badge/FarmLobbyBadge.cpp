@@ -1,6 +1,7 @@
 #include "farm/season/badge/FarmLobbyBadge.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/season/api/FarmAddressablesNames.h"
@@ -28,11 +29,8 @@ Task<> FarmLobbyBadgeController::OnInitialize(CancellationToken) {
 }
 
 Task<> FarmLobbyBadgeController::UpdateBadge() {
-  if (std::exchange(_isUpdateInProgress, true)) co_return;
-  struct Guard {
-    bool& Flag;
-    ~Guard() { Flag = false; }
-  } guard{_isUpdateInProgress};
+  if (_isUpdateInProgress) co_return;
+  RaisedFlag updating(_isUpdateInProgress);
 
   using enum FarmStatus;
   if (auto progress = _use.Stored->Get();

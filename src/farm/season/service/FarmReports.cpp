@@ -1,8 +1,8 @@
 #include "farm/season/service/FarmReports.h"
 
-#include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/rewards/Sku.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Farm {
 
@@ -79,10 +79,7 @@ void FarmAnalytics::SendGemsConversionBonus(std::int32_t gemsBalance, Rewards re
                               .With("gems", gemsBalance));
 }
 
-void FarmAnalytics::UpdateAppearanceId() {
-  _appearanceId = NewGuid();
-  for (auto& letter : *_appearanceId) letter = char(std::toupper(letter));
-}
+void FarmAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 
 void FarmAnalytics::SendClick(const std::string& name) {
   _stream->SendAuthorized(_events->CreateImpressionClick(kFeatureName, name).With("appearance_id", _appearanceId));

@@ -1,5 +1,6 @@
 #include "farm/v2/hud/FarmV2PermanentBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/v2/service/FarmV2Names.h"
 #include "presentation/localization/Terms.h"
@@ -22,11 +23,8 @@ Task<> FarmV2PermanentBadgeController::OnInitialize(CancellationToken) {
 }
 
 Task<> FarmV2PermanentBadgeController::UpdateBadge() {
-  if (std::exchange(_isUpdateInProgress, true)) co_return;
-  struct Guard {
-    bool& Flag;
-    ~Guard() { Flag = false; }
-  } guard{_isUpdateInProgress};
+  if (_isUpdateInProgress) co_return;
+  RaisedFlag updating(_isUpdateInProgress);
 
   using enum FarmV2Status;
   if (_use.Feature->Status() != Disable && !_farmPermanentBadgePrefab) {

@@ -1,5 +1,6 @@
 #include "farm/v2/hud/FarmV2TaskManager.h"
 
+#include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/v2/service/FarmV2Names.h"
 
@@ -60,12 +61,9 @@ FarmV2SeasonState FarmV2TaskManagerBadgeController::ReadSeasonState() const {
 }
 
 Task<> FarmV2TaskManagerBadgeController::UpdateBadge() {
-  if (std::exchange(_isUpdateInProgress, true)) co_return;
+  if (_isUpdateInProgress) co_return;
   {
-    struct Guard {
-      bool& Flag;
-      ~Guard() { Flag = false; }
-    } guard{_isUpdateInProgress};
+    RaisedFlag updating(_isUpdateInProgress);
     _seasonState = ReadSeasonState();
     bool isActive = _seasonState == FarmV2SeasonState::Active;
     if (isActive && !_wasPlaced) co_await PlaceBadge();

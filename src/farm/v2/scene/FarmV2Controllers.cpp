@@ -61,7 +61,8 @@ Task<> FarmV2InitHouseAreaController::OnInitialize(CancellationToken) {
 Task<> FarmV2InitHouseAreaController::Running(CancellationToken token) {
   token = GetCancellationToken(token);
   if (!_progress->HouseArea) co_return;
-  for (auto& place : _progress->HouseArea->Placeholders) {
+  auto places = _progress->HouseArea->Placeholders;  // the player may change them meanwhile
+  for (auto& place : places) {
     if (place.SelectedDecoId > 0) co_await Fill(place, token);
   }
 }

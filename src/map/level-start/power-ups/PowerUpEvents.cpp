@@ -1,8 +1,8 @@
 #include "map/level-start/power-ups/PowerUpEvents.h"
 
-#include "base/Guid.h"
 #include "common/analytics/EventFields.h"
 #include "common/analytics/EventNames.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "map/level-start/power-ups/PowerUpCatalogue.h"
 
 namespace Features::PowerUps {
@@ -10,10 +10,8 @@ namespace Features::PowerUps {
 using namespace Common;
 
 void PowerUpEvents::SendPurchased(const PowerUpBoughtCostData& purchase) const {
-  auto appearance = NewGuid();
-  for (auto& letter : appearance) letter = char(std::toupper(letter));
   _analytics->SendAuthorized(_events->Create(PowerUpEventNames::BoosterPurchased)
-                                 .With("appearance_id", appearance)
+                                 .With("appearance_id", NewUpperCaseGuid())
                                  .With(InfoOf(purchase.PowerUpType).AnalyticsField, purchase.Amount)
                                  .With(PowerUpEventFields::Cost, purchase.CreditsPaid));
 }

@@ -1,7 +1,7 @@
 #include "map/level-start/power-ups/PowerUpsController.h"
 
 #include "common/flags/FeaturesID.h"
-#include "common/player/records/TutorialRecords.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "playfield/data/LevelQueries.h"
 
 namespace Features::PowerUps {
@@ -24,14 +24,13 @@ void PowerUpsController::GrantInitialStock() {
       tutorials->TutorialPowerUpWildDropShown) {
     return;
   }
-  if (!tutorials->TutorialFlags) tutorials->TutorialFlags = std::make_shared<TutorialFlags>();
+  auto& grants = FlagsOf(*tutorials).PowerUpsInitialStock;
   auto config = _use.Config->CurrentValue();
   auto wallet = _use.Wallet->Get();
   bool isAnyGranted = false;
   for (auto& powerUp : AllPowerUps()) {
     int initial = ((*config).*powerUp.Config).InitialAmount;
     auto held = wallet->Get(powerUp.Item);
-    auto& grants = tutorials->TutorialFlags->PowerUpsInitialStock;
     // A record from before the grants were noted holds its stock already.
     auto& granted = grants.try_emplace(ToText(powerUp.Type), int(std::min<std::int64_t>(held, initial))).first->second;
     if (granted >= initial) continue;

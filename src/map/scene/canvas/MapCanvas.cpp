@@ -1,5 +1,6 @@
 #include "map/scene/canvas/MapCanvas.h"
 
+#include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
@@ -45,11 +46,11 @@ void MapCanvas::SetUICamera(Engine::Camera& uiCamera) { Owner().Get<Engine::Canv
 float MapCanvas::ReferenceHalfWidth() const { return Owner().Get<Engine::CanvasScaler>()->ReferenceResolution().x / 2; }
 
 void MapCanvas::SetScaleMatchMode() {
-  constexpr float kWideScreenRatio = 1.7786666f, kHeightOfWideScreens = 1152, kWidthOfUsualScreens = 2048;
+  constexpr float kHeightOfWideScreens = 1152, kWidthOfUsualScreens = 2048;
   auto pixels = Engine::Screen::Size();
   if (pixels.x < 1 || pixels.y < 1) return;
   float aspect = pixels.x / pixels.y;
-  bool isWide = aspect > kWideScreenRatio;
+  bool isWide = Common::CanvasExtension::IsWideScreenRatio(aspect);
   _screenSize = isWide ? Engine::vec2(aspect * kHeightOfWideScreens, kHeightOfWideScreens)
                        : Engine::vec2(kWidthOfUsualScreens, kWidthOfUsualScreens / aspect);
   Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);

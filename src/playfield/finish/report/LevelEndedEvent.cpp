@@ -1,19 +1,13 @@
 #include "playfield/finish/report/LevelEndedEvent.h"
 
-#include "base/Guid.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/MiniGameRecords.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "playfield/data/LevelQueries.h"
 
 // The names and their order are the server's, odd spellings too.
 
 namespace Features::Playfield::Events {
-
-static std::string NewBoardId() {
-  auto id = NewGuid();
-  for (char& letter : id) letter = char(std::toupper(letter));
-  return id;
-}
 
 static void AddBoardAndRewards(EventStream::Event& event, const LevelEndFacts& facts) {
   auto& level = facts.Level;
@@ -21,7 +15,7 @@ static void AddBoardAndRewards(EventStream::Event& event, const LevelEndFacts& f
   auto& wallet = facts.Wallet;
   auto& deal = facts.Deal;
   event.With("level_end_type", level.LevelEndType)
-      .With("board_id", NewBoardId())
+      .With("board_id", Common::NewUpperCaseGuid())
       .With("board_type", "progress")
       .With("map_idx", player.MapIndex)
       .With("crop_idx", player.LevelIndex.CropIndex)

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/UpperCase.h"
 #include "base/Utf8.h"
 #include "common/player/queries/GoodsQueries.h"
 #include "common/regions/LanguageHelper.h"
@@ -31,8 +32,7 @@ std::string ServiceNowRequestUrlBuilder::GetSupportUrl(ContactSupportOrigin orig
   auto device = _use.Unsynced->Get();
   auto& facts = Engine::Device().Facts;
   auto& info = *_use.DeviceInfo;
-  auto language = Common::LanguageHelper::GetLanguageInISOFormat();
-  std::ranges::transform(language, language.begin(), ::toupper);
+  auto language = ToUpperAscii(Common::LanguageHelper::GetLanguageInISOFormat());
 
   std::string url = Common::ProjectConstants::SupportFormUrl;
   std::string_view separator;

@@ -1,5 +1,6 @@
 #include "store/offers/badges/SkinnedBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "common/animation/AnimatorTasks.h"
 
 namespace Features::Offers {
@@ -32,10 +33,7 @@ void SkinnedBadgeController::UpdateTimer() const {
 }
 
 Task<> SkinnedBadgeController::Change(CancellationToken token) {
-  struct Changing {
-    bool& Flag;
-    ~Changing() { Flag = false; }
-  } changing{_isChanging = true};
+  RaisedFlag changing(_isChanging);
   while (_shown != _wanted) {
     if (_view) co_await _view->Hide(token);
     token.ThrowIfCancelled();

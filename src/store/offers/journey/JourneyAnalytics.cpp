@@ -1,6 +1,7 @@
 #include "store/offers/journey/JourneyAnalytics.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/rewards/RewardValue.h"
 
 namespace Features::Offers {
 
@@ -23,11 +24,7 @@ void JourneyAnalytics::SendBonusEvent(const Common::RewardList& rewards) const {
       {PowerUpClearPlayables, "clear_playables_collected"},
   };
   auto event = Common::AddBonusDataEvent(_events->Create("bonus"), _online->IsOnline(), "journey");
-  for (auto& [kind, field] : kFields) {
-    auto first = std::ranges::find(rewards, kind, &Common::IReward::Kind);
-    auto* counted = first == rewards.end() ? nullptr : dynamic_cast<Common::RewardWithAmount*>(first->get());
-    event.With(field, counted ? counted->Amount : 0);
-  }
+  for (auto& [kind, field] : kFields) event.With(field, GetRewardValue(rewards, kind));
   _stream->SendAsync(std::move(event));
 }
 

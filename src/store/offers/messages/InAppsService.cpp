@@ -1,7 +1,7 @@
 #include "store/offers/messages/InAppsService.h"
 
-#include "base/Guid.h"
 #include "common/flags/FeaturesID.h"
+#include "common/texts/UpperCaseGuid.h"
 #include "session/push/api/IMessagingService.h"
 
 namespace Features::Offers {
@@ -112,11 +112,9 @@ InAppRef InAppsService::CreateActiveInApp(const InAppsConditionalTrigger& trigge
   if (!rawData) return nullptr;
   double now = _use.Time->GetCurrentTime();
   double timeToLive = double(inApp.Expiration / 1000) - now;
-  auto appearanceId = NewGuid();
-  for (char& letter : appearanceId) letter = char(std::toupper(letter));
   return std::make_shared<ActiveInAppInfo>(inApp, timeToLive, now + std::clamp(timeToLive, 0.0, InAppsMaxTimeToLive),
                                            Common::Messaging::KeyHashOf(triggerName + trigger.Condition.value_or("")),
-                                           std::move(*rawData), trigger, std::move(appearanceId));
+                                           std::move(*rawData), trigger, Common::NewUpperCaseGuid());
 }
 
 InAppList InAppsService::CreateActiveInApps(const InAppsConditionalTrigger& trigger, const std::string& triggerName,

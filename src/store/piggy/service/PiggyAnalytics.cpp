@@ -1,10 +1,9 @@
 #include "store/piggy/service/PiggyAnalytics.h"
 
 #include "base/EnumNames.h"
-#include "base/Guid.h"
-#include "base/UpperCase.h"
 #include "common/analytics/EventExtensions.h"
 #include "common/player/queries/CropQueries.h"
+#include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Piggy {
 
@@ -45,7 +44,7 @@ void PiggyBonusAnalytics::SendBonusEvent(const Common::ShopProduct& product, con
   event = Common::AddBonusDataEvent(std::move(event), _use.Online->IsOnline(), "piggy_bonus");
   event = Common::AddPlayerIdentifiersData(std::move(event), _use.Time->GetCurrentTime(), _use.Unsynced->Get()->UUID,
                                            _use.Attribution->AppsflyerId);
-  event.With("board_id", ToUpperAscii(NewGuid()))
+  event.With("board_id", Common::NewUpperCaseGuid())
       .With("level", Common::GetLatestLevel(*player, *player).Number())
       .With("tran_ticket", transactionTicket)
       .With("new_credit_balance", player->Credits)

@@ -2,8 +2,8 @@
 
 #include "common/analytics/EventExtensions.h"
 #include "common/analytics/EventFields.h"
+#include "common/rewards/RewardValue.h"
 #include "common/rewards/Sku.h"
-#include "store/retention/RewardValue.h"
 
 namespace Features::DailyGoodies {
 

@@ -1,10 +1,10 @@
 #include "store/retention/goodies/DailyGoodiesCrateView.h"
 
+#include "common/rewards/RewardValue.h"
 #include "common/rewards/Sku.h"
 #include "engine/graphics/Graphic.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"
-#include "store/retention/RewardValue.h"
 
 namespace Features::DailyGoodies {
 

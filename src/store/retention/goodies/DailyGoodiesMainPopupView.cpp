@@ -2,10 +2,10 @@
 
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
+#include "common/rewards/RewardValue.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"
 #include "presentation/rewards/RewardOrder.h"
-#include "store/retention/RewardValue.h"
 
 namespace Features::DailyGoodies {
 

@@ -6,9 +6,9 @@
 #include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/DailyRecords.h"
+#include "common/rewards/RewardValue.h"
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
-#include "store/retention/RewardValue.h"
 
 namespace Features::Recognition {
 

@@ -1,6 +1,7 @@
 #include "tutorials/map/level-start/ModeTutorials.h"
 
 #include "base/WhenAll.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "framework/controllers/RunController.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "presentation/localization/Terms.h"
@@ -110,10 +111,7 @@ Task<> TutorialModeBaseController::AddRewards() {
 }
 
 void TutorialModeBaseController::SetFlag(bool TutorialFlags::* flag) const {
-  Update(*_use.Tutorials, [flag](auto& tutorials) {
-    if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<TutorialFlags>();
-    (*tutorials.TutorialFlags).*flag = true;
-  });
+  Update(*_use.Tutorials, [flag](auto& tutorials) { FlagsOf(tutorials).*flag = true; });
 }
 
 }  // namespace Common::Tutorial

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Cancellation.h"
+#include "common/player/queries/TutorialQueries.h"
 #include "common/player/records/PlayerData.h"
-#include "common/player/records/TutorialRecords.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "engine/graphics/Sprite.h"
@@ -37,10 +37,7 @@ class VideoAdTutorial : public TutorialStepControllerWithResult<TArgs, bool> {
     return {};
   }
   void FinishTutorial() {
-    Update(*_base.Tutorials, [this](auto& tutorials) {
-      if (!tutorials.TutorialFlags) tutorials.TutorialFlags = std::make_shared<TutorialFlags>();
-      (*tutorials.TutorialFlags).*_flag = true;
-    });
+    Update(*_base.Tutorials, [this](auto& tutorials) { FlagsOf(tutorials).*_flag = true; });
     _base.Save->RequestSave();
   }
   TargetedPrompt PromptAround(Engine::Node& target) {
