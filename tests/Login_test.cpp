@@ -186,8 +186,8 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     game.Play(5);
     CHECK(IsLoggedIn(game));
     auto calls = LoginCalls(game);
-    // Services that learn the player's level anew let the token expire, so a renewal may follow the login.
-    if (calls.ends_with("login refresh") && story.Between == +loseDatabase) calls.erase(calls.rfind(' '));
+    // Services that learn the player's level anew let the token expire, so renewals may follow the login.
+    while (calls.ends_with(" refresh") && story.Between == +loseDatabase) calls.erase(calls.rfind(' '));
     CHECK(calls == story.Calls);
     CHECK((DeviceOf(game).UserID == userId) == story.IsSameUser);
     CHECK(!DeviceOf(game).IsUserDeleted);

@@ -70,6 +70,8 @@ Task<> BonusService::ProcessCollectBonus(std::int64_t bonusId) {
   try {
     co_await _use.Api->CollectBonusAsync(bonusId, {});
     _recentCollectedBonuses.insert(bonusId);
+  } catch (const OperationCanceled&) {
+    throw;  // the game ends: nothing is to begin anew
   } catch (const std::exception& error) {
     _logger->Debug(std::string("BonusService | The next fetch collects it: ") + error.what());
   }
@@ -80,6 +82,8 @@ Task<> BonusService::ProcessFetchBonuses() {
   _state = BonusServiceState::FetchInProgress;
   try {
     co_await SendFetchRequest();
+  } catch (const OperationCanceled&) {
+    throw;  // the game ends: nothing is to begin anew
   } catch (const std::exception& error) {
     _logger->Debug(std::string("BonusService | Fetching error:\n") + error.what());
   }
