@@ -168,6 +168,7 @@ Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
 /// The board is read again afterwards, with the new name.
 Task<> TournamentLeaderboardInnerState::OpenChangeNamePopup(bool isCloseButtonEnabled) {
   co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
+  if (GetCancellationToken().IsCancelled()) co_return;  // nobody would end what begins now
   _use.Service->StartFetchTournamentData(false).Forget();
 }
 
