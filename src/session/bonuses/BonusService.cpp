@@ -43,7 +43,8 @@ void BonusService::CollectBonus(std::int64_t bonusId) {
   auto paid = LoadPaidIds();
   if (std::ranges::count(paid, bonusId)) return;
   Update(*_use.Player, [&](PlayerData& player) { AddReceipt(player, ReceiptOf(bonusId)); });
-  _use.Save->RequestSave(true);  // the reward is on the disk before the bonus is given up
+  // The reward is on the disk before the bonus is given up. On a full disk a later fetch does that, by the receipt.
+  if (!_use.Save->TrySave()) return;
   paid.push_back(bonusId);
   StorePaidIds(paid);
   Enqueue({bonusId});
@@ -112,6 +113,7 @@ Task<> BonusService::SendFetchRequest() {
       _bonuses.push_back(std::move(bonus));
     }
   }
+  if (!_use.Save->IsPlayerSaved) co_return;
   if (stillListed != paid) StorePaidIds(stillListed);
   if (toCollect.empty()) co_return;
   co_await _use.Api->CollectBonusesAsync(toCollect, {});

@@ -41,6 +41,8 @@ class LocalPurchases : public Object {
   /// Runs `grant`, and saves its goods and the payment's id in one write of the player's record.
   void GrantOnce(const std::string& paymentId, const std::function<void()>& grant);
   bool WasGranted(const std::string& paymentId) const;
+  /// False while the disk takes nothing: the goods may be gone with this run, so the payment must stay open.
+  bool AreGrantsSaved() const { return _use.Save->IsPlayerSaved; }
   /// Runs `count` where it hasn't run for this payment yet, also in a former run of the game, and saves both together.
   void CountOnce(const std::string& paymentId, const std::function<void()>& count);
 
