@@ -50,21 +50,30 @@ TEST_CASE("energy that has become dice is spent, also when the game is killed in
     left = game.Dice().Energy;
     CopyAsKilled(device, killed);
   }
-  CHECK(DicePlayer(killed.Path).Dice().Energy == left);
+  DicePlayer game(killed.Path);
+  game.WaitForBadge();
+  CHECK(game.Dice().Energy == left);
 }
 
 TEST_CASE("a gift that the services have handed out is paid, even if gifts are switched off by then") {
   TestFolder device, killed;
+  std::int64_t credits = 0;
   {
-    AccountPlayer game(device.Path, {.Level = 12, .Link = "farm://gift?af_coupon_code=WELCOME"});
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    credits = game.Player().Credits;
+  }
+  {
+    AccountPlayer game(device.Path, {.Link = "farm://gift?af_coupon_code=WELCOME"});
     game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+    bool isCollected = false;
     auto coupons = game.Resolve<IRepository<GiftCoupons::GiftCouponsData>>();
-    game.PlayUntil("the coupon", [&] { return coupons->Get()->CollectedCoupon.has_value(); }, 60);
-    CopyAsKilled(device, killed);
+    auto updates = coupons->OnUpdated.Subscribe([&](auto&) {
+      if (coupons->Get()->CollectedCoupon && !std::exchange(isCollected, true)) CopyAsKilled(device, killed);
+    });
+    game.PlayUntil("the coupon", [&] { return isCollected; }, 60);
   }
   AccountPlayer game(killed.Path, {.Flags = {{"CouponsService", false}}});
   game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
-  game.Play(5);
-  game.Tap("_takeRewardButton");
-  game.WaitForMap();
+  CHECK(game.Player().Credits == credits + 10'000);
 }
