@@ -46,7 +46,6 @@ Task<> PlayerRepository::SaveOnWorker() {
 
 void PlayerRepository::OnWriteEnded(std::uint64_t made) {
   auto failure = _use.Store->FailureOf(Key);
-  _use.SaveNotifier->IsPlayerSaved = !failure;
   if (!failure) return _changes.SetSaved(made);
   _logger->Error("Exception on write PlayerData " + DescribeFailure(failure));
   _use.Analytics->LogPlayerDataWriteFailEvent(MessageOf(failure));

@@ -11,13 +11,6 @@ class IRequestSaveNotifier {
   Event<bool> SaveRequested;
   /// Everything is saved that can be: a record that fails doesn't hold up the others.
   void RequestSave(bool sync = false) { SaveRequested.SafeInvoke(sync); }
-  /// Saves now. False when the disk doesn't take the player's record: what it has just got may be gone with this run,
-  /// so whoever gave it must not count it as delivered.
-  bool TrySave() {
-    RequestSave(true);
-    return IsPlayerSaved;
-  }
-  bool IsPlayerSaved = true;  ///< the latest writing of the player's record has worked
 };
 
 /// Asks also when the application goes to the background and when it quits.
