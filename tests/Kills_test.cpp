@@ -44,11 +44,10 @@ TEST_CASE("a level that the player hasn't seen yet costs nothing when the game i
       if (auto* play = game.Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
       return game.Player().Credits < credits;
     });
-    auto isLoading = [] { return FindRunning<Features::Playfield::RootPlayFieldState>(*RootController::Instance()); };
-    while (!isLoading()) game.Play(game.FrameSeconds);
-    game.Play(2 * game.FrameSeconds);
-    REQUIRE(!game.LevelRunner());
-    CopyAsKilled(device, killed);
+    for (; !game.LevelRunner(); game.Play(game.FrameSeconds)) {  // the last moment counts
+      std::filesystem::remove_all(killed.Path);
+      CopyAsKilled(device, killed);
+    }
   }
   AccountPlayer game(killed.Path);
   game.WaitForMap();
