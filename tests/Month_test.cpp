@@ -20,7 +20,7 @@ class Ledger {
   void Compare(Newcomer& game) {
     game.Services.Faults.clear();
     auto user = game.Resolve<IRepository<UnsyncedData>>()->Get()->UserID;
-    if (std::exchange(_user, user) != user) BeginAnew();
+    if (std::exchange(_user, user) != user) BeginAnew();  // the former account reports the rest when it is back
     Users.insert(user);
     Tell(game, "compares what " + user + " has");
     auto stream = game.Resolve<EventStream::IZebEventStream>();
