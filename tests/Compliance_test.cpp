@@ -28,7 +28,11 @@ TEST_CASE("a banned or excluded player can only ask the support, until a login l
     SupportPlayer(folder.Path).WaitForLogin();
     {
       SupportPlayer game(folder.Path, {.Faults = {fault}});
+      game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+      bool isUserChanged = false;  // features would forget prizes that are claimed and not paid yet
+      auto changes = game.Resolve<IUserSessionNotifier>()->UserChanged.Subscribe([&](auto&) { isUserChanged = true; });
       game.WaitFor(popup);
+      CHECK(!isUserChanged);
       game.WritePictures(fault);
       game.PressBack();
       game.TapStone(game.CurrentLevel());
