@@ -8,10 +8,9 @@ namespace Common {
 Task<> SyncStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {
   co_await BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
   namespace Terms = Localization::CommonTerms;
-  _reloadState =
-      _use.Popups->SyncStarted({SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Title)),
-                                SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Description))},
-                               StateMachineTools::GoTo(_use.Reload).WithoutPayload());
+  _reloadState = _use.Popups->SyncStarted({SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Title)),
+                                           SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Description))},
+                                          StateMachineTools::GoTo(_use.Reload).WithoutPayload());
   TryShowSyncPopups();
   Subscriptions().Attach(_use.Service->OnChangeReloadMainGameSession.Subscribe(
       this, &SyncStateMachineDecorator::OnChangeReloadMainGameSession));
