@@ -30,8 +30,8 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -200}, {0, 0, 183}, 0.8f, true});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -220}, {0, 0, 165}});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -140}, {0, 0, 227}});
-  prompt.AddText({.Offset = {-40, -450},
-                  .Size = {900, 200},
+  prompt.AddText({.Offset = {-40, -544},  // in one line below the plot
+                  .Size = {1700, 200},
                   .FontSize = 60,
                   .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Top,
                   .LineSpacing = -20},
