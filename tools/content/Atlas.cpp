@@ -15,8 +15,8 @@ using Engine::SpriteInfo;
 namespace {
 
 constexpr int kPageSize = 2048;
-// Around a sprite its edge is repeated, so that filtering never sees a neighbour. A picture's smallest form has one pixel
-// for so many in a row; where sprites begin at multiples of it, none of those pixels holds two sprites.
+// Around a sprite its edge is repeated, so that filtering never sees a neighbour. A picture's smallest form has one
+// pixel for so many in a row; where sprites begin at multiples of it, none of those pixels holds two sprites.
 constexpr int kEdge = 4;
 constexpr int kFieldShrink = 4;         // distances are measured in a picture so many times larger
 constexpr double kFieldSpread = 0.125;  // of the sprite's height, to either side of the outline
