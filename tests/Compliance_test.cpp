@@ -8,6 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "farm/season/api/FarmProgress.h"
 #include "map/level-start/api/IModesFacade.h"
+#include "net/user/ISecureStorage.h"
 #include "session/compliance/api/Consent.h"
 #include "session/compliance/api/PlayerTraces.h"
 #include "session/compliance/consent/ConsentService.h"
@@ -25,10 +26,16 @@ TEST_CASE("a banned or excluded player can only ask the support, until a login l
                                      Case{"self-exclusion", "SelfExcludedPopup", "impression_click"}}) {
     CAPTURE(fault);
     TestFolder folder;
-    SupportPlayer(folder.Path).WaitForLogin();
+    {
+      SupportPlayer game(folder.Path);
+      game.WaitForLogin();
+      game.Resolve<IRepository<Features::Farm::FarmExchangeData>>()->Update(
+          std::make_shared<Features::Farm::FarmExchangeData>());
+    }
     {
       SupportPlayer game(folder.Path, {.Faults = {fault}});
       game.WaitFor(popup);
+      CHECK(game.Resolve<IRepository<Features::Farm::FarmExchangeData>>()->Get());  // it is still the same user's
       game.WritePictures(fault);
       game.PressBack();
       game.TapStone(game.CurrentLevel());
@@ -142,6 +149,7 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
     CHECK(log.Lines(LogLevel::Error).back().contains("could not be taken off"));
     CHECK(game.Player().VerificationCode == code);
     CHECK(game.Unsynced().IsUserDeleted);
+    CHECK(game.Resolve<UserService::IInstallationTokenProvider>()->GetInstallationToken());
     CHECK(FilesHolding(folder.Path, code).contains("/PlayerData "));
   }
 

@@ -13,12 +13,13 @@ Task<> UserSessionNotifier::Initialize() {
 // A player who is kept out gets no session, and learns the user's id from this token.
 void UserSessionNotifier::SaveSupportToken(const UserServiceResponse& response) {
   auto userId = ClaimOf(response.SupportToken, "sub");
+  bool isAnotherUser = !userId.empty() && userId != _device->Get()->UserID;
   auto store = [&](UnsyncedData& device) {
     device.SupportToken = response.SupportToken;
-    if (!userId.empty()) device.UserID = userId;
+    if (isAnotherUser) device.UserID = userId;
   };
   Update(*_device, store, UpdateReasonType::Common);
-  if (!userId.empty()) UserChanged.SafeInvoke(userId);
+  if (isAnotherUser) UserChanged.SafeInvoke(userId);
 }
 
 void UserSessionNotifier::CheckUserId(const std::string& token) {
