@@ -26,16 +26,14 @@ TEST_CASE("a banned or excluded player can only ask the support, until a login l
                                      Case{"self-exclusion", "SelfExcludedPopup", "impression_click"}}) {
     CAPTURE(fault);
     TestFolder folder;
-    {
-      SupportPlayer game(folder.Path);
-      game.WaitForLogin();
-      game.Resolve<IRepository<Features::Farm::FarmExchangeData>>()->Update(
-          std::make_shared<Features::Farm::FarmExchangeData>());
-    }
+    SupportPlayer(folder.Path).WaitForLogin();
     {
       SupportPlayer game(folder.Path, {.Faults = {fault}});
+      game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+      bool isUserChanged = false;  // features would forget prizes that are claimed and not paid yet
+      auto changes = game.Resolve<IUserSessionNotifier>()->UserChanged.Subscribe([&](auto&) { isUserChanged = true; });
       game.WaitFor(popup);
-      CHECK(game.Resolve<IRepository<Features::Farm::FarmExchangeData>>()->Get());  // it is still the same user's
+      CHECK(!isUserChanged);
       game.WritePictures(fault);
       game.PressBack();
       game.TapStone(game.CurrentLevel());

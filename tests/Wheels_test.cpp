@@ -199,15 +199,15 @@ TEST_CASE("the paid wheel is downloaded first, and an offer that the game's end 
 TEST_CASE("a wheel after the shop is charged to whatever made it due") {
   WheelPlayer game;
   auto wheels = game.Resolve<IRepository<LuckyWheelData>>();
-  Update(*wheels, [](auto& data) { data.LuckyWheelsToShow = 1; });
-  for (bool isMapWheel : {false, true}) {
+  Update(*wheels, [](auto& data) { data.LuckyWheelsToShow = 2; });
+  for (int bonusWheelsLeft : {1, 0, -1}) {
     game.OpenShop();
     game.CloseShop();
     game.TouchButton("Spin");
     game.TouchButton("Collect");
     game.WaitForMap();
-    CHECK(!wheels->Get()->HasLuckyWheelToShow());
-    CHECK(game.Player().CropsPlayed[2]->WheelPlayed == isMapWheel);
+    CHECK(wheels->Get()->LuckyWheelsToShow == std::max(bonusWheelsLeft, 0));
+    CHECK(game.Player().CropsPlayed[2]->WheelPlayed == (bonusWheelsLeft < 0));
   }
 }
 

@@ -276,11 +276,13 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   handler->SetConfigurationUpdateRestrictionTo(true);
   game.Analytics->Events.clear();
   game.Configure("B", {40});
+  game.Pass().GoldenTicketAmount = 1;  // bought, and not used yet
   CHECK(game.Pass().ConfigName == "A");
   handler->SetConfigurationUpdateRestrictionTo(false);
   CHECK(game.Analytics->Names() ==
         std::vector<std::string>{"farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
   CHECK(game.Pass().MissionPointsBalance == 0);
+  CHECK(game.Pass().GoldenTicketAmount == 1);
 
   handler->SetConfigurationUpdateRestrictionTo(true);
   game.Clock->Now = 2'000'001;

@@ -10,7 +10,8 @@ Task<> UserSessionNotifier::Initialize() {
   return {};
 }
 
-// A player who is kept out gets no session, and learns the user's id from this token.
+// A player who is kept out gets no session, and learns the user's id from this token. The same user isn't announced
+// again: features would forget the prizes that the player has claimed and not been paid yet.
 void UserSessionNotifier::SaveSupportToken(const UserServiceResponse& response) {
   auto userId = ClaimOf(response.SupportToken, "sub");
   bool isAnotherUser = !userId.empty() && userId != _device->Get()->UserID;
