@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Event.h"
+#include "base/Task.h"
 #include "common/player/records/PlayerData.h"
 #include "events/tournaments/api/TournamentData.h"
 
