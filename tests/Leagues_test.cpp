@@ -473,3 +473,19 @@ TEST_CASE("with every event on, who wins the last level comes to the leagues, pl
   game.PressBack();
   goOnUntil([&] { return game.IsOnMap(); });
 }
+
+TEST_CASE("a won round counts, for the wheel too, when the game ends before the leagues are back") {
+  TestFolder folder;
+  {
+    LeaguePlayer game(kLastLevel, {}, folder.Path);
+    game.WinAllLevels();
+    game.OpenLeagues();
+    game.StartRound();
+    game.World().isPlayfieldCleared(true);
+    game.World().isRequestFinish(true);
+    game.Play(0.5);
+  }
+  LeaguePlayer game(0, {}, folder.Path);
+  CHECK(GetLeagueRound(game.Record()) == 1);
+  CHECK(game.Wheel() == 1);
+}

@@ -19,6 +19,10 @@ class Ledger {
  public:
   void Compare(Newcomer& game) {
     game.Services.Faults.clear();
+    auto user = game.Resolve<IRepository<UnsyncedData>>()->Get()->UserID;
+    if (std::exchange(_user, user) != user) BeginAnew();
+    Users.insert(user);
+    Tell(game, "compares what " + user + " has");
     auto stream = game.Resolve<EventStream::IZebEventStream>();
     game.PlayUntil("the services", [&] { return stream->Flush(), !stream->HasUnsentEvents(); }, 120);
     Collect(game.Services.Noted());
@@ -44,17 +48,15 @@ class Ledger {
         _sources[kind] += report.at("source_type").get<std::string>() + " " + item.dump() + "\n";
       }
     }
-    for (auto& event : journal.Events) {
-      if (!event.UserId.empty()) UserId = event.UserId;
-    }
     journal.Events = {};
   }
   /// What a level has changed is reported at its end, which a killed game doesn't reach.
   void BeginAnew() { _isOpen = false; }
 
-  std::string UserId;
+  std::set<std::string> Users;
 
  private:
+  std::string _user;
   std::map<RewardSkuId, std::int64_t> _balances, _changes;
   std::map<RewardSkuId, std::string> _sources;
   bool _isOpen = false;
@@ -190,6 +192,7 @@ class Month {
     if (buttons.empty()) return;
     auto least = std::ranges::min_element(buttons, {}, [&](auto& button) { return _visits[PathOf(*button.Node)]; });
     ++_visits[PathOf(*least->Node)];
+    Tell(game, "visits " + PathOf(*least->Node));
     game.Input.Tap(least->Pixel);
     game.Play(2);
     for (double time = 0; time < kWildSeconds && !HasQuit(); time += 0.25) {
@@ -203,9 +206,13 @@ class Month {
     Newcomer game(_diary, _folder.Path);
     ReturnToMap(game);
     game.Play(5);
+    auto& store = game.Services.Inside().Store;
     for (auto& event : _player.Events) {
-      auto run = game.Services.Inside().Store.Get("user/" + _ledger.UserId + "/run/" + event, Json::object());
-      CHECK_MESSAGE(run.value("number", 0) >= 2, event, " ", run.dump());
+      int runs = 0;
+      for (auto& user : _ledger.Users) {
+        runs = std::max(runs, store.Get("user/" + user + "/run/" + event, Json::object()).value("number", 0));
+      }
+      CHECK_MESSAGE(runs >= 2, event);
     }
   }
 

@@ -104,9 +104,7 @@ class Newcomer : public LevelPlayer {
     if (NameOfScreen(*this) != name) return;
     Screen.Take().SavePng("build/pictures/story_" + name.substr(0, 120) + "_" + screen + ".png");
   }
-  void Note(const std::string& deed) const {
-    if (std::getenv("STORY_LOG")) std::printf("%d %s: %s\n", LevelNumber(), NameOfScreen(*this).c_str(), deed.c_str());
-  }
+  void Note(const std::string& deed) const { Tell(*this, deed + ", level " + std::to_string(LevelNumber())); }
   void TapPixel(Engine::vec2 pixel, const std::string& target) {
     Note(target);
     Input.Tap(pixel);
@@ -172,6 +170,10 @@ class Newcomer : public LevelPlayer {
     if (auto pixel = StoneInReach()) return TapPixel(*pixel, "taps the stone"), true;
     auto stone = PixelOfStone();
     if (stone && Player().LevelIndex != Latest()) return DragMap(*stone), true;  // the marker stands on a former level
+    int shown = Player().MapIndex, wanted = GetMapIndexByCropIndex(Latest().CropIndex);
+    if (shown != wanted && shown == GetMapIndexByCropIndex(Player().LevelIndex.CropIndex)) {
+      return press(*Find(shown < wanted ? "_rightMapArrowView" : "_leftMapArrowView"), "goes to the map beside");
+    }
     return press(Resolve<Features::Map::Views::MapCanvas>()->OutOfScreenMarkers->Owner(), "returns to the marker");
   }
 

@@ -4,6 +4,7 @@
 #include <list>
 
 #include "base/Files.h"
+#include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/records/MiniGameRecords.h"
@@ -12,6 +13,7 @@
 #include "common/session/Session.h"
 #include "localservices/Backend.h"
 #include "net/payments/TransactionServices.h"
+#include "session/bonuses/api/IBonusService.h"
 #include "store/purchase/api/IPurchaseConsumeHandler.h"
 #include "tests/ShopPlayer.h"
 
@@ -377,4 +379,40 @@ TEST_CASE("a golden ticket and picks are granted with the purchase, once") {
   CHECK(game.CollectRestored() == 0);
   CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->GoldenTicketAmount == 1);
   CHECK(game.Player().StarChasePlayerData->ExtraPicks == 1);
+}
+
+TEST_CASE("what the disk doesn't take is not counted as delivered, so a new start pays it again") {
+  TestFolder folder, killed;
+  std::int64_t credits = 0;
+  {
+    ShopPlayer game(folder.Path, {.Give = {"test"}});
+    credits = game.Player().Credits;
+    game.OpenShop();
+    auto blocked = folder.Path / "files/Save/PlayerData.unfinished";
+    std::filesystem::create_directories(blocked);
+    LogCapture complaints;
+    game.Buy(0);
+    game.WaitFor("SuccessStorePopup");
+    CHECK(game.Player().Credits == credits + kPackCredits);
+    auto bonuses = game.Resolve<IBonusService>();
+    game.PlayUntil("the bonus", [&] { return bonuses->HasBonusesByType(BonusType::Test); });
+    bonuses->CollectBonus(bonuses->GetBonusesByType(BonusType::Test)[0].Id);
+    bonuses->FetchBonuses();
+    game.Play(2);
+    CHECK(!bonuses->HasBonusesByType(BonusType::Test));
+    Workers::WaitUntilIdle();
+    std::filesystem::copy(folder.Path, killed.Path, std::filesystem::copy_options::recursive);
+    std::filesystem::remove(blocked);
+  }
+  std::filesystem::remove(killed.Path / "files/Save/PlayerData.unfinished");
+  for (auto* left : {&killed, &folder}) {  // at its end the second one could write again
+    CAPTURE(left == &killed);
+    ShopPlayer game(left->Path);
+    CHECK(game.CollectRestored() == (left == &killed));
+    CHECK(game.Player().Credits == credits + kPackCredits);
+    CHECK(!HoldsPayment(left->Path));
+    game.Resolve<IBonusService>()->FetchBonuses();
+    game.Play(2);
+    CHECK(game.Resolve<IBonusService>()->HasBonusesByType(BonusType::Test) == (left == &killed));
+  }
 }

@@ -73,6 +73,11 @@ inline std::string NameOfScreen(const GameTest& game) {
   return name;
 }
 
+/// With STORY_LOG=1, stories print what they touch.
+inline void Tell(const GameTest& game, const std::string& deed) {
+  if (std::getenv("STORY_LOG")) std::printf("%s: %s\n", NameOfScreen(game).c_str(), deed.c_str());
+}
+
 /// One touch of a player who doesn’t look: a button, a place on the screen, the back key, at times a level.
 inline void TouchSomething(LevelPlayer& game, Random& random) {
   auto size = Engine::Screen::Size();
@@ -80,8 +85,10 @@ inline void TouchSomething(LevelPlayer& game, Random& random) {
     case 0: return game.Input.KeyDown(Engine::Key::Back);
     case 1: {  // also those that something covers
       auto buttons = game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly);
-      if (!buttons.empty()) Engine::Click(buttons[size_t(random.Next(0, int(buttons.size())))]->Owner());
-      return;
+      if (buttons.empty()) return;
+      auto& button = buttons[size_t(random.Next(0, int(buttons.size())))]->Owner();
+      Tell(game, "clicks " + PathOf(button));
+      return Engine::Click(button);
     }
     case 2: {  // chance alone seldom leads from the map into a level
       auto* stone = game.IsOnMap() ? game.Stone(game.CurrentLevel()) : nullptr;
@@ -93,8 +100,10 @@ inline void TouchSomething(LevelPlayer& game, Random& random) {
     }
     case 3 ... 8: {
       auto buttons = ReachableButtons(game);
-      if (!buttons.empty()) game.Input.Tap(buttons[size_t(random.Next(0, int(buttons.size())))].Pixel);
-      return;
+      if (buttons.empty()) return;
+      auto& button = buttons[size_t(random.Next(0, int(buttons.size())))];
+      Tell(game, "touches " + PathOf(*button.Node) + " " + button.Label);
+      return game.Input.Tap(button.Pixel);
     }
     default: game.Input.Tap({random.Next(0, int(size.x)), random.Next(0, int(size.y))});
   }

@@ -4,6 +4,7 @@
 #include "events/leagues/prizes/LeagueRewardStates.h"
 #include "events/leagues/screen/LeagueLevelBehaviour.h"
 #include "events/leagues/screen/MasterLeagueScreenState.h"
+#include "events/leagues/service/LeagueLevelListener.h"
 
 namespace Features::MasterLeagues {
 
@@ -13,6 +14,7 @@ static void InstallServices(Container& container) {
   container.Bind<MonthlyLeagueServiceWrapper>().Single();
   container.Bind<MasterLeaguesService>().As<Map::IMasterLeaguesBadgeFacade>().Single();
   container.Bind<MasterLeagueLevelProvider>().Single();
+  container.Bind<LeagueLevelListener>().As<Playfield::ILevelListener>().Single();
   container.Bind<MasterLeaguePreloadMapConfigsController>().Single();
   container.Bind<MasterLeaguesServiceUpdateController>();
 }

@@ -86,13 +86,13 @@ void FarmerPassConfigHandler::UpdatePass(const MilestonesConfig& config) const {
 
 void FarmerPassConfigHandler::StopPass() const {
   _use.Analytics->SendFarmerPassConfigStopEvent();
-  auto takeBack = [this](RewardSkuId kind, int amount) {
-    if (amount > 0)
-      _use.Finance->Process(std::make_shared<PriceWithAmount>(kind, amount), SkuChangeSource::FarmerPassReset);
-  };
-  takeBack(RewardSkuId::MissionPoints, Pass()->MissionPointsBalance);
-  takeBack(RewardSkuId::GoldenTicket, Pass()->GoldenTicketAmount);
-  _use.Pass->Update(std::make_shared<FarmerPassData>());
+  if (int points = Pass()->MissionPointsBalance; points > 0) {
+    _use.Finance->Process(std::make_shared<PriceWithAmount>(RewardSkuId::MissionPoints, points),
+                          SkuChangeSource::FarmerPassReset);
+  }
+  auto none = std::make_shared<FarmerPassData>();
+  none->GoldenTicketAmount = Pass()->GoldenTicketAmount;  // paid for and not used yet: it opens the next pass
+  _use.Pass->Update(none);
   _use.Analytics->SendFarmerPassResetEvent();
 }
 

@@ -24,7 +24,10 @@ struct PassPurse : Object, IFinanceProcessor {
   explicit PassPurse(Ref<IRepository<FarmerPassData>> pass) : Pass(std::move(pass)) {}
   bool IsEnough(const IPrice&) const override { return true; }
   Subscription SubscribeEnoughChanged(Ref<const IPrice>, std::function<void(bool)>) override { return {}; }
-  bool Process(Ref<IPrice> price, const SkuChangeInfo&, bool) override { return Add(*price, -1), true; }
+  bool Process(Ref<IPrice> price, const SkuChangeInfo&, bool) override {
+    Add(*price, -1);
+    return true;
+  }
   bool Process(Ref<IReward> reward, const SkuChangeInfo&, bool) override {
     auto* list = dynamic_cast<RewardListContainer*>(reward.get());
     for (auto& each : list ? list->RewardsList : RewardList{reward}) Add(*each, 1);
@@ -276,11 +279,13 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   handler->SetConfigurationUpdateRestrictionTo(true);
   game.Analytics->Events.clear();
   game.Configure("B", {40});
+  game.Pass().GoldenTicketAmount = 1;  // bought, and not used yet
   CHECK(game.Pass().ConfigName == "A");
   handler->SetConfigurationUpdateRestrictionTo(false);
   CHECK(game.Analytics->Names() ==
         std::vector<std::string>{"farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
   CHECK(game.Pass().MissionPointsBalance == 0);
+  CHECK(game.Pass().GoldenTicketAmount == 1);
 
   handler->SetConfigurationUpdateRestrictionTo(true);
   game.Clock->Now = 2'000'001;

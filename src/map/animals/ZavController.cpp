@@ -18,7 +18,8 @@ Task<> ZavController::OnInitialize(Engine::Link<Engine::Node> spot, Cancellation
 }
 
 void ZavController::OnZavClicked() {
-  bool canCollect = _use.Player->Get()->ZavLockTimestamp + ZavLockDuration < _use.Time->GetCurrentTime();
+  double rested = _use.Time->GetCurrentTime() - _use.Player->Get()->ZavLockTimestamp;
+  bool canCollect = rested > ZavLockDuration || rested < 0;  // the clock was set back
   if (_zavMapView->BarkOrSleep(!canCollect) && canCollect) RewardFromZav();
 }
 

@@ -22,6 +22,8 @@ class PlayfieldStateMachine : public Common::CoreStateMachine {
   }
   bool IsFinishTaken() const { return _isFinishTaken; }
 
+  int StarsBeforeWin = 0;  ///< what the level had, for the window that shows the new ones
+
  protected:
   bool HandleEvent(const ControllerEvent& event) override {
     if (auto* finish = event.As<FinishPlayfieldEvent>()) _finish = *finish;

@@ -18,6 +18,7 @@
 #include "playfield/flow/PlayfieldMenuState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
+#include "playfield/flow/RecordWinState.h"
 #include "playfield/flow/RewardsQuitController.h"
 #include "playfield/flow/RootPlayFieldState.h"
 #include "playfield/flow/WaitingStates.h"
@@ -45,6 +46,7 @@ static void InstallLevelHolders(Container& container) {
 }
 
 static void InstallLevelEndSteps(Container& container) {
+  BindLevelEndStep<RecordWinState>(container, "RecordWin");
   BindLevelEndStep<WaitForAllAnimationEndState>(container, "WaitForAllAnimationEnd");
   BindLevelEndStep<WaitForAfterGamePlayfieldState>(container, "AfterGame");
   BindLevelEndStep<WaitForExplodePlayfieldState>(container, "Explode");

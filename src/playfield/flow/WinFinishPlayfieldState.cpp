@@ -1,8 +1,7 @@
 #include "playfield/flow/WinFinishPlayfieldState.h"
 
 #include "base/Errors.h"
-#include "common/player/queries/PlayerQueries.h"
-#include "playfield/flow/LevelListeners.h"
+#include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/StartParts.h"
 
 namespace Features::Playfield {
@@ -10,10 +9,7 @@ namespace Features::Playfield {
 using Common::GameLevelType;
 
 Task<> WinFinishPlayfieldState::OnShow(CancellationToken token) {
-  TellListeners(_use.Listeners, &ILevelListener::OnLevelWon, Payload());
-  UpdatePlayerDataByWon();
-  co_await CheckLevelUp();
-  _use.Save->RequestSave();  // before anything that could fail
+  _oldStarsCount = PlayfieldStateMachine::Of(*this).StarsBeforeWin;
   co_await RunWonPopup(std::move(token));
   _use.FinanceAnalytics->EnableSendingAnalytics();
 }
@@ -22,24 +18,6 @@ Task<> WinFinishPlayfieldState::OnShow(CancellationToken token) {
 StackInstruction WinFinishPlayfieldState::AfterFailure() {
   _use.FinanceAnalytics->EnableSendingAnalytics();
   return _use.ExitStates->ExitToPlayNextLevel(*_use.LevelIndex, _oldStarsCount, Payload().CountStars);
-}
-
-void WinFinishPlayfieldState::UpdatePlayerDataByWon() {
-  auto player = _use.Player->Get();
-  player->LastLevelLost = false;
-  Common::IncrementLevelsWonSinceLastSupportHelpingHand(*player);
-  Common::DecrementEasierLevels(*player);
-  Common::DecrementProgressLevelsDrawWinningGames(*player);
-  _oldStarsCount = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
-  _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, Payload());
-  _use.Purchases->IncrementLevelsWonSinceLastPurchase();
-  _use.Player->Update(player);
-  _use.Crops->Update(_use.Crops->Get());
-}
-
-Task<> WinFinishPlayfieldState::CheckLevelUp() {
-  if (!_use.Start->IsProgressLevel()) co_return;
-  co_await Children().Run(_use.CheckLevelUp, _use.Player->Get()->LevelIndex);
 }
 
 Task<> WinFinishPlayfieldState::RunWonPopup(CancellationToken token) {

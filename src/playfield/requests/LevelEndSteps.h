@@ -26,6 +26,7 @@ struct LevelEndRow {
 struct LevelEndSteps {
   using Entry = ILevelEndStep;
   static constexpr LevelEndRow Rows[] = {
+      {"RecordWin", LevelEnding::Won},
       {"WaitForAllAnimationEnd", LevelEnding::Won | LevelEnding::CodeBreaker},
       {"CodeBreakerPopup", LevelEnding::CodeBreaker},
       {"TournamentRemainingStackCardTutorial", LevelEnding::Won},

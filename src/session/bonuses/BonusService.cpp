@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/player/repositories/PlayerRepository.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Common::Bonuses {
@@ -44,6 +45,7 @@ void BonusService::CollectBonus(std::int64_t bonusId) {
   if (std::ranges::count(paid, bonusId)) return;
   Update(*_use.Player, [&](PlayerData& player) { AddReceipt(player, ReceiptOf(bonusId)); });
   _use.Save->RequestSave(true);  // the reward is on the disk before the bonus is given up
+  if (!IsPlayerSaved()) return;  // a later fetch gives it up, by its receipt
   paid.push_back(bonusId);
   StorePaidIds(paid);
   Enqueue({bonusId});
@@ -112,6 +114,7 @@ Task<> BonusService::SendFetchRequest() {
       _bonuses.push_back(std::move(bonus));
     }
   }
+  if (!IsPlayerSaved()) co_return;
   if (stillListed != paid) StorePaidIds(stillListed);
   if (toCollect.empty()) co_return;
   co_await _use.Api->CollectBonusesAsync(toCollect, {});
@@ -125,6 +128,9 @@ std::string BonusService::GetPreferencesKey() const {
 std::string BonusService::ReceiptOf(std::int64_t bonusId) const {
   return "bonus " + _use.Device->Get()->UserID + " " + std::to_string(bonusId);
 }
+
+/// On a full disk the paid rewards may be gone with this run.
+bool BonusService::IsPlayerSaved() const { return !_use.Store->FailureOf(PlayerRepository::Key); }
 
 BonusService::Ids BonusService::LoadPaidIds() const {
   return _use.Store->Get<Ids>(GetPreferencesKey()).value_or(Ids());

@@ -61,6 +61,7 @@ class BonusService : public Object,
 
   std::string GetPreferencesKey() const;
   std::string ReceiptOf(std::int64_t bonusId) const;
+  bool IsPlayerSaved() const;
   Ids LoadPaidIds() const;
   void StorePaidIds(const Ids& ids) const;
 

@@ -35,7 +35,8 @@ void GiftCouponsService::OnCouponCodeChanged(const std::string& couponCode) {
 
 void GiftCouponsService::OnUpdateFeatures() {
   if (_use.Flags->IsActiveFeature(FeaturesID::CouponsService)) return;
-  Update(*_use.Coupons, [](GiftCouponsData& data) { data = {}; });
+  // The server has handed out a collected coupon for good, so that one is still paid.
+  Update(*_use.Coupons, [](GiftCouponsData& data) { data.CouponCode.clear(); });
 }
 
 bool GiftCouponsService::CanCollectCoupon() const {

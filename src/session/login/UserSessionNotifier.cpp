@@ -10,15 +10,17 @@ Task<> UserSessionNotifier::Initialize() {
   return {};
 }
 
-// A player who is kept out gets no session, and learns the user's id from this token.
+// A player who is kept out gets no session, and learns the user's id from this token. The same user isn't announced
+// again: features would forget the prizes that the player has claimed and not been paid yet.
 void UserSessionNotifier::SaveSupportToken(const UserServiceResponse& response) {
   auto userId = ClaimOf(response.SupportToken, "sub");
+  bool isAnotherUser = !userId.empty() && userId != _device->Get()->UserID;
   auto store = [&](UnsyncedData& device) {
     device.SupportToken = response.SupportToken;
-    if (!userId.empty()) device.UserID = userId;
+    if (isAnotherUser) device.UserID = userId;
   };
   Update(*_device, store, UpdateReasonType::Common);
-  if (!userId.empty()) UserChanged.SafeInvoke(userId);
+  if (isAnotherUser) UserChanged.SafeInvoke(userId);
 }
 
 void UserSessionNotifier::CheckUserId(const std::string& token) {

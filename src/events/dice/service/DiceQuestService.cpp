@@ -16,6 +16,7 @@ bool DiceQuestEnergyToDiceConverter::Convert() {
   Ref<Common::IReward> dice =
       std::make_shared<Common::RewardWithAmount>(RewardSkuId::DiceQuestDice, config->DicePerBar);
   _finance->Process(dice, Common::SkuChangeSource::DiceQuest, false);
+  _save->RequestSave();
   return true;
 }
 

@@ -6,11 +6,12 @@
 
 namespace Features::DiceQuest {
 
-/// Turns energy into dice.
+/// Turns energy into dice. The services are told of the dice at once, so the energy that they cost is saved too.
 class DiceQuestEnergyToDiceConverter : public Object {
  public:
-  DiceQuestEnergyToDiceConverter(Ref<IDiceQuestDataProvider> data, Ref<Common::IFinanceProcessor> finance)
-      : _data(std::move(data)), _finance(std::move(finance)) {}
+  DiceQuestEnergyToDiceConverter(Ref<IDiceQuestDataProvider> data, Ref<Common::IFinanceProcessor> finance,
+                                 Ref<Common::IRequestSaveNotifier> save)
+      : _data(std::move(data)), _finance(std::move(finance)), _save(std::move(save)) {}
   /// One full bar; false when there is none.
   bool Convert();
   void ConvertAllExtraEnergy() {
@@ -21,6 +22,7 @@ class DiceQuestEnergyToDiceConverter : public Object {
  private:
   Ref<IDiceQuestDataProvider> _data;
   Ref<Common::IFinanceProcessor> _finance;
+  Ref<Common::IRequestSaveNotifier> _save;
 };
 
 /// Keeps the record in step with the server while the feature is on: it asks at its start, when the device comes

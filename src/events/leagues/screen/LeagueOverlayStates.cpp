@@ -97,7 +97,7 @@ int MasterLeagueWheelNeeds::Progress() const {
 Task<> UpdateMasterLeagueWheelState::OnInitialize(Ref<MasterLeagueWheelVisit> visit, CancellationToken) {
   _visit = std::move(visit);
   if (auto* wheel = _use.Wheel.Popup->Wheel()) {
-    wheel->UpdateWheelUI(_use.Wheel.Progress(), MaxMasterLeagueWheelProgress);
+    wheel->UpdateWheelUI(_use.Wheel.Progress() - int(_use.Levels->HasLevelWon()), MaxMasterLeagueWheelProgress);
   }
   return {};
 }
@@ -108,15 +108,7 @@ Task<StackInstruction> UpdateMasterLeagueWheelState::RunningForResult(Cancellati
   auto* wheel = _use.Wheel.Popup->Wheel();
   if (_use.Levels->HasLevelWon()) {
     _use.Levels->ResetHasLevelWon();  // this state comes again after the wheel
-    int raised = std::min(progress + 1, MaxMasterLeagueWheelProgress);
-    if (raised != progress) {
-      Update(*_use.Wheel.Player, [&](Common::IUnmappedPlayerDataPart& player) {
-        Ensure(player.MasterLeagueLuckyWheelInfo).Progress = raised;
-      });
-      _use.Save->RequestSave();
-    }
-    progress = raised;
-    if (wheel) {  // it goes on after this state
+    if (wheel) {                      // it goes on after this state
       wheel->ShowWheelIncreaseAnimation(progress, MaxMasterLeagueWheelProgress, wheel->Destroyed()).Forget();
     }
   }

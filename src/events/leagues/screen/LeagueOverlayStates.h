@@ -92,8 +92,6 @@ class MasterLeagueCoreOverlayState : public State<>, public Common::ICoreState {
 
 // ---- the lucky wheel, which comes after so many won league levels
 
-inline constexpr int MaxMasterLeagueWheelProgress = 25;
-
 /// One visit of the popup. A wheel that doesn't come about isn't opened for ever.
 struct MasterLeagueWheelVisit {
   static constexpr int kMostOpenings = 2;
@@ -123,12 +121,11 @@ class ShowMasterLeagueWheelState : public State<Ref<MasterLeagueWheelVisit>> {
   Ref<MasterLeagueWheelVisit> _visit;
 };
 
-/// Counts a league level that was just won.
+/// Shows that the league level which was just won has counted.
 class UpdateMasterLeagueWheelState : public State<Ref<MasterLeagueWheelVisit>> {
  public:
   struct Needs {
     MasterLeagueWheelNeeds Wheel;
-    Ref<Common::IRequestSaveNotifier> Save;
     Ref<MasterLeagueLevelProvider> Levels;
     Factory<ShowMasterLeagueWheelState> Show;
   };

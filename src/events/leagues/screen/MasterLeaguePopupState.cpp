@@ -10,7 +10,7 @@ using Common::SkuId;
 std::vector<StackEntry> MasterLeagueStateMachineStackBuilder::GetChainOfStates() const {
   using StateMachineTools::GoTo;
   std::vector<StackEntry> chain{GoTo(_use.Idle).WithoutPayload()};
-  // Going back must not pass over the wheel, which counts the level that was just won.
+  // Going back must not pass over the wheel, which shows that the level counts.
   if (_use.Flags->IsActiveFeature(Common::FeaturesID::LuckyWheelInMasterLeague)) {
     chain.push_back(GoTo(_use.Wheel).WithPayload(std::make_shared<MasterLeagueWheelVisit>()));
   }

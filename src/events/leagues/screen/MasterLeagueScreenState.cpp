@@ -3,14 +3,8 @@
 namespace Features::MasterLeagues {
 
 Task<> MasterLeagueScreenState::OnInitialize(Common::RequestMasterLeaguesStateEvent request, CancellationToken token) {
-  ReportLevel(request.FinishedStars);
+  if (request.FinishedStars == 0) _use.Levels->ReportLeagueLevelLose();  // a win has been counted in the level
   return Open(OpenScreen(GetCancellationToken(token)));
-}
-
-void MasterLeagueScreenState::ReportLevel(int finishedStars) const {
-  constexpr int kMostStars = 3;
-  if (finishedStars == 0) _use.Levels->ReportLeagueLevelLose();
-  if (finishedStars >= 1 && finishedStars <= kMostStars) _use.Levels->ReportLeagueLevelWon(finishedStars);
 }
 
 Task<std::vector<StackEntry>> MasterLeagueScreenState::OpenScreen(CancellationToken token) {

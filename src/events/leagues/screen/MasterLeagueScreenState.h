@@ -29,7 +29,6 @@ class MasterLeagueScreenState
   Task<> OnInitialize(Common::RequestMasterLeaguesStateEvent request, CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
   Task<std::vector<StackEntry>> OpenScreen(CancellationToken token);
-  void ReportLevel(int finishedStars) const;
 
   Needs _use;
 };

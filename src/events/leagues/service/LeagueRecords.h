@@ -10,6 +10,8 @@ T& Ensure(Ref<T>& part) {
   return *part;
 }
 
+inline constexpr std::int32_t MaxMasterLeagueWheelProgress = 25;  ///< so many won league levels open the lucky wheel
+
 inline std::int32_t GetLeagueRound(const Common::IUnmappedPlayerDataPart& player) {
   return player.LeagueInfo ? player.LeagueInfo->Round : 0;
 }

@@ -32,7 +32,7 @@ class MasterLeagueLevelProvider : public Object {
   void ReportLeagueLevelWon(int numStars);
   /// The round stays.
   void ReportLeagueLevelLose();
-  /// A league level was won, and the wheel has not counted it yet.
+  /// A league level was won, and the wheel's meter has not shown it yet.
   bool HasLevelWon() const { return _hasLevelWon; }
   void ResetHasLevelWon() { _hasLevelWon = false; }
   /// The next choice begins a run anew.

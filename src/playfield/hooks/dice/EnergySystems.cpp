@@ -38,14 +38,10 @@ void InitializeDiceEnergySystem::TearDown() {
   if (_use.PlayField->hasDiceQuestStats()) _use.PlayField->RemoveDiceQuestStats();
 }
 
-AccumulateDiceQuestSystem::AccumulateDiceQuestSystem(Ref<PlayFieldContext> playField,
-                                                     Ref<Features::DiceQuest::IDiceQuestDataProvider> data,
-                                                     Ref<Common::IFinanceProcessor> finance)
-    : ReactiveEcsSystemController(playField,
+AccumulateDiceQuestSystem::AccumulateDiceQuestSystem(Needs needs)
+    : ReactiveEcsSystemController(needs.PlayField,
                                   {M::AllOf(M::PlayedCard).Added(), M::AllOf(M::RopesWaitingCard).Removed()}),
-      _playField(playField),
-      _data(std::move(data)),
-      _finance(std::move(finance)) {}
+      _use(std::move(needs)) {}
 
 bool AccumulateDiceQuestSystem::Filter(PlayFieldEntity& card) {
   return card.hasPlayedCard() && !card.isRopesWaitingCard() && card.hasDiceQuestEnergy() &&
@@ -55,26 +51,28 @@ bool AccumulateDiceQuestSystem::Filter(PlayFieldEntity& card) {
 void AccumulateDiceQuestSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
   for (auto& card : cards) {
     int count = card.diceQuestEnergy().Count;
-    auto stats = _playField->hasDiceQuestStats() ? _playField->diceQuestStats()
-                                                 : Ecs::Components::Playfield::DiceQuest::DiceQuestStatsComponent();
+    auto stats = _use.PlayField->hasDiceQuestStats() ? _use.PlayField->diceQuestStats()
+                                                     : Ecs::Components::Playfield::DiceQuest::DiceQuestStatsComponent();
     Ref<Common::IReward> energy = std::make_shared<Common::RewardWithAmount>(RewardSkuId::DiceQuestEnergy, count);
-    _finance->Process(energy, Common::SkuChangeSource::InLevel, false);
+    _use.Finance->Process(energy, Common::SkuChangeSource::InLevel, false);
     if (TurnBarIntoDice()) ++stats.DiceCollected;
-    _playField->ReplaceDiceQuestStats(stats.DiceCollected, stats.EnergyCollected + count,
-                                      stats.EnergyCardsCollected + 1);
+    _use.PlayField->ReplaceDiceQuestStats(stats.DiceCollected, stats.EnergyCollected + count,
+                                          stats.EnergyCardsCollected + 1);
     card.AddRequestDiceQuestEffectEnergyView(count);
     card.RemoveDiceQuestEnergy();
   }
 }
 
 bool AccumulateDiceQuestSystem::TurnBarIntoDice() {
-  auto config = _data->EventConfig();
+  auto config = _use.Data->EventConfig();
   if (!config || config->BarSize < 1) return false;
   Ref<Common::IPrice> bar = std::make_shared<Common::PriceWithAmount>(RewardSkuId::DiceQuestEnergy, config->BarSize);
-  if (!_finance->IsEnough(*bar) || !_finance->Process(bar, Common::SkuChangeSource::InLevel, false)) return false;
+  if (!_use.Finance->IsEnough(*bar) || !_use.Finance->Process(bar, Common::SkuChangeSource::InLevel, false))
+    return false;
   Ref<Common::IReward> dice =
       std::make_shared<Common::RewardWithAmount>(RewardSkuId::DiceQuestDice, config->DicePerBar);
-  _finance->Process(dice, Common::SkuChangeSource::InLevel, false);
+  _use.Finance->Process(dice, Common::SkuChangeSource::InLevel, false);
+  _use.Save->RequestSave();
   return true;
 }
 

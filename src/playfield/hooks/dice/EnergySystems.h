@@ -4,6 +4,7 @@
 #include "common/options/Options.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/SaveNotifier.h"
 #include "ecs/PlayField.h"
 #include "events/dice/api/IDiceQuest.h"
 #include "framework/systems/EcsNames.h"
@@ -37,18 +38,22 @@ class InitializeDiceEnergySystem : public EcsSystemController, public IInitializ
 /// A card that a rope holds counts when the rope lets it go.
 class AccumulateDiceQuestSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
-  AccumulateDiceQuestSystem(Ref<PlayFieldContext> playField, Ref<Features::DiceQuest::IDiceQuestDataProvider> data,
-                            Ref<Common::IFinanceProcessor> finance);
+  struct Needs {
+    Ref<PlayFieldContext> PlayField;
+    Ref<Features::DiceQuest::IDiceQuestDataProvider> Data;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<Common::IRequestSaveNotifier> Save;
+  };
+  explicit AccumulateDiceQuestSystem(Needs needs);
 
  private:
   bool Filter(PlayFieldEntity& card) override;
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
-  /// At most one bar for each card; what is left waits for the next one.
+  /// At most one bar for each card; what is left waits for the next one. The services are told of the dice at once, so
+  /// the energy that they cost is saved too.
   bool TurnBarIntoDice();
 
-  Ref<PlayFieldContext> _playField;
-  Ref<Features::DiceQuest::IDiceQuestDataProvider> _data;
-  Ref<Common::IFinanceProcessor> _finance;
+  Needs _use;
 };
 
 }  // namespace Features::Playfield::DiceQuest

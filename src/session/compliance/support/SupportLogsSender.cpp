@@ -52,11 +52,7 @@ Task<> LastIncidentIdUpdater::Initialize() {
   _received = _incidents->IncidentReceived.Subscribe(this, [this](const std::string& incidentId) {
     if (!IsBlank(incidentId)) Store(incidentId);
   });
-  // A refused login announces the same user again, and the support needs just that incident.
-  _userId = _device->Get()->UserID;
-  _userChanged = _session->UserChanged.Subscribe(this, [this](const std::string& userId) {
-    if (std::exchange(_userId, userId) != userId) Store("");
-  });
+  _userChanged = _session->UserChanged.Subscribe(this, [this](const std::string&) { Store(""); });
   return {};
 }
 

@@ -41,7 +41,6 @@ class LastIncidentIdUpdater : public Object, public Common::IBootstrapInitialize
   Ref<Common::IUserSessionNotifier> _session;
   Ref<Http::NetworkIncidentNotifier> _incidents;
   Ref<Common::IRepository<Common::UnsyncedData>> _device;
-  std::string _userId;
   Subscription _received, _userChanged;
 };
 

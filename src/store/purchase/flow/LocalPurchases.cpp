@@ -2,6 +2,7 @@
 
 #include "common/player/purchases/ShopProducts.h"
 #include "common/player/queries/GoodsQueries.h"
+#include "common/player/repositories/PlayerRepository.h"
 
 namespace Features::Payments {
 
@@ -84,6 +85,8 @@ void LocalPurchases::DoAndNote(const char* member, const std::string& paymentId,
 bool LocalPurchases::WasGranted(const std::string& paymentId) const {
   return !paymentId.empty() && std::ranges::count(IdsIn(kGrantedPurchasesKey), paymentId) > 0;
 }
+
+bool LocalPurchases::AreGrantsSaved() const { return !_use.Store->FailureOf(Common::PlayerRepository::Key); }
 
 void LocalPurchases::GrantOnce(const std::string& paymentId, const std::function<void()>& grant) {
   DoAndNote(kGrantedPurchasesKey, paymentId, grant);

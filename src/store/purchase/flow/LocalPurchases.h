@@ -3,6 +3,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "common/player/storage/DataProvider.h"
 #include "common/time/ITimeService.h"
 #include "store/purchase/api/PaymentRecords.h"
 
@@ -18,6 +19,7 @@ class LocalPurchases : public Object {
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IRequestSaveNotifier> Save;
+    Named<Common::IDataProvider, Common::DataProviderId::DravPlist> Store;
     Ref<Common::ITimeService> Time;
   };
   explicit LocalPurchases(Needs needs) : _use(std::move(needs)) {}
@@ -41,6 +43,8 @@ class LocalPurchases : public Object {
   /// Runs `grant`, and saves its goods and the payment's id in one write of the player's record.
   void GrantOnce(const std::string& paymentId, const std::function<void()>& grant);
   bool WasGranted(const std::string& paymentId) const;
+  /// False while the disk takes nothing: the goods may be gone with this run, so the payment must stay open.
+  bool AreGrantsSaved() const;
   /// Runs `count` where it hasn't run for this payment yet, also in a former run of the game, and saves both together.
   void CountOnce(const std::string& paymentId, const std::function<void()>& count);
 

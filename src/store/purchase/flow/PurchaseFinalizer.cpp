@@ -60,6 +60,7 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   if (!check.IsScreenWaiting) co_await WaitForLastingRecord(productId, token);
   auto entry = _use.Purchases->FindPaid(productId);
   if (_use.Purchases->WasGranted(_use.Receipts->PaymentIdOf(check.Response))) {
+    if (!_use.Purchases->AreGrantsSaved()) co_return WillBeRecovered(std::make_shared<ShopProduct>());
     if (!entry) _use.Analytics->LogPurchaseFinishedWithoutLocalEntryEvent(productId);
     ConsumeProduct(productId, entry);
     co_return ClosedWithoutReward(entry ? entry->Product : std::make_shared<ShopProduct>());
@@ -199,7 +200,7 @@ void PurchaseFinalizer::GrantAndConsume(const PurchaseEntry& entry, bool useDefa
   std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == name; });
   auto paymentId = _rewardedIds.extract(name).mapped();
   _use.Purchases->GrantOnce(paymentId, [&] { _use.Rewards->AddRewards(*entry, useDefaultAnimation); });
-  ConsumeProductWithEvent(entry);
+  if (_use.Purchases->AreGrantsSaved()) ConsumeProductWithEvent(entry);  // else at a later start
 }
 
 void PurchaseFinalizer::ConsumeProductWithEvent(const PurchaseEntry& entry) {

@@ -48,12 +48,14 @@ Task<PurchasingResultDescription> FreePaymentsFacade::ContinuePurchaseShopProduc
 }
 
 std::vector<PurchaseEntry> FreePaymentsFacade::OpenPurchases() {
+  auto open = _use.Purchases->Free();
   // A run may have ended between a grant and the removal of its entry.
-  for (auto& entry : _use.Purchases->Free()) {
-    if (!_use.Purchases->WasGranted(FreePaymentIdOf(*entry))) continue;
-    _use.Purchases->RemoveFree(entry->ZebPaymentsTransactionTicket);
-  }
-  return _use.Purchases->Free();
+  std::erase_if(open, [this](auto& entry) {
+    if (!_use.Purchases->WasGranted(FreePaymentIdOf(*entry))) return false;
+    if (_use.Purchases->AreGrantsSaved()) _use.Purchases->RemoveFree(entry->ZebPaymentsTransactionTicket);
+    return true;
+  });
+  return open;
 }
 
 bool FreePaymentsFacade::TryConsumeShopProduct(const Ref<ShopProduct>& product) {
@@ -77,7 +79,7 @@ bool FreePaymentsFacade::TryConsumeShopProduct(const Ref<ShopProduct>& product) 
   auto& entry = **found;
   _use.Purchases->GrantOnce(FreePaymentIdOf(entry), [&] { _use.Rewards->AddRewards(entry, false); });
   _use.Analytics->LogConsumedEvent(entry, FreePriceOf(*entry.Product));
-  _use.Purchases->RemoveFree(entry.ZebPaymentsTransactionTicket);
+  if (_use.Purchases->AreGrantsSaved()) _use.Purchases->RemoveFree(entry.ZebPaymentsTransactionTicket);
   return true;
 }
 

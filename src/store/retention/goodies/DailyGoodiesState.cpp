@@ -51,8 +51,8 @@ Task<> DailyGoodiesState::OpenCrate() {
 }
 
 Task<> DailyGoodiesState::Collect() {
+  _use.Goodies->CollectDailyBonus(_board);  // first: a game that ends meanwhile would miss the day
   co_await View().TakeRewards(GetCancellationToken());
-  _use.Goodies->CollectDailyBonus(_board);
   _use.Particles
       ->AnimateParticles({_board.CurrentDailyBonus, Common::RewardSkuId::Credits, View().CoinsFlyOutTransform()},
                          _use.Canvas->OwnerLink())

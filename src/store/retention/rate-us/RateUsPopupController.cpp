@@ -34,7 +34,9 @@ Task<> RateUsPopupController::Running(CancellationToken token) {
   constexpr int kStarsOfAReview = 4;
   int stars = co_await ShowRateUsPopup(token);
   if (stars == 0) co_return;
-  SetAppRated();
+  auto credits = GetFeedbackReward(_use.LevelCost->GetLastLevelCostInCredits());
+  _thanks = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits);
+  PayAndSetAppRated();
   bool isReview = stars >= kStarsOfAReview;
   if (!co_await ShowRateUsFeedback(isReview ? _view->ReviewPopupView : _view->ContactPopupView, stars, token))
     co_return;
@@ -63,24 +65,23 @@ Task<int> RateUsPopupController::ShowRateUsPopup(CancellationToken token) {
   co_return stars;
 }
 
-void RateUsPopupController::SetAppRated() const {
+/// In one save: the game asks only once, and so pays only once.
+void RateUsPopupController::PayAndSetAppRated() const {
+  _use.Finance->Process(Ref<Common::IReward>(_thanks), Common::SkuChangeSource::Feedback, false);
   _use.Record.Player->Get()->IsAppRated = true;
   _use.Record.Change([](auto& paced) { paced.AppRatedWheels = paced.AppRatedTime = 0; });
 }
 
 Task<bool> RateUsPopupController::ShowRateUsFeedback(Engine::Link<RateUsFeedbackPopupView> view, int stars,
                                                      CancellationToken token) {
-  int credits = GetFeedbackReward(_use.LevelCost->GetLastLevelCostInCredits());
-  view->SetFeedbackReward(credits);
+  view->SetFeedbackReward(_thanks->Amount);
   co_await view->ShowPopup(token);
   co_await Delay(FeedbackRewardDelay, token);
 
   _use.Analytics->SendAcceptanceEvent(stars);
-  _use.Analytics->SendBonusEvent(stars, credits);
-  Ref<Common::IReward> reward = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits);
-  _use.Finance->Process(reward, Common::SkuChangeSource::Feedback, false);
-  _use.Record.Save->RequestSave();
-  co_await _use.Particles->AnimateParticlesFade({{reward}, Common::RewardSkuId::Credits, view->CoinsAnchor()}, _parent);
+  _use.Analytics->SendBonusEvent(stars, _thanks->Amount);
+  co_await _use.Particles->AnimateParticlesFade({{_thanks}, Common::RewardSkuId::Credits, view->CoinsAnchor()},
+                                                _parent);
   token.ThrowIfCancelled();
 
   bool isPressed = co_await view->WaitForUserActionResult(token);

@@ -61,7 +61,7 @@ class RateUsPopupController : public Controller<RateUsRequest>, public Common::O
   bool HandleEvent(const ControllerEvent& event) override;
 
   Task<int> ShowRateUsPopup(CancellationToken token);
-  void SetAppRated() const;
+  void PayAndSetAppRated() const;
   /// Whether the player has pressed the action button.
   Task<bool> ShowRateUsFeedback(Engine::Link<RateUsFeedbackPopupView> view, int stars, CancellationToken token);
 
@@ -69,6 +69,7 @@ class RateUsPopupController : public Controller<RateUsRequest>, public Common::O
   Engine::Link<Engine::Node> _parent;
   Engine::Link<RateUsRootView> _view;
   Ref<const RateUsSettings> _settings;
+  Ref<Common::RewardWithAmount> _thanks;
 };
 
 }  // namespace Features::RateUs

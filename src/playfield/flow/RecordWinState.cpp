@@ -1,0 +1,36 @@
+#include "playfield/flow/RecordWinState.h"
+
+#include "common/player/queries/PlayerQueries.h"
+#include "playfield/flow/LevelListeners.h"
+#include "playfield/flow/PlayfieldStateMachine.h"
+
+namespace Features::Playfield {
+
+Task<> RecordWinState::OnInitialize(FinishPlayfieldEvent finish, CancellationToken) {
+  _finish = std::move(finish);
+  return {};
+}
+
+Task<StackInstruction> RecordWinState::RunningForResult(CancellationToken token) {
+  co_await NextFrame(token);  // the level's systems still read the record of the level in play
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelWon, _finish);
+  UpdatePlayerDataByWon();
+  if (_use.Start->IsProgressLevel()) co_await Children().Run(_use.CheckLevelUp, _use.Player->Get()->LevelIndex);
+  _use.Save->RequestSave();
+  co_return GoBack();
+}
+
+void RecordWinState::UpdatePlayerDataByWon() {
+  auto player = _use.Player->Get();
+  player->LastLevelLost = false;
+  Common::IncrementLevelsWonSinceLastSupportHelpingHand(*player);
+  Common::DecrementEasierLevels(*player);
+  Common::DecrementProgressLevelsDrawWinningGames(*player);
+  PlayfieldStateMachine::Of(*this).StarsBeforeWin = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
+  _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, _finish);
+  _use.Purchases->IncrementLevelsWonSinceLastPurchase();
+  _use.Player->Update(player);
+  _use.Crops->Update(_use.Crops->Get());
+}
+
+}  // namespace Features::Playfield
