@@ -86,7 +86,10 @@ struct Collector : AccountPlayer {
   void SwipeLeft() {
     auto at = Engine::Screen::Size() / 2.f;
     Input.PointerDown(at);
-    for (int step = 0; step < 5; ++step) Play(0.02), Input.PointerMove(at -= Engine::vec2(60, 0));
+    for (int step = 0; step < 5; ++step) {
+      Play(0.02);
+      Input.PointerMove(at -= Engine::vec2(60, 0));
+    }
     Input.PointerUp(at);
   }
   std::string TextIn(std::string_view name) const { return Shown(name).Get<Engine::Text>()->Get(); }
@@ -114,7 +117,10 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
     CHECK(cards > 0);
     game.LeaveForMap();
     game.WaitForLevel();
-    while (!game.PlayLevel()) game.Press("Retry"), game.WaitForLevel();
+    while (!game.PlayLevel()) {
+      game.Press("Retry");
+      game.WaitForLevel();
+    }
     game.PlayUntil("the win", [&] { return game.FindButton("Next"); });
     game.Press("Next");
     game.PlayUntil("the next level's popup", [&] { return game.Shows("_playBtn"); });

@@ -148,7 +148,10 @@ TEST_CASE("giving up a collected reward of the dog asks first, and reports each 
   AnimalPlayer game(Meadow::Deal());
   game.Rest();
   for (int card : {Nut6, Nut7, OnCheese8, Lily9}) game.Move(card);
-  for (int draws = 0; draws < 9 && !game.World().isProposeLoose(); ++draws) game.Draw(), game.Rest();
+  for (int draws = 0; draws < 9 && !game.World().isProposeLoose(); ++draws) {
+    game.Draw();
+    game.Rest();
+  }
   auto undos = game.Wallet()->FreeUndo;
   game.Press("End level");
   game.Play(1);
@@ -173,7 +176,10 @@ TEST_CASE("a hasty player among animals and power-ups always finds the board as 
   for (int seed = 0; auto& taken : powerUps) {
     CAPTURE(++seed);
     auto deal = BoardOfAllAnimals(seed);
-    for (auto& card : deal.Playfield) card.Position += glm::vec2(-900, 300), card.ShowFront |= card.HasCheese();
+    for (auto& card : deal.Playfield) {
+      card.Position += glm::vec2(-900, 300);
+      card.ShowFront |= card.HasCheese();
+    }
     deal.Stack.resize(12);
     AnimalPlayer game(deal, taken);
     Random random(seed);

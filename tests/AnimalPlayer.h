@@ -85,8 +85,10 @@ struct AnimalPlayer : MapPlayer {
  private:
   static void FixValues(Data::LevelPropertyBase& deal) {
     for (auto* cards : {&deal.Playfield, &deal.Stack}) {
-      for (auto& card : *cards)
-        card.Generated = true, card.GroupIndex = card.CardFace == Data::Cards::CardFaceType::NONE ? -1 : 0;
+      for (auto& card : *cards) {
+        card.Generated = true;
+        card.GroupIndex = card.CardFace == Data::Cards::CardFaceType::NONE ? -1 : 0;
+      }
     }
     std::ranges::reverse(deal.Stack);
     deal.Groups.resize(2);

@@ -83,8 +83,14 @@ TEST_CASE("a kill right after the rewards have reached the disk pays neither a b
   TestFolder device, killed;
   LocalServices::Options options{.Level = 12};
   int gain = 0;
-  SUBCASE("a bonus") { options.Give = {"restore"}, gain = 20'000; }
-  SUBCASE("a gift") { options.Link = "farm://gift?af_coupon_code=WELCOME", gain = 10'000; }
+  SUBCASE("a bonus") {
+    options.Give = {"restore"};
+    gain = 20'000;
+  }
+  SUBCASE("a gift") {
+    options.Link = "farm://gift?af_coupon_code=WELCOME";
+    gain = 10'000;
+  }
   std::int64_t credits;
   {
     AccountPlayer game(device.Path, {.Level = 12});

@@ -8,6 +8,7 @@
 #include "engine/ui/InputField.h"
 #include "farm/season/api/FarmProgress.h"
 #include "map/level-start/api/IModesFacade.h"
+#include "net/user/ISecureStorage.h"
 #include "session/compliance/api/Consent.h"
 #include "session/compliance/api/PlayerTraces.h"
 #include "session/compliance/consent/ConsentService.h"
@@ -146,6 +147,7 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
     CHECK(log.Lines(LogLevel::Error).back().contains("could not be taken off"));
     CHECK(game.Player().VerificationCode == code);
     CHECK(game.Unsynced().IsUserDeleted);
+    CHECK(game.Resolve<UserService::IInstallationTokenProvider>()->GetInstallationToken());
     CHECK(FilesHolding(folder.Path, code).contains("/PlayerData "));
   }
 

@@ -88,7 +88,8 @@ struct CropPlayer : SurePlayer {
 
 struct NoLevelPopup : LevelProposalChoiceState {
   Task<> OnInitialize(Features::LevelProposal::LevelProposalRequest, CancellationToken) override {
-    return Complete(GoBack()), Task<>();
+    Complete(GoBack());
+    return {};
   }
 };
 

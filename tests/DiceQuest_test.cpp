@@ -327,7 +327,10 @@ TEST_CASE("cards of a level carry energy, which becomes dice") {
     game.WaitForLevel();
     CHECK(game.Shows("EnergyMeterInGame"));
     if (levels == 0) {
-      game.PlayUntil("the meter's lesson", [&] { return game.MakeMove(), IsPrompting(game); });
+      game.PlayUntil("the meter's lesson", [&] {
+        game.MakeMove();
+        return IsPrompting(game);
+      });
       game.Play(2);
       game.DrawPictures("level_lesson");
     }

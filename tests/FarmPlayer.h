@@ -76,7 +76,10 @@ struct FarmPlayer : SurePlayer {
   void BuildChapter() {
     PlayUntil("the chapter's end", [this] {
       if (IsOnIdleFarm()) TouchIndicator();
-      if (FindButton("Keep")) TouchButton("Keep"), Play(1);
+      if (FindButton("Keep")) {
+        TouchButton("Keep");
+        Play(1);
+      }
       return Shows("ChapterRewardPopup");
     });
   }

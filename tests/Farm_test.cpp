@@ -451,8 +451,10 @@ TEST_CASE("the player drags and zooms the idle farm within its bounds, and reach
   auto drag = [&](float pixels) {
     auto middle = Engine::Screen::Size() / 2.f - Engine::vec2(0, 100);
     game.Input.PointerDown(middle);
-    for (int step = 1; step <= 10; ++step)
-      game.Input.PointerMove(middle + Engine::vec2(pixels * float(step) / 10, 0)), game.Play(0.02);
+    for (int step = 1; step <= 10; ++step) {
+      game.Input.PointerMove(middle + Engine::vec2(pixels * float(step) / 10, 0));
+      game.Play(0.02);
+    }
     game.Input.PointerUp(middle + Engine::vec2(pixels, 0));
     game.Play(2);
   };

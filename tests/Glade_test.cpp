@@ -44,7 +44,10 @@ struct GladePlayer : SurePlayer {
     Play(1);
   }
   void TapBadge() { Tap("GladeLobbyBadge/_badgeButton"); }
-  void EnterGlade() { TapBadge(), WaitForGlade(); }
+  void EnterGlade() {
+    TapBadge();
+    WaitForGlade();
+  }
 
   GladePyramidView& Pyramid() const { return Resolve<GladePyramidsGroupView>()->GetPyramidView(0); }
   /// The stored page's crop, whose pyramid has to stand before the camera.
@@ -62,8 +65,10 @@ struct GladePlayer : SurePlayer {
     auto size = Engine::Screen::Size();
     auto at = size * Engine::vec2(share < 0 ? 0.85f : 0.15f, 0.8f);
     Input.PointerDown(at);
-    for (int step = 0; step < 5; ++step)
-      Play(seconds / 5), Input.PointerMove(at += Engine::vec2(share * size.x / 5, 0));
+    for (int step = 0; step < 5; ++step) {
+      Play(seconds / 5);
+      Input.PointerMove(at += Engine::vec2(share * size.x / 5, 0));
+    }
     Play(0.01);
     Input.PointerUp(at);
     Play(1.2);
@@ -73,7 +78,10 @@ struct GladePlayer : SurePlayer {
     for (int row = 0; row < MaxRowsInPyramid; ++row) {
       if (GetGladeRow(crop, row).First <= levels) SetGladeRowEnabled(record, crop, row);
     }
-    for (auto& level : record.GladesPlayed | std::views::take(levels)) level->NumWon = 1, level->NumStars = 2;
+    for (auto& level : record.GladesPlayed | std::views::take(levels)) {
+      level->NumWon = 1;
+      level->NumStars = 2;
+    }
   }
 
   Features::Playfield::Data::LevelPropertyBase& Deal(int level) {
@@ -86,8 +94,10 @@ struct GladePlayer : SurePlayer {
   void MakeShort(int level) {
     auto& deal = Deal(level);
     deal.Playfield.assign(2, deal.Stack.front());
-    for (int i = 0; i < 2; ++i)
-      deal.Playfield[size_t(i)].Position = {i * 400 - 200, 0}, deal.Playfield[size_t(i)].UID = 900 + i;
+    for (int i = 0; i < 2; ++i) {
+      deal.Playfield[size_t(i)].Position = {i * 400 - 200, 0};
+      deal.Playfield[size_t(i)].UID = 900 + i;
+    }
     deal.SimulateBoundStack = deal.SimulateBoundPlayfield = -1;
     deal.Challenge->CardValues = {{.CardColor = Features::Playfield::Data::Cards::CardSuitColorType::WILD}};
   }

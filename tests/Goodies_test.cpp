@@ -135,8 +135,11 @@ TEST_CASE("the dog pays for ten barks and then rests for three hours") {
       game.Play(0.5);
     }
   };
-  game.PlayUntil(
-      "a bark", [&] { return tapFor(game.Player().Credits == credits), game.Player().Credits > credits; }, 1);
+  auto isPaid = [&] {
+    tapFor(game.Player().Credits == credits);
+    return game.Player().Credits > credits;
+  };
+  game.PlayUntil("a bark", isPaid, 1);
   game.Draw("dog");
   tapFor(60);
   CHECK(game.Player().Credits == credits + 500);

@@ -100,7 +100,10 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
   game.EnterFarm();
   game.PlayUntil("the photo", [&] {
     if (game.IsOnIdleFarm()) game.TouchIndicator();
-    if (game.FindButton("Keep")) game.TouchButton("Keep"), game.Play(1);
+    if (game.FindButton("Keep")) {
+      game.TouchButton("Keep");
+      game.Play(1);
+    }
     return game.Shows("Snapshot");
   });
   game.Play(1.2);
@@ -121,11 +124,16 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
     if (chapter == 2) {
       game.PlayUntil("the whole season", [&] {
         if (game.IsOnIdleFarm()) game.TouchIndicator();
-        if (game.FindButton("Keep")) game.TouchButton("Keep"), game.Play(1);
+        if (game.FindButton("Keep")) {
+          game.TouchButton("Keep");
+          game.Play(1);
+        }
         return game.Shows("SnapshotBook") && game.Shows("Snapshot");
       });
-      for (int moment = 1; moment <= 4; ++moment)
-        game.Play(1), game.WritePictures("hall_complete_" + std::to_string(moment));
+      for (int moment = 1; moment <= 4; ++moment) {
+        game.Play(1);
+        game.WritePictures("hall_complete_" + std::to_string(moment));
+      }
     }
     game.BuildChapter();
   }

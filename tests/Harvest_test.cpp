@@ -117,7 +117,10 @@ TEST_CASE("the daily bonus comes once a day, also just after midnight, and only 
   CHECK(test.Daily->IsDailyHarvestReady());
 
   auto farm = test.Resolve<Farm>();
-  SUBCASE("the season ends") { farm->IsRunning = false, farm->StatusChanged(); }
+  SUBCASE("the season ends") {
+    farm->IsRunning = false;
+    farm->StatusChanged();
+  }
   SUBCASE("its progress is cleared") { farm->ProgressCleared({}); }
   CHECK(!test.Daily->IsDailyHarvestActive());
 }

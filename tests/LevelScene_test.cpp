@@ -117,7 +117,6 @@ TEST_CASE("the highest card that a board may have lies below the meters, and sta
   for (Engine::vec2 size : {Engine::vec2(2340, 1080), {2160, 1080}, {2048, 1536}, {1280, 720}}) {
     CAPTURE(size.x);
     Data::LevelPropertyBase deal;
-    using enum CardFaceType;
     deal.Playfield = {MakeCard(SIX, {-700, 410}), MakeCard(KING, {0, 0})};
     deal.Stack = {MakeCard(FIVE), MakeCard(FIVE)};
     LevelScene level(deal, size);
@@ -147,16 +146,32 @@ TEST_CASE("pictures to look at: cards of all kinds") {
     deal.Playfield.push_back(card);
     x += 250;
   };
-  add([](auto& card) { card.CardSuit2 = CardSuitType::SPADES, card.CardFace2 = CardFaceType::TEN; });
-  add([](auto& card) { card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::RED; });
-  add([](auto& card) { card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::BLACK; });
-  add([](auto& card) { card.ExtraType = CardExtraType::ADD_CARDS, card.NumberOfCardsToAdd = 3; });
+  add([](auto& card) {
+    card.CardSuit2 = CardSuitType::SPADES;
+    card.CardFace2 = CardFaceType::TEN;
+  });
+  add([](auto& card) {
+    card.ExtraType = CardExtraType::COLOR_CARD;
+    card.ColorCardType = ColorCardType::RED;
+  });
+  add([](auto& card) {
+    card.ExtraType = CardExtraType::COLOR_CARD;
+    card.ColorCardType = ColorCardType::BLACK;
+  });
+  add([](auto& card) {
+    card.ExtraType = CardExtraType::ADD_CARDS;
+    card.NumberOfCardsToAdd = 3;
+  });
   add([](auto& card) { card.AddonType = CardAddonType::LILY; });
   add([](auto& card) { card.AddonType = CardAddonType::REFLECTION; });
   x = -700;
   for (auto back : {CardBackType::WILD, CardBackType::REMOVE_PLAYABLES, CardBackType::LILY, CardBackType::SURPRISE,
                     CardBackType::ADD_CARDS, CardBackType::CARROT}) {
-    add([&](auto& card) { card.CardBack = back, card.ShowFront = false; }, -120);
+    auto turn = [&](auto& card) {
+      card.CardBack = back;
+      card.ShowFront = false;
+    };
+    add(turn, -120);
     auto cover = deal.Playfield.back();
     cover.Position.y -= 200;
     deal.Playfield.push_back(cover);

@@ -38,7 +38,8 @@ struct NotingStore : StoreRootState {
   explicit NotingStore(Ref<Notes> notes) : Noted(std::move(notes)) {}
   Task<> OnInitialize(RequestStoreStateEvent request, CancellationToken) override {
     Noted->Stores.push_back(request);
-    return GoToPreviousState(), Task<>();
+    GoToPreviousState();
+    return {};
   }
   Ref<Notes> Noted;
 };
@@ -196,8 +197,11 @@ TEST_CASE("the plain popup shows the level and takes its price once") {
 
 TEST_CASE("a closed popup costs nothing and can be opened again") {
   Popup game(12);
-  std::function<void()> ways[] = {[&] { game.Touch(kClose); }, [&] { game.PressBack(); },
-                                  [&] { game.Input.Tap({2, 2}), game.Play(1); }};
+  auto tapBeside = [&] {
+    game.Input.Tap({2, 2});
+    game.Play(1);
+  };
+  std::function<void()> ways[] = {[&] { game.Touch(kClose); }, [&] { game.PressBack(); }, tapBeside};
   for (auto& close : ways) {
     game.Propose();
     REQUIRE(game.Shown(kPlay));
@@ -226,7 +230,9 @@ TEST_CASE("a level is paid with a free round, credits, both, or not at all") {
     for (bool skip : {false, true}) {
       INFO("case ", &c - cases, ", skipped: ", skip);
       game.Resolve<Features::Modes::IModesFacade>()->SetMode(c.Mode);
-      player.Credits = c.Credits, player.FreeRounds = c.FirstRounds, player.FreeRoundsMode2 = c.SecondRounds;
+      player.Credits = c.Credits;
+      player.FreeRounds = c.FirstRounds;
+      player.FreeRoundsMode2 = c.SecondRounds;
       game.Noted->Stores.clear();
       game.Balances->AreHeldBack = false;
       game.Propose(skip);

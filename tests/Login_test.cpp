@@ -52,8 +52,10 @@ Fault Refusal(const char* path, const std::string& code, int count = 1) {
 /// Touches a text all over. Returns the addresses that this has opened.
 std::set<std::string> TapAllOver(GameTest& game, std::string_view path) {
   std::set<std::string> opened;
-  auto former =
-      std::exchange(Engine::Device().Open, [&](const std::string& address) { return opened.insert(address), true; });
+  auto former = std::exchange(Engine::Device().Open, [&](const std::string& address) {
+    opened.insert(address);
+    return true;
+  });
   auto& text = *game.Find(path);
   auto& camera = *game.Resolve<Features::Map::Views::MapCanvas>()->UICamera();
   for (int x = -400; x <= 400; x += 200) {

@@ -55,13 +55,19 @@ struct Pupil : LevelPlayer {
     for (float x : {0.02f, 0.3f, 0.5f, 0.67f, 0.97f}) {
       for (float y : {0.1f, 0.45f, 0.8f, 0.95f}) {
         auto pixel = Size.Pixels * Engine::vec2(x, y);
-        if (!target->Bounds().Contains(target->ToLocal({pixel, 0}))) Input.Tap(pixel), Play(0.03);
+        if (!target->Bounds().Contains(target->ToLocal({pixel, 0}))) {
+          Input.Tap(pixel);
+          Play(0.03);
+        }
       }
     }
     REQUIRE(IsLed());
     auto* hand = ShownByLesson<TutorialHandView>(*this);
     Engine::vec2 finger = (hand ? *hand->Owner().Find("Ripple") : *target).WorldPosition();
-    for (int taps = 0; taps < 2; ++taps) Input.Tap(finger), Play(0.05);
+    for (int taps = 0; taps < 2; ++taps) {
+      Input.Tap(finger);
+      Play(0.05);
+    }
     REQUIRE_MESSAGE(!IsLed(), "The hand misses: ", picture);
   }
   void OpenLevelPopup() {

@@ -166,3 +166,16 @@ TEST_CASE("a map that can't be entered at the start says so, and is tried again"
   game.WaitForMap();
   CHECK(failures == 2);
 }
+
+TEST_CASE("a map is shown without the parts that can't be loaded, and its levels can be played") {
+  LogCapture log;
+  LevelPlayer game(LocalServices::Options{.Level = 14, .Flags = {{"WinStreak", false}}});
+  auto container = game.Runner->Game();
+  game.PlayUntil("the installers", [&] { return container->Has<Features::Map::MapEntry>(); });
+  BreakAssets(*container, {"LevelStoneNumber", "LevelStoneStars", "LevelStoneHarvest", "Wheel", "CropGrowthAudioConfig",
+                           "MapMusicDefaultAudioConfig", "HarvestBtnCoinsParticlesEffect"});
+  game.WaitForMap();
+  CHECK(std::ranges::count(log.Lines(), "[Map] The map is shown without a part") == 8);
+  game.Stone(game.CurrentLevel())->levelView().View->OnClick();
+  game.PlayUntil("the level's popup", [&] { return game.FindButton("Play"); });
+}

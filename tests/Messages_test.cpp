@@ -139,7 +139,10 @@ TEST_CASE("a message's badge brings it back, also offline after a restart, and i
     game.WritePictures("message_note");
 
     std::string opened;
-    auto formerOpen = std::exchange(Engine::Device().Open, [&](auto& address) { return opened = address, true; });
+    auto formerOpen = std::exchange(Engine::Device().Open, [&](auto& address) {
+      opened = address;
+      return true;
+    });
     game.TouchButton("More farm tips");
     game.WaitForMap();
     Engine::Device().Open = formerOpen;

@@ -60,7 +60,11 @@ struct MissionsPlayer : LevelPlayer {
     return int(World().GetGroup(M::AllOf(M::PlayedCard, M::PlayfieldCard, M::ClassicCard)).Count());
   }
   auto& Canvas() const { return *Screen.Scene.Root().GetBelow<Features::Playfield::Views::PlayfieldCanvas>(); }
-  void Undo() { Play(1), TapAt(Canvas().UndoPrice().Button().Owner()), Play(1); }
+  void Undo() {
+    Play(1);
+    TapAt(Canvas().UndoPrice().Button().Owner());
+    Play(1);
+  }
 
   /// A card that fits, behind a bought wild card where none does. Counts what it has played.
   void PlayCard() {
@@ -268,7 +272,10 @@ TEST_CASE("the level-start popup wears its downloaded skin, also offline, and do
   game.PlayUntil("the download", [&] { return game.Services.Noted().CountCalls("files/level_start_skin"); });
   game.Play(1);
   SUBCASE("online") {}
-  SUBCASE("offline") { game.Services.IsReachable = false, game.Play(5); }
+  SUBCASE("offline") {
+    game.Services.IsReachable = false;
+    game.Play(5);
+  }
   SUBCASE("slow") {
     game.Services.Faults.push_back({.Path = "assets-service", .Is = LocalServices::Fault::Kind::Delay, .Delay = 4000});
   }

@@ -69,7 +69,10 @@ struct StoryPlayer : LevelPlayer {
     std::filesystem::create_directories("build/pictures");
     Screen.Take().SavePng("build/pictures/" + picture + ".png");
     Engine::vec2 target = ShownByLesson<TutorialCloneButtonView>(*this)->Owner().WorldPosition();
-    for (int taps = 0; taps < 2; ++taps) Input.Tap(target), Play(0.05);
+    for (int taps = 0; taps < 2; ++taps) {
+      Input.Tap(target);
+      Play(0.05);
+    }
     Play(0.5);
   }
   /// Leaves a lesson's explanation alone until it goes on by itself.

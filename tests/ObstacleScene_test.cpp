@@ -215,7 +215,9 @@ TEST_CASE("a card that plays itself neither stops a large board nor is left behi
       ++number;
       CAPTURE(number);
       auto special = MakeCard(CardFaceType::NONE, place);
-      special.ExtraType = is, special.NumberOfCardsToAdd = 1, special.ShowFront = isFaceUp;
+      special.ExtraType = is;
+      special.NumberOfCardsToAdd = 1;
+      special.ShowFront = isFaceUp;
       auto deal = MakeDeal({special, MakeCard(SIX, {-800, 0}), MakeCard(SEVEN, next)});
       deal.CodeBreakers = {{DirectionType::NONE, {0, 0}, {{}}}};  // with a lock, a moment without a free card counts
       ObstacleScene level(deal);

@@ -35,7 +35,9 @@ TEST_CASE("the lessons lead from the badge through the free side, and with the n
 TEST_CASE("on the way to the map the badge shows new progress once and rings, and a milestone opens the popup") {
   PassPlayer game(PassPlayer::Sides::Free);
   auto missions = game.Missions();
-  game.Advance(missions[0], 3), game.Advance(missions[1], 7), game.Advance(missions[2], 1);
+  game.Advance(missions[0], 3);
+  game.Advance(missions[1], 7);
+  game.Advance(missions[2], 1);
   game.ArriveFromLevel();
   game.WaitFor("MissionsProgress");
   game.Play(1.6);

@@ -85,7 +85,9 @@ struct PassPlayer : ShopPlayer {
   std::string CollectAll(const std::string& pictures = "") {
     std::string seen;
     int count = 0;
-    auto draw = [&] { pictures.empty() ? void() : DrawPictures(pictures + "_" + std::to_string(++count)); };
+    auto draw = [&] {
+      if (!pictures.empty()) DrawPictures(pictures + "_" + std::to_string(++count));
+    };
     PlayUntil(
         "the popup's rest",
         [&] {
@@ -93,9 +95,11 @@ struct PassPlayer : ShopPlayer {
           if (button && button->Get<Engine::Button>()->CanBeUsed()) {
             seen += button->GetAbove<MissionsDialogView>()->Owner().Name() + " ";
             draw();
-            Touch(*button), Touch(*button);
+            Touch(*button);
+            Touch(*button);
           } else if (Sees("TutorialCloneButton") || Sees("TutorialScreenButton")) {
-            Play(2), draw();
+            Play(2);
+            draw();
             seen += "prompt ";
             auto* area = FindActive(Screen.Scene.Root(), "TutorialCloneButton");
             Input.Tap(area ? Engine::vec2(area->WorldPosition()) : Engine::vec2(5));

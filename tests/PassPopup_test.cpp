@@ -73,10 +73,12 @@ TEST_CASE("the rules, the tabs and the tooltips answer touches; the back key clo
   game.ShowTrail();
   auto explains = [&](const Engine::Node& target, const char* words, const char* picture) {
     CAPTURE(std::string(words));
-    game.Touch(target), game.Play(0.4);
+    game.Touch(target);
+    game.Play(0.4);
     CHECK(game.Reads(words));
     if (picture) game.DrawPictures(picture);
-    game.Touch(target), game.Play(0.4);  // only closes
+    game.Touch(target);
+    game.Play(0.4);  // only closes
     CHECK(game.Popup().Foreground().Children().empty());
   };
   explains(game.Popup().Meter().Owner(), "Complete missions to earn", nullptr);
@@ -117,7 +119,8 @@ TEST_CASE("a purchase that is cancelled can be tried again, and the ticket is ac
   CHECK(game.Sees("Treasures"));
   game.DrawPictures("pass_ticket");
 
-  game.TouchPart("_purchaseButton"), game.TouchPart("_purchaseButton");
+  game.TouchPart("_purchaseButton");
+  game.TouchPart("_purchaseButton");
   game.WaitFor("Alert");
   game.Answer("Buy");
   CHECK(game.CollectAll() == "CongratsGoldenTicketPopup ");

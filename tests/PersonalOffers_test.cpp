@@ -23,7 +23,8 @@ struct Customer : ShopPlayer {
 
   /// With empty pockets, up to the offer.
   void TryToStartLevel() {
-    Player().Credits = 0, Player().FreeRounds = 0;
+    Player().Credits = 0;
+    Player().FreeRounds = 0;
     Player().TutorialFlags->TutorialMode2InfoComplete = Player().TutorialFlags->TutorialMode3InfoComplete = true;
     TapStone(CurrentLevel());
     WaitFor("_playBtn");

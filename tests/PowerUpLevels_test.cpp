@@ -15,8 +15,11 @@ Data::LevelPropertyBase TwoRows(Data::Cards::CardAddonType addon = {}) {
         MakeCard(i % 2 ? CardFaceType::SIX : CardFaceType::SEVEN, {i % 5 * 300 - 600, i < 5 ? 300 : 140}));
     auto& card = deal.Playfield.back();
     if (i % 3 == 0) card.CardSuit = Data::Cards::CardSuitType::HEARTS;
-    if (i % 4 == 1)
-      card.AddonType = addon, card.NumberOfMoves = 2, card.CardChangerType = Data::Cards::CardChangerType::FACE_INC;
+    if (i % 4 == 1) {
+      card.AddonType = addon;
+      card.NumberOfMoves = 2;
+      card.CardChangerType = Data::Cards::CardChangerType::FACE_INC;
+    }
   }
   for (int i = 0; i < 6; ++i) deal.Stack.push_back(MakeCard(i % 2 ? CardFaceType::EIGHT : CardFaceType::FIVE));
   return deal;
@@ -92,7 +95,10 @@ TEST_CASE("the windmill drops into the stack, blows the open cards away, and doe
   game.Rest();
   game.WritePictures("power_up_windmill_in_stack");
   auto blown = game.World().GetGroup(M::PlayedByWindmillCard);
-  for (int draws = 0; draws < 6 && blown.IsEmpty(); ++draws) game.Rest(), game.Draw();
+  for (int draws = 0; draws < 6 && blown.IsEmpty(); ++draws) {
+    game.Rest();
+    game.Draw();
+  }
   game.Play(2);
   game.WritePictures("power_up_windmill");
   game.Rest();
@@ -145,7 +151,10 @@ TEST_CASE("a lock goes by its remover, and by the windmill together with a rope"
     auto& rope = *game.World().GetGroup(M::RopeCardIds).First();
     game.Rest();
     if (powerUp == &Data::StartLevelConfig::PowerUpClearPlayables) {
-      for (int draws = 0; draws < 6 && !lock.isHiddenCard(); ++draws) game.Draw(), game.Rest();
+      for (int draws = 0; draws < 6 && !lock.isHiddenCard(); ++draws) {
+        game.Draw();
+        game.Rest();
+      }
       CHECK(rope.ropeView().View->IsHidden());
       game.Undo();
       game.Rest();

@@ -1,4 +1,11 @@
 #include <doctest/doctest.h>
+#include <netinet/in.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <thread>
 
 #include "GameTest.h"
 #include "localservices/sockets/Host.h"
@@ -58,6 +65,28 @@ TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of
   CHECK_THROWS_AS(RunToEnd(deceived->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseError);
   CHECK(RunToEnd(http->SendRequestAsync({.Url = server.Address()}, {})).StatusCode == 418);
   RunToEnd(DelayFrames(2));
+}
+
+TEST_CASE("without a free file descriptor the services wait, and answer as soon as there is one") {
+  LocalServices::Server server({Misbehave});
+  auto http = ClientOf(server.Address(), server.Certificate());
+  int clients[10];  // more than the descriptors that may become free meanwhile
+  for (int& client : clients) client = socket(AF_INET, SOCK_STREAM, 0);
+  rlimit former{};
+  getrlimit(RLIMIT_NOFILE, &former);
+  rlimit full{rlim_t(clients[9] + 1), former.rlim_max};
+  setrlimit(RLIMIT_NOFILE, &full);
+  sockaddr_in address{};
+  address.sin_family = AF_INET;
+  address.sin_port = htons(std::uint16_t(std::stoi(server.Address().substr(server.Address().rfind(':') + 1))));
+  address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+  for (int client : clients) CHECK(connect(client, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0);
+  auto began = std::clock();
+  std::this_thread::sleep_for(std::chrono::milliseconds(300));
+  CHECK(std::clock() - began < CLOCKS_PER_SEC / 10);
+  setrlimit(RLIMIT_NOFILE, &former);
+  for (int client : clients) close(client);
+  CHECK(RunToEnd(http->SendRequestAsync({.Url = server.Address()}, {})).StatusCode == 418);
 }
 
 TEST_CASE("the services come back on their port, and take another while it is in use") {

@@ -1,6 +1,7 @@
 #include "app/states/RootStateTracker.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "engine/text/Font.h"
 #include "framework/controllers/RootController.h"
 #include "session/login/api/Session.h"
 #include "session/login/api/SessionDoors.h"
@@ -19,6 +20,7 @@ TEST_CASE("the game starts behind its splash screen, runs and ends") {
   game.Play(4);
   CHECK(!game.Find("SplashScreen"));
   CHECK(game.Resolve<IRootStateTracker>()->Current() == "Map");
+  CHECK(Engine::Fonts::Fallbacks().at(0)->GlyphOf(U'Ж'));  // as in the names of players
 }
 
 TEST_CASE("each start is counted, also after a restart of the program") {

@@ -9,8 +9,10 @@
 struct SupportPlayer : LevelPlayer {
   explicit SupportPlayer(const std::filesystem::path& folder = {}, const LocalServices::Options& options = {.Level = 8})
       : LevelPlayer(folder, options) {
-    _formerOpen = std::exchange(Engine::Device().Open,
-                                [this](const std::string& address) { return Opened.push_back(address), true; });
+    _formerOpen = std::exchange(Engine::Device().Open, [this](const std::string& address) {
+      Opened.push_back(address);
+      return true;
+    });
   }
   ~SupportPlayer() { Engine::Device().Open = _formerOpen; }
 

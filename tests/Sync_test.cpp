@@ -82,6 +82,16 @@ TEST_CASE("a sync service that refuses every token is not called without end") {
   CHECK(game.Calls(kSyncStart) + game.Calls("bonus-frontend") == calls);
 }
 
+TEST_CASE("a session's start that fails doesn't keep purchases waiting") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  LogCapture log;
+  auto fails = game.Resolve<IRepository<UnsyncedData>>()->OnUpdated.Subscribe([](auto&) { throw Error("broken"); });
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.PlayUntil("the failure", [&] { return !log.Lines(LogLevel::Error).empty(); });
+  CHECK(!game.Resolve<ISyncService>()->MayReplaceRecord());
+}
+
 TEST_CASE("a lost save never replaces the server's copy, and only a whole download replaces the device's") {
   TestFolder device;
   std::int64_t credits;

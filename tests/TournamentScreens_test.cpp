@@ -36,7 +36,9 @@ class SetTournament : public Object, public ITournamentService, public ITourname
   bool IsThresholdPassed() const override { return true; }
   double GetSecondsTillFinish() const override { return 187'200; }
   double GetSecondsTillJoinTimeEnd() const override { return SecondsToJoin; }
-  void SetTournamentOffline() override { ++HeldBack; }
+  void SetTournamentOffline() override {}
+  void HoldPopupBack() override { ++HeldBack; }
+  bool IsPopupHeldBack() const override { return HeldBack > 0; }
   Task<> StartFetchTournamentData(bool) override { return {}; }
   void StopFetchTournamentData() override {}
   void OnBonusCollected() override { ++Collected; }

@@ -101,7 +101,10 @@ TEST_CASE("time goes on when a time stop is disposed without a stop") {
 TEST_CASE("the hook at the end of a level runs its routine once, and not after its step has gone") {
   auto hook = std::make_shared<TutorialGemsFinishLevelWithWinHook>();
   int runs = 0;
-  auto count = [&](CancellationToken) { return ++runs, Task<>(); };
+  auto count = [&](CancellationToken) {
+    ++runs;
+    return Task<>();
+  };
   hook->SetTask(count)->Dispose();
   RunToEnd(hook->TryExecute({}));
   CHECK(runs == 0);

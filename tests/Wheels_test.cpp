@@ -127,7 +127,10 @@ TEST_CASE("a paid spin survives the game's end after the purchase and again in m
     game.BuySpin("Cancel");
     game.PlayUntil("the offer or a message",
                    [&] { return game.FindButton("Spin $2.99 demo") || game.Sees("GenericPopup"); });
-    if (game.Sees("GenericPopup")) game.Play(1), game.Tap("_genericPopupButtonViews_0/_button");
+    if (game.Sees("GenericPopup")) {
+      game.Play(1);
+      game.Tap("_genericPopupButtonViews_0/_button");
+    }
     game.BuySpin();
     game.PlayUntil("the spin", [&] { return game.FindButton("Spin now"); });
     game.PressBack();
@@ -300,7 +303,10 @@ TEST_CASE("winning the level before a wheel leads to it, and five stars to the g
   game.Touch(*game.Find("Star_4"));
   game.Play(7);
   std::vector<std::string> opened;
-  auto open = std::exchange(Engine::Device().Open, [&](auto& address) { return opened.push_back(address), true; });
+  auto open = std::exchange(Engine::Device().Open, [&](auto& address) {
+    opened.push_back(address);
+    return true;
+  });
   game.Touch(*game.Find("_feedbackButton"));
   game.Touch(*game.Find("_feedbackButton"));
   game.Play(2);

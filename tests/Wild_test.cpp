@@ -25,7 +25,10 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
       Weak<ControllerBase> last;
       for (; time < kLength && !Engine::Lifecycle::Current().IsQuitting(); time += kFrame) {
         game.Play(kFrame);
-        if (auto runner = game.LevelRunner(); runner && runner != last.lock()) last = runner, ++levels;
+        if (auto runner = game.LevelRunner(); runner && runner != last.lock()) {
+          last = runner;
+          ++levels;
+        }
         if (!RootController::Instance() || random.Next(0, 4)) continue;
         for (auto& state : RunningStates()) met.insert(state);
         TouchSomething(game, random);

@@ -180,7 +180,10 @@ TEST_CASE("a move to the permanent streak is explained once, grants its carrots,
   TestFolder folder;
   LocalServices::Options options{.Level = 15, .Flags = {{"WinStreakPermanent", true}}};
   int carrots = 0, expected = 0;
-  SUBCASE("with free carrots") { carrots = 2, expected = 5; }
+  SUBCASE("with free carrots") {
+    carrots = 2;
+    expected = 5;
+  }
   SUBCASE("without") { carrots = expected = 3; }
   {
     Streaker game(folder.Path, options);

@@ -45,7 +45,11 @@ TEST_CASE("the menu of a level closes by its button and by the back key") {
 TEST_CASE("a window takes no second tap while the first one is at work or after it has answered") {
   StateTest test(BindScripted);
   int purchases = 0;
-  test.Open<ScriptedState>({test.Canvas(), {}, [&] { return ++purchases, Delay(0.35); }});
+  auto buy = [&] {
+    ++purchases;
+    return Delay(0.35);
+  };
+  test.Open<ScriptedState>({test.Canvas(), {}, buy});
   test.Tap("_shopButton");
   test.Tap("_closeButton");
   CHECK(test.IsIn<ScriptedState>());

@@ -122,7 +122,9 @@ Task<> ProjectRunner::InitilizeLocalizationAndWaitForLoadingScreen() {
     co_return std::string(file->Text);
   };
   auto wait = Delay(kShortestSplash);
-  co_await Engine::Fonts::LoadAsync(_content, {"Dosis-ExtraBold", "Cabin-Bold"});
+  constexpr auto kManyScripts = "DejaVuSans-Bold";  // for the names of players
+  co_await Engine::Fonts::LoadAsync(_content, {"Dosis-ExtraBold", "Cabin-Bold", kManyScripts});
+  Engine::Fonts::SetFallbacks({Engine::Fonts::Find(kManyScripts)});
   auto& texts = Engine::StringTables::Current();
   _languageChanged =
       texts.LocaleChanged.Subscribe([&texts] { ScientificNotation::SetLanguage(texts.SelectedLocale()); });

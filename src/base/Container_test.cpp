@@ -77,7 +77,10 @@ struct IHolder {
 template <class T>
 struct Holder : Object, IHolder<T> {};
 struct Component : Object {
-  void Construct(Ref<IShop> shop, const Factory<Popup>& popups) { Shop = shop, Popups = popups; }
+  void Construct(Ref<IShop> shop, const Factory<Popup>& popups) {
+    Shop = shop;
+    Popups = popups;
+  }
   Ref<IShop> Shop;
   Factory<Popup> Popups;
 };

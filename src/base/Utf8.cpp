@@ -30,10 +30,13 @@ void AppendCodePoint(std::string& text, char32_t character) {
     rest(0);
   } else if (character < 0x10000) {
     text += static_cast<char>(0xE0 | character >> 12);
-    rest(6), rest(0);
+    rest(6);
+    rest(0);
   } else {
     text += static_cast<char>(0xF0 | character >> 18);
-    rest(12), rest(6), rest(0);
+    rest(12);
+    rest(6);
+    rest(0);
   }
 }
 

@@ -32,7 +32,10 @@ void Group::Tell(Entity& entity, GroupEvent what, Kind kind, void* gone, F isSti
   struct Call {
     Group& Of;
     Listener& To;
-    Call(Group& of, Listener& to) : Of(of), To(to) { ++Of._telling, ++To.Running; }
+    Call(Group& of, Listener& to) : Of(of), To(to) {
+      ++Of._telling;
+      ++To.Running;
+    }
     ~Call() {
       --Of._telling;
       if (!--To.Running && !To.Alive) To.Release();

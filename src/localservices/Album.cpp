@@ -25,7 +25,9 @@ class AlbumService {
     for (auto& set : full["collectibleSets"]) {
       for (auto& card : set["collectibleItems"]) {
         int amount = card["amount"];
-        ++cards, total += amount, unique += amount > 0;
+        ++cards;
+        total += amount;
+        unique += amount > 0;
         unviewed += amount > 0 && card["viewedTs"].is_null();
       }
     }

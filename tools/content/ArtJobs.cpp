@@ -34,8 +34,10 @@ static Job::Blocks PictureBlocks(const Picture& picture, const std::string& spri
   Engine::ImageData image;
   image.Pages.push_back({picture.Width, picture.Height, {}, {}, {}});
   Engine::SpriteInfo& info = image.Sprites.emplace_back();
-  info.Name = sprite, info.Rect = {0, 0, picture.Width, picture.Height};
-  info.Width = picture.Width, info.Height = picture.Height;
+  info.Name = sprite;
+  info.Rect = {0, 0, picture.Width, picture.Height};
+  info.Width = picture.Width;
+  info.Height = picture.Height;
   return ImageBlocks(image, {picture});
 }
 

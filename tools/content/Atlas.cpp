@@ -15,7 +15,9 @@ using Engine::SpriteInfo;
 namespace {
 
 constexpr int kPageSize = 2048;
-constexpr int kEdge = 2;  // pixels around a sprite that repeat its edge, so that filtering never sees a neighbour
+// Around a sprite its edge is repeated, so that filtering never sees a neighbour. A picture's smallest form has one
+// pixel for so many in a row; where sprites begin at multiples of it, none of those pixels holds two sprites.
+constexpr int kEdge = 4;
 constexpr int kFieldShrink = 4;         // distances are measured in a picture so many times larger
 constexpr double kFieldSpread = 0.125;  // of the sprite's height, to either side of the outline
 
@@ -71,13 +73,13 @@ void Trim(Drawn& drawn) {
   drawn.Pixels = std::move(cut);
 }
 
-// Fills a page from the top; remembers how deep it is filled at every x.
+// Fills a page from the top; remembers how deep it is filled at every x. Counts in steps of an edge's width.
 class Packer {
  public:
   explicit Packer(int width) : _depth(width) {}
   /// The place of a rectangle, as high up as possible; none when the page is full.
   std::optional<std::pair<int, int>> Place(int width, int height) {
-    int bestX = -1, bestY = kPageSize - height + 1;
+    int bestX = -1, bestY = kPageSize / kEdge - height + 1;
     for (int x = 0; x + width <= int(_depth.size());) {
       auto deepest = std::max_element(_depth.begin() + x, _depth.begin() + x + width);
       if (*deepest < bestY) bestX = x, bestY = *deepest;
@@ -95,9 +97,12 @@ class Packer {
   std::vector<int> _depth;
 };
 
+// The steps that a sprite takes up with its edges.
+int StepsFor(int pixels) { return (pixels + kEdge - 1) / kEdge + 2; }
+
 void Paste(const Picture& sprite, const PixelRect& at, Picture& page) {
-  for (int y = -kEdge; y < at.Height + kEdge; ++y) {
-    for (int x = -kEdge; x < at.Width + kEdge; ++x) {
+  for (int y = -kEdge; y < (StepsFor(at.Height) - 1) * kEdge; ++y) {
+    for (int x = -kEdge; x < (StepsFor(at.Width) - 1) * kEdge; ++x) {
       auto* from = sprite.At(std::clamp(x, 0, at.Width - 1), std::clamp(y, 0, at.Height - 1));
       std::memcpy(page.At(at.X + x, at.Y + y), from, 4);
     }
@@ -176,8 +181,9 @@ Atlas MakeAtlas(const AtlasRow& row, const Drawings& drawings) {
   double area = 0;
   int widest = 0;
   for (auto& sprite : sprites) {
-    area += double(sprite.Pixels.Width + 2 * kEdge) * (sprite.Pixels.Height + 2 * kEdge);
-    widest = std::max(widest, sprite.Pixels.Width + 2 * kEdge);
+    int w = StepsFor(sprite.Pixels.Width) * kEdge, h = StepsFor(sprite.Pixels.Height) * kEdge;
+    area += double(w) * h;
+    widest = std::max(widest, w);
   }
   int width = 64;
   while (width < kPageSize && (width < widest || double(width) * width < area)) width *= 2;
@@ -192,19 +198,20 @@ Atlas MakeAtlas(const AtlasRow& row, const Drawings& drawings) {
       info.Page = (*twin)->Info.Page, info.Rect = (*twin)->Info.Rect;
       continue;
     }
-    int w = pixels.Width + 2 * kEdge, h = pixels.Height + 2 * kEdge;
-    if (w > kPageSize || h > kPageSize) throw std::runtime_error(info.Name + " is larger than a page");
+    int w = StepsFor(pixels.Width), h = StepsFor(pixels.Height);
+    if (std::max(w, h) * kEdge > kPageSize) throw std::runtime_error(info.Name + " is larger than a page");
     for (info.Page = 0;; ++info.Page) {
-      if (info.Page == int(packers.size())) packers.emplace_back(width);
+      if (info.Page == int(packers.size())) packers.emplace_back(width / kEdge);
       if (auto place = packers[info.Page].Place(w, h)) {
-        info.Rect.X = place->first + kEdge, info.Rect.Y = place->second + kEdge;
+        info.Rect.X = (place->first + 1) * kEdge, info.Rect.Y = (place->second + 1) * kEdge;
         break;
       }
     }
   }
   for (auto& packer : packers) {
-    atlas.Pages.emplace_back(width, packer.Depth());
-    atlas.Image.Pages.push_back({width, packer.Depth(), {}, {}, {}});
+    int height = packer.Depth() * kEdge;
+    atlas.Pages.emplace_back(width, height);
+    atlas.Image.Pages.push_back({width, height, {}, {}, {}});
   }
   for (auto& [info, pixels] : sprites) {
     Paste(pixels, info.Rect, atlas.Pages[info.Page]);

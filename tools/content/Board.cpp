@@ -42,18 +42,23 @@ void Board::Pile() {
   int n = int(Cards.size());
   std::vector<Outline> outlines;
   for (auto& card : Cards) outlines.push_back(OutlineOf(card));
-  Over.assign(n, 0), Buried.assign(n, 0);
+  Over.assign(n, 0);
+  Buried.assign(n, 0);
   for (int i = n - 1; i >= 0; --i) {
     for (int j = i + 1; j < n; ++j) {
       if (std::hypot(Cards[i].X - Cards[j].X, Cards[i].Y - Cards[j].Y) < 433 && Meet(outlines[i], outlines[j])) {
-        Over[i] |= Bit(j), Buried[i] |= Bit(j) | Buried[j];
+        Over[i] |= Bit(j);
+        Buried[i] |= Bit(j) | Buried[j];
       }
     }
   }
 }
 
 void Mirror(std::vector<Card>& cards) {
-  for (auto& card : cards) card.X = -card.X, card.Angle = -card.Angle;
+  for (auto& card : cards) {
+    card.X = -card.X;
+    card.Angle = -card.Angle;
+  }
 }
 
 bool Touch(const Card& a, const Card& b) { return Meet(OutlineOf(a), OutlineOf(b)); }
@@ -62,7 +67,8 @@ std::pair<double, double> Width(const std::vector<Card>& cards) {
   double low = 1e9, high = -1e9;
   for (auto& card : cards) {
     for (auto& p : OutlineOf(card)) {
-      low = std::min(low, p.X), high = std::max(high, p.X);
+      low = std::min(low, p.X);
+      high = std::max(high, p.X);
     }
   }
   return {low, high};

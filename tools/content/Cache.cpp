@@ -42,7 +42,11 @@ std::string WriteEntry(const std::vector<Job::Blocks>& assets) {
   out.Put(std::uint32_t(assets.size()));
   for (auto& blocks : assets) {
     out.Put(std::uint32_t(blocks.size()));
-    for (auto& block : blocks) out.PutText(block.Bytes), out.Put(block.Size), out.Put(block.How);
+    for (auto& block : blocks) {
+      out.PutText(block.Bytes);
+      out.Put(block.Size);
+      out.Put(block.How);
+    }
   }
   out.Put(Hash(out.Bytes));
   return std::move(out.Bytes);

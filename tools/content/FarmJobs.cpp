@@ -227,8 +227,10 @@ class SeasonMaker {
     for (auto* thing : things) {
       auto place = InWorld(thing->at("at"));
       double x = place[0], y = place[1], width = thing->at("size")[0], height = thing->at("size")[1];
-      left = std::min(left, x - width / 2), right = std::max(right, x + width / 2);
-      bottom = std::min(bottom, y), top = std::max(top, y + height);
+      left = std::min(left, x - width / 2);
+      right = std::max(right, x + width / 2);
+      bottom = std::min(bottom, y);
+      top = std::max(top, y + height);
     }
     Json view{{"type", type}, {"_id", id}, {"_boundBoxSize", {right - left, top - bottom}}};
     return {{"name", "Area_" + to_string(id)},

@@ -83,78 +83,152 @@ static bool HasEachSquirrelANut(const std::vector<Card>& cards) {
   });
 }
 
-bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
-  auto& cards = board.Cards;
-  auto pick = [&](auto fits) {  // a plain card, or -1
-    std::vector<int> found;
-    for (int i = 0; i < int(cards.size()); ++i) {
-      if (cards[i].Is == Kind::Plain && cards[i].Partner < 0 && cards[i].Value < 0 && fits(i)) {
-        found.push_back(i);
-      }
-    }
-    return found.empty() ? -1 : found[dice(int(found.size()))];
-  };
-  auto free = [&](int i) { return !board.Over[i]; };
-  auto covers = [&](int i) { return std::ranges::any_of(board.Over, [&](Mask over) { return over & Bit(i); }); };
-  auto apart = [&](int i, Mask from) {  // neither lies somewhere under the other
-    bool result = !(board.Buried[i] & from);
-    Each(from, [&](int j) { result = result && !(board.Buried[j] & Bit(i)); });
-    return result;
-  };
-  auto canGrow = [&](int i) {  // a big card covers what it covered before, and nothing else
-    Card big{cards[i].X, cards[i].Y, cards[i].Angle, Kind::Big};
-    auto same = [&](const Card& c) { return Touch(cards[i], c) == Touch(big, c); };
-    return std::ranges::all_of(cards, same);
-  };
-  int count = row.Least + dice(row.Most - row.Least + 1);
-  Mask hunters = 0, others = 0;
-  if (row.What == Kind::Bones) {
-    constexpr double kDogsBar = -870, kWindow = 2048;  // the bar's right edge on the narrowest screen
-    auto [left, right] = Width(cards);
-    if (left < kDogsBar && right - left <= kWindow) return false;
-    board.Bones = true;
-  }
-  if (row.What == Kind::Code) return PlaceCode(board, count, dice, isKnown);
-  for (int n = 0, i = 0; n < count; ++n, others |= Bit(i)) {
-    auto freeAtFirst = [&](int k) { return n || free(k); };
-    Kind what = row.What;
-    if (what == Kind::Rope) {
-      int a = pick(freeAtFirst);
-      if (a < 0) return false;
-      auto near = [&](int k) {
-        return std::abs(std::hypot(cards[a].X - cards[k].X, cards[a].Y - cards[k].Y) - 450) < 250;
-      };
-      i = pick([&](int k) { return near(k) && apart(k, Bit(a)) && freeAtFirst(k); });
-      if (i >= 0) cards[a].Partner = i, cards[i].Partner = a;
-      what = Kind::Plain;
-    } else if (what == Kind::Squirrel ||
-               what == Kind::Mouse) {  // sits on cards until its food, which lies elsewhere, is gone
-      bool mouse = what == Kind::Mouse;
-      if (mouse || !n || (n == 2 && dice(2))) {  // three nuts are enough for two squirrels
-        int hunter = pick([&](int k) { return free(k) && covers(k) && apart(k, others); });
-        if (hunter < 0) return false;
-        cards[hunter].Is = what, hunters |= Bit(hunter);
-      }
-      i = pick(
-          [&](int k) { return apart(k, hunters) && (mouse ? std::popcount(board.Over[k]) == 1 : freeAtFirst(k)); });
-      what = mouse ? Kind::Cheese : Kind::Nut;
-    } else if (what == Kind::Frog) {  // no lily lies under another one, or the frog could sit on its only way out
-      if (!n && (i = pick(free)) >= 0) cards[i].Is = what, others |= Bit(i);
-      i = pick([&](int k) { return apart(k, others) && freeAtFirst(k); });
-      what = Kind::Lily;
-    } else {
-      i = pick([&](int k) { return what == Kind::Big ? canGrow(k) : free(k) == (row.Free && !n); });
-    }
+/// The dog's bones stand in a bar at the left.
+static bool HasRoomForBones(const std::vector<Card>& cards) {
+  constexpr double kDogsBar = -870, kWindow = 2048;  // the bar's right edge on the narrowest screen
+  auto [left, right] = Width(cards);
+  return left >= kDogsBar || right - left > kWindow;
+}
+
+/// Makes special cards of plain ones, one after the other.
+class SpecialCards {
+ public:
+  SpecialCards(Board& board, const FeatureRow& row, Dice& dice, bool isKnown)
+      : _board(board), _cards(board.Cards), _row(row), _dice(dice), _isKnown(isKnown) {}
+
+  /// False when no card is left that fits.
+  bool MakeNext() {
+    int i = Choose();
     if (i < 0) return false;
-    cards[i].Is = what;
-    constexpr int kCardsToAdd[] = {1, 1, 2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 6, 7, 8, 9};
-    cards[i].Amount = what == Kind::AddCards  ? kCardsToAdd[dice(16)]
-                      : what == Kind::Bomb    ? 14 + dice(8)
-                      : what == Kind::Changer ? dice(2) * 2 - 1
-                                              : 1 + dice(2);
-    if (what == Kind::Surprise)
-      cards[i].Amount = isKnown && dice(2) ? dice(FirstFixed + int(std::size(kSurprises))) : AnySurprise;
-    if (what == Kind::Big) cards[i].Value2 = dice(52), board.Pile();
+    auto& card = _cards[i];
+    card.Is = KindOfChosen();
+    card.Amount = ThrowAmount(card.Is);
+    if (card.Is == Kind::Big) {
+      card.Value2 = _dice(52);
+      _board.Pile();
+    }
+    _made |= Bit(i);
+    return true;
   }
-  return row.What != Kind::Squirrel || HasEachSquirrelANut(cards);
+
+ private:
+  int Choose() {
+    switch (_row.What) {
+      case Kind::Rope: return ChooseTied();
+      case Kind::Squirrel:
+      case Kind::Mouse: return ChooseFood();
+      case Kind::Frog: return ChooseLily();
+      case Kind::Big: return Pick([this](int i) { return CanGrow(i); });
+      default: return Pick([this](int i) { return IsFree(i) == (_row.Free && IsFirst()); });
+    }
+  }
+  Kind KindOfChosen() const {
+    switch (_row.What) {
+      case Kind::Rope: return Kind::Plain;
+      case Kind::Squirrel: return Kind::Nut;
+      case Kind::Mouse: return Kind::Cheese;
+      case Kind::Frog: return Kind::Lily;
+      default: return _row.What;
+    }
+  }
+
+  int ChooseTied() {
+    int first = Pick([this](int i) { return IsFreeAtFirst(i); });
+    if (first < 0) return -1;
+    int second = Pick([&](int i) {
+      double distance = std::hypot(_cards[first].X - _cards[i].X, _cards[first].Y - _cards[i].Y);
+      return std::abs(distance - 450) < 250 && IsApart(i, Bit(first)) && IsFreeAtFirst(i);
+    });
+    if (second < 0) return -1;
+    _cards[first].Partner = second;
+    _cards[second].Partner = first;
+    return second;
+  }
+  /// The animal sits on cards until its food, which lies elsewhere, is gone.
+  int ChooseFood() {
+    bool isMouse = _row.What == Kind::Mouse;
+    bool isThird = std::popcount(_made) == 2;
+    if (isMouse || IsFirst() || (isThird && _dice(2))) {  // three nuts are enough for two squirrels
+      int animal = Pick([this](int i) { return IsFree(i) && CoversAny(i) && IsApart(i, _made); });
+      if (animal < 0) return -1;
+      _cards[animal].Is = _row.What;
+      _animals |= Bit(animal);
+    }
+    return Pick([&](int i) {
+      return IsApart(i, _animals) && (isMouse ? std::popcount(_board.Over[i]) == 1 : IsFreeAtFirst(i));
+    });
+  }
+  /// No lily lies under another one, or the frog could sit on its only way out.
+  int ChooseLily() {
+    if (IsFirst()) {
+      int frog = Pick([this](int i) { return IsFree(i); });
+      if (frog < 0) return -1;
+      _cards[frog].Is = Kind::Frog;
+      _animals |= Bit(frog);
+    }
+    return Pick([this](int i) { return IsApart(i, _made | _animals) && IsFreeAtFirst(i); });
+  }
+
+  int ThrowAmount(Kind kind) {
+    constexpr int kCardsToAdd[] = {1, 1, 2, 2, 2, 3, 3, 3, 4, 4, 5, 5, 6, 7, 8, 9};
+    switch (kind) {
+      case Kind::AddCards: return kCardsToAdd[_dice(16)];
+      case Kind::Bomb: return 14 + _dice(8);
+      case Kind::Changer: return _dice(2) * 2 - 1;
+      default: break;
+    }
+    int amount = 1 + _dice(2);
+    if (kind != Kind::Surprise) return amount;
+    return _isKnown && _dice(2) ? _dice(FirstFixed + int(std::size(kSurprises))) : AnySurprise;
+  }
+
+  /// A plain card that fits, or -1.
+  template <class F>
+  int Pick(F fits) {
+    std::vector<int> found;
+    for (int i = 0; i < int(_cards.size()); ++i) {
+      auto& card = _cards[i];
+      if (card.Is == Kind::Plain && card.Partner < 0 && card.Value < 0 && fits(i)) found.push_back(i);
+    }
+    return found.empty() ? -1 : found[_dice(int(found.size()))];
+  }
+
+  bool IsFirst() const { return !_made; }
+  bool IsFree(int i) const { return !_board.Over[i]; }
+  bool IsFreeAtFirst(int i) const { return !IsFirst() || IsFree(i); }
+  bool CoversAny(int i) const {
+    return std::ranges::any_of(_board.Over, [i](Mask over) { return over & Bit(i); });
+  }
+  /// Neither lies somewhere under the other.
+  bool IsApart(int i, Mask others) const {
+    bool isApart = !(_board.Buried[i] & others);
+    Each(others, [&](int j) { isApart = isApart && !(_board.Buried[j] & Bit(i)); });
+    return isApart;
+  }
+  /// A big card covers what it covered before, and nothing else.
+  bool CanGrow(int i) const {
+    Card big{_cards[i].X, _cards[i].Y, _cards[i].Angle, Kind::Big};
+    return std::ranges::all_of(_cards, [&](const Card& c) { return Touch(_cards[i], c) == Touch(big, c); });
+  }
+
+  Board& _board;
+  std::vector<Card>& _cards;
+  const FeatureRow& _row;
+  Dice& _dice;
+  const bool _isKnown;
+  Mask _made = 0, _animals = 0;
+};
+
+bool Place(Board& board, const FeatureRow& row, Dice& dice, bool isKnown) {
+  int count = row.Least + dice(row.Most - row.Least + 1);
+  if (row.What == Kind::Code) return PlaceCode(board, count, dice, isKnown);
+  if (row.What == Kind::Bones) {
+    board.Bones = HasRoomForBones(board.Cards);
+    return board.Bones;
+  }
+  SpecialCards cards(board, row, dice, isKnown);
+  for (int i = 0; i < count; ++i) {
+    if (!cards.MakeNext()) return false;
+  }
+  return row.What != Kind::Squirrel || HasEachSquirrelANut(board.Cards);
 }

@@ -39,7 +39,10 @@ std::string MergedTexts(const fs::path& language) {
   for (auto& [name, table] : tables) {
     json.Name(name);
     json.BeginObject();
-    for (auto& [term, words] : table) json.Name(term), json.Text(words);
+    for (auto& [term, words] : table) {
+      json.Name(term);
+      json.Text(words);
+    }
     json.EndObject();
   }
   json.EndObject();

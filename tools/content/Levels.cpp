@@ -69,7 +69,11 @@ Shape Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
     Shape next = light();
     double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;
     double up = tall ? kPageHeight * (PageOf(shape.Cards.back()) + 1) : 0;
-    for (auto card : next.Cards) card.X += right, card.Y += up, shape.Cards.push_back(card);
+    for (auto card : next.Cards) {
+      card.X += right;
+      card.Y += up;
+      shape.Cards.push_back(card);
+    }
     shape.Name += " and " + next.Name;
   }
   return shape;
@@ -116,14 +120,38 @@ constexpr std::array kFaces{"ACE", "2", "3", "4", "5", "6", "7", "8", "9", "10",
 constexpr std::array kSuits{"CLUBS", "DIAMONDS", "HEARTS", "SPADES"};
 
 struct Json : JsonWriter {
-  void Put(std::string_view name, std::string_view text) { Name(name), Text(text); }
-  void Put(std::string_view name, const char* text) { Name(name), Text(text); }
-  void Put(std::string_view name, int number) { Name(name), Integer(number); }
-  void Put(std::string_view name, double number) { Name(name), Coordinate(number); }
-  void Put(std::string_view name, bool value) { Name(name), Bool(value); }
-  void Ready(std::string_view name, std::string_view json) { Name(name), Raw(json); }
-  void Object(std::string_view name) { Name(name), BeginObject(); }
-  void List(std::string_view name) { Name(name), BeginList(); }
+  void Put(std::string_view name, std::string_view text) {
+    Name(name);
+    Text(text);
+  }
+  void Put(std::string_view name, const char* text) {
+    Name(name);
+    Text(text);
+  }
+  void Put(std::string_view name, int number) {
+    Name(name);
+    Integer(number);
+  }
+  void Put(std::string_view name, double number) {
+    Name(name);
+    Coordinate(number);
+  }
+  void Put(std::string_view name, bool value) {
+    Name(name);
+    Bool(value);
+  }
+  void Ready(std::string_view name, std::string_view json) {
+    Name(name);
+    Raw(json);
+  }
+  void Object(std::string_view name) {
+    Name(name);
+    BeginObject();
+  }
+  void List(std::string_view name) {
+    Name(name);
+    BeginList();
+  }
   void Put(std::string_view name, std::span<const double> numbers) {
     List(name);
     for (double number : numbers) Coordinate(number);
@@ -158,7 +186,10 @@ void PutCard(Json& json, const Card& card, int uid, bool showsFront) {
   json.BeginObject();
   json.Put("UID", uid);
   if (HasFace(card.Is)) json.Put("GroupIndex", 0);
-  if (card.Value >= 0) json.Put("Generated", true), PutValue(json, card.Value);
+  if (card.Value >= 0) {
+    json.Put("Generated", true);
+    PutValue(json, card.Value);
+  }
   if (card.Is < Kind::Wild && *addons[int(card.Is)]) json.Put("AddonType", addons[int(card.Is)]);
   if (card.Is == Kind::Big) {
     if (card.Value < 0) PutValue(json, (card.Value2 + 20) % 52);  // drawn anew
@@ -168,14 +199,20 @@ void PutCard(Json& json, const Card& card, int uid, bool showsFront) {
   if (card.Is == Kind::Changer) json.Put("CardChangerType", card.Amount > 0 ? "FACE_INC" : "FACE_DEC");
   if (card.Is == Kind::Surprise) PutSurprise(json, card.Amount);
   if (card.Is == Kind::Wild) json.Put("ExtraType", "WILD");
-  if (card.Is == Kind::AddCards) json.Put("ExtraType", "ADD_CARDS"), json.Put("NumberOfCardsToAdd", card.Amount);
+  if (card.Is == Kind::AddCards) {
+    json.Put("ExtraType", "ADD_CARDS");
+    json.Put("NumberOfCardsToAdd", card.Amount);
+  }
   if (card.Is == Kind::Color) {
     json.Put("ExtraType", "COLOR_CARD");
     json.Put("ColorCardType", card.Amount == 1 ? "BLACK" : "RED");
   }
   if (card.Is == Kind::Lily) json.Put("FrogQuality", 1 + uid % 3);
   if (showsFront) json.Put("ShowFront", true);
-  if (card.Partner >= 0) json.Put("ConnectedCardIndex", card.Partner), json.Put("RopeLengthFactor", 1.25);
+  if (card.Partner >= 0) {
+    json.Put("ConnectedCardIndex", card.Partner);
+    json.Put("RopeLengthFactor", 1.25);
+  }
   json.Position(card.X, card.Y);
   if (card.Angle) json.Put("Angle", card.Angle * std::numbers::pi / 180);
   json.EndObject();
@@ -281,7 +318,10 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
     json.BeginObject();
     json.Put("UID", ++uid);
     json.Put("GroupIndex", 1);
-    if (board.IsMadeByHand()) json.Put("Generated", true), PutValue(json, board.Stack[deal.Fit.Stack - 1 - i]);
+    if (board.IsMadeByHand()) {
+      json.Put("Generated", true);
+      PutValue(json, board.Stack[deal.Fit.Stack - 1 - i]);
+    }
     json.EndObject();
   }
   json.EndList();
@@ -297,7 +337,11 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   if (has(Kind::Frog)) PutFrog(json, dice);
   if (has(Kind::Surprise)) json.Ready("SurpriseCards", R"({"PositiveRatio":0.5})");
   if (board.Bones) PutBoneRewards(json, dice);
-  if (alternative) json.List("Alternatives"), PutDeal(json, *alternative, name + " again", index, dice), json.EndList();
+  if (alternative) {
+    json.List("Alternatives");
+    PutDeal(json, *alternative, name + " again", index, dice);
+    json.EndList();
+  }
   json.EndObject();
 }
 
@@ -331,7 +375,8 @@ void GiveKind(Card& card, const std::string& word) {
                           {"hidden-cards", Kind::Surprise, FirstFixed + 1}};
   auto row = std::ranges::find(rows, word, &Row::Word);
   if (row == std::end(rows)) throw std::runtime_error(word + " is no kind of card");
-  card.Is = row->Is, card.Amount = row->Amount;
+  card.Is = row->Is;
+  card.Amount = row->Amount;
 }
 
 void GiveValues(Shape& shape, const std::string& values, const std::string& stack) {
@@ -350,13 +395,15 @@ void GiveValues(Shape& shape, const std::string& values, const std::string& stac
     if (mark == std::string::npos) continue;
     auto rest = word.substr(mark + 1);
     if (word[mark] == '/') {
-      card.Is = Kind::Big, card.Value2 = ReadValue(rest);
+      card.Is = Kind::Big;
+      card.Value2 = ReadValue(rest);
     } else if (rest != "rope") {
       GiveKind(card, rest);
     } else if (looseEnd < 0) {
       looseEnd = i;
     } else {
-      card.Partner = std::exchange(looseEnd, -1), shape.Cards[card.Partner].Partner = i;
+      card.Partner = std::exchange(looseEnd, -1);
+      shape.Cards[card.Partner].Partner = i;
     }
   }
   if (looseEnd >= 0) throw std::runtime_error(shape.Name + ": a rope needs two cards");
@@ -453,7 +500,8 @@ std::string MakeMapConfig(const std::vector<Shape>& all, int map) {
       Features features = FeaturesOf(level, dice);
       auto made = FindMadeDeal(all, &Shape::Level, level);
       Deal first = made ? *made : MakeDeal(shapes, level, features, dice, lastShapes);
-      std::shift_left(lastShapes.begin(), lastShapes.end(), 1), lastShapes.back() = first.On.Name;
+      std::shift_left(lastShapes.begin(), lastShapes.end(), 1);
+      lastShapes.back() = first.On.Name;
       // The game deals the other board only when the dog has had all bones of the first.
       std::erase_if(features, [](auto& row) { return row.What == Kind::Bones; });
       Deal again = MakeDeal(shapes, level, features, dice, lastShapes);

@@ -59,7 +59,10 @@ void Layer::Line(Hue color, const Points& line, std::vector<double> widths) {
   Points longer{line.front()};
   longer.insert(longer.end(), line.begin(), line.end());
   longer.push_back(line.back());
-  if (widths.size() > 1) widths.insert(widths.begin(), widths.front()), widths.push_back(widths.back());
+  if (widths.size() > 1) {
+    widths.insert(widths.begin(), widths.front());
+    widths.push_back(widths.back());
+  }
   for (std::ptrdiff_t from = 0; from + 3 < std::ssize(longer); from += kStepsOfPiece) {
     auto to = std::min(from + kStepsOfPiece + 3, std::ssize(longer));
     Shapes.push_back({"Line",

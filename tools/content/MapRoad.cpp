@@ -150,7 +150,10 @@ bool PlaceBed(MapPlan& plan, int crop, double from, double to, bool isAbove) {
     for (std::size_t i = above ? std::size_t(plan.OneIn(3)) : std::size_t(plan.Chance(3)); i < kBedShapes.size(); ++i) {
       for (double off = 0; off <= (to - from) / 2; off = off > 0 ? -off : 40 - off) {
         auto room = FindRoom(plan, kBedShapes[i], (from + to) / 2 + off, above);
-        if (room) return Sow(plan, kBedShapes[i], *room, crop), true;
+        if (room) {
+          Sow(plan, kBedShapes[i], *room, crop);
+          return true;
+        }
       }
     }
   }

@@ -48,7 +48,10 @@ Picture Draw(const std::string& svg, const std::filesystem::path& folder, int wi
     for (int x = 0; x < width; ++x) {  // from blue, green, red, alpha
       const unsigned char* from = rows + std::ptrdiff_t(y) * stride + x * 4;
       std::uint8_t* to = picture.At(x, y);
-      to[0] = from[2], to[1] = from[1], to[2] = from[0], to[3] = from[3];
+      to[0] = from[2];
+      to[1] = from[1];
+      to[2] = from[0];
+      to[3] = from[3];
     }
   }
   return picture;
@@ -62,7 +65,10 @@ void SavePng(const Picture& picture, const std::filesystem::path& file) {
     for (int x = 0; x < picture.Width; ++x) {
       const std::uint8_t* from = picture.At(x, y);
       unsigned char* to = rows + std::ptrdiff_t(y) * stride + x * 4;
-      to[0] = from[2], to[1] = from[1], to[2] = from[0], to[3] = from[3];
+      to[0] = from[2];
+      to[1] = from[1];
+      to[2] = from[0];
+      to[3] = from[3];
     }
   }
   cairo_surface_mark_dirty(surface.get());

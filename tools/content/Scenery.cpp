@@ -20,7 +20,8 @@ std::vector<SceneRow> ReadSceneTable(const std::filesystem::path& file) {
       throw std::runtime_error(file.string() + " line " + std::to_string(number) + ": eight words are wanted");
     }
     auto bracket = key.find('[');
-    row.Key = key.substr(0, bracket), row.Sprite = key.substr(bracket + 1, key.size() - bracket - 2);
+    row.Key = key.substr(0, bracket);
+    row.Sprite = key.substr(bracket + 1, key.size() - bracket - 2);
     rows.push_back(std::move(row));
   }
   return rows;

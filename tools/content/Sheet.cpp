@@ -87,9 +87,15 @@ Picture MakeSheet(const std::filesystem::path& art, const std::vector<std::strin
   int x = gap, y = gap, rowHeight = 0, width = 0;
   for (auto& [name, image] : entries) {
     int cell = std::max(image.Width, int(name.size()) * 9);
-    if (x > gap && x + cell > rowWidth) x = gap, y += rowHeight + label + gap, rowHeight = 0;
+    if (x > gap && x + cell > rowWidth) {
+      x = gap;
+      y += rowHeight + label + gap;
+      rowHeight = 0;
+    }
     places.push_back({x, y});
-    x += cell + gap, rowHeight = std::max(rowHeight, image.Height), width = std::max(width, x);
+    x += cell + gap;
+    rowHeight = std::max(rowHeight, image.Height);
+    width = std::max(width, x);
   }
   int height = y + rowHeight + label + gap;
   std::string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 " + std::to_string(width) + " " +

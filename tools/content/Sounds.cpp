@@ -72,8 +72,14 @@ Mix MakeMusic(const Recipe& song, const Recipe& instruments, NamedRandom random)
 
       std::string notes = line[i];
       double db = track.Num("db", 0) + random.Next() - (i % stepsPerBeat ? 1.5 : 0);  // the beat leads a little
-      if (notes.back() == '!') db += 3, notes.pop_back();
-      if (notes.back() == '~') db -= 5, notes.pop_back();
+      if (notes.back() == '!') {
+        db += 3;
+        notes.pop_back();
+      }
+      if (notes.back() == '~') {
+        db -= 5;
+        notes.pop_back();
+      }
       std::ranges::replace(notes, '+', ' ');
       double start = (double(i) + (i % 2 ? swing : 0)) * stepSeconds + 0.003 * (1 + random.Next());
       for (const std::string& name : Split(notes)) {

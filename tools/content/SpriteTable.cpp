@@ -103,7 +103,10 @@ class TableReader {
     SpriteRow row{words[0], words.at(1)};
     std::size_t at = 2;
     const Words* box = &words;
-    if (auto named = _boxes.find(words.at(2)); named != _boxes.end()) box = &named->second, at = 0;
+    if (auto named = _boxes.find(words.at(2)); named != _boxes.end()) {
+      box = &named->second;
+      at = 0;
+    }
     double* sides[] = {&row.Left, &row.Top, &row.Width, &row.Height};
     for (int i = 0; i < 4; ++i) *sides[i] = std::stod(box->at(at + i));
     for (std::size_t i = box == &words ? 6 : 3; i < words.size(); ++i) {

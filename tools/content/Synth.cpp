@@ -29,11 +29,15 @@ namespace {
 /// A state variable filter: one structure gives low, band and high pass.
 struct Filter {
   double G = 0, K = 1, Low = 0, Band = 0;
-  void Tune(double hz, double q) { G = std::tan(kPi * std::clamp(hz, 20.0, 18000.0) / kRate), K = 1 / q; }
+  void Tune(double hz, double q) {
+    G = std::tan(kPi * std::clamp(hz, 20.0, 18000.0) / kRate);
+    K = 1 / q;
+  }
   double Run(double in, char type) {
     double high = (in - (G + K) * Band - Low) / (1 + G * (G + K));
     double mid = Band + G * high, bottom = Low + G * mid;
-    Band = mid + G * high, Low = bottom + G * mid;
+    Band = mid + G * high;
+    Low = bottom + G * mid;
     return type == 'l' ? bottom : type == 'b' ? mid * K : high;
   }
 };
@@ -134,7 +138,9 @@ std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds
     } else {
       value = WaveAt(wave, phase + (fm ? depth * std::sin(2 * kPi * bendPhase) : 0), now / kRate);
     }
-    phase += now / kRate, bendPhase += now * Recipe::At(fm, 0, 1) / kRate, depth *= depthFade;
+    phase += now / kRate;
+    bendPhase += now * Recipe::At(fm, 0, 1) / kRate;
+    depth *= depthFade;
     if (t < glide) hz *= bend;
 
     if (filter) {  // ["low", from Hz, to Hz, seconds, q]
@@ -192,7 +198,8 @@ void Mix::Add(const std::vector<double>& sound, double seconds, double gain, dou
   for (double value : sound) {
     if (at >= Left.size() && !IsRing) return;
     at %= Left.size();
-    Left[at] += value * toLeft, Right[at++] += value * toRight;
+    Left[at] += value * toLeft;
+    Right[at++] += value * toRight;
   }
 }
 
@@ -220,7 +227,8 @@ double Mix::Loudness() const {
   const double cut[] = {1, -2, 1, -1.98916967363, 0.98919903579};
   auto run = [](const double* f, double* state, double in) {
     const double out = f[0] * in + state[0];
-    state[0] = f[1] * in - f[3] * out + state[1], state[1] = f[2] * in - f[4] * out;
+    state[0] = f[1] * in - f[3] * out + state[1];
+    state[1] = f[2] * in - f[4] * out;
     return out;
   };
   std::vector<double> power(Left.size());
@@ -240,7 +248,10 @@ double Mix::Loudness() const {
   for (int round = 0; round < 2; ++round, gate = result - 10) {
     double sum = 0, count = 0;
     for (double value : blocks) {
-      if (lufs(value) > gate) sum += value, ++count;
+      if (lufs(value) > gate) {
+        sum += value;
+        ++count;
+      }
     }
     result = lufs(sum / std::max(1.0, count));
   }

@@ -62,9 +62,13 @@ class Game {
     return std::countr_zero(fitting);
   }
   void TurnStackCard() {
-    _run = _inStreak = 0, _tray2 = -1, _wildFactor = 1;
+    _run = _inStreak = 0;
+    _tray2 = -1;
+    _wildFactor = 1;
     if (_wildsWon && --_drawsToWild < 0) {
-      _tray = kWild, --_wildsWon, _drawsToWild = _dice(kWildReach);
+      _tray = kWild;
+      --_wildsWon;
+      _drawsToWild = _dice(kWildReach);
     } else {
       _tray = _turned < _board.Stack.size() ? _board.Stack[_turned++] : Draw();
     }
@@ -76,10 +80,15 @@ class Game {
     _streakColor = !_inStreak++ || color == _streakColor ? color : 0;
     Streak streak = _board.Streaks[_streaks % _board.Streaks.size()];
     if (_inStreak < LengthOf(streak)) return;
-    _inStreak = 0, ++_streaks, _points += PointsOf(streak);
+    _inStreak = 0;
+    ++_streaks;
+    _points += PointsOf(streak);
     int count = _streakColor ? 2 : 1;  // cards of one colour bring twice as much
     if (streak == Streak::Card || streak == Streak::Wild) _given += count;
-    if (streak == Streak::Wild) _wildsWon += count, _drawsToWild = _dice(kWildReach);
+    if (streak == Streak::Wild) {
+      _wildsWon += count;
+      _drawsToWild = _dice(kWildReach);
+    }
   }
   int Count(Kind kind) const {
     int n = 0;
@@ -104,7 +113,10 @@ class Game {
       const {  // and within the window, which shows a wide board from its left end and a tall one from below
     double x = 1e9;
     int page = kNever;
-    Each(_left, [&](int i) { x = std::min(x, _cards[i].X), page = std::min(page, PageOf(_cards[i])); });
+    Each(_left, [&](int i) {
+      x = std::min(x, _cards[i].X);
+      page = std::min(page, PageOf(_cards[i]));
+    });
     Mask free = 0;
     Each(_left, [&](int i) {
       const Card& card = _cards[i];
@@ -135,7 +147,8 @@ class Game {
     const Card& card = _cards[i];
     _left &= ~Bit(i);
     Score(card);
-    _tray = card.Is == Kind::Color ? kBlack + card.Amount - 1 : card.Value, _tray2 = card.Value2;
+    _tray = card.Is == Kind::Color ? kBlack + card.Amount - 1 : card.Value;
+    _tray2 = card.Value2;
     if (!_locks.empty()) BreakValue(card.Value);
     if (card.Partner >= 0 && _left & Bit(card.Partner)) Take(card.Partner);
   }
@@ -151,7 +164,11 @@ class Game {
       Each(Uncovered(), [&](int i) {
         Card& card = _cards[i];
         if (card.Is == Kind::Reflection && card.Value < 0) card.Value = _tray < kWild ? _tray : _dice(52);
-        if (card.Is == Kind::Wild) _tray = kWild, _tray2 = -1, _wildFactor = std::min(_wildFactor + 1, kMostWildFactor);
+        if (card.Is == Kind::Wild) {
+          _tray = kWild;
+          _tray2 = -1;
+          _wildFactor = std::min(_wildFactor + 1, kMostWildFactor);
+        }
         if (card.Is == Kind::AddCards) _given += card.Amount;
         bool fed = card.Is == Kind::Mouse ? Count(Kind::Cheese) < Count(Kind::Mouse)
                                           : card.Is == Kind::Squirrel && !Count(Kind::Nut);

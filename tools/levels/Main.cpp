@@ -57,7 +57,10 @@ int main(int count, char** words) {
       return 2;
     }
   }
-  if (maps.empty()) maps.resize(kMaps), std::iota(maps.begin(), maps.end(), 1);
+  if (maps.empty()) {
+    maps.resize(kMaps);
+    std::iota(maps.begin(), maps.end(), 1);
+  }
 
   LevelTrial trial;
   Outcomes all;

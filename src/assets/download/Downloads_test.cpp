@@ -157,7 +157,14 @@ TEST_CASE("pictures stay from run to run") {
   CHECK(read->Pixels == face->Pixels);
   CHECK(RunToEnd(images->GetImage(key, {})) == read);
   CHECK(images->ContainImage(key));
-  images->Delete(key);
+  SUBCASE("until they are deleted") { images->Delete(key); }
+  SUBCASE("unless they are damaged") {
+    auto name = key;
+    std::ranges::replace(name, '/', '_');
+    std::filesystem::resize_file(Engine::Folders::Persistent() / "images" / name, 3);
+    images = start();
+    CHECK(!RunToEnd(images->GetImage(key, {})));
+  }
   CHECK(!images->ContainImage(key));
   CHECK(!RunToEnd(images->GetImage(key, {})));
 }

@@ -21,7 +21,10 @@ class AssetServiceHttpServiceDecoratorWithMockSupport : public Object, public Ht
   Event<> MockedAssetServiceRequestComplete, MockedCdnRequestComplete;
 
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override;
-  void SetResponseStatusCode(int service, int cdn) { _statusCodeService = service, _statusCodeCdn = cdn; }
+  void SetResponseStatusCode(int service, int cdn) {
+    _statusCodeService = service;
+    _statusCodeCdn = cdn;
+  }
   /// Every mocked bundle is this file from now on.
   void OverrideAssetServiceResponseUrl(std::string file) { _overrideAssetServiceResponseUrl = std::move(file); }
 

@@ -52,7 +52,10 @@ struct AssetServer : Object, Http::IHttpService {
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override {
     co_await NextFrame(token);
     if (IsDown) throw Http::NoResponseError("No answer.");
-    if (request.Url == Address) co_return ++Downloads, Http::HttpResponse{200, {}, Bytes};
+    if (request.Url == Address) {
+      ++Downloads;
+      co_return Http::HttpResponse{200, {}, Bytes};
+    }
     LastQuery = request.Url;
     auto id = Assets::ReadQuery(request.Url).at(0).second;
     auto asset = R"([{"id": ")" + id + R"(", "data": [{"name": "main", "type": 6, "data": ")" + Address + "\"}]}]";
@@ -89,7 +92,10 @@ struct Downloads : PlayerFixture {
   std::vector<std::string> Bundles() const { return Files::List(FeatureFolder(), "*.bundle"); }
   static std::string FeatureFolder() { return Engine::Folders::Persistent() / "FeatureAssets"; }
   static void Pass(double seconds) {
-    for (double passed = 0; passed < seconds; passed += 0.25) Workers::WaitUntilIdle(), FrameLoop::Main().Step(0.25);
+    for (double passed = 0; passed < seconds; passed += 0.25) {
+      Workers::WaitUntilIdle();
+      FrameLoop::Main().Step(0.25);
+    }
   }
 
   Ref<AssetServer> Server = std::make_shared<AssetServer>();

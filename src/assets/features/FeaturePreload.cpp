@@ -10,7 +10,10 @@ namespace Common::AssetService {
 
 DefaultFeatureRetryStrategy::DefaultFeatureRetryStrategy(Ref<IUserOnlineStatusProvider> online,
                                                          Ref<IUserSessionNotifier> sessions)
-    : _sessions(*sessions, [this] { _hasSession = true, SetRetryNeeded(RetryReason::UserSessionUpdated); }) {
+    : _sessions(*sessions, [this] {
+        _hasSession = true;
+        SetRetryNeeded(RetryReason::UserSessionUpdated);
+      }) {
   _subscriptions.push_back(
       Engine::StringTables::Current().LocaleChanged.Subscribe([this] { SetRetryNeeded(RetryReason::LocaleChanged); }));
   _subscriptions.push_back(online->StatusChanged.Subscribe([this](bool isOnline) { OnOnlineStatusChanged(isOnline); }));

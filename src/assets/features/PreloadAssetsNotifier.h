@@ -18,7 +18,11 @@ class PreloadAssetsNotifier : public Object {
   }
   bool IsPreloadInProgress(const FeatureAssetsContentInfo* type) const { return _featuresPreloading.contains(type); }
   void SetFeaturePreloading(const FeatureAssetsContentInfo* type, bool isPreloading) {
-    isPreloading ? void(_featuresPreloading.insert(type)) : void(_featuresPreloading.erase(type));
+    if (isPreloading) {
+      _featuresPreloading.insert(type);
+    } else {
+      _featuresPreloading.erase(type);
+    }
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "assets/images/ImageCacheService.h"
 
 #include "base/Files.h"
+#include "base/Log.h"
 #include "base/Workers.h"
 #include "engine/device/Folders.h"
 
@@ -47,13 +48,14 @@ Task<Ref<const Engine::Picture>> ImageCacheService::GetImage(std::string key, Ca
   if (auto loaded = _loadedTextures.find(entry.FilePath); loaded != _loadedTextures.end()) co_return loaded->second;
   auto bytes = co_await RunOnWorker([&] { return ::Files::Read(entry.FilePath); });
   token.ThrowIfCancelled();
-  if (!bytes) {
-    files.erase(key);
-    SaveFilesDictionary();
+  bool isWhole =
+      bytes && entry.Width > 0 && entry.Height > 0 && bytes->size() / 4 / size_t(entry.Width) >= size_t(entry.Height);
+  if (!isWhole) {  // without it the picture is fetched again
+    if (auto newer = _loadedTextures.find(entry.FilePath); newer != _loadedTextures.end()) co_return newer->second;
+    GetLogger<ImageCacheService>()->Warning("The picture " + key + " is gone or damaged");
+    Delete(key);
     co_return nullptr;
   }
-  bool isWhole = entry.Width > 0 && entry.Height > 0 && bytes->size() / 4 / size_t(entry.Width) >= size_t(entry.Height);
-  if (!isWhole) throw Error("The picture " + key + " is damaged.");
   auto picture = std::make_shared<const Engine::Picture>(
       Engine::Picture{entry.Width, entry.Height, {bytes->begin(), bytes->end()}});
   co_return _loadedTextures.try_emplace(entry.FilePath, picture).first->second;

@@ -58,10 +58,11 @@ Task<Ref<void>> AssetCache::LoadAsset(AssetLoaderKey loaderKey, AssetForm form, 
   auto known = _loaded.find(*path);
   if (known == _loaded.end() || known->second.Form != form) {
     std::set<std::string> keys = known == _loaded.end() ? std::set<std::string>() : known->second.Keys;
-    known = _loaded.insert_or_assign(*path, Loaded{form, ReadFile(*path, form), std::move(keys)}).first;
+    known = _loaded.insert_or_assign(*path, Loaded{form, ReadFile(*path, form), std::move(keys), ++_reads}).first;
   }
   known->second.Keys.insert(loaderKey.Key);
   auto loading = known->second.Asset;
+  int read = known->second.Read;
   std::exception_ptr failure;
   Ref<void> asset;
   try {
@@ -69,7 +70,10 @@ Task<Ref<void>> AssetCache::LoadAsset(AssetLoaderKey loaderKey, AssetForm form, 
   } catch (...) {
     failure = std::current_exception();
   }
-  if (!asset) _loaded.erase(*path);  // the next load looks at the file anew
+  if (!asset) {  // the next load looks at the file anew, unless a newer one has
+    known = _loaded.find(*path);
+    if (known != _loaded.end() && known->second.Read == read) _loaded.erase(known);
+  }
   if (failure) std::rethrow_exception(failure);
   co_return asset;
 }

@@ -48,10 +48,12 @@ class AssetCache : public Object {
     AssetForm Form;
     SharedTask<Ref<void>> Asset;
     std::set<std::string> Keys;
+    int Read;  // its number among all reads
   };
   Ref<KeyFileMap> _fileMap;
   Ref<IAssetLoaderPathFormatter> _pathFormatter;
   std::map<std::string, Loaded> _loaded;  // by path
+  int _reads = 0;
 };
 
 }  // namespace Assets

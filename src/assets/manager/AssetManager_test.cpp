@@ -150,6 +150,21 @@ TEST_CASE("bundles are packed anew, loaded once and let go with their last key")
   CHECK(RunToEnd(store.Manager->CheckDownloaded({bad}, {}))[0].Status == AssetStatus::None);
 }
 
+TEST_CASE("a load that fails late doesn't forget the newer one of the same file") {
+  Store store;
+  auto paths = std::make_shared<AssetLoaderDefaultPathFormatter>((store.Root / "files").string());
+  auto cache = std::make_shared<AssetCache>(std::make_shared<KeyFileMap>(store.Setup.Storage, nullptr), paths);
+  AssetLoaderKey key{.Key = "farm.bundle", .IgnoreHash = true};
+  Files::Replace(paths->GetPath(key), "damaged");
+  auto former = cache->LoadAsset(key, AssetForm::Bundle, false);
+  Workers::WaitUntilIdle();
+  Files::Replace(paths->GetPath(key), store.Net->Files["http://x/farm.bundle"]);
+  auto bundle = RunToEnd(cache->LoadAsset(key, AssetForm::Bundle, true));
+  CHECK(bundle);
+  CHECK(!RunToEnd(std::move(former)));
+  CHECK(RunToEnd(cache->LoadAsset(key, AssetForm::Bundle, false)) == bundle);
+}
+
 TEST_CASE("items of the assets service are found with one question") {
   Store store;
   store.Net->Catalogue = ParseJson<std::vector<AssetDto>>(

@@ -51,7 +51,10 @@ void AnyPrefabsPool::Initialize(const Ref<Engine::Template>& prefab) {
 }
 
 void AnyPrefabsPool::Resize(int size) {
-  while (_size < size) _queue.emplace_back(Create(*_root)), ++_size;
+  while (_size < size) {
+    _queue.emplace_back(Create(*_root));
+    ++_size;
+  }
 }
 
 Engine::Component& AnyPrefabsPool::Create(Engine::Node& parent) {
@@ -108,7 +111,9 @@ void AnyPrefabsPool::Clear() {
   }
   if (_root) _root->Destroy();
   _root = nullptr;
-  _createPoolStrategy = nullptr, _getPoolStrategy = nullptr, _returnPoolStrategy = nullptr;
+  _createPoolStrategy = nullptr;
+  _getPoolStrategy = nullptr;
+  _returnPoolStrategy = nullptr;
   _prefab = nullptr;
   _referenceCount = _size = 0;
 }

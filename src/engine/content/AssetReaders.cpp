@@ -25,8 +25,10 @@ Ref<ImageData> AssetReader<ImageData>::Read(const AssetData& asset) {
   Expect(asset, AssetKind::Image, 1 + image->Pages.size(), "picture");
   for (std::size_t i = 0; i < image->Pages.size(); ++i) {
     ImagePage& page = image->Pages[i];
-    page.Width = in.Get<int>(), page.Height = in.Get<int>();
-    page.Pixels = asset.Blocks[i + 1].Bytes, page.Memory = asset.Blocks[i + 1].Memory;
+    page.Width = in.Get<int>();
+    page.Height = in.Get<int>();
+    page.Pixels = asset.Blocks[i + 1].Bytes;
+    page.Memory = asset.Blocks[i + 1].Memory;
     std::size_t size = page.Width > 0 && page.Height > 0 ? std::size_t(page.Width) * page.Height * 4 : 0;
     constexpr std::size_t kMostGrowth = 256;  // no packing makes more of a byte
     bool isPacked = PictureDetail::IsHalf() && page.Pixels.size() < size && size / kMostGrowth <= page.Pixels.size();
@@ -89,7 +91,8 @@ Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   Expect(asset, AssetKind::Sound, 2, "sound");
   auto sound = std::make_shared<SoundData>();
   ByteReader in(asset.Blocks[0].Bytes);
-  sound->Rate = in.Get<std::int32_t>(), sound->Channels = in.Get<std::int32_t>();
+  sound->Rate = in.Get<std::int32_t>();
+  sound->Channels = in.Get<std::int32_t>();
   bool isPacked = in.Get<std::uint8_t>() != 0;
   AssetBlock samples = isPacked ? Unpack(asset.Blocks[1].Bytes, sound->Channels) : asset.Blocks[1];
   bool isGood = samples.Memory && sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2);

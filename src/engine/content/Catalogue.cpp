@@ -70,7 +70,10 @@ static std::string_view WithoutPart(std::string_view key) { return key.substr(0,
 
 DownloadStatus Download::Status() const {
   DownloadStatus status{0, 0, Done.IsDone()};
-  for (auto& bundle : _bundles) status.DownloadedBytes += bundle->Arrived, status.TotalBytes += bundle->Size;
+  for (auto& bundle : _bundles) {
+    status.DownloadedBytes += bundle->Arrived;
+    status.TotalBytes += bundle->Size;
+  }
   return status;
 }
 

@@ -56,7 +56,8 @@ struct Shelf {
   ~Shelf() { fs::remove_all(Root); }
 
   Task<Ref<Catalogue>> Open(ContentPlaces places = {}) {
-    places.Installed = Root / "installed", places.Cache = Root / "cache";
+    places.Installed = Root / "installed";
+    places.Cache = Root / "cache";
     if (places.Remote.empty()) places.Remote = (Root / "remote").string();
     auto catalogue = std::make_shared<Catalogue>(places);
     auto listen = [&](auto& event, std::string what) {

@@ -17,7 +17,8 @@ static AssetBlock DecodePng(std::span<const std::uint8_t> file, int& width, int&
     return {};
   }
   png.format = PNG_FORMAT_RGBA;
-  width = int(png.width), height = int(png.height);
+  width = int(png.width);
+  height = int(png.height);
   std::size_t size = PNG_IMAGE_SIZE(png);
   auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(size);
   if (!png_image_finish_read(&png, nullptr, pixels.get(), 0, nullptr)) return {};
@@ -48,7 +49,8 @@ Ref<ImageData> DecodePicture(std::span<const std::uint8_t> file) {
   image->Pages.push_back({width, height, pixels.Bytes, pixels.Memory, {}});
   SpriteInfo& all = image->Sprites.emplace_back();
   all.Rect = {0, 0, width, height};
-  all.Width = width, all.Height = height;
+  all.Width = width;
+  all.Height = height;
   return image;
 }
 

@@ -50,10 +50,12 @@ void PictureDetail::Reduce(ImagePage& page) {
     auto size = std::min(left, 2 * row);  // the last row may stand alone
     auto* rows = reinterpret_cast<const std::uint32_t*>(packed ? packed->Next(size).data() : whole);
     HalveRows(rows, size > row ? rows + width : rows, page.Width, to);
-    whole += size, left -= size;
+    whole += size;
+    left -= size;
   }
   if (packed && !packed->IsAtEnd()) throw ContentError("The data is damaged.");
-  page.Width = int(2 * halfWidth), page.Height = int(2 * halfHeight);  // in which the sprites' places still count
+  page.Width = int(2 * halfWidth);
+  page.Height = int(2 * halfHeight);  // in which the sprites' places still count
   page.Pixels = {memory.get(), halfWidth * halfHeight * 4};
   page.Memory = memory;
 }

@@ -48,7 +48,8 @@ void PieceByPiece::Repeat(std::size_t size) {
   for (std::size_t left = size; left > 0;) {
     auto count = std::min(left, std::size_t(to - from));
     std::memcpy(to, from, count);
-    to += count, left -= count;
+    to += count;
+    left -= count;
   }
 }
 
@@ -71,7 +72,8 @@ std::span<const std::uint8_t> PieceByPiece::Next(std::size_t size) {
     } else {
       ReadLengths();
     }
-    _filled += count, left -= count;
+    _filled += count;
+    left -= count;
   }
   return {piece, size};
 }

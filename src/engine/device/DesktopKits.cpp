@@ -37,7 +37,11 @@ std::string DesktopAttribution::InstallId() {
     auto file = Folders::Persistent() / "install_id";
     auto stored = Files::Read(file);
     _isFirstLaunch = !stored;
-    stored ? void(_installId = *stored) : Files::Replace(file, _installId);
+    if (stored) {
+      _installId = *stored;
+    } else {
+      Files::Replace(file, _installId);
+    }
   } catch (const Error&) {
     GetLogger<DesktopAttribution>()->Warning("The installation's id holds for this run only", std::current_exception());
   }

@@ -176,7 +176,10 @@ TEST_CASE("only what is switched on and in view is painted") {
   auto& faded = group.Add<CanvasGroup>();
   auto& near = test.Add(group, {0, 0}, vec4(1));
   auto& far = test.Add(group, {251, 0}, vec4(1));
-  auto painted = [&] { return test.Take(), test.Drawing().Last().Quads; };
+  auto painted = [&] {
+    test.Take();
+    return test.Drawing().Last().Quads;
+  };
   CHECK(painted() == 1);
   CHECK(IsVisible(group));
   CHECK(!IsVisible(far.Owner()));

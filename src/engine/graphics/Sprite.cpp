@@ -122,8 +122,14 @@ struct Cuts {
     vec2 lowTo = low * borderScale, highTo = high * borderScale;
     // Where both borders don't fit they share the room.
     vec2 fit = glm::min(vec2(1), place.Size() / glm::max(lowTo + highTo, vec2(1e-6f)));
-    From[0] = vec2(0), From[1] = low, From[2] = size - high, From[3] = size;
-    To[0] = place.Min, To[1] = place.Min + lowTo * fit, To[2] = place.Max - highTo * fit, To[3] = place.Max;
+    From[0] = vec2(0);
+    From[1] = low;
+    From[2] = size - high;
+    From[3] = size;
+    To[0] = place.Min;
+    To[1] = place.Min + lowTo * fit;
+    To[2] = place.Max - highTo * fit;
+    To[3] = place.Max;
   }
   static Rect Cell(const vec2 (&lines)[4], int x, int y) {
     return {{lines[x].x, lines[y].y}, {lines[x + 1].x, lines[y + 1].y}};

@@ -41,7 +41,10 @@ bool IsInView(Graphic& graphic) {
 
 ViewVolume::ViewVolume(const mat4& viewProjection) {
   vec4 x = glm::row(viewProjection, 0), y = glm::row(viewProjection, 1), w = glm::row(viewProjection, 3);
-  _sides[0] = w + x, _sides[1] = w - x, _sides[2] = w + y, _sides[3] = w - y;
+  _sides[0] = w + x;
+  _sides[1] = w - x;
+  _sides[2] = w + y;
+  _sides[3] = w - y;
 }
 
 bool ViewVolume::Meets(Graphic& graphic) const {

@@ -41,7 +41,10 @@ struct TouchedLand {
   void Stroke(vec2 from, vec2 by, double seconds, int finger = 0) {
     Hand.PointerDown(from, finger);
     Play(1. / 60);
-    for (int i = 1; i <= 5; ++i) Hand.PointerMove(from + by * (float(i) / 5), finger), Play(seconds / 5);
+    for (int i = 1; i <= 5; ++i) {
+      Hand.PointerMove(from + by * (float(i) / 5), finger);
+      Play(seconds / 5);
+    }
     Play(1. / 60);  // a step ends before the late update
   }
 };

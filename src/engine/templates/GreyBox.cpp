@@ -309,7 +309,10 @@ class Dresser {
       }
     }
     if (titles.empty() && buttons.empty() && rest.empty()) {
-      if (!corners.empty()) return node.SetSize(corners[0].Size), corners[0].Size;
+      if (!corners.empty()) {
+        node.SetSize(corners[0].Size);
+        return corners[0].Size;
+      }
       bool isHolder = IsNamed(node, {"container", "root", "holder", "parent", "content", "group", "slots", "layout"});
       if (isHolder && node.Children().empty() && node.Components().empty()) SetUp(node.Add<HorizontalLayoutGroup>());
       return {0, 0};

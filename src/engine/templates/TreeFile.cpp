@@ -19,7 +19,12 @@ void FindReferences(Component& part, Node& home, std::span<const FieldInfo* cons
         return node != nullptr;
       };
       if (auto* list = field.Type->List) {
-        for (size_t i = 0; set(std::to_string(i), [&] { return list->Resize(value, i + 1), list->At(value, i); });) ++i;
+        size_t count = 0;
+        auto add = [&] {
+          list->Resize(value, count + 1);
+          return list->At(value, count);
+        };
+        while (set(std::to_string(count), add)) ++count;
       } else if (field.Type->Names) {
         auto& map = *static_cast<const FieldTypes::MapAccess*>(field.Type->More);
         for (auto& each : field.Type->Names()) set(std::string(each.Name), [&] { return map.At(value, each.Name); });

@@ -155,7 +155,10 @@ void Text::AddLayer(MeshBuilder& mesh, const Layer& layer) {
 /// face".
 static void MapFace(MeshBuilder& mesh, const std::vector<Text::Character>& characters) {
   float left = std::numeric_limits<float>::max(), right = -left;
-  for (auto& each : characters) left = std::min(left, each.Place.Min.x), right = std::max(right, each.Place.Max.x);
+  for (auto& each : characters) {
+    left = std::min(left, each.Place.Min.x);
+    right = std::max(right, each.Place.Max.x);
+  }
   mesh.Uv1.assign(mesh.Vertices.size(), vec4(0));
   for (auto& each : characters) {
     if (each.FirstVertex < 0 || each.Code == TextMarkup::kInsert) continue;

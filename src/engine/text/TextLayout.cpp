@@ -141,6 +141,28 @@ void TextLayout::Break(const TextStyle& style, float width) {
   }
 }
 
+/// Makes the lines about as long as one another: the smallest width that needs no more of them and cuts no word.
+template <class F>
+static void Balance(const std::vector<TextLayout::Line>& lines, const std::vector<TextLayout::Letter>& letters,
+                    F breakAtWidth) {
+  size_t count = lines.size();
+  auto isGood = [&] {
+    return lines.size() == count && std::all_of(lines.begin(), lines.end() - 1, [&](auto& line) {
+             auto last = letters[line.To - 1].Code;
+             return last == '\n' || CanBreakBetween(last, letters[line.To].Code);
+           });
+  };
+  if (count < 2 || !isGood()) return;
+  constexpr int kSteps = 8;
+  float low = 0, high = std::ranges::max(lines, {}, &TextLayout::Line::Width).Width;
+  for (int step = 0; step < kSteps; ++step) {
+    float middle = (low + high) / 2;
+    breakAtWidth(middle);
+    (isGood() ? high : low) = middle;
+  }
+  breakAtWidth(high);
+}
+
 vec2 TextLayout::Measure(const TextStyle& style, float width) {
   if (_letters.empty()) return vec2(0);
   Break(style, width);
@@ -152,6 +174,7 @@ vec2 TextLayout::Measure(const TextStyle& style, float width) {
 void TextLayout::Arrange(const TextStyle& style, const Rect& room) {
   if (_letters.empty()) return;
   Break(style, room.Size().x);
+  if (style.Align & TextAlign::Center) Balance(_lines, _letters, [&](float width) { Break(style, width); });
 
   float top = _lines[0].Ascent, bottom = _lines.back().Baseline - _lines.back().Descent;
   float middle = room.Center().y;

@@ -1,5 +1,6 @@
 #include "engine/text/TextMarkup.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "base/Utf8.h"
@@ -46,92 +47,109 @@ static std::optional<float> LengthFrom(std::string_view text) {
   return unit.empty() || unit == "px" ? std::optional(-value) : std::nullopt;
 }
 
-void TextMarkup::Parse(std::string_view text, std::string_view atlas) {
-  SetPlain("");
-  std::vector<Span> open[5];  // what held before each open tag, for each kind
-  enum Kind { Color, Size, Bold, Mono, Link };
-  auto span = [this]() -> Span& {  // what holds from here on
-    auto from = std::uint32_t(Letters.size());
-    if (Spans.back().From != from) {
-      Spans.push_back(Spans.back());
-      Spans.back().From = from;
+namespace {
+/// Reads a text with tags. What a tag says holds until the tag that closes it.
+class MarkupReader {
+ public:
+  MarkupReader(TextMarkup& markup, std::string_view atlas) : _markup(markup), _atlas(atlas) {}
+
+  void Read(std::string_view text) {
+    while (!text.empty()) {
+      auto end = text[0] == '<' ? text.find('>') : text.npos;
+      if (end != text.npos && TakeTag(text.substr(1, end - 1))) {
+        text.remove_prefix(end + 1);
+      } else {
+        _markup.Letters += TakeLetter(text);
+      }
     }
-    return Spans.back();
+  }
+
+ private:
+  using Span = TextMarkup::Span;
+  struct Style {
+    std::string_view Tag;
+    void (*Restore)(Span& span, const Span& before);
   };
-  auto take = [](Span& to, const Span& from, Kind kind) {
-    switch (kind) {
-      case Color: to.Color = from.Color; break;
-      case Size: to.Size = from.Size; break;
-      case Bold: to.IsBold = from.IsBold; break;
-      case Mono: to.Monospace = from.Monospace; break;
-      case Link: to.Link = from.Link; break;
-    }
-  };
-  auto begin = [&](Kind kind) -> Span& {
-    open[kind].push_back(Spans.back());
-    return span();
-  };
-  auto end = [&](Kind kind) {
-    if (open[kind].empty()) return;
-    take(span(), open[kind].back(), kind);
-    open[kind].pop_back();
+  static constexpr Style kStyles[] = {
+      {"color", [](Span& span, const Span& before) { span.Color = before.Color; }},
+      {"size", [](Span& span, const Span& before) { span.Size = before.Size; }},
+      {"b", [](Span& span, const Span& before) { span.IsBold = before.IsBold; }},
+      {"mspace", [](Span& span, const Span& before) { span.Monospace = before.Monospace; }},
+      {"link", [](Span& span, const Span& before) { span.Link = before.Link; }},
   };
 
-  // False: it is no tag.
-  auto tag = [&](std::string_view inside) {
-    auto equals = inside.find_first_of("= ");
-    auto name = inside.substr(0, equals);
-    auto value = equals == inside.npos ? "" : inside.substr(equals + 1);
+  /// False: it is no tag.
+  bool TakeTag(std::string_view tag) {
+    auto nameEnd = tag.find_first_of("= ");
+    auto name = tag.substr(0, nameEnd);
+    auto value = nameEnd == tag.npos ? "" : tag.substr(nameEnd + 1);
     auto quote = value.find('"');  // also <sprite name="coin">
     if (quote != value.npos) value = value.substr(quote + 1, value.rfind('"') - quote - 1);
-    if (name == "color") {
+    return name.starts_with('/') ? Close(name.substr(1)) : Open(name, value);
+  }
+
+  bool Open(std::string_view name, std::string_view value) {
+    if (name == "b") {
+      Begin(name).IsBold = true;
+    } else if (name == "link") {
+      _markup.Links.emplace_back(value);
+      Begin(name).Link = int(_markup.Links.size()) - 1;
+    } else if (name == "sprite") {
+      Insert({Sprites::Find(std::string(_atlas) + "[" + std::string(value) + "]")});
+    } else if (name == "color") {
       auto color = ColorFrom(value);
-      if (color) begin(Color).Color = color;
+      if (color) Begin(name).Color = color;
       return color.has_value();
-    }
-    if (name == "size" || name == "mspace" || name == "space") {
+    } else if (name == "size" || name == "mspace" || name == "space") {
       auto length = LengthFrom(value);
       if (!length) return false;
-      if (name == "size") begin(Size).Size = *length;
-      if (name == "mspace") begin(Mono).Monospace = *length;
-      if (name == "space") {
-        Inserts.push_back({{}, *length});
-        Letters += kInsert;
-      }
-    } else if (name == "sprite") {
-      Inserts.push_back({Sprites::Find(std::string(atlas) + "[" + std::string(value) + "]")});
-      Letters += kInsert;
-    } else if (name == "link") {
-      Links.emplace_back(value);
-      begin(Link).Link = int(Links.size()) - 1;
-    } else if (name == "b") {
-      begin(Bold).IsBold = true;
-    } else if (name == "/color") {
-      end(Color);
-    } else if (name == "/size") {
-      end(Size);
-    } else if (name == "/mspace") {
-      end(Mono);
-    } else if (name == "/link") {
-      end(Link);
-    } else if (name == "/b") {
-      end(Bold);
+      if (name == "size") Begin(name).Size = *length;
+      if (name == "mspace") Begin(name).Monospace = *length;
+      if (name == "space") Insert({{}, *length});
     } else {
       return false;
     }
     return true;
-  };
-
-  while (!text.empty()) {
-    if (text[0] == '<') {
-      auto close = text.find('>');
-      if (close != text.npos && tag(text.substr(1, close - 1))) {
-        text.remove_prefix(close + 1);
-        continue;
-      }
-    }
-    Letters += TakeLetter(text);
   }
+
+  bool Close(std::string_view name) {
+    auto* style = std::ranges::find(kStyles, name, &Style::Tag);
+    if (style == std::end(kStyles)) return false;
+    auto& open = _open[style - kStyles];
+    if (open.empty()) return true;
+    style->Restore(SpanFromHere(), open.back());
+    open.pop_back();
+    return true;
+  }
+
+  /// What holds from here on, to be changed. The tag has a style.
+  Span& Begin(std::string_view tag) {
+    _open[std::ranges::find(kStyles, tag, &Style::Tag) - kStyles].push_back(_markup.Spans.back());
+    return SpanFromHere();
+  }
+  Span& SpanFromHere() {
+    auto& spans = _markup.Spans;
+    auto from = std::uint32_t(_markup.Letters.size());
+    if (spans.back().From != from) {
+      spans.push_back(spans.back());
+      spans.back().From = from;
+    }
+    return spans.back();
+  }
+  void Insert(TextMarkup::Insert insert) {
+    _markup.Inserts.push_back(std::move(insert));
+    _markup.Letters += TextMarkup::kInsert;
+  }
+
+  TextMarkup& _markup;
+  std::string_view _atlas;
+  std::vector<Span> _open[std::size(kStyles)];  // what held before each open tag, for each style
+};
+}  // namespace
+
+void TextMarkup::Parse(std::string_view text, std::string_view atlas) {
+  SetPlain("");
+  MarkupReader(*this, atlas).Read(text);
 }
 
 }  // namespace Engine

@@ -92,6 +92,14 @@ TEST_CASE("lines break between words, and inside a word only when it is longer t
   }
 }
 
+TEST_CASE("the lines of a centred text are about as long as one another") {
+  TextTest test;
+  for (auto [align, last] : {std::pair(TextAlign::Left, 2), {TextAlign::Center, 10}}) {
+    auto& text = test.Add({0, 0}, {490, 100}, "<mspace=30>aaa bbb ccc ddd ee", 40, align | TextAlign::Top);
+    CHECK(std::ranges::count(text.Characters(), 1, &Text::Character::Line) == last);
+  }
+}
+
 TEST_CASE("a text says what size it needs, where its links are, and lets its letters be changed") {
   TextTest test;
   auto& text =

@@ -145,19 +145,28 @@ struct Contest : ContestFetch {
     Settled = true;
   }
   Task<Outcome> ShowRun(std::optional<ContestRun> run, CancellationToken token) override {
-    if (!run) co_return Seen += "absent ", Outcome();
+    if (!run) {
+      Seen += "absent ";
+      co_return Outcome();
+    }
     if (!run->Joined) {
       if (auto failure = co_await JoinRun(run->RunId, token)) co_return failure;
     }
     co_return co_await ReadBoard(*run, token);
   }
-  bool ShowBoard(const ContestRun&, const ContestBoard&) override { return Seen += OnBoard ? "board " : "", OnBoard; }
+  bool ShowBoard(const ContestRun&, const ContestBoard&) override {
+    Seen += OnBoard ? "board " : "";
+    return OnBoard;
+  }
   void ShowFailure(ContestFailure failure) override { Seen += "failure" + std::to_string(int(failure)) + " "; }
   bool IsSettled() const override { return Settled; }
   double UpdateDelay() const override { return 60; }
   bool IsEndWatched() const override { return true; }
   bool HasRunEnded() const override { return Ended; }
-  void OnRunEnded() override { ++Ends, Fetch(false).Forget(); }
+  void OnRunEnded() override {
+    ++Ends;
+    Fetch(false).Forget();
+  }
 };
 
 void Pass(double seconds) { RunToEnd(Delay(seconds)); }
@@ -177,7 +186,8 @@ TEST_CASE("an update waits for the login, prefers the run that the player has jo
   CHECK(server->Calls == "runs board:b ");
   CHECK(contest->Seen == "board ");
 
-  server->Calls.clear(), contest->Seen.clear();
+  server->Calls.clear();
+  contest->Seen.clear();
   server->Runs = {{.RunId = "a"}};
   server->Joins = false;
   Pass(60);
@@ -269,8 +279,15 @@ struct Board {
   ~Board() { Step(); }
 
   void Show(int count, int self) {
-    auto make = [this](Engine::Node& holder) -> Row& { return ++Made, holder.Add("Row").Add<Row>(); };
-    View->Show<Row>({count, self, make, make, [](Row& row, int index) { row.Index = index, ++row.Fills; }});
+    auto make = [this](Engine::Node& holder) -> Row& {
+      ++Made;
+      return holder.Add("Row").Add<Row>();
+    };
+    auto fill = [](Row& row, int index) {
+      row.Index = index;
+      ++row.Fills;
+    };
+    View->Show<Row>({count, self, make, make, fill});
   }
   void Step(int frames = 1) {
     while (frames--) FrameLoop::Main().Step(1 / 60.);

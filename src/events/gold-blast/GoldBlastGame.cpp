@@ -21,15 +21,21 @@ Ref<GoldBlastGameConfig> MakeGameConfig() {
   config->SeedPrize = 1000;
   for (auto [energy, prize] : {std::pair(10, 100), {20, 200}, {30, 200}}) {
     auto& milestone = config->Milestones.emplace_back();
-    milestone.Energy = energy, milestone.Prize = prize;
+    milestone.Energy = energy;
+    milestone.Prize = prize;
   }
   for (auto stone : {BRONZE, SILVER, GOLD}) {
     auto& data = config->Stones.emplace_back();
-    data.Type = stone, data.Strength = int(stone) + 1, data.Energy = 10 * data.Strength;
+    data.Type = stone;
+    data.Strength = int(stone) + 1;
+    data.Energy = 10 * data.Strength;
   }
   for (auto& [second, hole, stone] : kMoles) {
     auto& mole = config->Moles.emplace_back();
-    mole.Time = second * 1000, mole.Hole = hole, mole.Duration = kMoleDuration, mole.Type = stone;
+    mole.Time = second * 1000;
+    mole.Hole = hole;
+    mole.Duration = kMoleDuration;
+    mole.Type = stone;
   }
   return config;
 }

@@ -97,7 +97,10 @@ struct Player_ : PlayerFixture {
   }
 
   static void Play(double seconds) {
-    for (double time = 0; time < seconds; time += 0.1) FrameLoop::Main().Step(0.1), Workers::WaitUntilIdle();
+    for (double time = 0; time < seconds; time += 0.1) {
+      FrameLoop::Main().Step(0.1);
+      Workers::WaitUntilIdle();
+    }
   }
   const MasterLeaguesData& Fetch(Features::MasterLeagues::ContestTag tag = ContestTag::MastersLeague) {
     Leagues->GetLeagueServiceByTag(tag).StartFetchLeagueData();

@@ -26,7 +26,10 @@ class NarrativeAssetHolder : public Object, public Common::IImageRewardSpritePro
   /// Lets the bundles go.
   void Reset() { _assets = nullptr; }
   /// The same after a load that has failed.
-  void MarkUnavailable() { Reset(), _isAvailable = false; }
+  void MarkUnavailable() {
+    Reset();
+    _isAvailable = false;
+  }
 
   bool IsFeatureLoaded() const { return _assets != nullptr; }
   /// The last load has succeeded, also when the map was left since.

@@ -24,7 +24,10 @@ struct PassPurse : Object, IFinanceProcessor {
   explicit PassPurse(Ref<IRepository<FarmerPassData>> pass) : Pass(std::move(pass)) {}
   bool IsEnough(const IPrice&) const override { return true; }
   Subscription SubscribeEnoughChanged(Ref<const IPrice>, std::function<void(bool)>) override { return {}; }
-  bool Process(Ref<IPrice> price, const SkuChangeInfo&, bool) override { return Add(*price, -1), true; }
+  bool Process(Ref<IPrice> price, const SkuChangeInfo&, bool) override {
+    Add(*price, -1);
+    return true;
+  }
   bool Process(Ref<IReward> reward, const SkuChangeInfo&, bool) override {
     auto* list = dynamic_cast<RewardListContainer*>(reward.get());
     for (auto& each : list ? list->RewardsList : RewardList{reward}) Add(*each, 1);

@@ -10,7 +10,10 @@ Task<> MissionsBadgeController::OnInitialize(CancellationToken token) {
   Listen(_use.Ticker->TickElapsed, &MissionsBadgeController::OnTickElapsed);
   auto stopped = CancellationSource::Linked({token});
   _token = stopped.Token();
-  Subscriptions().Attach([this, stopped] { stopped.Cancel(), RemoveBadge(); });
+  Subscriptions().Attach([this, stopped] {
+    stopped.Cancel();
+    RemoveBadge();
+  });
   _use.ShowProgress->SetTask([weak = Weak<MissionsBadgeController>(Self(this))](CancellationToken showing) {
     auto self = weak.lock();
     return self ? self->ShowProgress(std::move(showing)) : Task<>();

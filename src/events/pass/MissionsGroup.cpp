@@ -49,7 +49,10 @@ Mission MissionsGroup::CalculateFirstActiveMission() const {
 Mission MissionsGroup::CalculatePlayableActiveMission() {
   auto mission = CalculateFirstActiveMission();
   if (!mission) return nullptr;
-  if (!mission->IsSupported) return ReportUnsupported(*mission), nullptr;
+  if (!mission->IsSupported) {
+    ReportUnsupported(*mission);
+    return nullptr;
+  }
   PointAt(mission);
   return mission;
 }
@@ -131,7 +134,10 @@ void MissionsGroup::ResetCompletedMissionAndStartNext(double now) {
 // ---- progress
 
 void MissionsGroup::TryToStoreProgress(MissionType type) {
-  if (auto mission = CurrentOfType(type)) StoreProgress(*mission), Store();
+  if (auto mission = CurrentOfType(type)) {
+    StoreProgress(*mission);
+    Store();
+  }
 }
 
 void MissionsGroup::TryToStoreMissionsProgress(MissionType type, int amount) {
@@ -169,7 +175,10 @@ void MissionsGroup::TryToApplyMissionsStoredProgress(const std::string& levelEnd
 
 void MissionsGroup::TryToUndoMissionProgress(MissionType type, int amount) {
   auto mission = CalculatePlayableActiveMission();
-  if (mission && mission->MissionType == type && amount > 0) UndoProgress(*mission, amount), Store();
+  if (mission && mission->MissionType == type && amount > 0) {
+    UndoProgress(*mission, amount);
+    Store();
+  }
 }
 
 void MissionsGroup::TryToResetMissionProgress(MissionType type) {

@@ -9,7 +9,8 @@ static SeasonHistory PastSeasons(std::initializer_list<int> ids, int chapters) {
   SeasonHistory seasons;
   for (int id : ids) {
     auto& season = seasons.emplace_back();
-    season.SeasonId = id, season.ChaptersCount = chapters;
+    season.SeasonId = id;
+    season.ChaptersCount = chapters;
   }
   return seasons;
 }

@@ -205,7 +205,7 @@ struct Server::Parts {
   asio::ssl::context Tls{asio::ssl::context::tls_server};
   asio::io_context Loop{1};
   tcp::acceptor Acceptor{Loop};
-  asio::steady_timer Ticker{Loop};
+  asio::steady_timer Pause{Loop}, Ticker{Loop};
   std::thread Thread;
 
   bool TryListen(unsigned short port) {
@@ -220,10 +220,12 @@ struct Server::Parts {
 
   void Accept() {
     Acceptor.async_accept([this](Failure failure, tcp::socket socket) {
-      if (!failure) {
-        socket.set_option(tcp::no_delay(true), failure);
-        std::make_shared<Connection>(std::move(socket), Tls, Of)->Start();
+      if (failure) {  // as long as there is no free file descriptor, each try fails at once
+        Pause.expires_after(std::chrono::milliseconds(100));
+        return Pause.async_wait([this](Failure) { Accept(); });
       }
+      socket.set_option(tcp::no_delay(true), failure);
+      std::make_shared<Connection>(std::move(socket), Tls, Of)->Start();
       Accept();
     });
   }

@@ -33,6 +33,10 @@ UpdateHarvestButtonParticlesViewSystem::UpdateHarvestButtonParticlesViewSystem(N
     : HarvestViewSystem(needs.Map, {AnyChangeOf(MapMatcher::HarvestReady)}), _use(std::move(needs)) {}
 
 Task<> UpdateHarvestButtonParticlesViewSystem::OnInitialize(CancellationToken token) {
+  return OrWithout(OpenEmitters(std::move(token)));
+}
+
+Task<> UpdateHarvestButtonParticlesViewSystem::OpenEmitters(CancellationToken token) {
   using View = Harvest::HarvestButtonParticlesView;
   Harvest::ShownCrops shown(*_use.Crops->Get(), *_use.Player->Get());
   if (shown.LastFinished < 0) co_return;

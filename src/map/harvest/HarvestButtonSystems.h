@@ -66,6 +66,7 @@ class UpdateHarvestButtonParticlesViewSystem : public HarvestViewSystem, public 
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
+  Task<> OpenEmitters(CancellationToken token);
   void UpdateView() override;
 
   Needs _use;

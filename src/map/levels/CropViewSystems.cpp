@@ -32,7 +32,7 @@ void UpdateObjectVisibilityStatusSystem::Execute(MapEntities crops) {
 
 Task<> PlayCropsGrowthAudioViewSystem::OnInitialize(CancellationToken token) {
   Resources().Attach(_assets);
-  _sound = co_await _assets->LoadAsync<Common::AudioConfig>("CropGrowthAudioConfig", token);
+  _sound = co_await OrWithout(_assets->LoadAsync<Common::AudioConfig>("CropGrowthAudioConfig", token));
 }
 
 void PlayCropsGrowthAudioViewSystem::Execute() {

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Cancellation.h"
+#include "base/Log.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "ecs/Map.h"
@@ -15,6 +17,19 @@ using Common::Ecs::ICleanupSystem, Common::Ecs::IExecuteSystem, Common::Ecs::IIn
 using MapSystem = Common::Ecs::Systems::Infrastructure::EcsSystemController;
 using ReactiveMapSystem = Common::Ecs::Systems::Infrastructure::ReactiveEcsSystemController<MapEntity>;
 using MapEntities = Common::Ecs::EntitySpan<MapEntity>;
+
+/// What comes of loading something that the map can do without: none after a failure, which is logged.
+template <class T>
+Task<T> OrWithout(Task<T> loading) {
+  try {
+    co_return co_await std::move(loading);
+  } catch (const OperationCanceled&) {
+    throw;
+  } catch (...) {
+    GetLogger("Map")->Error("The map is shown without a part", std::current_exception());
+  }
+  co_return T();
+}
 
 /// Shows each entity of a group: all that are there at the start, and later those that join.
 class MapGroupViewSystem : public ReactiveMapSystem, public IInitializeSystem {

@@ -19,9 +19,10 @@ class StoneParts {
 
   StoneParts(Pool pool, Element element) : _pool(std::move(pool)), _element(element) {}
 
-  /// For the system's OnInitialize.
+  /// For the system's OnInitialize. Stones go without a kind that can't be loaded.
   Task<> Load(ControllerBase& system, MapContext& map, std::string key, int size, CancellationToken token) {
-    _reference = co_await _pool->GetReference(std::move(key), size, token);
+    _reference = co_await OrWithout(_pool->GetReference(std::move(key), size, token));
+    if (!_reference) co_return;
     system.Resources().Attach(_reference);
     system.Subscriptions().Attach(
         map.GetGroup(MapMatcher::LevelView).OnRemoved([this](MapEntity&, const Common::Ecs::GroupChange& change) {
@@ -29,14 +30,14 @@ class StoneParts {
         }));
   }
 
-  /// The stone's part; a new one when it has none.
-  T& Attach(LevelStoneView& stone) {
+  /// The stone's part; a new one when it has none. None when the kind isn't loaded.
+  T* Attach(LevelStoneView& stone) {
     auto& element = stone.*_element;
-    if (!element.View) {
+    if (!element.View && _reference) {
       element.View = _reference->Get(*element.Root);
       _stones.insert(&stone);
     }
-    return *element.View;
+    return element.View.Get();
   }
   void Detach(LevelStoneView& stone) {
     if (!_stones.erase(&stone)) return;  // another system gave the part, and takes it back

@@ -43,7 +43,7 @@ void SetLevelStoneUpperIconSystem::UpdateLevelStoneIndicator(MapEntity& stone, c
   }
   auto show = [&](auto& icons, bool hasFriend, bool& isAnnounced) {
     if (!hasFriend || (stone.isClosed() && std::exchange(isAnnounced, true))) return false;
-    icons.Attach(view).SetStoneType(StoneLevelViewSystem::ColorOf(stone));
+    if (auto* icon = icons.Attach(view)) icon->SetStoneType(StoneLevelViewSystem::ColorOf(stone));
     return true;
   };
   auto features = Playfield::Data::Extensions::GetLevelFeatures(deal);

@@ -19,7 +19,7 @@ static constexpr Common::AudioFadeConfig kMusicFade{1, 1};
 
 Task<> PlayMapMusicSystem::OnInitialize(CancellationToken token) {
   Resources().Attach(_assets);
-  _music = co_await _assets->LoadAsync<Common::AudioConfig>("MapMusicDefaultAudioConfig", token);
+  _music = co_await OrWithout(_assets->LoadAsync<Common::AudioConfig>("MapMusicDefaultAudioConfig", token));
 }
 
 void PlayMapMusicSystem::Initialize() {

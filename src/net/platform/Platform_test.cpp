@@ -92,7 +92,11 @@ TEST_CASE("a library's container decorates the last registration, once for a sin
       builder.RegisterDecorator<std::string>(
           [name](auto&, auto inner) { return std::make_shared<std::string>(name + *inner); });
     }
-    builder.Register<std::string>([&](auto&) { return ++count, std::make_shared<std::string>("T"); }, lifetime);
+    auto make = [&](auto&) {
+      ++count;
+      return std::make_shared<std::string>("T");
+    };
+    builder.Register<std::string>(make, lifetime);
     builder.RegisterBuildCallback([](auto& container) { CHECK(*container.template Resolve<std::string>() == "BAT"); });
     auto container = builder.Build();
     container->Resolve<std::string>();

@@ -27,7 +27,8 @@ struct LilyCardSelector : Object, ILilyCardSelector {
 class SimulatorLogLilyCardSelector : public Object, public ILilyCardSelector {
  public:
   void SetFrogLillyCardsToJump(std::vector<Data::Cards::CardProperty> cards) {
-    _record = std::move(cards), _position = 0;
+    _record = std::move(cards);
+    _position = 0;
   }
   PlayFieldEntity& GetLilyCardEntityFromRandom(const Lilies& lilies, int index) override;
 

@@ -20,7 +20,10 @@ void SquirrelInitializeSystem::Initialize() {
     float shortest = std::numeric_limits<float>::max();
     for (auto& squirrel : _squirrels) {
       float distance = glm::distance(squirrel.cardPosition().Position, nut.cardPosition().Position);
-      if (distance < shortest) nearest = &squirrel, shortest = distance;
+      if (distance < shortest) {
+        nearest = &squirrel;
+        shortest = distance;
+      }
     }
     if (!nearest) break;
     nearest->isBlockCard(true);

@@ -121,9 +121,12 @@ void PlayfieldCardGenerator::Draw(Level& level, const Group& group, Card& card) 
 bool PlayfieldCardGenerator::TryDraw(Level& level, const Group& group, Card& card) {
   auto& pool = level.CurrentAvailableCardsForGeneration;
   if (card.Generated && IsCardValid(card)) return true;
-  if (!IsEverRefilled(group) && IsEmpty(pool)) return SetClassicCard(card), true;
+  if (!IsEverRefilled(group) && IsEmpty(pool)) {
+    SetClassicCard(card);
+    return true;
+  }
   switch (group.GenerateType) {
-    case GenerateType::NONE: return ApplyOffset(level, group, card), true;
+    case GenerateType::NONE: ApplyOffset(level, group, card); return true;
     case GenerateType::CARD: return CardRandomGenerator.Generate(card, pool, *_random);
     case GenerateType::SUIT:
       if (card.CardFace == CardFaceType::NONE) {

@@ -61,7 +61,10 @@ bool IsBlack(const PlayFieldEntity& card) { return IsColor(card, CardSuitColorTy
 
 void PlayCard(PlayFieldContext& playField, PlayFieldEntity& card) {
   auto& last = GetLastPlayedCardEntity(playField);
-  int stackIndex = last.playedCard().StackCardIndex, order = GetNextPlayingCardIndex(last, card);
+  PutOnTray(playField, card, last.playedCard().StackCardIndex, GetNextPlayingCardIndex(last, card));
+}
+
+void PutOnTray(PlayFieldContext& playField, PlayFieldEntity& card, int stackIndex, int order) {
   card.isRequestCreateUndoStep(true);  // first: it records the board as it is now
   card.AddPlayedCard(stackIndex, order);
   playField.trayCardEntity()->isTrayCard(false);

@@ -19,8 +19,10 @@ bool IsColor(const PlayFieldEntity& card, Data::Cards::CardSuitColorType color);
 bool IsRed(const PlayFieldEntity& card);
 bool IsBlack(const PlayFieldEntity& card);
 
-/// Lays the card onto the tray: the one way in which cards are played.
+/// Plays a card of the board: it becomes the next one on the current stack card.
 void PlayCard(PlayFieldContext& playField, PlayFieldEntity& card);
+/// Lays any card onto the tray, as the given one on that stack card, and asks for an undo step.
+void PutOnTray(PlayFieldContext& playField, PlayFieldEntity& card, int stackIndex, int order);
 /// Fails when no card was played; in a level the first stack card always is.
 PlayFieldEntity& GetLastPlayedCardEntity(PlayFieldContext& playField);
 /// The card's place in the run on the current stack card. Wild cards don't lengthen it.

@@ -55,10 +55,7 @@ void NextStackCardSystem::ChooseNextStackCard(PlayFieldEntity& card, int order) 
     for (auto& available : _missed) missed.push_back(available.id().Id);
     _playField->ReplaceRequiredShakingCards(std::move(missed));
   }
-  card.isRequestCreateUndoStep(true);  // first: it records the board as it is now
-  card.AddPlayedCard(order, 0);
-  _playField->trayCardEntity()->isTrayCard(false);
-  card.isTrayCard(true);
+  Extensions::PutOnTray(*_playField, card, order, 0);
   _playField->isRegularCardPlayed(isRegular);
   _playField->isRequestToMoveNextStackCardToTray(true);
 }

@@ -61,7 +61,10 @@ TEST_CASE("after a crash the next start knows the level") {
   Installed game;
   auto history = game.Repository<PlayfieldHistoryData>();
   CHECK(!history->Get()->AppCrashedInLevel);
-  Common::Update(*history, [](auto& level) { level.AppCrashedInLevel = true, level.Level = 77; });
+  Common::Update(*history, [](auto& level) {
+    level.AppCrashedInLevel = true;
+    level.Level = 77;
+  });
   Installed restarted(game.Folder);
   auto found = restarted.Repository<PlayfieldHistoryData>()->Get();
   CHECK(found->AppCrashedInLevel);

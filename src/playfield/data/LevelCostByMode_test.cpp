@@ -38,7 +38,10 @@ TEST_CASE("what a level brings follows from what it costs") {
   costs.Plus5Cost = 300;
   costs.LevelWonReward = 100;
   std::vector<int> undos, plus5s;
-  for (int i = 0; i < 4; ++i) undos.push_back(GetUndoCost(costs, i)), plus5s.push_back(GetPlus5Cost(costs, i));
+  for (int i = 0; i < 4; ++i) {
+    undos.push_back(GetUndoCost(costs, i));
+    plus5s.push_back(GetPlus5Cost(costs, i));
+  }
   CHECK(undos == std::vector{100, 150, 800, 800});
   CHECK(plus5s == std::vector{300, 450, 600, 600});
   Random random(5);

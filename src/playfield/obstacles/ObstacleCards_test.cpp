@@ -60,7 +60,9 @@ TEST_CASE("tied cards wait for each other, leave together as one move and come b
 
 TEST_CASE("a played card breaks one value, in the first code breaker that is free") {
   auto big = MakeCard(SIX, {-300, 0});
-  big.CardSuit = CardSuitType::HEARTS, big.CardFace2 = NINE, big.CardSuit2 = CardSuitType::SPADES;
+  big.CardSuit = CardSuitType::HEARTS;
+  big.CardFace2 = NINE;
+  big.CardSuit2 = CardSuitType::SPADES;
   auto deal = MakeDeal({big, MakeCard(SEVEN), MakeCard(EIGHT, {400, 0}), MakeCard(NINE, {800, 0})});
   CardValue sixOfSpades{.CardSuit = CardSuitType::SPADES, .CardFace = SIX},
       black{.CardColor = CardSuitColorType::BLACK};

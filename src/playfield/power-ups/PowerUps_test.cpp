@@ -106,7 +106,8 @@ TEST_CASE("the slice takes open cards first, then the highest covered ones, and 
     std::vector<int> Sliced;
   };
   auto addN = MakeCard(CardFaceType::NONE);
-  addN.ExtraType = CardExtraType::ADD_CARDS, addN.NumberOfCardsToAdd = 2;
+  addN.ExtraType = CardExtraType::ADD_CARDS;
+  addN.NumberOfCardsToAdd = 2;
   const Row rows[] = {{KingsApart(3), {0, 1, 2}},
                       {std::vector(25, MakeCard(SIX)), {22, 23, 24}},
                       {{addN, MakeCard(KING)}, {0, 1}},

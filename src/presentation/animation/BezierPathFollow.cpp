@@ -50,7 +50,8 @@ void BezierPathFollow::CalculateOrientation() {
   if (_pathFollowType == PathFollowType::None) return;
   float ahead, behind;
   if (_bezierCurve->IsClosed()) {
-    ahead = glm::fract(_progress + kStep), behind = glm::fract(_progress - kStep);
+    ahead = glm::fract(_progress + kStep);
+    behind = glm::fract(_progress - kStep);
   } else {
     ahead = std::clamp(_progress + kStep, kStep, 1.f);
     behind = std::clamp(_progress - kStep, 0.f, 1 - kStep);

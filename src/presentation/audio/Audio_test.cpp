@@ -180,7 +180,8 @@ TEST_CASE("a model's clip names the sounds that it wants") {
       {"type": "Animator", "controller": {"clips": [{"name": "run", "events": [
         {"name": "PlayAudio:squeak"}, {"name": "PlayAudio:roar"}, {"name": "OnStep"}]}]}}]})");
   stage.Scene.Root().Adopt(mouse);
-  stage.Step(), stage.Step();
+  stage.Step();
+  stage.Step();
   CHECK(stage.Heard() == 1);
   CHECK(log.Lines().size() == 1);
   mouse->Get<FBXAudioAdapter>()->StopAudio();

@@ -101,8 +101,14 @@ TEST_CASE("a badge that fails doesn't disturb the others") {
   trace.clear();
   struct Good : BadgeBaseController {
     Task<> OnInitialize(CancellationToken) override { return {}; }
-    Task<> Running(CancellationToken) override { return trace += "runs ", Task<>(); }
-    Task<> OnStop(bool isForced) override { return trace += isForced ? "forced " : "stopped ", Task<>(); }
+    Task<> Running(CancellationToken) override {
+      trace += "runs ";
+      return {};
+    }
+    Task<> OnStop(bool isForced) override {
+      trace += isForced ? "forced " : "stopped ";
+      return {};
+    }
   };
   struct Bad : Good {
     Task<> OnInitialize(CancellationToken) override { throw InvalidOperation("no badge"); }

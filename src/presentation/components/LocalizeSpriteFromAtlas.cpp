@@ -14,10 +14,12 @@ using Engine::StringTables;
 // Calls this with the picture on the node; false: there is none.
 template <class F>
 static bool WithPicture(Engine::Node& node, F call) {
-  if (auto* image = node.Get<Engine::Image>()) return call(*image), true;
-  if (auto* sprite = node.Get<CanvasSpriteRenderer>()) return call(*sprite), true;
-  if (auto* sprite = node.Get<Engine::SpriteRenderer>()) return call(*sprite), true;
-  return false;
+  auto take = [&](auto* picture) {
+    if (picture) call(*picture);
+    return picture != nullptr;
+  };
+  return take(node.Get<Engine::Image>()) || take(node.Get<CanvasSpriteRenderer>()) ||
+         take(node.Get<Engine::SpriteRenderer>());
 }
 
 void LocalizeSpriteFromAtlas::Describe(Fields<LocalizeSpriteFromAtlas>& f) {

@@ -1,7 +1,7 @@
 #include "presentation/flows/LoaderStateMachineDecorator.h"
 
-#include "common/localization/Localization.h"
 #include "framework/controllers/RunController.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 
@@ -15,7 +15,7 @@ Task<> LoaderStateMachineDecorator::Show(bool isWayToFarm) {
   auto overlay = _overlayCanvas->Transform();
   auto payload = ElasticLoaderPayload::CloudsLoader(overlay);
   if (!isWayToFarm) {
-    auto text = co_await GetTranslation("Loader/Loading", "CommonTerms");
+    auto text = co_await GetTranslation(Localization::CommonTerms::Loader_Loading);
     payload = ElasticLoaderPayload::Loading(overlay, text);
   }
   try {

@@ -214,7 +214,9 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
   for (auto feature : {"common", "playfield"}) {
     std::filesystem::copy(std::string("content/templates/") + feature + "/materials", folder);
   }
-  gallery.Get("Common_Cards[card_general]"), gallery.Get("Large[Gems]"), gallery.Get("Interface[panel]");
+  gallery.Get("Common_Cards[card_general]");
+  gallery.Get("Large[Gems]");
+  gallery.Get("Interface[panel]");
   Files::Replace(folder / "Gems.json", R"({"shader": "Sprites/Pattern", "moves": true, "pictures": {"_Pattern":
       "Large[Gems]"}, "values": {"_MainTex_ST": [2, 3], "_Speed": [0, 1], "_Color": [1, 1, 1, 1]}})");
   Files::Replace(folder / "Gold.json", R"({"shader": "Text/Face", "pictures": {"_Face": "Interface[bar_fill]"}})");
@@ -242,7 +244,10 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
 
   // The sheet keeps its picture while no hole is open.
   gallery.Take();
-  for (bool isOpen : {false, true}) shown.Children()[4]->SetActive(isOpen), gallery.Take();
+  for (bool isOpen : {false, true}) {
+    shown.Children()[4]->SetActive(isOpen);
+    gallery.Take();
+  }
   auto before = gallery.Take();
   CHECK(Difference(before, gallery.Take(0.25)) > 0);
   shown.Children()[2]->Get<Engine::Graphic>()->Properties().Set(Engine::PropertyId("_Speed"), 0.f);

@@ -198,7 +198,10 @@ void ShinyGLXAnimator::OnMesh(Engine::Graphic& graphic, Engine::MeshBuilder& mes
   for (auto& letter : text->Characters()) {
     if (letter.Code != Engine::TextMarkup::kInsert || letter.FirstVertex < 0) continue;
     auto* corners = &mesh.Uv1[size_t(letter.FirstVertex)];
-    corners[0] = {0, 0, 1, 0}, corners[1] = {1, 0, 1, 0}, corners[2] = {1, 1, 1, 0}, corners[3] = {0, 1, 1, 0};
+    corners[0] = {0, 0, 1, 0};
+    corners[1] = {1, 0, 1, 0};
+    corners[2] = {1, 1, 1, 0};
+    corners[3] = {0, 1, 1, 0};
   }
 }
 

@@ -115,7 +115,8 @@ TEST_CASE("skins are written in the present version, and found in their collecti
   task.SetData(FillTaskData{SpriteFillMode::Fill});
   DynamicAssetConfigCollection skins;
   skins.List.resize(2);
-  skins.List[0].Key = "a", skins.List[1].Key = "b";
+  skins.List[0].Key = "a";
+  skins.List[1].Key = "b";
   skins.List[1].Tasks->push_back(task);
 
   skins = ParseJson<DynamicAssetConfigCollection>(ToJson(skins));

@@ -74,7 +74,8 @@ TEST_CASE("a countdown counts, ends, and is seen for another second") {
   };
   tick();
   CHECK(text.Get() == "00:00:01");
-  tick(), tick();
+  tick();
+  tick();
   CHECK(!running.IsDone());
   tick();
   CHECK(text.Get() == "Ended");
@@ -83,7 +84,10 @@ TEST_CASE("a countdown counts, ends, and is seen for another second") {
 
 namespace {
 struct ContestTimer : TimerView {
-  Task<> LoadTimerTextsTranslation() override { return EndedTranslation = "Over", LoadUnitTranslations(); }
+  Task<> LoadTimerTextsTranslation() override {
+    EndedTranslation = "Over";
+    return LoadUnitTranslations();
+  }
   static void Describe(Fields<ContestTimer>& f) { f.Base<TimerView>(); }
 };
 }  // namespace

@@ -55,7 +55,9 @@ TEST_CASE("a Facebook login ends with a status; only time in front counts agains
   for (auto& given : cases) {
     TestTree tree;
     auto sdk = std::make_shared<SlowFacebook>();
-    sdk->Seconds = given.Seconds, sdk->IsIn = given.IsLoggedIn, sdk->Answer = given.Answer;
+    sdk->Seconds = given.Seconds;
+    sdk->IsIn = given.IsLoggedIn;
+    sdk->Answer = given.Answer;
     auto lifecycle = std::make_shared<IApplicationLifecycleNotifier>();
     auto login = tree.Root->Children().RunToDisposeForResult(
         [=] { return std::make_shared<FacebookLoginController>(sdk, lifecycle); }, FacebookLoginKind::Classic);

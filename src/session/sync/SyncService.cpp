@@ -48,8 +48,15 @@ Task<> SyncService::StartSession() {
   auto turn = co_await _turn.Enter();
   _isStartWaiting = false;
   _hasStartEnded = false;
-  co_await ProceedStartSession(_user.Token());
-  _hasStartEnded = true;
+  auto token = _user.Token();
+  std::exception_ptr failure;
+  try {
+    co_await ProceedStartSession(token);
+  } catch (...) {
+    failure = std::current_exception();
+  }
+  _hasStartEnded = !failure || !token.IsCancelled();  // the next user's start follows a cancelled one
+  if (failure) std::rethrow_exception(failure);
 }
 
 bool SyncService::MayReplaceRecord() const {

@@ -13,7 +13,6 @@ using Beside = TournamentPointer::Beside;
 namespace Texts = Localization::Tournament;
 
 static constexpr int kCentered = Engine::TextAlign::Center | Engine::TextAlign::Middle;
-static constexpr int kLeft = Engine::TextAlign::Left | Engine::TextAlign::Middle;
 
 // ---- on the board
 
@@ -44,7 +43,10 @@ bool TournamentLeaderboardLessons::HandleEvent(const ControllerEvent& event) {
     ShowLessons(request->Payload).Forget();
     return true;
   }
-  if (event.As<TournamentDecoTooltipClosedEvent>()) return _isTooltipOpen = false, true;
+  if (event.As<TournamentDecoTooltipClosedEvent>()) {
+    _isTooltipOpen = false;
+    return true;
+  }
   return TournamentTutorialsController::HandleEvent(event);
 }
 

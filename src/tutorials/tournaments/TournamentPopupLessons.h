@@ -51,7 +51,10 @@ class TutorialTournamentSwitchLuckyCardRulesPopupController : public Features::T
   bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
-  Task<> OnInitializeTutorial(Payload popup, CancellationToken) override { return _popup = std::move(popup), Task<>(); }
+  Task<> OnInitializeTutorial(Payload popup, CancellationToken) override {
+    _popup = std::move(popup);
+    return {};
+  }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;
@@ -72,7 +75,8 @@ class TutorialTournamentSwitchLuckyCardInfoPopupTutorial : public Features::Tour
  private:
   bool IsEnabledTutorial() override;
   Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
-    return _popup = std::move(popup), Task<>();
+    _popup = std::move(popup);
+    return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
@@ -94,7 +98,8 @@ class TutorialTournamentInfoTriggerController : public Features::Tournaments::In
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
   Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
-    return _popup = std::move(popup), Task<>();
+    _popup = std::move(popup);
+    return {};
   }
   Task<> OnRunningTutorial(CancellationToken token) override;
 

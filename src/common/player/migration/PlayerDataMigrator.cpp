@@ -79,7 +79,10 @@ bool MendWonLevels(PlayerData& data) {
   auto latest = GetLatestLevelIndex(data, data);
   bool mended = false;
   auto mend = [&](auto& count) {
-    if (count < 1) count = 1, mended = true;
+    if (count < 1) {
+      count = 1;
+      mended = true;
+    }
   };
   for (int crop = 0; crop <= latest.CropIndex; ++crop) {
     int index = 0;

@@ -20,7 +20,7 @@ Task<> AlbumInitializeController::OnInitialize(CancellationToken token) {
   lobby->ToggleCatAnimation(false);
 
   auto sets = co_await LoadSets(Assets(), _use.Album->GetSetsData(), token);
-  canvas->InitSets(std::move(sets));
+  canvas->InitSets(sets);
   if (auto album = _use.Album->GetAlbumData()) canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards));
   canvas->SetCrownsAmount(0);
   Resources().Attach(

@@ -33,7 +33,10 @@ class AlbumMainScreenState : public State<> {
 
 /// The idle album.
 class AlbumCoreState : public AlbumMainScreenState, public Common::ICoreState {
-  Task<> OnInitialize(CancellationToken) override { return AnswerButtons(), Task<>(); }
+  Task<> OnInitialize(CancellationToken) override {
+    AnswerButtons();
+    return {};
+  }
 };
 
 /// The album comes in.

@@ -65,7 +65,10 @@ void BoardRowsView::Arrange() {
   for (int index = first; index <= last; ++index) {
     if (index == _rows.SelfIndex || RowAt(index)) continue;
     Engine::Link<Component> row;
-    while (!row && !_free.empty()) row = _free.back(), _free.pop_back();
+    while (!row && !_free.empty()) {
+      row = _free.back();
+      _free.pop_back();
+    }
     if (!row) row = _rows.Make(*_scroll->Content());
     row->Owner().SetActive(true);
     _slots.push_back({row, index});

@@ -1,6 +1,7 @@
 #include "events/contests/api/CompetitorNames.h"
 
 #include "common/texts/StringFormat.h"
+#include "engine/text/Text.h"
 
 namespace Common::Contests {
 
@@ -12,5 +13,17 @@ std::string ExtractCompetitorProfileName(const ContestCompetitorBase& competitor
 }
 
 std::string ToDisplayedName(std::string_view name) { return MakeCapitalizeWords(RemoveExtraSpaces(name)); }
+
+void FitName(Engine::Text& text, std::string name, float width) {
+  constexpr float kSmallestShare = 0.74f;  // of the text's full size
+  text.Owner().SetSize({width, text.Owner().Size().y});
+  text.Set(name);
+  while (!name.empty() && text.PreferredSize().x * kSmallestShare > width) {
+    auto isInsideLetter = [&] { return (name.back() & 0xC0) == 0x80; };
+    while (name.size() > 1 && isInsideLetter()) name.pop_back();
+    name.pop_back();
+    text.Set(name + "...");
+  }
+}
 
 }  // namespace Common::Contests

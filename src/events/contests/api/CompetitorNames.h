@@ -2,6 +2,10 @@
 #include "events/contests/api/ContestRecords.h"
 #include "session/profile/api/UserProfile.h"
 
+namespace Engine {
+class Text;
+}
+
 namespace Common::Contests {
 
 /// The contest name of a row, for the player's own also that of the profile, else the social name. May be empty: a
@@ -10,5 +14,7 @@ std::string ExtractCompetitorProfileName(const ContestCompetitorBase& competitor
                                          bool isSelf);
 /// For a text field: with single blanks and each word with a capital.
 std::string ToDisplayedName(std::string_view name);
+/// For the row of a board. A long name gets smaller, and ends in dots before it becomes too small to read.
+void FitName(Engine::Text& text, std::string name, float width);
 
 }  // namespace Common::Contests

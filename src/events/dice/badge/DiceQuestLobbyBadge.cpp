@@ -27,7 +27,10 @@ Task<> DiceQuestLobbyBadgeController::OnInitialize(CancellationToken) {
 bool DiceQuestLobbyBadgeController::ShouldBeShown() {
   bool isReady = _use.Service->State() == DiceQuestService::DiceQuestServiceState::Active && _use.Data->IsConfigReady();
   if (!isReady) return false;
-  if (_use.Data->IsFeatureActive()) return _isLastShow = false, true;
+  if (_use.Data->IsFeatureActive()) {
+    _isLastShow = false;
+    return true;
+  }
   return _isLastShow || (!_view && IsLastShowAvailable()) || (_view && _use.Data->IsTimeUp());
 }
 

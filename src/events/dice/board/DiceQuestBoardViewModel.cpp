@@ -115,7 +115,10 @@ bool DiceQuestBoardViewModel::TryShowTileRewardAfterCollect(int tileIndex) {
   auto* prize = _shown ? _shown->FindTile(tileIndex) : nullptr;
   auto* tile = TileAt(tileIndex);
   if (!prize || !tile || prize->Rewards.empty()) return false;
-  if (prize->HasKey()) return tile->SetJackpotActive(true), false;
+  if (prize->HasKey()) {
+    tile->SetJackpotActive(true);
+    return false;
+  }
   tile->ShowReward();
   return true;
 }
@@ -158,8 +161,13 @@ Task<> DiceQuestBoardViewModel::CollectTileReward(int tileIndex, Ref<Common::IRe
 std::shared_ptr<void> DiceQuestBoardViewModel::ShowMeter(RewardSkuId kind) {
   bool isGems = kind == RewardSkuId::Gems;
   auto& flights = isGems ? _gemsFlights : _creditsFlights;
-  if (flights++ == 0)
-    isGems ? (_use.Gems->SetGemsMeterVisible(true), _use.Gems->Show()) : _use.Credits->PlayFadeInAnimation();
+  bool isFirst = flights++ == 0;
+  if (isFirst && isGems) {
+    _use.Gems->SetGemsMeterVisible(true);
+    _use.Gems->Show();
+  } else if (isFirst) {
+    _use.Credits->PlayFadeInAnimation();
+  }
   return {nullptr, [self = Self(this), isGems, &flights](void*) {
             if (--flights == 0)
               isGems ? self->_use.Gems->SetGemsMeterVisible(false) : self->_use.Credits->PlayFadeOutAnimation();

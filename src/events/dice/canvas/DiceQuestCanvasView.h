@@ -29,8 +29,14 @@ class DiceQuestRollDiceButtonView : public Common::ViewWithButtons {
   void PlayCollectDice() { _diceAnimator->SetTrigger("CollectDice"); }
   Task<> PlaySparksParticles(Engine::Link<Engine::Node> target);
   // It can be pressed while both allow it.
-  void SetIsStateValidToThrow(bool isValid) { _isStateValidToThrow = isValid, UpdateEnabled(); }
-  void SetIsCountUpdateInProgress(bool isInProgress) { _isCountInProgress = isInProgress, UpdateEnabled(); }
+  void SetIsStateValidToThrow(bool isValid) {
+    _isStateValidToThrow = isValid;
+    UpdateEnabled();
+  }
+  void SetIsCountUpdateInProgress(bool isInProgress) {
+    _isCountInProgress = isInProgress;
+    UpdateEnabled();
+  }
   static void Describe(Fields<DiceQuestRollDiceButtonView>& f);
 
  protected:

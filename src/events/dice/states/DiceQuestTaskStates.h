@@ -71,7 +71,10 @@ class DiceQuestTaskCompletionState : public DiceQuestWindowState<DiceQuestTaskCo
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override { return OnCollect(); }
-  StackInstruction AfterFailure() override { return _use.Prizes->CollectUnseen(Payload()), BackToBoard(); }
+  StackInstruction AfterFailure() override {
+    _use.Prizes->CollectUnseen(Payload());
+    return BackToBoard();
+  }
   Task<> OnCollect();
 
   Needs _use;
@@ -95,7 +98,10 @@ class DiceQuestGrandPrizeState : public DiceQuestWindowState<DiceQuestGiftPopupV
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override { return OnCollect(); }
-  StackInstruction AfterFailure() override { return _use.Prizes->CollectUnseen(Payload()), BackToBoard(); }
+  StackInstruction AfterFailure() override {
+    _use.Prizes->CollectUnseen(Payload());
+    return BackToBoard();
+  }
   Task<> OnCollect();
   Task<> RainCredits(int credits, CancellationToken token);
 
@@ -136,7 +142,10 @@ class DiceQuestStarterKitState : public DiceQuestWindowState<DiceQuestGiftPopupV
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override;
-  StackInstruction AfterFailure() override { return TakeOver(), BackToBoard(); }
+  StackInstruction AfterFailure() override {
+    TakeOver();
+    return BackToBoard();
+  }
   void TakeOver();
 
   Needs _use;
@@ -166,7 +175,10 @@ class DiceQuestLastChancePopupState : public DiceQuestWindowState<DiceQuestLastC
 
  private:
   Task<> OnOpen(CancellationToken token) override;
-  StackInstruction AfterFailure() override { return Leave(), BackToBoard(); }
+  StackInstruction AfterFailure() override {
+    Leave();
+    return BackToBoard();
+  }
   void Leave() { BubbleEvent(ExitFromDiceQuestRequestedEvent()); }
   Ref<DiceQuestDataProvider> _data;
   Ref<DiceQuestCanvasViewModel> _canvas;

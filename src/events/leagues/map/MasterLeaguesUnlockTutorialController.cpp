@@ -19,8 +19,8 @@ Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(Cancellation
   if (!prompt.IsTargetOnScreen()) co_return false;
   prompt.AddGlow({{-750, 66}, {5, 3}});
   prompt.AddText({.Offset{-350, -70},
-                  .Size{900, 0},
-                  .FontSize = 76,
+                  .Size{800, 0},
+                  .FontSize = 64,
                   .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Bottom,
                   .LineSpacing = -20,
                   .Pivot = Common::PivotPreset::BottomRight},

@@ -2,6 +2,7 @@
 
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
+#include "events/contests/api/CompetitorNames.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
@@ -28,6 +29,8 @@ void MasterLeaguesLeaderboardUserRowView::Describe(Fields<MasterLeaguesLeaderboa
   f("_medalGround", &T::_medalGround);
   f("_face", &T::_face);
   f("_faces", &T::_faces);
+  f("_nameWidth", &T::_nameWidth);
+  f("_monthlyNameWidth", &T::_monthlyNameWidth);
 }
 
 void MasterLeaguesLeaderboardUserRowView::SetRowIndex(int index) {
@@ -38,7 +41,8 @@ void MasterLeaguesLeaderboardUserRowView::SetRowIndex(int index) {
 void MasterLeaguesLeaderboardUserRowView::Init(const MasterLeaguesCompetitor& competitor, const std::string& name,
                                                MasterLeaguesDataState state, ContestTag league) {
   _starsText->Set(std::to_string(competitor.Score));
-  _playerNameText->Set(name);
+  bool isMonthly = league == ContestTag::MonthlyLeague;
+  Common::Contests::FitName(*_playerNameText, name, isMonthly ? _monthlyNameWidth : _nameWidth);
   if (_face && !_faces.empty()) {
     size_t sum = 0;
     for (unsigned char letter : name) sum = sum * 31 + letter;

@@ -88,7 +88,10 @@ Task<> MissionsPopupMilestonesListState::OnInitialize(CancellationToken token) {
 Task<StackInstruction> MissionsPopupMilestonesScrollState::RunningForResult(CancellationToken token) {
   auto scrolling = CancellationSource::Linked({token});
   Listen(RewardsTab().ScrollDragInit, [scrolling] { scrolling.Cancel(); });
-  Listen(Popup().CloseClicked, [this, scrolling] { Complete(Exit()), scrolling.Cancel(); });
+  Listen(Popup().CloseClicked, [this, scrolling] {
+    Complete(Exit());
+    scrolling.Cancel();
+  });
   Listen(Popup().Tabs().Updated, [this, scrolling](int tabId) {
     if (tabId == kMissionsTab) Complete(GoTo(_choice).WithoutPayload());
     scrolling.Cancel();

@@ -4,8 +4,10 @@ namespace Features::Missions {
 
 void MissionsTutorialStatusProvider::Init() {
   auto& notifier = *_use.Notifier;
-  _subscriptions.push_back(
-      notifier.BadgeShown.Subscribe(this, [this] { _isBadgeShown = true, UpdateTutorialRequests(); }));
+  _subscriptions.push_back(notifier.BadgeShown.Subscribe(this, [this] {
+    _isBadgeShown = true;
+    UpdateTutorialRequests();
+  }));
   _subscriptions.push_back(notifier.BadgeHidden.Subscribe(this, [this] { _isBadgeShown = false; }));
   _subscriptions.push_back(notifier.ConfigUpdated.Subscribe(this, [this] { UpdateTutorialRequests(); }));
   _subscriptions.push_back(_use.Tutorials->OnUpdated.Subscribe(this, [this](auto&) { UpdateTutorialRequests(); }));

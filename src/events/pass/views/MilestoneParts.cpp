@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "common/animation/AnimatorTasks.h"
+#include "common/finance/RewardTexts.h"
 #include "engine/motion/Tween.h"
 #include "events/pass/views/MissionsViewData.h"
 
@@ -36,7 +37,7 @@ void MilestoneRewardView::Setup(const RewardList& rewards, bool isCompleted) {
   _isCompleted = isCompleted;
   Owner().SetActive(!rewards.empty());
   auto only = rewards.size() == 1 ? rewards.front() : nullptr;
-  bool isDecoration = only && only->Kind == RewardSkuId::DecoItem;
+  bool isDecoration = only && IsDecoType(*only);
   _giftBoxSprite->SetActive(!only);
   _rewardIcon->Owner().SetActive(only && !isDecoration);
   _decoIcon->Owner().SetActive(isDecoration);

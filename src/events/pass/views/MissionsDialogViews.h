@@ -74,7 +74,10 @@ class MilestonesRewardsPopupView : public MissionsBonusRewardsPopupView {
 
 class MissionsInfoPopupView : public Common::GenericInfoPopupView {
  public:
-  Task<> ShowWithTicket() { return _ticketRule->SetActive(true), Show(); }
+  Task<> ShowWithTicket() {
+    _ticketRule->SetActive(true);
+    return Show();
+  }
   static void Describe(Fields<MissionsInfoPopupView>& f);
 
  private:

@@ -65,14 +65,20 @@ void MissionsPopupView::Describe(Fields<MissionsPopupView>& f) {
 void MissionsPopupView::OnCreated() {
   UIWindow::OnCreated();
   auto relay = [this](Engine::Button& button, Event<>& event) {
-    Bind(button, [this, &event] { event(), PopupClicked(); });
+    Bind(button, [this, &event] {
+      event();
+      PopupClicked();
+    });
   };
   relay(*_closeButton, CloseClicked);
   relay(*_fadeButton, CloseClicked);
   relay(*_infoButton, InfoClicked);
   relay(_narrativeButton->Button(), NarrativeClicked);
   for (auto& button : _getGoldenTicketButtons) relay(*button, GetGoldenTicketClicked);
-  _tabChoices = _tabsGroupView->Updated.Subscribe(this, [this](int) { _tabSwitchAudio->Play(), PopupClicked(); });
+  _tabChoices = _tabsGroupView->Updated.Subscribe(this, [this](int) {
+    _tabSwitchAudio->Play();
+    PopupClicked();
+  });
 }
 
 Task<> MissionsPopupView::Initialize(bool isPremiumValid, double trailTimeLeft, double missionsTimeLeft) {

@@ -120,7 +120,7 @@ Task<> MissionCellView::TryTriggerMissionPointsParticles(Engine::Link<Engine::No
                                                          CancellationToken token) {
   if (!_mission->Completed) return {};
   _particles->Owner().SetWorldPosition(_energyIconTransform->WorldPosition());
-  return _particles->FlyTo(std::move(particleTarget), std::move(token));
+  return _particles->FlyTo(particleTarget, std::move(token));
 }
 
 Task<> MissionCellView::TryChangeCompletedMission(CancellationToken token) {

@@ -49,7 +49,10 @@ Ref<TournamentData> CreateThresholdTournamentData(TournamentRun run) {
   TournamentCompetitor player;
   player.ContestName = "contestPlayerName";  // screens take the profile's
   player.FacebookName = "facebookName";
-  if (run.ContestUser) player.Rank = run.ContestUser->Rank, player.Score = run.ContestUser->Score;
+  if (run.ContestUser) {
+    player.Rank = run.ContestUser->Rank;
+    player.Score = run.ContestUser->Score;
+  }
   data->TournamentCompetitors.emplace().CompetitorsHolder.push_back(std::move(player));
   data->TournamentCompetitors->SelfIndex = 0;
   data->TournamentRun = std::move(run);

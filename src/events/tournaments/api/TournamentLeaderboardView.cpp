@@ -2,6 +2,7 @@
 
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
+#include "events/contests/api/CompetitorNames.h"
 
 namespace Features::Tournaments {
 
@@ -78,7 +79,7 @@ void TournamentLeaderboardUserRowView::Init(const TournamentCompetitor& competit
     _faceImage->SetPicture(_faceSprites[std::hash<std::string>()(competitorName) % _faceSprites.size()]);
   }
   auto& rewards = competitor.TournamentCompetitorReward.Rewards;
-  FitName(competitorName, _nameWidth - _rewardWidth * float(rewards.size()));
+  Contests::FitName(*_playerNameText, competitorName, _nameWidth - _rewardWidth * float(rewards.size()));
   for (size_t i = 0; i < _tournamentRewardViews.size(); ++i) {
     auto& item = *_tournamentRewardViews[i];
     bool isUsed = i < rewards.size();
@@ -86,20 +87,6 @@ void TournamentLeaderboardUserRowView::Init(const TournamentCompetitor& competit
     if (!isUsed) continue;
     auto& [sku, amount] = *(rewards.begin() + std::ptrdiff_t(i));
     item.SetReward(sku, amount);
-  }
-}
-
-/// A long name gets smaller, and ends in dots before it becomes too small to read.
-void TournamentLeaderboardUserRowView::FitName(std::string name, float width) const {
-  constexpr float kSmallestShare = 0.74f;  // of the text's full size
-  auto& text = *_playerNameText;
-  text.Owner().SetSize({width, text.Owner().Size().y});
-  text.Set(name);
-  while (!name.empty() && text.PreferredSize().x * kSmallestShare > width) {
-    auto isInsideLetter = [&] { return (name.back() & 0xC0) == 0x80; };
-    while (name.size() > 1 && isInsideLetter()) name.pop_back();
-    name.pop_back();
-    text.Set(name + "...");
   }
 }
 

@@ -66,7 +66,6 @@ class TournamentLeaderboardUserRowView : public TournamentUserRowView {
 
  private:
   void UpdatePlayerRankText(std::int32_t playerRank) const;
-  void FitName(std::string name, float width) const;
 
   Engine::Link<Engine::Text> _playerPlaceText;
   Engine::Link<Engine::Image> _placeImage, _backgroundImage, _faceImage;

@@ -15,8 +15,14 @@ class TournamentTimerView : public Common::TimerView {
 /// Turns red in the last hours.
 class TournamentTimerViewWithBackground : public TournamentTimerView {
  public:
-  void SetShortTimerFormat() { SetRedBackground(false), SetSimpleText(); }
-  void SetEndedSoonTimerFormat() { SetRedBackground(true), SetMonoSpaceText(); }
+  void SetShortTimerFormat() {
+    SetRedBackground(false);
+    SetSimpleText();
+  }
+  void SetEndedSoonTimerFormat() {
+    SetRedBackground(true);
+    SetMonoSpaceText();
+  }
   static void Describe(Fields<TournamentTimerViewWithBackground>& f);
 
  private:

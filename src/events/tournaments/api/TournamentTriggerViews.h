@@ -13,7 +13,8 @@ namespace Features::Tournaments {
 class TournamentLuckyCardView : public Engine::Component {
  public:
   void SetCardFront(const Engine::Sprite& big, const Engine::Sprite& small) const {
-    _rankImage->SetPicture(big), _smallRankImage->SetPicture(small);
+    _rankImage->SetPicture(big);
+    _smallRankImage->SetPicture(small);
   }
   static void Describe(Fields<TournamentLuckyCardView>& f);
 

@@ -44,7 +44,10 @@ Task<> TournamentBadgeView::LoadBadgeTextsTranslation() {
   auto days = co_await GetTranslation(Common_Time_DaysShortcut);
   auto hours = co_await GetTranslation(Common_Time_HoursShortcut);
   auto minutes = co_await GetTranslation(Common_Time_MinutesShortcut);
-  _endedString = ended, _daysTranslation = days, _hoursTranslation = hours, _minutesTranslation = minutes;
+  _endedString = ended;
+  _daysTranslation = days;
+  _hoursTranslation = hours;
+  _minutesTranslation = minutes;
 }
 
 Task<> TournamentBadgeView::Show() {

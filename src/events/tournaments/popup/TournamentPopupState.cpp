@@ -57,7 +57,7 @@ Task<> TournamentPopupState::RunScreens(CancellationToken token) {
 /// The map would open the popup again at once, and for ever; so a result waits for the next visit.
 StackInstruction TournamentPopupState::AfterFailure() {
   _updates.Dispose();
-  if (IsRequireAutomaticShowTournamentPopup(*_use.Service, *_use.Player->Get())) _use.Service->SetTournamentOffline();
+  if (IsRequireAutomaticShowTournamentPopup(*_use.Service, *_use.Player->Get())) _use.Service->HoldPopupBack();
   return WindowBehind::AfterFailure();
 }
 

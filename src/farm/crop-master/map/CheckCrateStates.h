@@ -39,7 +39,8 @@ class CropMasterCheckCrateUnlockOrUpgrade : public State<Ref<Common::RootMapStat
 
  private:
   Task<> OnInitialize(Ref<Common::RootMapStatePayload> payload, CancellationToken) override {
-    return _payload = std::move(payload), Task<>();
+    _payload = std::move(payload);
+    return {};
   }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 

@@ -54,7 +54,10 @@ class CheckCropMasterIntroState : public State<int> {
       : _facade(std::move(facade)), _crate(std::move(crate)), _intro(std::move(intro)) {}
 
  private:
-  Task<> OnInitialize(int mapIndex, CancellationToken) override { return _mapIndex = mapIndex, Task<>(); }
+  Task<> OnInitialize(int mapIndex, CancellationToken) override {
+    _mapIndex = mapIndex;
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<CropMasterFacade> _facade;

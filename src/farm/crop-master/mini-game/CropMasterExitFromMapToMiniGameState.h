@@ -28,7 +28,10 @@ class CropMasterExitFromMapToMiniGameState : public State<> {
   explicit CropMasterExitFromMapToMiniGameState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(CancellationToken) override { return Resources().Attach(_use.Assets), Task<>(); }
+  Task<> OnInitialize(CancellationToken) override {
+    Resources().Attach(_use.Assets);
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<bool> Download(CancellationToken token);
 

@@ -30,9 +30,9 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -200}, {0, 0, 183}, 0.8f, true});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -220}, {0, 0, 165}});
   prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -140}, {0, 0, 227}});
-  prompt.AddText({.Offset = {-40, -450},
-                  .Size = {900, 200},
-                  .FontSize = 60,
+  prompt.AddText({.Offset = {20, -544},  // in one line below the plot
+                  .Size = {1700, 200},
+                  .FontSize = 54,
                   .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Top,
                   .LineSpacing = -20},
                  std::move(text));

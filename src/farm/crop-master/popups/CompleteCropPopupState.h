@@ -62,7 +62,10 @@ class CheckCropCompletionState : public State<int> {
       : _facade(std::move(facade)), _popup(std::move(popup)), _miniGame(std::move(miniGame)) {}
 
  private:
-  Task<> OnInitialize(int mapIndex, CancellationToken) override { return _mapIndex = mapIndex, Task<>(); }
+  Task<> OnInitialize(int mapIndex, CancellationToken) override {
+    _mapIndex = mapIndex;
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<CropMasterFacade> _facade;

@@ -34,7 +34,8 @@ class DecoStoreTutorialFirstOpenController : public DecoStoreLesson {
 
  private:
   Task<> OnInitializeTutorial(Ref<DecoStorePopupView> popup, CancellationToken) override {
-    return _popup = std::move(popup), Task<>();
+    _popup = std::move(popup);
+    return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
@@ -50,7 +51,8 @@ class DecoStoreTutorialBuyFirstItemController : public DecoStoreLesson {
 
  private:
   Task<> OnInitializeTutorial(Ref<DecoStorePopupView> popup, CancellationToken) override {
-    return _popup = std::move(popup), Task<>();
+    _popup = std::move(popup);
+    return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
@@ -67,7 +69,8 @@ class DecoStoreTutorialBuyFirstItemConfirmationController
 
  private:
   Task<> OnInitializeTutorial(Engine::Link<Engine::Node> target, CancellationToken) override {
-    return _target = target, Task<>();
+    _target = target;
+    return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
@@ -114,7 +117,8 @@ class DecoStoreTutorialStarterPackController : public DecoStoreLesson {
 
  private:
   Task<> OnInitializeTutorial(Ref<DecoStorePopupView> store, CancellationToken) override {
-    return _store = std::move(store), Task<>();
+    _store = std::move(store);
+    return {};
   }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 

@@ -27,7 +27,8 @@ class DecoStorePurchaseFlowState
 
  private:
   Task<> OnInitialize(Common::DecoItemData item, CancellationToken) override {
-    return _item = std::move(item), Task<>();
+    _item = std::move(item);
+    return {};
   }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<PurchasePackage> SendRequest(CancellationToken token) override {

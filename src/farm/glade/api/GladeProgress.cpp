@@ -64,7 +64,10 @@ int GetClosestToFinishGladeIndex(const ICropDataPart& crops) {
     if (!AreCropLevelsFinished(crops, crop)) continue;
     int remaining = GetNumberOfLevelsInGlade(crop) - GetNumberOfWonLevelsInGlade(crops, crop);
     if (remaining == 0) lastFinished = crop;
-    if (remaining > 0 && (!closest || remaining < fewest)) closest = crop, fewest = remaining;
+    if (remaining > 0 && (!closest || remaining < fewest)) {
+      closest = crop;
+      fewest = remaining;
+    }
   }
   return closest.value_or(lastFinished);
 }

@@ -54,7 +54,10 @@ class GladeAssetsShadowPreloadController : public Controller<> {
   explicit GladeAssetsShadowPreloadController(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(CancellationToken) override { return Resources().Attach(_use.Assets), Task<>(); }
+  Task<> OnInitialize(CancellationToken) override {
+    Resources().Attach(_use.Assets);
+    return {};
+  }
   Task<> Running(CancellationToken token) override;
 
   Needs _use;

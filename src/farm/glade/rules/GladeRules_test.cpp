@@ -16,7 +16,10 @@ PlayerData PlayerAtCrop(int crop) {
   PlayerData player;
   ExpandCropsPlayed(player, CropLevelIndex(crop, 0));
   for (auto& finished : player.CropsPlayed | std::views::take(crop)) {
-    for (auto& level : finished->LevelsPlayed) level->IsEnabled = true, level->NumWon = 1;
+    for (auto& level : finished->LevelsPlayed) {
+      level->IsEnabled = true;
+      level->NumWon = 1;
+    }
   }
   return player;
 }

@@ -29,7 +29,10 @@ Task<> GladeRowCompleteState::OnInitialize(CropGladeIndex won, CancellationToken
   auto crops = _progress.Crops->Get();
   int row = _progress.CurrentRow(won.CropIndex);
   if (row == 0) SetGladeRowAwarded(*crops, won.CropIndex, 0);
-  if (!WillGladeRowBeAwarded(*crops, won.CropIndex)) return GoToPreviousState(), Task<>();
+  if (!WillGladeRowBeAwarded(*crops, won.CropIndex)) {
+    GoToPreviousState();
+    return {};
+  }
   if (GetRowIndexForGladeIndex(won) != row - 1)
     won = *GetLevelOfDuePrize(*crops, won.CropIndex);  // left from an earlier win
   Complete(GoTo(_popup).Forward().WithPayload(won));
@@ -97,7 +100,10 @@ Task<StackInstruction> GladeRowUnlockAnimationState::RunningForResult(Cancellati
 // ---- the chest
 
 Task<> CheckGladesPyramidCompletionState::OnInitialize(CropGladeIndex won, CancellationToken) {
-  if (!WillGoldenChestBeAwarded(*_progress.Crops->Get(), won.CropIndex)) return GoToPreviousState(), Task<>();
+  if (!WillGoldenChestBeAwarded(*_progress.Crops->Get(), won.CropIndex)) {
+    GoToPreviousState();
+    return {};
+  }
   Complete(GoTo(_chest).Forward().WithPayload({won.CropIndex, GetNumberOfLevelsInGlade(won.CropIndex) - 1}));
   return {};
 }

@@ -19,7 +19,10 @@ class GladeLevelCompleteState : public State<Common::CropGladeIndex> {
   explicit GladeLevelCompleteState(GladeSceneNeeds scene) : _scene(std::move(scene)) {}
 
  private:
-  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override { return _won = won, Task<>(); }
+  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override {
+    _won = won;
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   GladeSceneNeeds _scene;
@@ -33,7 +36,10 @@ class GladeRowUnlockAnimationState : public State<Common::CropGladeIndex> {
   explicit GladeRowUnlockAnimationState(GladeSceneNeeds scene) : _scene(std::move(scene)) {}
 
  private:
-  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override { return _won = won, Task<>(); }
+  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override {
+    _won = won;
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   GladeSceneNeeds _scene;

@@ -1,7 +1,7 @@
 #pragma once
 #include <fmt/format.h>
 
-#include "common/localization/Localization.h"
+#include "presentation/localization/TermBuilders.h"
 
 // The keys of the book's assets and texts.
 
@@ -34,7 +34,9 @@ inline Common::LocalizationConstantData OfChapter(const char* what, int seasonId
 inline auto GetChapterTitleTranslation(int seasonId, int chapterId) {
   return OfChapter("book_title", seasonId, chapterId);
 }
-inline auto GetChapterNameTranslation(int seasonId, int chapterId) { return OfChapter("name", seasonId, chapterId); }
+inline auto GetChapterNameTranslation(int seasonId, int chapterId) {
+  return Common::Localization::HallOfFarms::GetLocalizedChapterName(seasonId, chapterId);
+}
 inline auto GetChapterDescriptionTranslation(int seasonId, int chapterId) {
   return OfChapter("description", seasonId, chapterId);
 }

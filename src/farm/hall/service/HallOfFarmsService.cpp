@@ -105,7 +105,9 @@ void HallOfFarmsService::SetSnapshotShowed(int season, int chapter, int recomple
   auto record = _use.Snapshots->Get();
   if (!record) record = std::make_shared<HallOfFarmSnapshotsData>();
   auto& shown = record->SnapshotCompleteListData.emplace_back();
-  shown.SeasonId = season, shown.ChapterId = chapter, shown.RecompletionLoopCount = recompletionLoopCount;
+  shown.SeasonId = season;
+  shown.ChapterId = chapter;
+  shown.RecompletionLoopCount = recompletionLoopCount;
   _use.Snapshots->Update(record);
 }
 

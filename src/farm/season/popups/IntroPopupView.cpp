@@ -1,9 +1,8 @@
 #include "farm/season/popups/IntroPopupView.h"
 
-#include <fmt/format.h>
-
 #include "engine/scene/LinkFields.h"
 #include "engine/text/Text.h"
+#include "presentation/localization/TermBuilders.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/rewards/RewardOrder.h"
 
@@ -19,16 +18,14 @@ void IntroPopupView::Describe(Fields<IntroPopupView>& f) {
 
 Task<> IntroPopupView::Init(Common::RewardList rewards, int seasonNumber, int chapterNumber, int totalChaptersAmount) {
   namespace Terms = Common::Localization::Farm;
+  namespace Chapters = Common::Localization::FarmChaptersInfo;
   using Common::GetTranslation;
-  auto ofChapter = [=](const char* what) {
-    return GetTranslation(fmt::format("Chapter/{}/Season_{}/Number_{}", what, seasonNumber, chapterNumber),
-                          "Farm_Chapters");
-  };
   auto counter = co_await (chapterNumber < totalChaptersAmount
                                ? GetTranslation(Terms::IntroPopup_ChapterCounter, {chapterNumber, totalChaptersAmount})
                                : GetTranslation(Terms::IntroPopup_FinalChapterCounter));
-  auto name = co_await ofChapter("Name");
-  auto description = co_await ofChapter("IntroDescription");
+  auto name = co_await GetTranslation(Chapters::GetLocalizedChapterName(seasonNumber, chapterNumber));
+  auto description =
+      co_await GetTranslation(Chapters::GetLocalizedChapterIntroDescription(seasonNumber, chapterNumber));
   _chapterCounterText->Set(counter);
   _chapterNameText->Set(name);
   _chapterDescriptionText->Set(description);

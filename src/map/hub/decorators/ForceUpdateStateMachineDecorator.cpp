@@ -1,8 +1,8 @@
 #include "map/hub/decorators/ForceUpdateStateMachineDecorator.h"
 
-#include "common/localization/Localization.h"
 #include "common/texts/Versions.h"
 #include "engine/device/Device.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 
@@ -39,11 +39,12 @@ Task<> ForceUpdateStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, const 
 
 StackEntry ForceUpdateStateMachineDecorator::PopupFor(const ForceUpdateConfigData& config) {
   _popupIsShown = true;
-  auto text = [](const std::string& term, const char* usual) {
-    return SharedTask<std::string>(GetTranslation(term.empty() ? usual : term, "CommonTerms"));
+  namespace Terms = Localization::CommonTerms;
+  auto text = [](const std::string& term, const LocalizationTerm& usual) {
+    return SharedTask<std::string>(term.empty() ? GetTranslation(usual) : GetTranslation(term));
   };
-  return _popups->ForceUpdate({text(config.VersionUpdateTextHead, "Common/ForceUpdatePopup/Head"),
-                               text(config.VersionUpdateTextBody, "Common/ForceUpdatePopup/Body")});
+  return _popups->ForceUpdate({text(config.VersionUpdateTextHead, Terms::Common_ForceUpdatePopup_Head),
+                               text(config.VersionUpdateTextBody, Terms::Common_ForceUpdatePopup_Body)});
 }
 
 }  // namespace Common

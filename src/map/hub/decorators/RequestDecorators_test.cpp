@@ -43,7 +43,10 @@ TEST_CASE("restored products are shown one after the other, when the hub is alon
   struct Queue : IRestoredProducts {
     int Count = 0;
     bool HasProductInQueue() const override { return Count > 0; }
-    Ref<ShopProduct> DequeueProduct() override { return --Count, std::make_shared<ShopProduct>(); }
+    Ref<ShopProduct> DequeueProduct() override {
+      --Count;
+      return std::make_shared<ShopProduct>();
+    }
   };
   FlowWithPopups flow;
   auto queue = std::make_shared<Queue>();

@@ -1,16 +1,16 @@
 #include "map/hub/decorators/SyncStateMachineDecorator.h"
 
-#include "common/localization/Localization.h"
+#include "presentation/localization/Terms.h"
 #include "session/account/api/Account.h"
 
 namespace Common {
 
 Task<> SyncStateMachineDecorator::OnInitialize(IStackController* machine, CancellationToken token) {
   co_await BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
-  auto text = [](const char* term) { return SharedTask<std::string>(GetTranslation(term, "CommonTerms")); };
-  _reloadState = _use.Popups->SyncStarted(
-      {text("Common/LoadingProgressPopup/Title"), text("Common/LoadingProgressPopup/Description")},
-      StateMachineTools::GoTo(_use.Reload).WithoutPayload());
+  namespace Terms = Localization::CommonTerms;
+  _reloadState = _use.Popups->SyncStarted({SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Title)),
+                                           SharedTask(GetTranslation(Terms::Common_LoadingProgressPopup_Description))},
+                                          StateMachineTools::GoTo(_use.Reload).WithoutPayload());
   TryShowSyncPopups();
   Subscriptions().Attach(_use.Service->OnChangeReloadMainGameSession.Subscribe(
       this, &SyncStateMachineDecorator::OnChangeReloadMainGameSession));

@@ -21,7 +21,10 @@ class CachedCostLoader : public TDoor {
 
  private:
   using Data = typename TDoor::ResultType;
-  Task<> OnInitialize(int mapIndex, CancellationToken) override { return _mapIndex = mapIndex, Task<>(); }
+  Task<> OnInitialize(int mapIndex, CancellationToken) override {
+    _mapIndex = mapIndex;
+    return {};
+  }
   Task<Data> RunningForResult(CancellationToken token) override;
   /// None while any part is missing.
   Data ReadCache() const;

@@ -40,7 +40,8 @@ void AddArea(MeshBuilder& mesh, const Points& outline, vec4 color) {
   vec2 low = outline[0], high = outline[0];
   float turning = 0;
   for (std::size_t i = 0; i < count; ++i) {
-    low = glm::min(low, at(i)), high = glm::max(high, at(i));
+    low = glm::min(low, at(i));
+    high = glm::max(high, at(i));
     turning += glm::dot(LeftOf(at(i) - at(0)), at(i + 1) - at(0));
   }
   auto outside = [&](std::size_t i) {
@@ -102,7 +103,8 @@ struct Hatching {
       float share = (number - NumberOf(from)) / (NumberOf(to) - NumberOf(from));
       if (!(share >= 0 && share <= 1)) continue;
       float way = glm::dot(glm::mix(from, to, share), Along);
-      enters = std::min(enters, way), leaves = std::max(leaves, way);
+      enters = std::min(enters, way);
+      leaves = std::max(leaves, way);
     }
     return {LeftOf(Along) * number + Along * enters, LeftOf(Along) * number + Along * leaves};
   }

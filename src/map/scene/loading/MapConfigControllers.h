@@ -29,7 +29,10 @@ class TutorialConfigController : public ControllerWithResult<Ref<T>> {
  protected:
   TutorialConfigController(Ref<Common::IAssetProvider> assets, const char* key)
       : _assets(std::move(assets)), _key(key) {}
-  Task<> OnInitialize(CancellationToken) override { return this->Resources().Attach(_assets), Task<>(); }
+  Task<> OnInitialize(CancellationToken) override {
+    this->Resources().Attach(_assets);
+    return {};
+  }
   Task<Ref<T>> RunningForResult(CancellationToken token) override;
 
  private:

@@ -47,13 +47,13 @@ void LevelStoneView::SetDisabled(const Common::CropLevelIndex& level) {
 
 void LevelStoneView::SetOpen(int stars) {
   Show(stars > 0 ? Look::Won : Look::Unplayed);
-  Stars.View->SetOpen(stars);
+  if (Stars.View) Stars.View->SetOpen(stars);
 }
 
 Task<> LevelStoneView::AnimateStars(int oldStars, int stars) {
   SetOpen(oldStars);
   Show(Look::Won);
-  return Stars.View->AnimateStars(oldStars, stars);
+  return Stars.View ? Stars.View->AnimateStars(oldStars, stars) : Task<>();
 }
 
 void LevelStoneView::OnPointerDown(Engine::PointerEvent&) {

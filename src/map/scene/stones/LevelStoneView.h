@@ -41,8 +41,12 @@ class LevelStoneView : public Engine::Component,
   bool IsHidden() const { return !Owner().IsActive(); }
   void SetHidden(bool isHidden) { Owner().SetActive(!isHidden); }
 
-  void SetLevelStoneNumber(int number) { Number.View->SetText(std::to_string(number)); }
-  void SetLevelStoneNumberMillennium(int number) { Millennium.View->SetText(std::to_string(number / 1000) + "K"); }
+  void SetLevelStoneNumber(int number) {
+    if (Number.View) Number.View->SetText(std::to_string(number));
+  }
+  void SetLevelStoneNumberMillennium(int number) {
+    if (Millennium.View) Millennium.View->SetText(std::to_string(number / 1000) + "K");
+  }
   void SetLevelStoneView(Data::StoneViewType type) { _levelStoneBackgroundView->SetStoneType(type); }
 
   void SetupComingSoonLevelView();

@@ -107,7 +107,7 @@ Task<> WinStreakTutorialFirstImpressionPopupController::OnRunningTutorial(Cancel
 Task<> WinStreakStageLesson::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(_layout.Text);
   Prompt mask(*this), words(*this);
-  AddHighlighter(mask, {Mask::Square, _layout.HoleOffset, {1500, 3500}, {360, 750}});
+  AddHighlighter(mask, {Mask::Square, _layout.HoleOffset, {1500, 3500}, {304, 580}});  // one stage, without the buttons
   AddText(words, _layout.TextOffset,
           {.Text = text, .FontSize = _layout.FontSize, .LineSpacing = -25, .WordSpacing = 5});
   words.Add(_base.Actions.StaticArrow, {.TargetTransform = _base.Overlay->ForegroundLocation(),
@@ -120,11 +120,11 @@ Task<> WinStreakStageLesson::OnRunningTutorial(CancellationToken token) {
 WinStreakTutorialAfterFirstWinController::WinStreakTutorialAfterFirstWinController()
     : WinStreakStageLesson(
           WinStreakTutorialType::AfterFirstWin,
-          {StreakTerms::WinStreakTutorials_AfterFirstWin_Text, 49, {328, -96}, {-575, -40}, {-279, 100}, -1}) {}
+          {StreakTerms::WinStreakTutorials_AfterFirstWin_Text, 49, {328, -96}, {-575, 14}, {-279, 100}, -1}) {}
 
 WinStreakTutorialCarrotWinController::WinStreakTutorialCarrotWinController()
     : WinStreakStageLesson(WinStreakTutorialType::CarrotWin,
-                           {StreakTerms::WinStreakTutorials_CarrotWin_Text, 50, {-50, -65}, {285, -40}, {0, 100}, 1}) {}
+                           {StreakTerms::WinStreakTutorials_CarrotWin_Text, 50, {-50, -65}, {285, 14}, {0, 100}, 1}) {}
 
 Task<> WinStreakTutorialAfterFifthWinController::OnRunningTutorial(CancellationToken token) {
   constexpr int kCentred = Engine::TextAlign::Center | Engine::TextAlign::Middle;

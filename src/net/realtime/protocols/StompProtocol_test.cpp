@@ -129,7 +129,10 @@ TEST_CASE("a start fails on any other answer than the expected one") {
   for (auto& [answers, expected] : cases) {
     Session session;
     auto starting = session.Protocol->Start("1");
-    for (auto& answer : answers) session.Take(), session.Say(answer);
+    for (auto& answer : answers) {
+      session.Take();
+      session.Say(answer);
+    }
     session.Take();
     auto reason = BuildReasonForException(RunToFailure(std::move(starting)));
     CHECK_MESSAGE(reason.contains(expected), reason);

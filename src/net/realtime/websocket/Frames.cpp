@@ -89,7 +89,8 @@ bool Utf8Check::Accepts(std::string_view piece, bool isLast) {
     if (_missing) {
       if (byte < _lowest || byte > _highest) return false;
       --_missing;
-      _lowest = 0x80, _highest = 0xBF;
+      _lowest = 0x80;
+      _highest = 0xBF;
     } else if (byte >= 0x80) {
       if (byte < 0xC2 || byte > 0xF4) return false;
       _missing = byte < 0xE0 ? 1 : byte < 0xF0 ? 2 : 3;

@@ -88,10 +88,14 @@ TEST_CASE("a big card counts with either of its values, and a colour card with i
     REQUIRE(level.BoardCard(0).hasPlayedCard());
     return level.Progress();
   };
-  auto big = [](auto& card) { card.CardFace2 = SEVEN, card.CardSuit2 = DIAMONDS; };
+  auto big = [](auto& card) {
+    card.CardFace2 = SEVEN;
+    card.CardSuit2 = DIAMONDS;
+  };
   auto red = [](auto& card) {
     card.CardFace = CardFaceType::NONE;
-    card.ExtraType = CardExtraType::COLOR_CARD, card.ColorCardType = ColorCardType::RED;
+    card.ExtraType = CardExtraType::COLOR_CARD;
+    card.ColorCardType = ColorCardType::RED;
   };
   CHECK(progressWith(kSeven, big) == 1);
   CHECK(progressWith({.CardSuit = HEARTS, .CardFace = SEVEN}, big) == 0);

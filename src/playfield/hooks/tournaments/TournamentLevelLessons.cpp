@@ -113,6 +113,7 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
 
   auto scale = CanvasExtension::GetPlayfieldScaleFactor();
   auto& overlay = *_use.Overlay;
+  overlay.PointAt(_use.Canvas->StackTransform(), _use.Canvas->Camera());
   overlay.SetTutorialObjectsScale(scale);
   ++overlay.OpenPrompts;
   Resources().Attach([canvas = Engine::Link(overlay)] {

@@ -182,7 +182,8 @@ Task<> DealStackCardViewSystem::DealCards(CancellationToken token) {
   float duration = 1, timeout = _use.Level->DealStackDuration ? _use.Level->DealStackDuration : float(visible) * 2 / 60;
   float step = timeout / float(cards.size());
   if (PlayField->playFieldUnfold().CurrentUnfoldState == PlayFieldUnfoldState::DealPlus5) {
-    duration = 0.45f, step = 0.045f;
+    duration = 0.45f;
+    step = 0.045f;
   }
   for (int place = int(cards.size()) - 1; place >= 0; --place) {
     token.ThrowIfCancelled();

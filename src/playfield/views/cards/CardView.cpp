@@ -49,7 +49,8 @@ void CardView::OnLateUpdate() {
   if (!_cam) return;
   vec3 forward(_rootXY->World()[2]), position = _rootXY->WorldPosition();
   if (forward == _rootXYforward && position == _rootXYposition) return;
-  _rootXYforward = forward, _rootXYposition = position;
+  _rootXYforward = forward;
+  _rootXYposition = position;
   SetCardFrontOrBack(Extension::CalculateAngleToCamera(_cam->Owner(), *_rootXY) >= 0);
 }
 
@@ -188,7 +189,8 @@ Task<> CardView::ShakeCard(float duration, CancellationToken token) {
                         .By(ease)
                         .After(delay)
                         .Await(token));
-    from = to, delay += swing;
+    from = to;
+    delay += swing;
   }
   return WhenAll(std::move(moves));
 }

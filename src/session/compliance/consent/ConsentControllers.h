@@ -97,7 +97,10 @@ class ConsentAfterSpinController : public ConsentPreparationLogicController {
   explicit ConsentAfterSpinController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override { return _request = request, Task<>(); }
+  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override {
+    _request = request;
+    return {};
+  }
   Task<bool> RunningForResult(CancellationToken token) override;
 
  private:
@@ -129,7 +132,10 @@ class ConsentRestoreState : public State<ConsentPopupRequest> {
       : _gates(std::move(gates)), _consent(std::move(consent)), _background(std::move(background)) {}
 
  protected:
-  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override { return _request = request, Task<>(); }
+  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override {
+    _request = request;
+    return {};
+  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:

@@ -16,8 +16,8 @@ Task<bool> AccountEraser::DeleteData() {
     freshDevice = co_await _use.DefaultUnsynced->GetOrCreateUnsyncedData("");
     co_await ReportDeletion();
     co_await EmptyPlayerRecord();
-    DeleteCredentials();
     DeleteTraces(_use.Unsynced->Get()->UserID);
+    DeleteCredentials();  // late, as nothing brings them back
   } catch (const OperationCanceled&) {
     throw;
   } catch (const std::exception&) {

@@ -60,7 +60,10 @@ Task<> SupportServiceRestorePopupState::AnimateRewardsParticles() {
 Task<> SupportServiceRestorePopupState::AnimateTurboHarvestReward() {
   auto makeReady = [timer = _use.HarvestTimer] { timer->SetHarvestReady(); };
   auto button = _use.HarvestArea->Button;
-  if (!button) return makeReady(), Task<>();
+  if (!button) {
+    makeReady();
+    return {};
+  }
   button->TurboHarvestView().PrepareIconForAnimation(View().Owner().WorldPosition());
   return button->TurboHarvestView().AnimateIcon(makeReady, 0);
 }

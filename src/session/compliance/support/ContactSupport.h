@@ -32,7 +32,10 @@ class ConfirmedContactSupport : public ContactSupportController {
   explicit ConfirmedContactSupport(Ref<IServiceNowRequestService> support) : _support(std::move(support)) {}
 
  protected:
-  Task<> OnInitialize(ContactSupportOrigin origin, CancellationToken) override { return _origin = origin, Task<>(); }
+  Task<> OnInitialize(ContactSupportOrigin origin, CancellationToken) override {
+    _origin = origin;
+    return {};
+  }
   Task<> Running(CancellationToken token) override;
 
  private:

@@ -54,7 +54,10 @@ class PersonalOfferResumeCooldown : public Object, public Common::IBootstrapInit
 
   Task<> Initialize() override;
   bool IsCooldownTriggered() const { return _isCooldownTriggered; }
-  void ResetTimer() { _cooldownEndTimestamp = 0, _isCooldownTriggered = false; }
+  void ResetTimer() {
+    _cooldownEndTimestamp = 0;
+    _isCooldownTriggered = false;
+  }
 
  private:
   Ref<Common::IApplicationLifecycleNotifier> _lifecycle;

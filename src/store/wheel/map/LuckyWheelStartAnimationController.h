@@ -22,7 +22,10 @@ class LuckyWheelStartAnimationController : public Controller<int>, public Common
  private:
   Task<> OnInitialize(int wheelNumber, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
-  Task<> OnStop(bool) override { return ReturnMarker(), Task<>(); }
+  Task<> OnStop(bool) override {
+    ReturnMarker();
+    return {};
+  }
 
   void Play(size_t sound, Common::AudioFadeConfig fade = {});
   Task<> ReturnMarkerAtTheEnd(CancellationToken token);

@@ -25,10 +25,11 @@ void InitializeLuckyWheelsSystem::Initialize() {
 }
 
 Task<> CreateLuckyWheelsViewSystem::OnInitialize(CancellationToken token) {
-  _template = co_await Assets().LoadAsync<Views::LuckyWheel::LuckyWheelView>("Wheel", token);
+  _template = co_await OrWithout(Assets().LoadAsync<Views::LuckyWheel::LuckyWheelView>("Wheel", token));
 }
 
 void CreateLuckyWheelsViewSystem::Initialize() {
+  if (!_template) return;
   for (auto& wheel : _map->GetGroup(M::AllOf(M::LuckyWheel).NoneOf(M::LuckyWheelView))) {
     auto& view = _template.MakeUnder(*_field->Crops);
     view.Owner().SetName("Wheel_" + std::to_string(wheel.luckyWheel().Number));

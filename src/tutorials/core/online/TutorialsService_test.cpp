@@ -23,7 +23,10 @@ struct Store : IDataProvider {
   std::map<std::string, std::string> Texts;
   std::string GetText(const std::string& key) override { return Texts[key]; }
   void SetText(const std::string& key, std::string text) override { Texts[key] = std::move(text); }
-  Task<> SetTextAsync(std::string key, std::string text) override { return SetText(key, std::move(text)), Task<>(); }
+  Task<> SetTextAsync(std::string key, std::string text) override {
+    SetText(key, std::move(text));
+    return {};
+  }
 };
 struct Flags : IRepository<ITutorialDataPart> {
   Ref<ITutorialDataPart> Record = std::make_shared<PlayerData>();

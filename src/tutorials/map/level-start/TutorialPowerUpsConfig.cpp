@@ -12,8 +12,14 @@ static constexpr float kPowerUpHandScale = 1.1f;
 static TutorialPowerUpsPositionConfig GetTutorialLevelProposalPowerUpsPositionConfig(PowerUpsType type) {
   constexpr Engine::vec2 kWords(0, 290);
   Engine::vec2 hand(-157, -150), hole(-54, -35);
-  if (type == PowerUpsType::WildDrop) hand = {-175, -135}, hole = {45, -30};
-  if (type == PowerUpsType::ClearPlayables) hand = {-175, -110}, hole = {0, -20};
+  if (type == PowerUpsType::WildDrop) {
+    hand = {-175, -135};
+    hole = {45, -30};
+  }
+  if (type == PowerUpsType::ClearPlayables) {
+    hand = {-175, -110};
+    hole = {0, -20};
+  }
   return {.PowerUpHand = {hand, 315, kPowerUpHandScale},
           .PowerUpHighlighter = {.Offset = hole, .EndSize = {520, 415}},
           .Text = {kWords, {1200, 220}, 60, Engine::TextAlign::Center | Engine::TextAlign::Middle},

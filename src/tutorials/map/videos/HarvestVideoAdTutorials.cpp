@@ -45,7 +45,12 @@ Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(Cancellation
   offer.PlayButtonAnimation();
   auto explanation = PromptAround(button);
   auto between = (button.Parent()->ToLocal(offer.CollectButton().Owner().WorldPosition()) - button.Position()) / 2.f;
-  explanation.AddHighlighter({between, {3000, 800}, {1500, 400}, 0.7f});
+  // Both buttons, with the hint below them.
+  explanation.AddHighlighter({Engine::vec2(between) - Engine::vec2(0, 80),
+                              {3000, 800},
+                              {1250, 350},
+                              0.7f,
+                              TutorialHighlighterMaskType::Square});
   explanation.AddArrow({TutorialArrowKey::StraightArrowKey, {290, 220}, {0, 0, 50}});
   explanation.AddText(Words({560, 450}, {560, 240}), text);
   co_await Explain(explanation, offer, false, token);
