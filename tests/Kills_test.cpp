@@ -32,6 +32,28 @@ TEST_CASE("a level is won with its last card, whenever the game ends after that"
   }
 }
 
+TEST_CASE("a level that the player hasn't seen yet costs nothing when the game is killed") {
+  TestFolder device, killed;
+  std::int64_t credits = 0;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    credits = game.Player().Credits;
+    game.TapStone(game.CurrentLevel());
+    game.PlayUntil("the price", [&] {
+      if (auto* play = game.Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
+      return game.Player().Credits < credits;
+    });
+    for (; !game.LevelRunner(); game.Play(game.FrameSeconds)) {  // the last moment counts
+      std::filesystem::remove_all(killed.Path);
+      CopyAsKilled(device, killed);
+    }
+  }
+  AccountPlayer game(killed.Path);
+  game.WaitForMap();
+  CHECK(game.Player().Credits == credits);
+}
+
 TEST_CASE("energy that has become dice is spent, also when the game is killed in that level") {
   TestFolder device, killed;
   std::int64_t left = 0;

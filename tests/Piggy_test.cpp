@@ -1,11 +1,14 @@
 // Seconds: 90
 #include <doctest/doctest.h>
 
+#include <list>
+
 #include "base/LogCapture.h"
 #include "common/numbers/ScientificNotation.h"
 #include "localservices/Backend.h"
 #include "playfield/flow/WaitingStates.h"
 #include "store/piggy/popup/RootPiggyPopupState.h"
+#include "tests/AccountPlayer.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::Piggy;
@@ -233,6 +236,43 @@ TEST_CASE("free credits whose answers are all lost stay on offer, also after a r
   game.Play(5);
   shake(game);
   CHECK(game.Player().Credits == wallet + 1000);
+}
+
+TEST_CASE("free credits are paid once, at whichever step of their grant the game is killed") {
+  TestFolder folder;
+  std::list<TestFolder> kills;
+  std::int64_t wallet = 0;
+  auto shake = [](Saver& game) {
+    game.OpenPopup();
+    game.TapInPopup("_piggyButton");
+    game.WaitForRest();
+  };
+  {
+    Saver game(folder.Path);
+    game.WaitForPiggy();
+    wallet = game.Player().Credits;
+    game.OpenPopup();
+    auto saves = game.Resolve<IRequestSaveNotifier>();
+    saves->RequestSave(true);
+    auto kill = [&] { CopyAsKilled(folder, kills.emplace_back()); };
+    auto marks = game.Resolve<IPiggyProgress>()->OnUpdated.Subscribe([&](auto&) { kill(); });
+    auto grants = saves->SaveRequested.Subscribe([&](bool isAtOnce) {
+      if (isAtOnce) kill();
+    });
+    game.TapInPopup("_piggyButton");
+    game.PlayUntil("the grant", [&] { return game.Player().Credits == wallet + 500; });
+    game.Play(0.1);
+  }
+  REQUIRE(kills.size() >= 3);
+  int step = 0;
+  for (auto& killed : kills) {
+    CAPTURE(++step);
+    Saver game(killed.Path, 0);
+    game.WaitForPiggy();
+    game.Play(3);
+    shake(game);
+    CHECK(game.Player().Credits == wallet + 500);
+  }
 }
 
 TEST_CASE("a message follows a bought piggy, and its button opens the next piggy") {

@@ -55,11 +55,12 @@ std::string EventStorage::LineOf(const Event& event) {
 void EventStorage::Queue(Event event, std::string userId) {
   std::lock_guard hold(_queueLock);
   _queue.emplace_back(std::move(userId), std::move(event));
+  _isHeldUp = false;
 }
 
 bool EventStorage::HasQueued() const {
   std::lock_guard hold(_queueLock);
-  return !_queue.empty();
+  return !_queue.empty() && !_isHeldUp;
 }
 
 void EventStorage::Report(StreamReport report) {
@@ -125,26 +126,36 @@ void EventStorage::Drain() {
   std::unique_lock hold(_queueLock);
   auto queued = std::exchange(_queue, {});
   hold.unlock();
-  for (auto& [userId, event] : queued) {
-    Append(FilesOf(userId), event);
+  size_t written = 0;
+  for (; written < queued.size() && Append(FilesOf(queued[written].first), queued[written].second); ++written)
     EvictOverLimit();
-  }
+  if (written == queued.size()) return;
+
+  // The services count gems and dice from events, so they wait for the disk.
+  constexpr size_t kMostHeldUp = 5'000;
+  size_t dropped = queued.size() > kMostHeldUp ? queued.size() - kMostHeldUp : 0;
+  queued.erase(queued.begin(), queued.begin() + std::ptrdiff_t(std::max(written, dropped)));
+  hold.lock();
+  _queue.insert(_queue.begin(), std::move_iterator(queued.begin()), std::move_iterator(queued.end()));
+  _isHeldUp = true;
 }
 
-void EventStorage::Append(UserFiles& files, const Event& event) {
+bool EventStorage::Append(UserFiles& files, const Event& event) {
   auto path = files.Folder / kCurrentFile;
   auto line = LineOf(event);
   std::error_code ignored;  // the writing fails too
   if (!files.CurrentSize) fs::create_directories(files.Folder, ignored);
   if (std::ofstream(path, std::ios::app | std::ios::binary) << line << std::flush) {
     files.CurrentSize += std::int64_t(line.size());
-    if (files.CurrentSize <= _fileSizeLimit || !CloseCurrent(files)) return;
+    if (files.CurrentSize <= _fileSizeLimit || !CloseCurrent(files)) return true;
     auto& batch = files.Batches.back();
-    return Report({BatchFull, "", files.Folder / batch.Name(), batch.Size});
+    Report({BatchFull, "", files.Folder / batch.Name(), batch.Size});
+    return true;
   }
   fs::resize_file(path, std::uintmax_t(files.CurrentSize), ignored);  // a full disk may have taken part of the line
   Report({WriteError, "Could not write event to disc.", path});
   Report({EventCouldNotBeStored, event.Name, path});
+  return false;
 }
 
 bool EventStorage::CloseCurrent(UserFiles& files) {

@@ -28,6 +28,7 @@ class EventStorage {
       : _root(baseFolder / "es0"), _fileSizeLimit(fileSizeLimit), _storageSizeLimit(storageSizeLimit) {}
 
   void Queue(Event event, std::string userId);
+  /// Without what a full disk holds up: that is tried again with the next event.
   bool HasQueued() const;
   /// Appends what is queued to the open files. A full file becomes a batch; above the limit the oldest batch goes.
   void SaveQueued();
@@ -63,7 +64,8 @@ class EventStorage {
   UserFiles& FilesOf(const std::string& userId);
   void Scan(UserFiles& files);
   void Drain();
-  void Append(UserFiles& files, const Event& event);
+  /// False when the disk doesn't take the event.
+  bool Append(UserFiles& files, const Event& event);
   bool CloseCurrent(UserFiles& files);
   void EvictOverLimit();
   std::string ReadBatch(const std::filesystem::path& path);
@@ -80,6 +82,7 @@ class EventStorage {
 
   mutable std::mutex _queueLock;
   std::vector<std::pair<std::string, Event>> _queue;
+  bool _isHeldUp = false;
   std::vector<StreamReport> _reports;
 };
 

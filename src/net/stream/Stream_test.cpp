@@ -62,6 +62,22 @@ TEST_CASE("a batch is sent again under its id, also after a restart, and nobody'
   CHECK(test.Server->Requests[2].Url == "plain/file");
 }
 
+TEST_CASE("events that a full disk doesn't take are stored in their order once it does") {
+  StreamTest test;
+  auto blocked = test.Folder + "/es0/42/current.txt";
+  std::filesystem::create_directories(blocked + "/full");
+  auto stream = test.Start();
+  for (int number : {1, 2}) {
+    stream->SendAuthorized(Numbered(number));
+    RunToEnd(DelayFrames(5));
+  }
+  CHECK(stream->HasUnsentEvents());
+  std::filesystem::remove_all(blocked);
+  stream->SendAuthorized(Numbered(3));
+  CHECK(RunToEnd(stream->FlushAsync()));
+  CHECK(test.Bodies() == std::vector{LineOf(1) + LineOf(2) + LineOf(3)});
+}
+
 TEST_CASE("a user's events wait for that user's login, and an id can't leave the folder") {
   StreamTest test;
   auto stream = test.Start();

@@ -3,9 +3,11 @@
 #include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Finish.h"
+#include "framework/states/StateMirrorEvent.h"
 #include "playfield/boosters/BoosterDiscounts.h"
 #include "playfield/core/Counters.h"
 #include "playfield/data/LevelCostByMode.h"
+#include "playfield/requests/PlayfieldRequests.h"
 
 using M = PlayFieldMatcher;
 
@@ -16,6 +18,14 @@ using Common::RewardSkuId;
 int AmountOf(const Common::IPrice& price) {
   auto* plain = dynamic_cast<const Common::ITransactionWithAmount*>(&price);
   return plain ? plain->Amount : 0;
+}
+
+bool PayOrOpenStore(ControllerBase& system, Common::IFinanceProcessor& finance, const Ref<Common::IPrice>& price,
+                    std::string_view booster, Common::PurchaseSourceType source) {
+  if (finance.Process(price, Common::SkuChangeSource::InLevel)) return true;
+  system.Logger().Debug("Have not enough resources to use " + std::string(booster));
+  system.BubbleEvent(StateMirrorEvent(system, Common::OpenStorePlayfieldEvent(source)));
+  return false;
 }
 
 BoosterPriceSystem::BoosterPriceSystem(Needs needs, RewardSkuId freeItem, Common::Ecs::Kind request)

@@ -4,6 +4,9 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 
+namespace Common {
+enum class PurchaseSourceType;
+}
 namespace Features::Map::Data::LevelCost {
 struct LevelCostByMode;
 }
@@ -14,6 +17,10 @@ namespace Features::Playfield {
 
 /// How much of its kind the price asks for; 0 for a price that is no plain amount.
 int AmountOf(const Common::IPrice& price);
+
+/// Takes the price of a booster. When the player can't pay, the store opens instead, and the answer is false.
+bool PayOrOpenStore(ControllerBase& system, Common::IFinanceProcessor& finance, const Ref<Common::IPrice>& price,
+                    std::string_view booster, Common::PurchaseSourceType source);
 
 class BoosterPriceSystem : public ReactiveEcsSystemController<PlayFieldEntity>,
                            public IInitializeSystem,

@@ -1,17 +1,16 @@
 #include "playfield/boosters/CornerWildSystems.h"
 
 #include "common/player/records/PlayerData.h"
+#include "common/player/records/PurchaseRecords.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Statistics.h"
-#include "framework/states/StateMirrorEvent.h"
 #include "playfield/boosters/BoosterPrices.h"
 #include "playfield/boosters/undo/PlayfieldUndoExtension.h"
 #include "playfield/core/Counters.h"
 #include "playfield/core/ExtraCardStatistics.h"
 #include "playfield/core/PlayRule.h"
 #include "playfield/data/Cards.h"
-#include "playfield/requests/PlayfieldRequests.h"
 
 using M = PlayFieldMatcher;
 
@@ -44,11 +43,9 @@ void UseCornerWildCardSystem::TryUseCornerWildCard() {
   // With a step open, a second finger has made a move or an undo in this very tick.
   if (world.trayCardEntity()->isWildCard() || !world.hasCornerWildPrice() || world.isNextUndoStepAdded()) return;
   auto price = world.cornerWildPrice().Value;
-  if (!_use.Finance->Process(price, Common::SkuChangeSource::InLevel)) {
-    Logger().Debug("Have not enough resources to use extra wild card");
-    using enum Common::PurchaseSourceType;
-    BubbleEvent(StateMirrorEvent(
-        *this, Common::OpenStorePlayfieldEvent(OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL)));
+  using enum Common::PurchaseSourceType;
+  if (!PayOrOpenStore(*this, *_use.Finance, price, "extra wild card",
+                      OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL)) {
     return;
   }
   if (_stack.IsEmpty()) {

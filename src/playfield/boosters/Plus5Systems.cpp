@@ -1,13 +1,13 @@
 #include "playfield/boosters/Plus5Systems.h"
 
 #include "common/player/records/PlayerData.h"
+#include "common/player/records/PurchaseRecords.h"
 #include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Finish.h"
 #include "ecs/components/LevelViews.h"
 #include "ecs/components/Statistics.h"
-#include "framework/states/StateMirrorEvent.h"
 #include "playfield/boosters/BoosterPrices.h"
 #include "playfield/card-generator/ICardGenerator.h"
 #include "playfield/core/Counters.h"
@@ -17,7 +17,6 @@
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
-#include "playfield/requests/PlayfieldRequests.h"
 
 using M = PlayFieldMatcher;
 
@@ -39,15 +38,13 @@ void UsePlus5System::Execute() {
 void UsePlus5System::TryUsePlus5Cards() {
   if (!_use.PlayField->hasPlus5Price() || !_left.IsEmpty()) return;
   auto price = _use.PlayField->plus5Price().Value;
-  if (_use.Finance->Process(price, Common::SkuChangeSource::InLevel)) {
-    UpdatePlayer();
-    UsePlus5Cards(*price);
+  using enum Common::PurchaseSourceType;
+  if (!PayOrOpenStore(*this, *_use.Finance, price, "plus 5 card",
+                      OUT_OF_CREDITS_WHEN_PURCHASING_PLUS_5_IN_PROGRESSION_LEVEL)) {
     return;
   }
-  Logger().Debug("Have not enough resources to use plus 5 card");
-  using enum Common::PurchaseSourceType;
-  BubbleEvent(StateMirrorEvent(
-      *this, Common::OpenStorePlayfieldEvent(OUT_OF_CREDITS_WHEN_PURCHASING_PLUS_5_IN_PROGRESSION_LEVEL)));
+  UpdatePlayer();
+  UsePlus5Cards(*price);
 }
 
 void UsePlus5System::UpdatePlayer() {

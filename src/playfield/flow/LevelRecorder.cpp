@@ -12,12 +12,12 @@ void LevelRecorder::OnStarting(const RequestPlayfieldStatePayload& request) {
         *_use.Player, [](auto& player) { player.LastPlayedLevelIndex = player.LevelIndex; },
         Common::UpdateReasonType::Common);
   }
-  _use.Save->RequestSave();
 }
 
 void LevelRecorder::OnStarted(const RequestPlayfieldStatePayload& request) {
   SendLevelStartEvent(request);
   UpdateHistoryData(true);
+  _use.Save->RequestSave();  // not before: a game that ends while the level loads gives its price back
 }
 
 void LevelRecorder::OnEnded() {

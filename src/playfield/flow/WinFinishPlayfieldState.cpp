@@ -1,6 +1,7 @@
 #include "playfield/flow/WinFinishPlayfieldState.h"
 
 #include "base/Errors.h"
+#include "common/player/queries/LevelNumbers.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/StartParts.h"
 

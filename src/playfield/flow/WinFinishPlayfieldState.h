@@ -3,6 +3,7 @@
 #include "framework/states/StoredResources.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
+#include "playfield/finish/WinBehaviours.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/flow/LevelResultParts.h"
 #include "playfield/requests/PlayfieldExitStates.h"

@@ -69,7 +69,7 @@ class StoreCouponsProvider : public Object,
 
   Needs _use;
   StoreCouponList _coupons;
-  std::string _userId;  // a new login of the same user is announced as a change too
+  std::string _userId;  // whose coupons they are
   CancellationSource _calls;
   std::vector<Subscription> _subscriptions;
 };

@@ -1,4 +1,6 @@
 #pragma once
+#include "base/Cancellation.h"
+#include "base/Task.h"
 #include "events/contests/api/ContestRecords.h"
 
 namespace Common::Contests {

@@ -1,6 +1,7 @@
 #include "events/leagues/screen/LeagueOverlayStates.h"
 
 #include "common/player/queries/LevelNumbers.h"
+#include "engine/graphics/Camera.h"
 #include "events/leagues/prizes/LeagueRewardStates.h"
 #include "events/leagues/service/LeagueRecords.h"
 

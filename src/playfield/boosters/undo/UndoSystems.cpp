@@ -1,13 +1,12 @@
 #include "playfield/boosters/undo/UndoSystems.h"
 
+#include "common/player/records/PurchaseRecords.h"
 #include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Statistics.h"
-#include "framework/states/StateMirrorEvent.h"
 #include "playfield/boosters/BoosterPrices.h"
 #include "playfield/boosters/undo/PlayfieldUndoExtension.h"
 #include "playfield/core/Counters.h"
-#include "playfield/requests/PlayfieldRequests.h"
 
 using M = PlayFieldMatcher;
 
@@ -64,11 +63,8 @@ void UseUndoSystem::TryUseUndo() {
     return world.isFreeUndoByTutorial(false);
   }
   auto price = world.useUndoPrice().Value;
-  if (!_finance->Process(price, Common::SkuChangeSource::InLevel)) {
-    Logger().Debug("Have not enough resources to use undo");
-    using enum Common::PurchaseSourceType;
-    BubbleEvent(StateMirrorEvent(
-        *this, Common::OpenStorePlayfieldEvent(OUT_OF_CREDITS_WHEN_PURCHASING_UNDO_IN_PROGRESSION_LEVEL)));
+  using enum Common::PurchaseSourceType;
+  if (!PayOrOpenStore(*this, *_finance, price, "undo", OUT_OF_CREDITS_WHEN_PURCHASING_UNDO_IN_PROGRESSION_LEVEL)) {
     return;
   }
   world.isLastSpentFreeUndo(price->Kind == RewardSkuId::FreeUndo);

@@ -12,6 +12,7 @@ void PiggyProgressData::Describe(Fields<PiggyProgressData>& f) {
   f("AppearanceId", &T::AppearanceId);
   f("IsFreemiumReady", &T::IsFreemiumReady);
   f("IsFreemiumUnanswered", &T::IsFreemiumUnanswered);
+  f("FreemiumReceipt", &T::FreemiumReceipt);
   f("WasPurchaseAnimationStarted", &T::WasPurchaseAnimationStarted);
   f("HasPlayerSeenFatPiggy", &T::HasPlayerSeenFatPiggy);
   f("IsFirstImpression", &T::IsFirstImpression);

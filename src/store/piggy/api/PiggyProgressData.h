@@ -11,7 +11,8 @@ struct PiggyProgressData {
   std::optional<std::string> AppearanceId;
   bool IsFreemiumReady = false;
 
-  bool IsFreemiumUnanswered = false;         ///< the server may have given credits that never arrived
+  bool IsFreemiumUnanswered = false;         ///< the server may have given credits that aren't granted yet
+  std::string FreemiumReceipt;               ///< for their grant, while they are unanswered
   bool WasPurchaseAnimationStarted = false;  ///< and has not ended
   bool HasPlayerSeenFatPiggy = false;        ///< in this appearance
   bool IsFirstImpression = false;            ///< the popup has not been reported in this appearance

@@ -3,6 +3,7 @@
 #include "common/localization/Localization.h"
 #include "map/harvest/api/TurboHarvestView.h"
 #include "presentation/localization/Terms.h"
+#include "session/bonuses/api/Receipts.h"
 
 namespace Features::Piggy {
 using Common::RewardSkuId;
@@ -108,14 +109,24 @@ Task<StackInstruction> PiggyCollectFreemiumState::RunningForResult(CancellationT
     Logger().Warning("Piggy freemium request failed or freemium reward is zero");
     co_return GoBack();
   }
-  _use.Finance->Process(std::make_shared<Common::RewardWithAmount>(RewardSkuId::Credits, amount),
-                        Common::SkuChangeSource::PiggyFreemium, token.IsCancelled());
-  _use.Saves->RequestSave(true);
+  bool isGranted = Grant(amount, token.IsCancelled());
+  _use.Service->SettleFreemium();
   token.ThrowIfCancelled();
+  if (!isGranted) co_return GoBack();
 
   _use.Credits.RestoreWith(*this);
   co_await WhenAll(TaskList(_use.View->RunFreemiumAnimation(), AnimateCredits(amount, token), RefreshStatus(token)));
   co_return GoBack();
+}
+
+bool PiggyCollectFreemiumState::Grant(std::int64_t amount, bool useDefaultAnimation) const {
+  auto receipt = _use.Progress->Get()->FreemiumReceipt;
+  if (HasReceipt(*_use.Player->Get(), receipt)) return false;
+  Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
+  _use.Finance->Process(std::make_shared<Common::RewardWithAmount>(RewardSkuId::Credits, amount),
+                        Common::SkuChangeSource::PiggyFreemium, useDefaultAnimation);
+  _use.Saves->RequestSave(true);
+  return true;
 }
 
 Task<> PiggyCollectFreemiumState::AnimateCredits(std::int64_t amount, CancellationToken token) {

@@ -69,8 +69,10 @@ class PiggyCollectFreemiumState : public State<> {
  public:
   struct Needs {
     Ref<PiggyService> Service;
+    Ref<IPiggyProgress> Progress;
     Ref<IPiggyFacade> Facade;
     Ref<PiggyPopupView> View;
+    Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<Common::IRequestSaveNotifier> Saves;
     Ref<Common::ISyncService> Sync;
@@ -81,6 +83,8 @@ class PiggyCollectFreemiumState : public State<> {
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
+  /// In one save with their receipt. False for credits that a game which ended then has granted already.
+  bool Grant(std::int64_t amount, bool useDefaultAnimation) const;
   Task<> AnimateCredits(std::int64_t amount, CancellationToken token);
   Task<> RefreshStatus(CancellationToken token);
 

@@ -1,5 +1,6 @@
 #include "store/piggy/service/PiggyService.h"
 
+#include "base/Guid.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 
@@ -75,14 +76,23 @@ Task<PiggyServiceResultPackage<PiggyPromotionResponse>> PiggyService::GetPromoti
 
 Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> PiggyService::CollectFreemium(CancellationToken token) {
   if (!_use.Facade->IsPiggyFreemiumFeatureEnabled() || !_use.Facade->IsPiggyActive()) co_return {};
-  // Until the server has given or refused them, the credits stay on offer: also after a refresh or a restart.
-  Common::Update(*_use.Progress, [](auto& record) { record.IsFreemiumUnanswered = true; });
+  // Until they are granted or refused, the credits stay on offer: also after a refresh or a restart.
+  Common::Update(*_use.Progress, [](auto& record) {
+    record.IsFreemiumUnanswered = true;
+    if (record.FreemiumReceipt.empty()) record.FreemiumReceipt = "piggy " + NewGuid();
+  });
   auto package = co_await _use.Network->CollectFreemium(token);
   Http::LogNetworkPackage(*_logger, package);
-  if (package.IsSuccess() || package.HttpStatusCode == Http::NetworkHttpStatus::BadRequest) {
-    Common::Update(*_use.Progress, [](auto& record) { record.IsFreemiumUnanswered = record.IsFreemiumReady = false; });
-  }
+  bool isNothingGiven = package.IsSuccess() && package.Response->CreditAmount <= 0;
+  if (isNothingGiven || package.HttpStatusCode == Http::NetworkHttpStatus::BadRequest) SettleFreemium();
   co_return ResultOf(package);
+}
+
+void PiggyService::SettleFreemium() {
+  Common::Update(*_use.Progress, [](auto& record) {
+    record.IsFreemiumUnanswered = record.IsFreemiumReady = false;
+    record.FreemiumReceipt.clear();
+  });
 }
 
 }  // namespace Features::Piggy

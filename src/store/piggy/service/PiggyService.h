@@ -46,8 +46,9 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
   Task<std::int32_t> GetCalculatedBalance(std::string levelEndedId, Playfield::Data::LevelEndedData level,
                                           CancellationToken token) override;
   Task<PiggyServiceResultPackage<PiggyPromotionResponse>> GetPromotionDetails(CancellationToken token);
-  /// The caller grants the credits.
+  /// The caller grants the credits with the record's FreemiumReceipt, and then settles them.
   Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> CollectFreemium(CancellationToken token);
+  void SettleFreemium();
 
  private:
   void OnPush(const PiggyMessageData& message);
@@ -56,7 +57,7 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
   Needs _use;
   Ref<ILogger> _logger = GetLogger<PiggyService>();
   CancellationSource _refresh;
-  std::string _userId;  // a new login of the same user is announced as a change too
+  std::string _userId;  // whose record it is
   std::vector<Subscription> _subscriptions;
 };
 
