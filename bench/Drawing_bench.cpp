@@ -261,7 +261,10 @@ Run RunSelf(const char* what) {
     rusage used{};
     int status = 0;
     wait4(child, &status, 0, &used);
-    if (status) std::printf("%s failed\n", what), ++gMissed;
+    if (status) {
+      std::printf("%s failed\n", what);
+      ++gMissed;
+    }
     auto passed = std::chrono::steady_clock::now() - start;
     runs.push_back({std::chrono::duration<double, std::milli>(passed).count(), double(used.ru_maxrss) / 1024});
   }
@@ -283,9 +286,19 @@ void Start() {
 
 int main(int count, char** arguments) {
   std::string_view what = count > 1 ? arguments[1] : "";
-  if (what == "first") return FirstPicture(), 0;
-  if (what == "bare") return BareFirstPicture(), 0;
-  if (what == "still") return setenv("GALLIUM_NOOP", "1", 1), Still(), 0;
+  if (what == "first") {
+    FirstPicture();
+    return 0;
+  }
+  if (what == "bare") {
+    BareFirstPicture();
+    return 0;
+  }
+  if (what == "still") {
+    setenv("GALLIUM_NOOP", "1", 1);
+    Still();
+    return 0;
+  }
   Engine::Application::KeepLargeBlocks();
   if (what != "pixels") {
     Start();

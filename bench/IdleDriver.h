@@ -25,7 +25,10 @@ struct IdleDriver {
   IdleDriver() {
     setenv("GALLIUM_NOOP", "1", 1);
     static GLuint last = 1'000'000;
-    epoxy_glGenTextures = [](GLsizei, GLuint* name) { *name = ++last, ++Textures; };
+    epoxy_glGenTextures = [](GLsizei, GLuint* name) {
+      *name = ++last;
+      ++Textures;
+    };
     epoxy_glDeleteTextures = [](GLsizei, const GLuint*) { --Textures; };
     epoxy_glBindTexture = [](auto...) {};
     epoxy_glTexStorage2D = [](auto...) {};

@@ -59,7 +59,8 @@ TEST_CASE("many rounds of map and level") {
     FrameLoop::Main().Step(game.FrameSeconds);
     glFlush();  // as the window does, or the driver keeps all that it was given
     double took = ThreadMilliseconds() - start;
-    ++frames, total += took;
+    ++frames;
+    total += took;
     if (took <= kLongestFrame) return;
     std::string where = ShowsLoader(game) ? "(loader) " : "";
     where += NameOfScreen(game);

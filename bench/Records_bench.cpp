@@ -81,9 +81,18 @@ struct SaveHandler : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, SaveHandler
   }
   bool Uint(unsigned value) { return Whole(value); }
   bool Int(int value) { return Whole(value); }
-  bool Double(double value) { return Now().LastPlayed = value, true; }
-  bool Bool(bool value) { return Now().IsEnabled = value, true; }
-  bool String(const char* text, unsigned size, bool) { return Now().Deal.assign(text, size), true; }
+  bool Double(double value) {
+    Now().LastPlayed = value;
+    return true;
+  }
+  bool Bool(bool value) {
+    Now().IsEnabled = value;
+    return true;
+  }
+  bool String(const char* text, unsigned size, bool) {
+    Now().Deal.assign(text, size);
+    return true;
+  }
   bool InList = false;
 };
 Save ReadByRapidJson(const std::string& text) {
@@ -100,14 +109,22 @@ std::string WriteByRapidJson(const Save& save) {
   writer.StartArray();
   for (auto& level : save.Levels) {
     writer.StartObject();
-    writer.Key("IsEnabled"), writer.Bool(level.IsEnabled);
-    writer.Key("NumStarted"), writer.Int64(level.NumStarted);
-    writer.Key("NumWon"), writer.Int64(level.NumWon);
-    writer.Key("NumLost"), writer.Int64(level.NumLost);
-    writer.Key("NumStars"), writer.Int(level.NumStars);
-    writer.Key("HighScore"), writer.Int64(level.HighScore);
-    writer.Key("LastPlayed"), writer.Double(level.LastPlayed);
-    writer.Key("Deal"), writer.String(level.Deal.data(), unsigned(level.Deal.size()));
+    writer.Key("IsEnabled");
+    writer.Bool(level.IsEnabled);
+    writer.Key("NumStarted");
+    writer.Int64(level.NumStarted);
+    writer.Key("NumWon");
+    writer.Int64(level.NumWon);
+    writer.Key("NumLost");
+    writer.Int64(level.NumLost);
+    writer.Key("NumStars");
+    writer.Int(level.NumStars);
+    writer.Key("HighScore");
+    writer.Int64(level.HighScore);
+    writer.Key("LastPlayed");
+    writer.Double(level.LastPlayed);
+    writer.Key("Deal");
+    writer.String(level.Deal.data(), unsigned(level.Deal.size()));
     writer.EndObject();
   }
   writer.EndArray();

@@ -57,7 +57,8 @@ void CallThroughTheChain(benchmark::State& state) {
   auto* curl = curl_easy_init();
   curl_blob certificate{pem.data(), pem.size(), CURL_BLOB_NOCOPY};
   auto keep = +[](char* bytes, size_t, size_t count, void* to) {
-    return static_cast<std::string*>(to)->append(bytes, count), count;
+    static_cast<std::string*>(to)->append(bytes, count);
+    return count;
   };
   curl_easy_setopt(curl, CURLOPT_URL, url.c_str());
   curl_easy_setopt(curl, CURLOPT_PROXY, "");

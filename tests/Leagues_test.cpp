@@ -136,7 +136,10 @@ struct LeaguePlayer : SurePlayer {
     PlayUntil(std::string(label).c_str(), [&] {
       for (auto* candidate : Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
         auto* text = candidate->Owner().GetBelow<Engine::Text>(Engine::Search::ActiveOnly);
-        if (text && text->Get() == label && candidate->CanBeUsed()) return button = candidate, true;
+        if (text && text->Get() == label && candidate->CanBeUsed()) {
+          button = candidate;
+          return true;
+        }
       }
       return false;
     });
@@ -152,7 +155,11 @@ struct LeaguePlayer : SurePlayer {
       auto* button = prizes.size() == 3 ? prizes[1]->Owner().GetBelow<Engine::Button>() : nullptr;
       if (button && button->CanBeUsed()) Touch(button->Owner());
     };
-    PlayUntil("the leagues", [&] { return touchMiddle(), Rests(); }, 90);
+    auto rests = [&] {
+      touchMiddle();
+      return Rests();
+    };
+    PlayUntil("the leagues", rests, 90);
   }
   void CollectSafe() {
     auto find = [this] { return FindActive(Screen.Scene.Root(), "MonthlyLeagueRewardsPopup"); };

@@ -66,7 +66,8 @@ TEST_CASE("a closed stone opens nothing, and of two open ones that are tapped in
   CHECK(game.IsOnMap());
   CHECK(game.CurrentLevel() == standing);
 
-  tap(-1), tap(-2);
+  tap(-1);
+  tap(-2);
   game.Play(3);
   CHECK(game.CurrentLevel().Index == standing.Index - 1);
   game.Input.KeyDown(Engine::Key::Back);

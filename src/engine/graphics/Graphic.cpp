@@ -63,7 +63,10 @@ const Box& Graphic::MeshBox() {
   if (_isBoxKnown) return _box;
   auto& vertices = Mesh().Vertices;
   vec3 low = vertices.empty() ? vec3(0) : vertices[0].Position, high = low;
-  for (auto& vertex : vertices) low = glm::min(low, vertex.Position), high = glm::max(high, vertex.Position);
+  for (auto& vertex : vertices) {
+    low = glm::min(low, vertex.Position);
+    high = glm::max(high, vertex.Position);
+  }
   _isBoxKnown = !_stale;  // filling it may have asked for another mesh
   return _box = {(low + high) / 2.f, (high - low) / 2.f};
 }

@@ -102,7 +102,7 @@ Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
 }
 
 Task<> MissionsBadgeController::ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token) {
-  return Children().RunToDispose(_use.Progress, std::move(badge), {.Token = std::move(token)});
+  return Children().RunToDispose(_use.Progress, badge, {.Token = std::move(token)});
 }
 
 }  // namespace Features::Missions

@@ -64,7 +64,7 @@ class MissionsBadgeInMasterLeagueController : public MissionsBadgeController {
  protected:
   Common::BadgeType BadgeType() const override { return Common::BadgeType::MissionsInMasterLeagues; }
   Task<> ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token) override {
-    return Children().RunToDispose(_progress, std::move(badge), {.Token = std::move(token)});
+    return Children().RunToDispose(_progress, badge, {.Token = std::move(token)});
   }
 
  private:

@@ -30,7 +30,10 @@ struct ContestsServer : Object, IContestsServerRequests {
   bool Joins = true, HasBoard = true;
   int Joined = 0;
   Task<std::optional<std::vector<ContestRun>>> GetRuns(ContestTag, CancellationToken) override { co_return Runs; }
-  Task<bool> JoinToBoard(std::string, CancellationToken) override { co_return ++Joined, Joins; }
+  Task<bool> JoinToBoard(std::string, CancellationToken) override {
+    ++Joined;
+    co_return Joins;
+  }
   Task<std::optional<ContestBoard>> GetBoard(std::string runId, CancellationToken) override {
     if (!HasBoard) co_return std::nullopt;
     ContestBoard board{runId};
@@ -57,7 +60,10 @@ struct TournamentFixture : PlayerFixture {
     Tournament = Services->Resolve<ITournamentService>();
     Server->Runs = {Run("run-1")};
   }
-  ~TournamentFixture() { Tournament->StopFetchTournamentData(), Pass(0.1); }
+  ~TournamentFixture() {
+    Tournament->StopFetchTournamentData();
+    Pass(0.1);
+  }
 
   static ContestRun Run(std::string id) {
     ContestRun run;

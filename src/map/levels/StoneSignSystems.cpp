@@ -38,7 +38,10 @@ void SetLevelStoneUpperIconSystem::UpdateLevelStoneIndicator(MapEntity& stone, c
                                                              Announced& announced) {
   auto& view = *stone.levelView().View;
   if (deal.IsLevelReplacedByWinStreakTutorialLevel) {
-    _bones.Detach(view), _nuts.Detach(view), _lilies.Detach(view), _cheeses.Detach(view);
+    _bones.Detach(view);
+    _nuts.Detach(view);
+    _lilies.Detach(view);
+    _cheeses.Detach(view);
     return;
   }
   auto show = [&](auto& icons, bool hasFriend, bool& isAnnounced) {

@@ -1,5 +1,6 @@
 #include "playfield/flow/RecordWinState.h"
 
+#include "base/FrameLoop.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/PlayfieldStateMachine.h"

@@ -47,7 +47,10 @@ class DynamicAssetsFacade : public Object, public IDynamicAssetsFacade {
   int ApplyTasks(const DynamicAssetConfig& config, const DynamicView& view) const {
     using namespace DynamicAssetsWarningMask;
     int warnings = None;
-    auto warn = [&](int warning, const std::string& text) { warnings |= warning, _logger->Warning(text); };
+    auto warn = [&](int warning, const std::string& text) {
+      warnings |= warning;
+      _logger->Warning(text);
+    };
     auto lower = [](unsigned char c) { return std::tolower(c); };
     auto& name = view.Owner().Name();
     if (view.Components().empty()) {

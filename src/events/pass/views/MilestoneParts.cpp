@@ -2,7 +2,6 @@
 
 #include "base/FrameLoop.h"
 #include "common/animation/AnimatorTasks.h"
-#include "common/finance/RewardTexts.h"
 #include "engine/motion/Tween.h"
 #include "events/pass/views/MissionsViewData.h"
 
@@ -37,7 +36,7 @@ void MilestoneRewardView::Setup(const RewardList& rewards, bool isCompleted) {
   _isCompleted = isCompleted;
   Owner().SetActive(!rewards.empty());
   auto only = rewards.size() == 1 ? rewards.front() : nullptr;
-  bool isDecoration = only && IsDecoType(*only);
+  bool isDecoration = only && (only->Kind == RewardSkuId::DecoItem || only->Kind == RewardSkuId::DecoCoupon);
   _giftBoxSprite->SetActive(!only);
   _rewardIcon->Owner().SetActive(only && !isDecoration);
   _decoIcon->Owner().SetActive(isDecoration);

@@ -93,7 +93,10 @@ void TournamentLeaderboardUserRowView::Init(const TournamentCompetitor& competit
 void TournamentLeaderboardUserRowView::UpdatePlayerRankText(std::int32_t playerRank) const {
   bool isMedal = playerRank >= 1 && playerRank <= 3;
   auto look = [&](const std::vector<Engine::Sprite>& sprites) { return sprites[isMedal ? size_t(playerRank - 1) : 3]; };
-  if (_placeSprites.size() > 3) _placeImage->SetPicture(look(_placeSprites)), _placeImage->SetNativeSize();
+  if (_placeSprites.size() > 3) {
+    _placeImage->SetPicture(look(_placeSprites));
+    _placeImage->SetNativeSize();
+  }
   if (_backgroundSprites.size() > 3) _backgroundImage->SetPicture(look(_backgroundSprites));
   _playerPlaceText->Set(playerRank > 0 ? std::to_string(playerRank) : "");
 }

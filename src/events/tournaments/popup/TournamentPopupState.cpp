@@ -126,8 +126,14 @@ Task<> TournamentPopupState::OnInfoClicked() {
 // ---- the end of a run
 
 bool TournamentPopupState::HandleEvent(const ControllerEvent& event) {
-  if (event.As<TournamentOpenFinalRewardScreenEvent>()) return OpenFinalScreen(), true;
-  if (auto* ended = event.As<TournamentEndedEvent>()) return EndTournament(ended->HasReward), true;
+  if (event.As<TournamentOpenFinalRewardScreenEvent>()) {
+    OpenFinalScreen();
+    return true;
+  }
+  if (auto* ended = event.As<TournamentEndedEvent>()) {
+    EndTournament(ended->HasReward);
+    return true;
+  }
   return WindowBehind::HandleEvent(event);
 }
 

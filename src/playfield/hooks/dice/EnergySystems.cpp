@@ -28,9 +28,15 @@ void InitializeDiceEnergySystem::Initialize() {
   std::vector<PlayFieldEntity*> cards;
   for (auto& card : _cards) cards.push_back(&card);
   for (auto* card : cards) {
-    if (task->EnergyProbability > float(_use.Random->NextDouble())) card->AddDiceQuestEnergy(energy), ++count;
+    if (task->EnergyProbability > float(_use.Random->NextDouble())) {
+      card->AddDiceQuestEnergy(energy);
+      ++count;
+    }
   }
-  if (!count) cards[size_t(_use.Random->Next(0, int(cards.size())))]->AddDiceQuestEnergy(energy), ++count;
+  if (!count) {
+    cards[size_t(_use.Random->Next(0, int(cards.size())))]->AddDiceQuestEnergy(energy);
+    ++count;
+  }
   Logger().Debug("Energy cards created: " + std::to_string(count));
 }
 

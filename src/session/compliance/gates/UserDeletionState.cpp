@@ -78,7 +78,10 @@ void AccountEraser::DeleteTraces(const std::string& userId) {
 }
 
 Task<> UserDeletionState::OnInitialize(CancellationToken) {
-  if (!_use.Unsynced->Get()->IsUserDeleted) return GoToPreviousState(), Task<>();
+  if (!_use.Unsynced->Get()->IsUserDeleted) {
+    GoToPreviousState();
+    return {};
+  }
   // The loader takes this state's place: after a failure the chain goes on, and the next entry tries again.
   SharedTask<bool> deletion(_use.Eraser.Create()->DeleteData());
   Complete(GoTo(_use.Loader)

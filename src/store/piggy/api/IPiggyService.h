@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Cancellation.h"
 #include "base/Task.h"
 #include "playfield/data/LevelEndRecords.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
