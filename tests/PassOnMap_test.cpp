@@ -58,14 +58,14 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
 
 TEST_CASE("the missions end before the pass, which then collects the completed ones on the idle map") {
   PassPlayer game(PassPlayer::Sides::Free);
-  game.Services.Skip(13.93);
+  game.Services.Skip(13.4);
   game.Play(2);
   game.Advance(game.Missions()[2], 100);
   game.ArriveFromLevel();
   game.WaitForMap();
   game.Play(2);
   REQUIRE(!game.Sees("MissionsPopup"));
-  game.Services.Skip(0.05);
+  game.Services.Skip(0.2);
   game.WaitFor("MissionsPopup");
   game.Play(0.85);
   CHECK(game.Popup().MissionsTab().ActiveCells().size() == 1);

@@ -31,8 +31,8 @@ static Json TrailOf(const Json& pass, int runNumber) {
 }
 
 static Json RowsOf(const Json& pass, const Run& run) {
-  // What is completed at the very end can still be collected. The badge says meanwhile that the missions have ended.
-  constexpr Time kTimeToCollect = kHour;
+  // What is completed at the very end can still be collected: after the last evening there is a morning.
+  constexpr Time kTimeToCollect = 12 * kHour;
   Time end = run.End - kTimeToCollect;
   auto rows = Json::array();
   for (auto& row : pass.at("rows")) {
