@@ -67,7 +67,8 @@ class AcceptsServerErrors : public ILogSink {
  public:
   explicit AcceptsServerErrors(std::vector<Ref<ILogSink>> others) : _others(std::move(others)) {}
   void Write(const LogEntry& entry) override {
-    constexpr auto kNamed = std::array{"Status code: 500", "Internal server error", "product from payment service"};
+    constexpr auto kNamed =
+        std::array{"Status code: 500", "Internal server error", "product from payment service", "Download Error"};
     auto isNamed = [&](std::string_view end) { return entry.Text.ends_with(end); };
     if (std::ranges::any_of(kNamed, isNamed) || IsServerError(entry.Failure)) return;
     for (auto& other : _others) other->Write(entry);
