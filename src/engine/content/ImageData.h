@@ -24,7 +24,7 @@ struct SpriteBorder {
 struct SpriteInfo {
   std::string Name;
   int Page = 0;
-  PixelRect Rect;             // around it lie 2 more pixels that repeat its edge
+  PixelRect Rect;             // its edge is repeated around it
   int Left = 0, Top = 0;      // how much of the original was cut off there, in pixels
   int Width = 0, Height = 0;  // of the original, in pixels
   SpriteBorder Border;

@@ -109,9 +109,8 @@ Task<StackInstruction> UpdateMasterLeagueWheelState::RunningForResult(Cancellati
   auto* wheel = _use.Wheel.Popup->Wheel();
   if (_use.Levels->HasLevelWon()) {
     _use.Levels->ResetHasLevelWon();  // this state comes again after the wheel
-    if (wheel) {                      // it goes on after this state
-      wheel->ShowWheelIncreaseAnimation(progress, MaxMasterLeagueWheelProgress, wheel->Destroyed()).Forget();
-    }
+    // The animation goes on after this state.
+    if (wheel) wheel->ShowWheelIncreaseAnimation(progress, MaxMasterLeagueWheelProgress, wheel->Destroyed()).Forget();
   }
   if (progress < MaxMasterLeagueWheelProgress || !_visit->MayOpen()) co_return GoBack();
   if (wheel) co_await wheel->WaitForWheelIncreaseAnimationFinished(token);
