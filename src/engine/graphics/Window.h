@@ -5,6 +5,7 @@
 #include "engine/scene/Node.h"
 
 namespace Engine {
+class RenderTexture;
 
 struct WindowOptions {
   std::string Title;
@@ -29,7 +30,10 @@ class Window {
   Picture Read() const;
   /// Offscreen it takes this size; a real window asks the system how large it is now.
   void Resize(vec2 size);
-  std::uint32_t BeginPicture();  ///< for the drawing code: the frame buffer that will be shown
+  // For the drawing code:
+  std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
+  /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
+  RenderTexture* Kept() const;
 
  private:
   struct Context;
