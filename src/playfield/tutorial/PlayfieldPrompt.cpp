@@ -37,14 +37,11 @@ void PlayfieldPrompt::AddHighlighter(vec2 offset, vec2 startSize, vec2 endSize) 
                                       .EndRectSize = endSize});
 }
 
-void PlayfieldPrompt::AddGlow(vec2 offset, vec2 scale) {
-  Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project(offset), vec3(scale, 1)});
-}
+void PlayfieldPrompt::AddGlow() { Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project()}); }
 
-void PlayfieldPrompt::AddText(vec2 offset, TutorialTextActionConfig text, float delay) {
-  text.TargetTransform = _overlay->ForegroundLocation();
-  text.TargetPosition = Project(offset);
-  Add(_lesson.Actions().Text, std::move(text), delay);
+void PlayfieldPrompt::AddText(std::string text, float delay) {
+  Add(_lesson.Actions().Text,
+      {.TargetTransform = _overlay->ForegroundLocation(), .TargetPosition = Project(), .Text = std::move(text)}, delay);
 }
 
 void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationType animation, float delay, float scale) {
@@ -52,8 +49,11 @@ void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationTyp
       {_overlay->ForegroundLocation(), Project(offset), {0, 0, angle}, vec3(scale, scale, 1), animation, delay});
 }
 
-void PlayfieldPrompt::AddArrow(vec2 offset, vec3 rotation) {
-  Add(_lesson.Actions().StaticArrow, {_overlay->ForegroundLocation(), Project(offset), rotation});
+void PlayfieldPrompt::AddArrow(const char* key) {
+  Add(_lesson.Actions().StaticArrow, {.TargetTransform = _overlay->ForegroundLocation(),
+                                      .TargetPosition = Project(),
+                                      .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(key),
+                                      .LeadsFromLabel = true});
 }
 
 void PlayfieldPrompt::AddAnimatedArrow(vec2 offset, vec3 rotation, float delay) {

@@ -29,12 +29,13 @@ class PlayfieldPrompt : public TutorialPrompt {
     AddHighlighter({}, Engine::vec2(startSize), Engine::vec2(endSize));
   }
   void AddHighlighter(Engine::vec2 offset, Engine::vec2 startSize, Engine::vec2 endSize);
-  void AddGlow(Engine::vec2 offset, Engine::vec2 scale);
-  /// The configuration needs neither parent nor position.
-  void AddText(Engine::vec2 offset, TutorialTextActionConfig text, float delay = 0);
+  /// Around the anchor, where there is no highlighter.
+  void AddGlow();
+  void AddText(std::string text, float delay = 0);
   void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap,
                float delay = 0, float scale = 1);
-  void AddArrow(Engine::vec2 offset, Engine::vec3 rotation);
+  /// From the text to what the prompt shows. The key is a TutorialArrowKey.
+  void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
   /// Before the clone, where there are both.

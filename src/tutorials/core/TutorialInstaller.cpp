@@ -3,6 +3,7 @@
 #include "tutorials/core/TutorialActions.h"
 #include "tutorials/core/TutorialAnalytics.h"
 #include "tutorials/core/TutorialGemsFinishLevelWithWinHook.h"
+#include "tutorials/core/TutorialLabels.h"
 #include "tutorials/core/TutorialSession.h"
 #include "tutorials/core/actions/InfoActions.h"
 #include "tutorials/core/actions/TutorialRewardMovingAction.h"
@@ -17,7 +18,7 @@ static void BindActions(Container& container) {
 void InstallTutorials(Container& container) {
   Engine::RegisterComponents<TutorialShade, TutorialHighlighterView, TutorialGPURenderView, TutorialGPUHighlighterView,
                              TutorialGlowView, TutorialAnimatedArrowView, TutorialHandView, TutorialPlayfieldArrowView,
-                             TutorialStaticArrowView, TutorialThreeArrowsView, TutorialTextView,
+                             TutorialStaticArrowView, TutorialThreeArrowsView, TutorialTextView, TutorialLabels,
                              TutorialTextWithImageView, TutorialPlayfieldTextWithGlowView, TutorialCloneButtonView,
                              TutorialScreenButtonView, TutorialMovingRewardView, WelcomePopupView,
                              TutorialWinStreakInfoView, TutorialPiggyInfoView, TutorialPiggyNotAGoodDealView>();

@@ -38,7 +38,7 @@ Task<> TutorialFrogIntroController::RunFrogIntroFirstStep(PlayFieldEntity& seat,
                                                           CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(seat));
   prompt.AddHighlighter({0, -50}, {1000, 1000}, {420, 420});
-  prompt.AddText({-600, -60}, {.RectSize = {850, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
+  prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   co_await prompt.Run(token);
 }
@@ -47,7 +47,7 @@ Task<> TutorialFrogIntroController::RunFrogsIntroSecondStep(PlayFieldEntity& lil
                                                             CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(lily));
   prompt.AddHighlighter({0, 10}, {1000, 1000}, {420, 420});
-  prompt.AddText({780, -130}, {.RectSize = {900, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
+  prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddHand({180, -120}, 50, TutorialHandAnimationType::Tap, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   prompt.AddCloneButton(NodeOf(lily).Size());

@@ -39,9 +39,9 @@ Task<> TutorialReflectionCardIntroController::LetPlayerTap(PlayFieldEntity& mirr
   PlayfieldPrompt prompt(*this, NodeOf(mirror));
   auto onCard = prompt.Project({0, 25});
   auto& tray = _step.Canvas->TrayTransform();
-  prompt.AddText({1130, -375}, {.RectSize = {1950, 530}, .Text = text, .FontSize = 62, .LineSpacing = -20});
+  prompt.AddText(text);
   prompt.AddHand({-160, -150}, -55, TutorialHandAnimationType::Fade, 0, 0.9f);
-  prompt.AddArrow({50, -285}, {0, 0, -90});
+  prompt.AddArrow();
   prompt.Add(Actions().GPURenderer, {_step.Overlay->HighlighterLocation(), 0.75f});
   prompt.Add(
       Actions().GPUHighlighter,

@@ -42,9 +42,9 @@ Task<> TutorialStackIntroController::RunStackIntroTutorial(CancellationToken tok
   PlayfieldPrompt prompt(*this, _step.Canvas->StackTransform());
   prompt.AddSound();
   prompt.AddHighlighter(1000, 500);
-  prompt.AddText({155, 370}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft});
+  prompt.AddText(text);
   prompt.AddHand({180, -100}, 50);
-  prompt.AddArrow({30, 280}, {180, 0, 270});
+  prompt.AddArrow();
   prompt.AddCloneButton(area.Size(), {}, area.Position());
   co_await prompt.Initialize(token);
   if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Clone) World().isRequiredNextStackCard(true);

@@ -93,11 +93,7 @@ Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Ca
   TargetedPrompt mask(*this, _prompts, *badge, camera), hints(*this, _prompts, *badge, camera);
   if (!mask.IsTargetOnScreen()) co_return BadgeLessonEnd::NotShown;
   mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {450, 450}, .Alpha = 0.62f});
-  hints.AddText({.Offset = {-480, -208},
-                 .Size = {800, 120},
-                 .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle,
-                 .WordSpacing = 7},
-                words);
+  hints.AddText(words);
   hints.AddHand({.Offset = {-80, -230}, .Angle = -40, .Delay = 0.5f});
   hints.AddScreenButton();
   hints.AddCloneButton(badge->Size());

@@ -83,8 +83,8 @@ Task<> TutorialModeBaseController::LeadToPlayButton(CancellationToken token) {
   auto& playButton = View().PlayButton();
   TargetedPrompt play(*this, _use.Prompts, playButton.Owner(), _tutorialPayload.Camera());
   play.AddHighlighter(kPlayHighlighter);
-  play.AddArrow({TutorialArrowKey::RoundArrowKey, {-83, 270}, {0, 0, 103}, 1.35f});
-  play.AddText({{-540, 450}, {720, 220}, 50, Engine::TextAlign::Right | Engine::TextAlign::Top, -20}, text);
+  play.AddArrow();
+  play.AddText(text);
   play.Add(_use.RewardMoving, {_lesson.RewardType, _use.Prompts.Overlay->ForegroundLocation(),
                                Engine::vec3(play.Project({170, 90}), 0), "FreeRound", "FreeRoundFly"});
   play.AddCloneButton(playButton.Owner().Size(), playButton);

@@ -16,9 +16,8 @@ Task<bool> TutorialPowerUpsBaseController::OnRunningTutorial(CancellationToken t
   powerUp.AddHighlighter(positions.PowerUpHighlighter);
   powerUp.AddHand(positions.PowerUpHand);
   powerUp.AddCloneButton(powerUpButton.Owner().Size(), powerUpButton);
-  TargetedPrompt words(*this, _prompts, view->Owner(), _tutorialPayload->Camera());
-  words.AddText(positions.Text, text);
-  words.AddGlow(positions.Glow);
+  TargetedPrompt words(*this, _prompts, powerUpButton.Owner(), _tutorialPayload->Camera());
+  words.AddText(text);
   TargetedPrompt play(*this, _prompts, playButton.Owner(), _tutorialPayload->Camera());
   play.AddHighlighter(kPlayHighlighter);
   play.AddHand(positions.PlayHand);

@@ -9,8 +9,6 @@ namespace Common::Tutorial {
 struct TutorialPowerUpsPositionConfig {
   HandLayout PowerUpHand;  ///< like the hole, from the power-up's button
   HoleLayout PowerUpHighlighter;
-  TextLayout Text;  ///< like the glow, from the middle of the popup
-  GlowLayout Glow;
   HandLayout PlayHand;  ///< from the play button
 };
 
