@@ -3,7 +3,6 @@
 #include "tutorials/core/TutorialActions.h"
 #include "tutorials/core/TutorialAnalytics.h"
 #include "tutorials/core/TutorialGemsFinishLevelWithWinHook.h"
-#include "tutorials/core/TutorialLabels.h"
 #include "tutorials/core/TutorialSession.h"
 #include "tutorials/core/actions/InfoActions.h"
 #include "tutorials/core/actions/TutorialRewardMovingAction.h"
@@ -18,7 +17,7 @@ static void BindActions(Container& container) {
 void InstallTutorials(Container& container) {
   Engine::RegisterComponents<TutorialShade, TutorialHighlighterView, TutorialGPURenderView, TutorialGPUHighlighterView,
                              TutorialGlowView, TutorialAnimatedArrowView, TutorialHandView, TutorialPlayfieldArrowView,
-                             TutorialStaticArrowView, TutorialThreeArrowsView, TutorialTextView, TutorialLabels,
+                             TutorialStaticArrowView, TutorialThreeArrowsView, TutorialTextView,
                              TutorialTextWithImageView, TutorialPlayfieldTextWithGlowView, TutorialCloneButtonView,
                              TutorialScreenButtonView, TutorialMovingRewardView, WelcomePopupView,
                              TutorialWinStreakInfoView, TutorialPiggyInfoView, TutorialPiggyNotAGoodDealView>();

@@ -90,7 +90,7 @@ Task<> WinStreakTutorialFirstImpressionPopupController::OnRunningTutorial(Cancel
   constexpr float kSoundDelay = 0.6f, kPopupOpeningTime = 2;
   Prompt sound(*this), panel(*this), hand(*this);
   sound.Add(_base.Actions.PlayAudio, {.InitDelay = kSoundDelay});
-  AddHighlighter(panel, {Mask::Circle, {-815, -115}, {1800, 3600}, {510, 950}, 0.7f});
+  AddHighlighter(panel, {Mask::Circle, {0, 0}, vec2(1), vec2(1), 0.7f});  // all is dark behind the panel
   panel.AddButton(_info, {_base.Overlay->ForegroundLocation()});
   AddHand(hand, {850, 230}, 45, kPopupOpeningTime + kHandDelay);
   co_await WhenAll(TaskList(sound.Initialize(token), panel.Initialize(token), hand.Initialize(token)));

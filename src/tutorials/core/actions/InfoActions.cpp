@@ -1,6 +1,7 @@
 #include "tutorials/core/actions/InfoActions.h"
 
 #include "base/NextOf.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Common::Tutorial {
 
@@ -23,8 +24,14 @@ Task<> TutorialWinStreakInfoAction::OnInitialize(TutorialWinStreakInfoActionConf
 
 Task<> TutorialWinStreakInfoAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   co_await _view->Show(token);
   co_await NextOf(_view->CloseButton().Clicked, token);
+}
+
+Task<> TutorialWinStreakInfoAction::OnStop(bool) {
+  if (_view && _view->OwnerLink()) WindowStage::Leave(_view->Owner());
+  return {};
 }
 
 Task<> TutorialPiggyInfoAction::OnInitialize(TutorialPiggyInfoActionConfig config, CancellationToken token) {

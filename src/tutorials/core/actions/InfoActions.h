@@ -21,11 +21,12 @@ struct TutorialWinStreakInfoActionConfig {
   Engine::Link<Engine::Node> TargetTransform;
 };
 
-/// Its running ends with the panel's close button.
+/// Its running ends with the panel's close button. Meanwhile the window below isn't seen.
 class TutorialWinStreakInfoAction : public Controller<TutorialWinStreakInfoActionConfig>, public OpensViews {
  protected:
   Task<> OnInitialize(TutorialWinStreakInfoActionConfig config, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
+  Task<> OnStop(bool isForced) override;
 
  private:
   Ref<TutorialWinStreakInfoView> _view;

@@ -53,8 +53,13 @@ void TutorialTextWithImageView::SetFontSize(float fontSize) {
 }
 
 void TutorialPlayfieldTextWithGlowView::Describe(Fields<TutorialPlayfieldTextWithGlowView>& f) {
+  f.Base<TutorialLabelView>();
   f("_tutorialText", &TutorialPlayfieldTextWithGlowView::_tutorialText);
-  f("_glowTransform", &TutorialPlayfieldTextWithGlowView::_glowTransform);
+}
+
+void TutorialPlayfieldTextWithGlowView::SetGlowScale(Engine::vec3 targetScale) {
+  constexpr vec2 kSeam(104, 76);
+  Cloth().SetSize((_tutorialText->PreferredSize() + kSeam) * vec2(targetScale));
 }
 
 }  // namespace Common::Tutorial

@@ -56,18 +56,18 @@ class TutorialTextWithImageView : public TutorialLabelView {
   Engine::Link<Engine::Image> _image;
 };
 
-/// A line of text on the board itself.
-class TutorialPlayfieldTextWithGlowView : public TutorialView {
+/// A line of text on the board itself, where the lesson has placed it.
+class TutorialPlayfieldTextWithGlowView : public TutorialLabelView {
  public:
   Engine::Text& Text() const { return *_tutorialText; }
   /// In tens of board units.
   void SetRectSize(Engine::vec2 rectSize) { _tutorialText->Owner().SetSize(rectSize * 10.f); }
-  void SetGlowScale(Engine::vec3 targetScale) { _glowTransform->SetScale(targetScale); }
+  /// Of the cloth, which is as large as the words and a seam at 1.
+  void SetGlowScale(Engine::vec3 targetScale);
   static void Describe(Fields<TutorialPlayfieldTextWithGlowView>& f);
 
  private:
   Engine::Link<Engine::Text> _tutorialText;
-  Engine::Link<Engine::Node> _glowTransform;
 };
 
 }  // namespace Common::Tutorial
