@@ -61,7 +61,7 @@ void CheckWords(GameTest& game) {
   std::ranges::copy_if(words.substr(0, 40), std::back_inserter(name),
                        [](unsigned char letter) { return std::isalnum(letter); });
   game.AtEachSize([&](const std::string& device) {
-    if (std::getenv("LESSON_PICTURES")) game.WritePicture("words_" + name + "_" + device);
+    if (std::getenv("LESSON_WORDS")) game.WritePicture("words_" + name + "_" + device);
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
     AddCardsInUse(game, needed);

@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
 #include "common/scene/ScreenRatio.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
 using Engine::vec2;
@@ -29,6 +30,11 @@ vec2 PlayfieldPrompt::Project(Engine::Node& otherAnchor, vec2 offset) const {
 }
 
 void PlayfieldPrompt::AddSound() { Add(_lesson.Actions().PlayAudio, {}); }
+
+void PlayfieldPrompt::AddHighlighter() {
+  Add(_lesson.Actions().Highlighter,
+      HoleAround(AreaOnScreen(*_anchor, _lesson._step.Canvas->Camera()), _overlay->HighlighterLocation()));
+}
 
 void PlayfieldPrompt::AddHighlighter(vec2 offset, vec2 startSize, vec2 endSize) {
   Add(_lesson.Actions().Highlighter, {.TargetTransform = _overlay->HighlighterLocation(),

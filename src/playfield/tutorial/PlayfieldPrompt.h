@@ -7,7 +7,7 @@ namespace Common::Tutorial {
 /// A prompt around one thing of a level. Offsets count from that anchor, in the units of the anchor's parent.
 ///
 ///   PlayfieldPrompt prompt(*this, NodeOf(card));
-///   prompt.AddHighlighter(1000, 500);
+///   prompt.AddHighlighter();
 ///   prompt.AddHand({180, -100}, 50);
 ///   prompt.AddCloneButton(NodeOf(card).Size());
 ///   co_await prompt.RunFor(card, token);
@@ -24,10 +24,9 @@ class PlayfieldPrompt : public TutorialPrompt {
   Engine::vec2 Project(Engine::Node& otherAnchor, Engine::vec2 offset) const;
 
   void AddSound();
-  /// A round hole that shrinks from one diameter to the other. Touches don't get through from Initialize on.
-  void AddHighlighter(float startSize, float endSize) {
-    AddHighlighter({}, Engine::vec2(startSize), Engine::vec2(endSize));
-  }
+  /// A hole that shrinks onto the anchor, and shows nothing by halves. Touches don't get through from Initialize on.
+  void AddHighlighter();
+  /// A round one, for more than the anchor.
   void AddHighlighter(Engine::vec2 offset, Engine::vec2 startSize, Engine::vec2 endSize);
   /// Around the anchor, where there is no highlighter.
   void AddGlow();

@@ -2,6 +2,7 @@
 
 #include "common/scene/DravSpace.h"
 #include "engine/graphics/Screen.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
 
@@ -16,6 +17,7 @@ TargetedPrompt::TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, E
   };
   auto middle = project(Engine::vec3(0)), beside = project(kYardstick);
   _middle = middle;
+  _area = AreaOnScreen(target, camera);
   _pixelsPerUnit = (beside.x - middle.x) / kYardstick.x;
   _scale = (overlay.ToLocal(beside).x - overlay.ToLocal(middle).x) / kYardstick.x;
 
@@ -32,6 +34,11 @@ bool TargetedPrompt::IsTargetOnScreen() const {
 }
 
 void TargetedPrompt::AddHighlighter(const HoleLayout& hole) {
+  if (hole.EndSize == Engine::vec2(0)) {
+    auto around = HoleAround(_area, _use.Overlay->HighlighterLocation());
+    around.TargetAlpha = hole.Alpha;
+    return Add(_use.Actions.Highlighter, around);
+  }
   Add(_use.Actions.Highlighter, {.TargetTransform = _use.Overlay->HighlighterLocation(),
                                  .TargetPosition = Project(hole.Offset),
                                  .StartRectSize = hole.StartSize * _scale,

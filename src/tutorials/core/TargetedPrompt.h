@@ -15,6 +15,7 @@ struct PromptNeeds {
   TutorialActionNeeds Actions;
 };
 
+/// Without an end size it is close around the target.
 struct HoleLayout {
   Engine::vec2 Offset{0}, StartSize{2100}, EndSize{0};
   float Alpha = 0.7f;
@@ -57,6 +58,7 @@ class TargetedPrompt : public TutorialPrompt {
  private:
   const PromptNeeds& _use;
   Engine::vec2 _middle;
+  Engine::Rect _area;            // of the target on the screen
   float _pixelsPerUnit, _scale;  // a unit of the target: on the screen, and in those of the lessons' canvas
 };
 

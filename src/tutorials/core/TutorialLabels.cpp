@@ -55,7 +55,7 @@ void TutorialLabels::OnUpdate() {
   for (auto* glow : Owner().AllBelow<TutorialGlowView>(Engine::Search::ActiveOnly)) {
     if (!things.empty()) glow->Surround(Grown(things.front(), kMargin / 2));
   }
-  for (auto* label : labels) placedFor.push_back({vec2(arrowLength), SizeOnScreen(label->Cloth())});
+  for (auto* label : labels) placedFor.push_back({vec2(arrowLength), label->Cloth().Size()});
   if (IsAbout(placedFor, _placedFor, kBreath)) return;
   _placedFor = placedFor;
 
@@ -73,13 +73,18 @@ void TutorialLabels::OnUpdate() {
   }
   auto room = Grown(Engine::Screen::SafeArea(), -kMargin);
   for (auto* label : labels) {
-    auto size = SizeOnScreen(label->Cloth());
-    auto area = Around(vec2(label->Cloth().WorldPosition()), size);
+    auto& cloth = label->Cloth();
+    auto area = Around(vec2(cloth.WorldPosition()), SizeOnScreen(cloth));
     bool isSeen = label->CanvasGroup().Alpha() > 0;  // then it stays as long as it can
     if (!isSeen || !IsFree(area, inSight, room)) {
       vec2 wish(label->Owner().ToWorld({label->Wish(), 0}));
-      area = Around(FindLabelPlace(size, wish, inSight, room), size);
-      label->Cloth().SetWorldPosition({area.Center(), 0});
+      for (float scale : {1.f, 0.86f, 0.72f}) {  // on a full board the words are smaller
+        cloth.SetScale(Engine::vec3(scale));
+        auto size = SizeOnScreen(cloth);
+        area = Around(FindLabelPlace(size, wish, inSight, room), size);
+        if (IsFree(area, inSight, room)) break;
+      }
+      cloth.SetWorldPosition({area.Center(), 0});
     }
     inSight.push_back({Grown(area, kMargin)});
     if (things.empty()) continue;

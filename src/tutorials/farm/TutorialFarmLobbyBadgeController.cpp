@@ -14,9 +14,8 @@ bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
 }
 
 Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
-  static const PromptLayout kLayout{.Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-                                    .ArrowKey = TutorialArrowKey::RoundArrowKey,
-                                    .Hand = {{{200, -75}, 55}}};
+  static const PromptLayout kLayout{
+      .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{200, -75}, 55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(BadgeType::MyFarm);

@@ -7,7 +7,7 @@ namespace Common::Tutorial {
 /// Explains the streak meter. Any tap ends it.
 struct StreakMeterPrompt : PlayfieldPrompt {
   StreakMeterPrompt(PlayfieldTutorialStep& step, Features::Playfield::Views::StreakMeterView& meter, std::string text)
-      : PlayfieldPrompt(step, meter.Owner(), Scale::AsMeters) {
+      : PlayfieldPrompt(step, meter.Panel(), Scale::AsMeters) {
     AddGlow();
     AddText(std::move(text));
     AddArrow();

@@ -46,7 +46,7 @@ Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage sta
     prompt.AddGlow();
     prompt.AddScreenButton();
   } else {
-    prompt.AddHighlighter(1600, 400);
+    prompt.AddHighlighter();
   }
   prompt.AddText(text);
   prompt.AddArrow();

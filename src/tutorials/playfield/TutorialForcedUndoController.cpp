@@ -49,7 +49,7 @@ Task<bool> TutorialForcedUndoController::ForceUndo(CancellationToken token) {
 
   PlayfieldPrompt prompt(*this, undo.Owner());
   prompt.AddSound();
-  prompt.AddHighlighter(800, 400);
+  prompt.AddHighlighter();
   prompt.AddText(text);
   prompt.AddHand({160, -95}, 55);
   prompt.AddArrow();

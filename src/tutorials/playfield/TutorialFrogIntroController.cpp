@@ -46,7 +46,7 @@ Task<> TutorialFrogIntroController::RunFrogIntroFirstStep(PlayFieldEntity& seat,
 Task<> TutorialFrogIntroController::RunFrogsIntroSecondStep(PlayFieldEntity& lily, std::string text,
                                                             CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(lily));
-  prompt.AddHighlighter({0, 10}, {1000, 1000}, {420, 420});
+  prompt.AddHighlighter();
   prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddHand({180, -120}, 50, TutorialHandAnimationType::Tap, kFrogAppearanceDelay);
   prompt.AddScreenButton();

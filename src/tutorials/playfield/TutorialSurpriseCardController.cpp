@@ -43,7 +43,7 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
 
 Task<> TutorialSurpriseCardController::PointAt(PlayFieldEntity& card, std::string text, CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(card));
-  prompt.AddHighlighter({0, 100}, {1000, 1600}, {500, 800});
+  prompt.AddHighlighter();
   prompt.AddText(text);
   prompt.AddHand({140, 125}, 55);
   prompt.AddScreenButton();

@@ -27,7 +27,7 @@ Task<> TutorialWildIntroController::OnRunningTutorial(CancellationToken token) {
 
   PlayfieldPrompt prompt(*this, card);
   prompt.AddSound();
-  prompt.AddHighlighter(1000, 600);
+  prompt.AddHighlighter();
   prompt.AddText(text);
   prompt.AddHand({-160, -70}, -60);
   prompt.AddArrow();

@@ -36,9 +36,8 @@ Task<> TutorialZavAndBonesIntroController::OnRunningTutorial(CancellationToken t
 
 Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, CancellationToken token) {
   auto& bar = World().samsTreatBarView().View->Track();
-  Engine::vec2 middle(0, bar.Size().y / 2);
   PlayfieldPrompt prompt(*this, bar);
-  prompt.AddHighlighter(middle, {1200, 2000}, {600, 1000});
+  prompt.AddHighlighter();
   prompt.AddText(text, kBonesTextDelay);
   prompt.AddArrow();
   prompt.AddScreenButton();
@@ -48,8 +47,8 @@ Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, Cancel
 /// The prompt holds the player's touches while the cards come to rest.
 Task<> TutorialZavAndBonesIntroController::RunSecondStep(std::string text, CancellationToken token) {
   constexpr float kExecuteDelay = 1;
-  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Owner(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddHighlighter({-200, 0}, {2000, 2000}, {1000, 1000});
+  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Panel(), PlayfieldPrompt::Scale::AsMeters);
+  prompt.AddHighlighter();
   prompt.AddText(text, kBonesTextDelay);
   prompt.AddArrow();
   prompt.AddScreenButton();

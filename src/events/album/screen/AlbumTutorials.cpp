@@ -36,7 +36,7 @@ PromptLayout GrandPrizeLayout() {
 }
 
 PromptLayout AlbumBadgeLayout() {
-  auto layout = LayoutOf({.StartSize = {700, 700}, .EndSize = {270, 270}}, PromptTap::TargetWithClick);
+  auto layout = LayoutOf({}, PromptTap::TargetWithClick);
   layout.Hand = kLateHand;
   return layout;
 }

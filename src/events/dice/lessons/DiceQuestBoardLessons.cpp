@@ -14,7 +14,7 @@ Task<bool> TutorialDiceQuestBoardController::OnRunningTutorial(CancellationToken
   auto& button = _use.Canvas->Canvas().RollDiceButton->ButtonTransform();
   auto* camera = Engine::Canvas::Around(button)->ViewCamera();
   TargetedPrompt mask(*this, _use.Prompts, button, camera), hints(*this, _use.Prompts, button, camera);
-  mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {480, 480}, .Alpha = 0.62f});
+  mask.AddHighlighter({.Alpha = 0.62f});
   hints.AddText(words);
   hints.AddHand({.Offset = {-240, 120}, .Angle = -120, .Animation = TutorialHandAnimationType::Fade, .Delay = 0.5f});
   hints.AddAudibleCloneButton(button.Size());

@@ -4,9 +4,7 @@ namespace Features::Narrative {
 
 using namespace Common;
 
-static ButtonLessonLayout BadgeLessonLayout(bool isShownAtOnce) {
-  return {.Hole = {.StartSize = {700, 700}, .EndSize = {350, 350}}, .IsShownAtOnce = isShownAtOnce};
-}
+static ButtonLessonLayout BadgeLessonLayout(bool isShownAtOnce) { return {.IsShownAtOnce = isShownAtOnce}; }
 
 Engine::Node* NarrativeBadgeTutorial::Badge() const {
   bool isRunning = _use.Feature->IsFeatureActiveAndEnabled() && _base.Configs->IsPuzzle();

@@ -34,7 +34,7 @@ Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutoria
 }
 
 Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutorial(CancellationToken token) {
-  co_await PointAt(_popup->NarrativeButtonTransform(), {.Hole = {.StartSize = {1300, 800}, .EndSize = {520, 320}}},
+  co_await PointAt(_popup->NarrativeButtonTransform(), {},
                    Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
   MarkCollectionKnown();
 }

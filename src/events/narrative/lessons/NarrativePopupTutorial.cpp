@@ -13,7 +13,7 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
                    Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
   _popup->FadeTitle(true, kTitleFadeTime).Forget();
 
-  co_await PointAt(_popup->MissionButtonTransform(), {.Hole = {.StartSize = {1250, 750}, .EndSize = {560, 300}}},
+  co_await PointAt(_popup->MissionButtonTransform(), {},
                    Localization::Tutorial::NarrativePuzzleButtonFirstImpressionText, token);
 }
 

@@ -19,9 +19,7 @@ static HandLayout LateHand(vec2 offset) {
 }
 
 PromptLayout PremiumBadge() {
-  return {.Hole = HoleLayout{.StartSize = vec2(600), .EndSize = vec2(300), .Alpha = kDark},
-          .Hand = LateHand({140, -100}),
-          .Tap = PromptTap::TargetWithClick};
+  return {.Hole = HoleLayout{.Alpha = kDark}, .Hand = LateHand({140, -100}), .Tap = PromptTap::TargetWithClick};
 }
 
 PromptLayout FreeBadge() {
@@ -31,7 +29,7 @@ PromptLayout FreeBadge() {
 }
 
 PromptLayout MissionsTabButton() {
-  return {.Hole = SquareHole({0, 0}, {860, 280}, {430, 140}),
+  return {.Hole = HoleLayout{.Alpha = kDark},
           .ArrowKey = TutorialArrowKey::SemiStraightArrowKey,
           .Hand = LateHand({200, -80})};
 }

@@ -30,11 +30,7 @@ Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationT
 
 Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hole = {{.Offset{0, 0},
-                .StartSize{750, 1500},
-                .EndSize{384, 704},
-                .Alpha = 0.82f,
-                .Mask = TutorialHighlighterMaskType::Square}},
+      .Hole = {{.Alpha = 0.82f}},
       .Hand = {{.Offset{90, -200}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
   auto cards = _popup->DecoItemRoot()->Children();
   if (cards.empty()) co_return false;

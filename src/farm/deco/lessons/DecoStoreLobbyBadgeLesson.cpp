@@ -14,8 +14,7 @@ bool TutorialDecoStoreLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialDecoStoreLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   using namespace Common::Tutorial;
-  static const PromptLayout kLayout{.Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-                                    .ArrowKey = TutorialArrowKey::RoundArrowKey};
+  static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DecoStoreBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore);

@@ -12,8 +12,7 @@ bool HallOfFarmsLessonNeeds::IsReady() const {
          Service->IsPreloadSuccessful();
 }
 
-static const PromptLayout kLayout{.Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-                                  .ArrowKey = TutorialArrowKey::RoundArrowKey};
+static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
 
 /// Ends with the player's tap on the badge; false when that can't be tapped.
 static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds use, std::function<void()> onBegin,

@@ -17,6 +17,16 @@ static Task<> ShrinkHole(TutorialHoleView& view, Engine::vec2 from, const TConfi
   return ResizeTo(hole, config.EndRectSize, kHoleDuration).On(Clock::Unscaled).Await(std::move(token));
 }
 
+TutorialHighlighterActionConfig HoleAround(const Engine::Rect& area, Engine::Node& targetTransform) {
+  constexpr float kMargin = 44, kStart = 3;
+  auto size = area.Size() / Engine::vec2(targetTransform.WorldScale()) + kMargin;
+  return {.TargetTransform = targetTransform,
+          .TargetPosition = area.Center(),
+          .StartRectSize = size * kStart,
+          .EndRectSize = size,
+          .MaskType = TutorialHighlighterMaskType::Square};
+}
+
 Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
   auto& view = TakeView(*Config().TargetTransform);
   view.CanvasGroup().SetBlocksTouches(Config().BlockRaycasts);

@@ -62,7 +62,7 @@ Task<> TutorialModeBaseController::LeadToPlusButton(CancellationToken token) {
   auto changes = selector.ModeAnimationIsFinished.Subscribe([&hasModeChanged] { hasModeChanged = true; });
 
   TargetedPrompt mask(*this, _use.Prompts, selector.Owner(), _tutorialPayload.Camera());
-  mask.AddHighlighter({.Offset = {0, 50}, .EndSize = {1100, 1000}});
+  mask.AddHighlighter({});
   TargetedPrompt plus(*this, _use.Prompts, plusButton.Owner(), _tutorialPayload.Camera());
   plus.AddHand({{150, -50}, 60, 1, TutorialHandAnimationType::Show});
   plus.AddCloneButton(plusButton.Owner().Size(), plusButton);
@@ -82,7 +82,7 @@ Task<> TutorialModeBaseController::LeadToPlayButton(CancellationToken token) {
   auto text = co_await GetTranslation(_lesson.PlayTutorialTextKey);
   auto& playButton = View().PlayButton();
   TargetedPrompt play(*this, _use.Prompts, playButton.Owner(), _tutorialPayload.Camera());
-  play.AddHighlighter(kPlayHighlighter);
+  play.AddHighlighter({});
   play.AddArrow();
   play.AddText(text);
   play.Add(_use.RewardMoving, {_lesson.RewardType, _use.Prompts.Overlay->ForegroundLocation(),

@@ -10,24 +10,14 @@ using Features::PowerUps::GetPowerUpTutorialLocalization;
 static constexpr float kPowerUpHandScale = 1.1f;
 
 static TutorialPowerUpsPositionConfig GetTutorialLevelProposalPowerUpsPositionConfig(PowerUpsType type) {
-  Engine::vec2 hand(-157, -150), hole(-54, -35);
-  if (type == PowerUpsType::WildDrop) {
-    hand = {-175, -135};
-    hole = {45, -30};
-  }
-  if (type == PowerUpsType::ClearPlayables) {
-    hand = {-175, -110};
-    hole = {0, -20};
-  }
-  return {.PowerUpHand = {hand, 315, kPowerUpHandScale},
-          .PowerUpHighlighter = {.Offset = hole, .EndSize = {520, 415}},
-          .PlayHand = {{-185, -83}, 315, kPowerUpHandScale}};
+  Engine::vec2 hand(-157, -150);
+  if (type == PowerUpsType::WildDrop) hand = {-175, -135};
+  if (type == PowerUpsType::ClearPlayables) hand = {-175, -110};
+  return {.PowerUpHand = {hand, 315, kPowerUpHandScale}, .PlayHand = {{-185, -83}, 315, kPowerUpHandScale}};
 }
 
 static TutorialPowerUpsPositionConfig GetTutorialPowerUpsWithModesPositionConfig() {
-  return {.PowerUpHand = {{155, -180}, 45, kPowerUpHandScale},
-          .PowerUpHighlighter = {.EndSize = {300, 300}},
-          .PlayHand = {{-395, -133}, 315, kPowerUpHandScale}};
+  return {.PowerUpHand = {{155, -180}, 45, kPowerUpHandScale}, .PlayHand = {{-395, -133}, 315, kPowerUpHandScale}};
 }
 
 TutorialPowerUpsConfig GetLevelProposalPowerUpTutorialConfig(LevelProposalBaseView& view, PowerUpsType type) {

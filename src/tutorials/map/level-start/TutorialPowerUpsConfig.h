@@ -7,13 +7,9 @@
 namespace Common::Tutorial {
 
 struct TutorialPowerUpsPositionConfig {
-  HandLayout PowerUpHand;  ///< like the hole, from the power-up's button
-  HoleLayout PowerUpHighlighter;
-  HandLayout PlayHand;  ///< from the play button
+  HandLayout PowerUpHand;  ///< from the power-up's button
+  HandLayout PlayHand;     ///< from the play button
 };
-
-/// The hole around the play button, in all lessons of the popup.
-inline constexpr HoleLayout kPlayHighlighter{.EndSize = {920, 400}};
 
 struct TutorialPowerUpsConfig {
   TutorialPowerUpsPositionConfig Positions;

@@ -40,7 +40,7 @@ Task<bool> TutorialDailyHarvestButtonController::OnRunningTutorial(CancellationT
 
   TargetedPrompt prompt(*this, _base.Prompts, button.Owner(), _base.Canvas->UICamera());
   prompt.AddText(text);
-  prompt.AddHighlighter({{0, 0}, {1600, 800}, {800, 400}, 0.82f});
+  prompt.AddHighlighter({.Alpha = 0.82f});
   prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   prompt.AddCloneButton(button.Owner().Size(), button);
   co_await prompt.Initialize(token);

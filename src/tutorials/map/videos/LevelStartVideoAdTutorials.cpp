@@ -17,7 +17,7 @@ Task<bool> LevelStartVideoAdTutorialController::OnRunningTutorial(CancellationTo
   auto text = co_await GetTranslation(Localization::Tutorial::LevelStartVideoAdTutorialText);
   auto& button = _args->Button->Owner();
   auto prompt = PromptAround(button);
-  prompt.AddHighlighter({{0, 0}, {1600, 1600}, {480, 480}, 0.7f});
+  prompt.AddHighlighter({.Alpha = 0.7f});
   prompt.AddArrow(TutorialArrowKey::StraightArrowKey);
   prompt.AddText(text);
   prompt.AddCloneButton(button.Size());
