@@ -42,7 +42,15 @@ Ref<IDisposable> TutorialLabels::KeepInSight(Areas areas) {
   });
 }
 
+void TutorialLabels::OnEnabled() {
+  _resized = Engine::Screen::Resized.Subscribe([this] { _unsettledFrames = 3; });
+}
+
 void TutorialLabels::OnUpdate() {
+  if (_unsettledFrames > 0) {
+    --_unsettledFrames;
+    _placedFor.clear();
+  }
   auto labels = Owner().AllBelow<TutorialLabelView>(Engine::Search::ActiveOnly);
   if (labels.empty()) return _placedFor.clear();
   auto arrows = Owner().AllBelow<TutorialStaticArrowView>(Engine::Search::ActiveOnly);

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Disposables.h"
+#include "base/Event.h"
 #include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
@@ -16,11 +17,15 @@ class TutorialLabels : public Engine::Component {
   static void Describe(Fields<TutorialLabels>&) {}
 
  protected:
+  void OnEnabled() override;
   void OnUpdate() override;
+  void OnDisabled() override { _resized.Dispose(); }
 
  private:
   Areas _kept;
   std::vector<Engine::Rect> _placedFor;  // what was shown then, and the sizes of the labels
+  int _unsettledFrames = 0;              // layouts and cameras follow a new size of the window one after the other
+  Subscription _resized;
 };
 
 }  // namespace Common::Tutorial

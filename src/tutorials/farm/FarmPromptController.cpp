@@ -33,7 +33,7 @@ const FarmPrompt& PromptOf(FarmLesson lesson) {
        {.ArrowKey = TutorialArrowKey::RoundArrowKey, .Tap = PromptTap::Anywhere}},
       {FarmLesson::FinalPrize,
        Terms::FarmTutorialFinalPrizeText,
-       {.Hole = {{.StartSize{1600}, .EndSize{440}, .Alpha = kMaskAlpha}}, .Tap = PromptTap::Anywhere}},
+       {.Hole = {{.Alpha = kMaskAlpha}}, .Tap = PromptTap::Anywhere}},
       {FarmLesson::DailyHarvestChapterIntro, Terms::DailyHarvestChapterIntro, kHarvest, true},
       {FarmLesson::DailyHarvestChapterReward, Terms::DailyHarvestChapterReward, kHarvest, true},
   };

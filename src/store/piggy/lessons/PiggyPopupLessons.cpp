@@ -67,7 +67,7 @@ Task<bool> TutorialPiggyMaxedOutController::OnRunningTutorial(CancellationToken 
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
   auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
-  mask.AddHighlighter({{0, 240}, {3120, 2240}, {1560, 1120}, kMaskAlpha});
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyMaxedOutTutorialIntro_AudioConfig"});
   words.AddText(text);
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), false});
@@ -87,8 +87,8 @@ Task<bool> TutorialPiggyFirstTimeController::OnRunningTutorial(CancellationToken
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFirstTimeTutorialText);
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
-  auto mask = PromptAround(_view->PiggyProgress()), words = PromptAround(_view->PiggyProgress());
-  mask.AddHighlighter({{0, 80}, {2400, 960}, {1200, 480}, kMaskAlpha});
+  auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialIntro_AudioConfig"});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialText_AudioConfig", kTextAudioDelay});
   AddSlidingText(words, _use.Prompts, text);
@@ -107,7 +107,7 @@ Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken 
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFreemiumTutorialText);
   token.ThrowIfCancelled();
   auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
-  mask.AddHighlighter({{0, 40}, {1660, 1660}, {830, 830}, kMaskAlpha});
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(_use.Prompts.Actions.PlayAudio, {});
   AddSlidingText(words, _use.Prompts, text);
   AddHandAtPiggy(words, _use.Prompts);
@@ -136,7 +136,7 @@ Task<bool> TutorialPiggyNotAGoodDealController::OnRunningTutorial(CancellationTo
   _use.Analytics->SendNotAGoodDealTutorialEvent();
   auto& actions = _use.Prompts.Actions;
   auto mask = PromptAround(_view->PiggyProgress()), words = PromptAround(_view->PiggyProgress());
-  mask.AddHighlighter({{0, 50}, {2640, 960}, {1320, 480}, kMaskAlpha});
+  mask.AddHighlighter({.StartSize{1}, .EndSize{1}, .Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {});
   words.Add(_panel, _overlay->Transform());
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), true});

@@ -55,7 +55,14 @@ Task<> TutorialPiggyNotAGoodDealAction::OnInitialize(Engine::Link<Engine::Node> 
 
 Task<> TutorialPiggyNotAGoodDealAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   return _view->FadeTo(1, TutorialView::ShowDuration, std::move(token));
+}
+
+Task<> TutorialPiggyNotAGoodDealAction::OnStop(bool) {
+  if (!_view || !_view->OwnerLink()) return {};
+  WindowStage::Leave(_view->Owner());
+  return _view->FadeTo(0, TutorialView::HideDuration);
 }
 
 }  // namespace Common::Tutorial
