@@ -3,6 +3,8 @@
 #include "engine/content/AssetData.h"
 
 /// The sound card. Before it is open, and without one, everything may be called and nothing is heard. Main thread.
+/// Nothing ends or begins with a click, whatever is asked: what is stopped fades, an effect in an instant and music in
+/// a moment, and so does music whose loudness is changed. Music is unpacked while it plays.
 namespace Engine::SoundOutput {
 
 /// Opening takes a while, so it is done on a worker.

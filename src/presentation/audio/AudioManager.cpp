@@ -209,8 +209,14 @@ Task<> AudioManager::FadeChannel(bool isActive, AudioChannel channel, AudioFadeC
 }
 
 Task<> AudioManager::FadeOutAndStopChannel(AudioChannel channel, AudioFadeConfig fade, CancellationToken token) {
-  co_await FadeChannel(false, channel, fade, std::move(token));
-  StopAudioChannel(channel);
+  auto found = _activeChannels.find(channel);
+  if (found == _activeChannels.end()) co_return;
+  VoiceRef voice = found->second.front();
+  auto faded = FadeChannel(false, channel, fade, std::move(token));
+  int own = voice->Fades;
+  co_await std::move(faded);
+  // Its owner may have ended it meanwhile, whose fade then goes on, or another sound has taken its place.
+  if (voice->Fades == own) StopAudioChannel(channel);
 }
 
 // ---- the mixer
