@@ -130,7 +130,8 @@ Mix MakeMusic(const Recipe& piece, const Recipe& instruments, NamedRandom random
       const double length = seconds(to) - seconds(from);
       double start = seconds(from) + 0.004 * (1 + random.Next());
       for (auto& note : notes) {
-        const double hz = PitchOf(note, score.ChordAt(from)) * std::pow(2, track.Num("octave", 0) + random.Next() / 600);
+        const double hz =
+            PitchOf(note, score.ChordAt(from)) * std::pow(2, track.Num("octave", 0) + random.Next() / 600);
         mix.AddNote(instrument, start, hz, length, track.Num("db", 0) + touch, pan, random, touch);
         start += strum;
       }

@@ -135,4 +135,6 @@ Sound MakeSound(const SoundPlan& plan, const Recipe& book) try {
 
 std::string PackSound(const Sound& sound) { return SaveSound(sound, SF_FORMAT_OGG | SF_FORMAT_VORBIS, nullptr); }
 
-void SaveWav(const Sound& sound, const std::string& file) { SaveSound(sound, SF_FORMAT_WAV | SF_FORMAT_PCM_16, file.c_str()); }
+void SaveWav(const Sound& sound, const std::string& file) {
+  SaveSound(sound, SF_FORMAT_WAV | SF_FORMAT_PCM_16, file.c_str());
+}

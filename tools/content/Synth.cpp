@@ -256,9 +256,7 @@ void Mix::AddNote(const Recipe& layers, double start, double hz, double seconds,
   }
 }
 
-void Mix::AddReverb(double amount) {
-  IsRing ? AddBarn(Left, Right, amount) : AddRoom(Left, amount);
-}
+void Mix::AddReverb(double amount) { IsRing ? AddBarn(Left, Right, amount) : AddRoom(Left, amount); }
 
 void Mix::Scale(double gain) {
   for (auto* side : {&Left, &Right}) {
@@ -276,14 +274,16 @@ void Mix::HoldPeaks(double most) {
   }
   for (std::size_t i = 0; i < steps; ++i) {
     lowest[i] = 1;
-    for (std::size_t k = 0; k <= 2 * reach; ++k) lowest[i] = std::min(lowest[i], needed[(i + steps + k - reach) % steps]);
+    for (std::size_t k = 0; k <= 2 * reach; ++k)
+      lowest[i] = std::min(lowest[i], needed[(i + steps + k - reach) % steps]);
   }
   for (std::size_t i = 0; i < steps; ++i) {
     for (std::size_t k = 1; k < 2 * reach; ++k) gain[i] += lowest[(i + steps + k - reach) % steps];
     gain[i] /= double(2 * reach - 1);
   }
   for (std::size_t i = 0; i < Left.size(); ++i) {
-    const double along = double(i % step) / double(step), now = std::lerp(gain[i / step], gain[(i / step + 1) % steps], along);
+    const double along = double(i % step) / double(step),
+                 now = std::lerp(gain[i / step], gain[(i / step + 1) % steps], along);
     Left[i] *= now;
     Right[i] *= now;
   }

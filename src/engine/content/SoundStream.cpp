@@ -69,4 +69,16 @@ std::vector<std::int16_t> SoundStream::Read(double seconds, bool loop) {
   return samples;
 }
 
+std::string WavFile(int rate, int channels, std::span<const std::int16_t> samples) {
+  int bytes = int(samples.size_bytes()), frame = channels * 2;
+  std::string file = "RIFF";
+  auto put = [&](int value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
+  put(36 + bytes);
+  file += "WAVEfmt ";
+  for (int value : {16, channels << 16 | 1, rate, rate * frame, 16 << 16 | frame}) put(value);
+  file += "data";
+  put(bytes);
+  return file.append(reinterpret_cast<const char*>(samples.data()), samples.size_bytes());
+}
+
 }  // namespace Engine

@@ -30,4 +30,7 @@ class SoundStream {
   int _rising = 0;  // samples of each channel still to come below full loudness
 };
 
+/// A file of these samples as they are.
+std::string WavFile(int rate, int channels, std::span<const std::int16_t> samples);
+
 }  // namespace Engine

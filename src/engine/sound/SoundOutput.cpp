@@ -1,11 +1,13 @@
 #include "engine/sound/SoundOutput.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
 
 #include <thread>
 
+#include "base/Files.h"
 #include "base/Workers.h"
 #include "engine/content/SoundStream.h"
 #include "engine/sound/AudioSource.h"
@@ -37,16 +39,44 @@ struct Voice {
   std::vector<ALuint> Free;
 };
 
+/// What is heard, in the game's time.
+struct Recording {
+  static constexpr int kRate = 44100, kChannels = 2;
+  std::filesystem::path File;
+  std::vector<std::int16_t> Samples;
+  double Seconds = 0;
+};
+
 struct Card {
   ALCdevice* Device = nullptr;
   ALCcontext* Context = nullptr;
   std::map<const SoundData*, Buffer> Buffers;
   std::map<ALuint, Voice> Voices;
+  std::optional<Recording> Record;  // in place of a sound card
   Subscription Frames;
 
   Card() {
     Device = alcOpenDevice(nullptr);
     if (Device) Context = alcCreateContext(Device, nullptr);
+  }
+  explicit Card(std::filesystem::path recording) : Record(Recording{std::move(recording), {}}) {
+    const ALCint form[] = {ALC_FORMAT_TYPE_SOFT,
+                           ALC_SHORT_SOFT,
+                           ALC_FORMAT_CHANNELS_SOFT,
+                           ALC_STEREO_SOFT,
+                           ALC_FREQUENCY,
+                           Recording::kRate,
+                           0};
+    Device = alcLoopbackOpenDeviceSOFT(nullptr);
+    if (Device) Context = alcCreateContext(Device, form);
+  }
+  /// Takes up what is heard in this time.
+  void RecordOn(double seconds) {
+    auto& samples = Record->Samples;
+    Record->Seconds += seconds;
+    size_t before = samples.size() / Recording::kChannels, after = size_t(Record->Seconds * Recording::kRate);
+    samples.resize(after * Recording::kChannels);
+    alcRenderSamplesSOFT(Device, samples.data() + before * Recording::kChannels, ALCsizei(after - before));
   }
   ~Card() {
     alcMakeContextCurrent(nullptr);
@@ -137,24 +167,35 @@ void Update() {
   }
   for (ALuint source : hungry) ReadOn(source).Forget();
   for (ALuint source : stopped) Delete(source);
+  if (gCard->Record) gCard->RecordOn(FrameLoop::Main().Delta(Clock::Unscaled));
+}
+
+void Use(std::unique_ptr<Card> card) {
+  gCard = std::move(card);
+  alcMakeContextCurrent(gCard->Context);
+  gCard->Frames = FrameLoop::Main().Attach(FramePoint::End, Update);
+  AudioSource::MakeAudible();
 }
 }  // namespace
 
 Task<> OpenAsync() {
   gClosed = false;
   auto card = co_await RunOnWorker([] { return std::make_unique<Card>(); });
-  if (gClosed || gCard || !card->Context) co_return;
-  gCard = std::move(card);
-  alcMakeContextCurrent(gCard->Context);
-  gCard->Frames = FrameLoop::Main().Attach(FramePoint::End, Update);
-  AudioSource::MakeAudible();
+  if (!gClosed && !gCard && card->Context) Use(std::move(card));
 }
+
+void Record(std::filesystem::path file) { Use(std::make_unique<Card>(std::move(file))); }
 
 void Close() {
   gClosed = true;
   if (!gCard) return;
   alListenerf(AL_GAIN, 0);
-  std::this_thread::sleep_for(std::chrono::duration<double>(kEffectFade));
+  if (auto& record = gCard->Record) {
+    gCard->RecordOn(kEffectFade);
+    Files::Replace(record->File, WavFile(Recording::kRate, Recording::kChannels, record->Samples));
+  } else {
+    std::this_thread::sleep_for(std::chrono::duration<double>(kEffectFade));
+  }
   gCard = nullptr;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "base/Task.h"
 #include "engine/content/AssetData.h"
 
@@ -9,6 +11,8 @@ namespace Engine::SoundOutput {
 
 /// Opening takes a while, so it is done on a worker.
 Task<> OpenAsync();
+/// In place of the card: what would be heard, in the game's time, becomes a WAV file when this is closed.
+void Record(std::filesystem::path file);
 void Close();
 /// Silences everything where it is, as in the background.
 void SetPaused(bool paused);

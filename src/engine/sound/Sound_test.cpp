@@ -2,12 +2,11 @@
 #include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
 #include <numeric>
-#include <thread>
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/Workers.h"
 #include "engine/content/SoundStream.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
@@ -26,14 +25,6 @@ Ref<SoundData> Tone(double seconds) {
   sound->Memory = memory;
   return sound;
 }
-std::string WavFile(int rate, const std::vector<std::int16_t>& samples) {
-  std::string file = "RIFF....WAVEfmt ";
-  auto put = [&](int value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
-  for (int value : {16, 1 << 16 | 1, rate, rate * 2, 16 << 16 | 2}) put(value);
-  file += "data";
-  put(int(samples.size()) * 2);
-  return file.append(reinterpret_cast<const char*>(samples.data()), samples.size() * 2);
-}
 std::span<const std::uint8_t> BytesOf(const std::string& file) {
   return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()};
 }
@@ -45,23 +36,24 @@ Ref<AudioMixer> Mixer() {
 }
 void Step(double seconds) { FrameLoop::Main().Step(seconds); }
 
-/// What the sound card is given, in real time.
+/// The library asks for it once, when it is first used.
+void UseNoCard() { setenv("ALSOFT_DRIVERS", "null", 1); }
+
+/// In place of a sound card.
 class Recording {
  public:
   Recording() {
-    std::ofstream(_settings) << "[general]\ndrivers=wave\nfrequency=44100\nsample-type=int16\n[wave]\nfile=" << _file;
-    setenv("ALSOFT_CONF", _settings.c_str(), 1);
-    RunToEnd(SoundOutput::OpenAsync());
+    UseNoCard();
+    SoundOutput::Record(_file);
   }
   ~Recording() {
     SoundOutput::Close();
     Files::Delete(_file);
-    Files::Delete(_settings);
   }
   void Run(double seconds) {
-    constexpr double kFrame = 0.01;
+    constexpr double kFrame = 1. / 60;
     for (double time = 0; time < seconds; time += kFrame) {
-      std::this_thread::sleep_for(std::chrono::duration<double>(kFrame));
+      Workers::WaitUntilIdle();
       Step(kFrame);
     }
   }
@@ -72,9 +64,7 @@ class Recording {
   }
 
  private:
-  // The library reads its settings once.
-  std::string _name = std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()));
-  std::string _file = _name + ".wav", _settings = _name + ".conf";
+  std::string _file = std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()) + ".wav");
 };
 }  // namespace
 
@@ -127,7 +117,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   constexpr int kCount = 1000;
   std::vector<std::int16_t> rising(kCount);
   std::iota(rising.begin(), rising.end(), 10);
-  std::string file = WavFile(8000, rising);
+  std::string file = WavFile(8000, 1, rising);
 
   SoundStream stream(BytesOf(file), nullptr);
   CHECK(stream.Frames() == kCount);
@@ -147,7 +137,7 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   constexpr int kRate = 44100, kHz = 210, kLoudest = 16000;
   std::vector<std::int16_t> tone(kRate);  // its end leads back to its start
   for (int i = 0; i < kRate; ++i) tone[size_t(i)] = std::int16_t(kLoudest * std::sin(2 * M_PI * kHz * i / kRate));
-  std::string file = WavFile(kRate, tone);
+  std::string file = WavFile(kRate, 1, tone);
   auto sound = std::make_shared<SoundData>();
   sound->Frames = kRate;
   for (bool isMusic : {false, true}) {
@@ -186,14 +176,14 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
 }
 
 TEST_CASE("the sound card may open and close while sounds play") {
-  Recording recording;
+  UseNoCard();
   Scene scene;
   auto& source = scene.Root().Add("sound").Add<AudioSource>();
   source.SetClip(Tone(5));
   source.Play();
-  SoundOutput::Close();
   RunToEnd(SoundOutput::OpenAsync());
   source.SetVolume(0.5f);
   source.Play(2);
   source.Stop();
+  SoundOutput::Close();
 }

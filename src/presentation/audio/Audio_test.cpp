@@ -150,8 +150,7 @@ TEST_CASE("music that takes a channel over isn't ended by the fade of what playe
   stage.Step(1.1);
   stage.Audio->FadeOutAndStopChannel("music", fade, {}).Forget();
   stage.Step(0.2);
-  stage.Audio
-      ->PlayAudio(Config({"b"}, 1, true), {}, {.Channel = "music", .ForceStopPlayingAudio = true, .Fade = fade})
+  stage.Audio->PlayAudio(Config({"b"}, 1, true), {}, {.Channel = "music", .ForceStopPlayingAudio = true, .Fade = fade})
       .Forget();
   for (int i = 0; i < 15; ++i) stage.Step();
   CHECK(stage.Heard("music") == 1);
