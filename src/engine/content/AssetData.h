@@ -53,11 +53,9 @@ struct SpriteData {
 struct SoundData {
   int Rate = 44100;
   int Channels = 1;
-  std::int64_t Frames = 0;                // samples of each channel
   std::span<const std::int16_t> Samples;  // of a stereo sound: left, right, left, right...
-  std::span<const std::uint8_t> File;     // of music, in place of samples: a SoundStream unpacks it while it plays
   Ref<const void> Memory;
-  double Seconds() const { return double(Frames) / Rate; }
+  double Seconds() const { return double(Samples.size()) / Channels / Rate; }
 };
 
 /// Makes a T of an asset, on a worker: so only plain data, nothing of the scene or the graphics card. It throws when

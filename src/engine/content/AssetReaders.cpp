@@ -60,16 +60,16 @@ Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   sound->Channels = in.Get<std::int32_t>();
   bool isPacked = in.Get<std::uint8_t>() != 0;
   auto& [bytes, memory] = asset.Blocks[1];
-  sound->Memory = memory;
   if (isPacked) {
-    sound->File = bytes;
     SoundStream stream(bytes, memory);
-    if (stream.Channels() == sound->Channels) sound->Frames = stream.Frames();
+    bool isAsTold = stream.Channels() == sound->Channels && stream.Rate() == sound->Rate;
+    sound->Memory = std::make_shared<PackedMusic>(bytes, memory, isAsTold ? stream.Seconds() : 0);
   } else {
     sound->Samples = {reinterpret_cast<const std::int16_t*>(bytes.data()), bytes.size() / sizeof(std::int16_t)};
-    sound->Frames = std::int64_t(sound->Samples.size()) / std::max(1, sound->Channels);
+    sound->Memory = memory;
   }
-  bool isGood = sound->Frames > 0 && sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2);
+  bool isGood =
+      sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2) && sound->Memory && SecondsOf(*sound) > 0;
   if (!isGood) throw ContentError(asset.Key + " is damaged.");
   return sound;
 }

@@ -218,13 +218,14 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
   voice.Sound = sound;
   voice.Gain = voice.Wanted = gain;
   voice.Loops = loop;
-  if (sound->File.empty()) {
+  auto* music = PackedMusic::Of(*sound);
+  if (!music) {
     alSourcei(source, AL_BUFFER, ALint(BufferOf(sound)));
     alSourcei(source, AL_LOOPING, loop);
     alSourcef(source, AL_SEC_OFFSET, float(from));
     alSourcePlay(source);
   } else {
-    voice.Stream = std::make_shared<SoundStream>(sound->File, sound->Memory);
+    voice.Stream = std::make_shared<SoundStream>(music->File, music->Memory);
     voice.Stream->Seek(from);
     alGenBuffers(kPieces, voice.Pieces.data());
     voice.Free.assign(voice.Pieces.begin(), voice.Pieces.end());

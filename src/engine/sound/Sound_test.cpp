@@ -21,7 +21,6 @@ Ref<SoundData> Tone(double seconds) {
   auto sound = std::make_shared<SoundData>();
   sound->Rate = 8000;
   sound->Samples = *memory;
-  sound->Frames = std::int64_t(memory->size());
   sound->Memory = memory;
   return sound;
 }
@@ -120,7 +119,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   std::string file = WavFile(8000, 1, rising);
 
   SoundStream stream(BytesOf(file), nullptr);
-  CHECK(stream.Frames() == kCount);
+  CHECK(stream.Seconds() == 0.125);
   auto rounds = stream.Read(0.25, true);
   REQUIRE(rounds.size() == 2 * kCount);
   CHECK(std::equal(rising.begin(), rising.end(), rounds.begin()));
@@ -130,7 +129,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   REQUIRE(rest.size() == kCount / 2);
   CHECK(rest[0] == 0);
   CHECK(std::ranges::is_sorted(rest));
-  CHECK(SoundStream(BytesOf(file).first(20), nullptr).Frames() == 0);
+  CHECK(SoundStream(BytesOf(file).first(20), nullptr).Seconds() == 0);
 }
 
 TEST_CASE("what is stopped ends without a click, an effect at once and music in a moment") {
@@ -139,14 +138,10 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   for (int i = 0; i < kRate; ++i) tone[size_t(i)] = std::int16_t(kLoudest * std::sin(2 * M_PI * kHz * i / kRate));
   std::string file = WavFile(kRate, 1, tone);
   auto sound = std::make_shared<SoundData>();
-  sound->Frames = kRate;
   for (bool isMusic : {false, true}) {
     CAPTURE(isMusic);
-    if (isMusic) {
-      sound->File = BytesOf(file);
-    } else {
-      sound->Samples = tone;
-    }
+    sound->Samples = isMusic ? std::span<std::int16_t>() : tone;
+    sound->Memory = std::make_shared<PackedMusic>(BytesOf(file), nullptr, 1);
     Recording recording;
     Scene scene;
     auto& source = scene.Root().Add("sound").Add<AudioSource>();

@@ -170,7 +170,7 @@ Task<> AudioManager::Sound(VoiceRef voice, Ref<const AudioConfig> config, PlayOp
   source.SetClip(config->Loaded[clip]);
   source.SetGroup(_audioMixer, config->AudioMixerGroup);
   source.SetLoop(options.Loop.value_or(config->Loop));
-  source.Play(options.PlaybackTime <= source.Clip()->Seconds() ? options.PlaybackTime : 0);
+  source.Play(options.PlaybackTime <= source.Length() ? options.PlaybackTime : 0);
   if (options.Fade != AudioFadeConfig()) co_await Fade(voice, 1, options.Fade.FadeInDuration, token);
   while (voice->Play == play && voice->Source && voice->Source->IsPlaying()) {
     co_await NextFrame(token, FramePoint::LastPostLateUpdate);

@@ -26,7 +26,6 @@ struct Sounds : AssetProviderFixture {
     auto sound = std::make_shared<Engine::SoundData>();
     sound->Rate = 8000;
     sound->Samples = *samples;
-    sound->Frames = std::int64_t(samples->size());
     sound->Memory = samples;
     co_return sound;
   }
