@@ -16,7 +16,7 @@ namespace Engine::SoundOutput {
 
 namespace {
 // Music never jumps in loudness, whoever stops or silences it: from full to nothing takes this long.
-constexpr double kMusicFade = 0.4;
+constexpr double kMusicFade = 0.6;
 // The card itself moves to a new loudness within some 25 ms. Until then a sound that was stopped goes on.
 constexpr double kEffectFade = 0.06;
 // So much music lies ready for the card, for when frames are late.
