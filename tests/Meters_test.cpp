@@ -4,6 +4,12 @@
 
 using Common::Tutorial::AreaOnScreen;
 
+static bool IsShown(const Engine::Node& meter) {
+  return meter.IsActiveInTree() &&
+         std::ranges::any_of(meter.AllBelow<Engine::Graphic>(Engine::Search::ActiveOnly),
+                             [](auto* part) { return Engine::CanvasGroup::Of(part->Owner()).Alpha > 0; });
+}
+
 TEST_CASE("with every event on, no meter of a level lies on another or on a card") {
   constexpr const char* kMeters[] = {"_creditsMeterView",
                                      "_gemsMeterRoot",
@@ -32,7 +38,7 @@ TEST_CASE("with every event on, no meter of a level lies on another or on a card
       std::vector<std::pair<std::string, Engine::Rect>> areas;
       for (std::string name : kMeters) {
         auto* node = game.Find(name);
-        if (node && node->IsActiveInTree()) areas.emplace_back(name, AreaOnScreen(*node, camera));
+        if (node && IsShown(*node)) areas.emplace_back(name, AreaOnScreen(*node, camera));
       }
       size_t meters = areas.size();
       for (auto& card : game.World().GetGroup(M::AllOf(M::PlayfieldCard, M::CardView).NoneOf(M::PlayedCard))) {

@@ -31,16 +31,14 @@ vec2 PlayfieldPrompt::Project(Engine::Node& otherAnchor, vec2 offset) const {
 
 void PlayfieldPrompt::AddSound() { Add(_lesson.Actions().PlayAudio, {}); }
 
-void PlayfieldPrompt::AddHighlighter() {
-  Add(_lesson.Actions().Highlighter,
-      HoleAround(AreaOnScreen(*_anchor, _lesson._step.Canvas->Camera()), _overlay->HighlighterLocation()));
-}
-
-void PlayfieldPrompt::AddHighlighter(vec2 offset, vec2 startSize, vec2 endSize) {
-  Add(_lesson.Actions().Highlighter, {.TargetTransform = _overlay->HighlighterLocation(),
-                                      .TargetPosition = Project(offset),
-                                      .StartRectSize = startSize,
-                                      .EndRectSize = endSize});
+void PlayfieldPrompt::AddHighlighter(const std::vector<Engine::Node*>& others) {
+  auto* camera = _lesson._step.Canvas->Camera();
+  auto area = AreaOnScreen(*_anchor, camera);
+  for (auto* other : others) {
+    auto more = AreaOnScreen(*other, camera);
+    area = {glm::min(area.Min, more.Min), glm::max(area.Max, more.Max)};
+  }
+  Add(_lesson.Actions().Highlighter, HoleAround(area, _overlay->HighlighterLocation()));
 }
 
 void PlayfieldPrompt::AddGlow() { Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project()}); }

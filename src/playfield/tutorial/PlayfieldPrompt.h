@@ -24,10 +24,9 @@ class PlayfieldPrompt : public TutorialPrompt {
   Engine::vec2 Project(Engine::Node& otherAnchor, Engine::vec2 offset) const;
 
   void AddSound();
-  /// A hole that shrinks onto the anchor, and shows nothing by halves. Touches don't get through from Initialize on.
-  void AddHighlighter();
-  /// A round one, for more than the anchor.
-  void AddHighlighter(Engine::vec2 offset, Engine::vec2 startSize, Engine::vec2 endSize);
+  /// A hole that shrinks onto the anchor and what belongs to it, and shows nothing by halves. Touches don't get through
+  /// from Initialize on.
+  void AddHighlighter(const std::vector<Engine::Node*>& others = {});
   /// Around the anchor, where there is no highlighter.
   void AddGlow();
   void AddText(std::string text, float delay = 0);

@@ -37,7 +37,7 @@ Task<> TutorialFrogIntroController::OnRunningTutorial(CancellationToken token) {
 Task<> TutorialFrogIntroController::RunFrogIntroFirstStep(PlayFieldEntity& seat, std::string text,
                                                           CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(seat));
-  prompt.AddHighlighter({0, -50}, {1000, 1000}, {420, 420});
+  prompt.AddHighlighter();
   prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   co_await prompt.Run(token);

@@ -69,10 +69,9 @@ Task<> TutorialRopesIntroController::RunRopesIntroFirstStep(PlayFieldGroup open,
   PlayFieldEntity* last = nullptr;
   for (auto& card : open) last = &card;
   RopePair pair(*open.First(), *last);
-  auto middle = pair.Span() / 2.f;
 
   PlayfieldPrompt prompt(*this, NodeOf(*pair.Left));
-  prompt.AddHighlighter(middle + Engine::vec2(0, -60), {2000, 1000}, {1100, 450});
+  prompt.AddHighlighter({&NodeOf(*pair.Right)});
   prompt.AddText(text, kDelay);
   pair.AddArrows(prompt, kDelay);
   prompt.AddScreenButton();

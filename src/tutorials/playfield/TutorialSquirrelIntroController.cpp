@@ -30,7 +30,7 @@ Task<> TutorialSquirrelIntroController::OnRunningTutorial(CancellationToken toke
 Task<> TutorialSquirrelIntroController::PointAt(PlayFieldEntity& squirrel, PlayFieldEntity& nut, std::string text,
                                                 CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(squirrel));
-  prompt.AddHighlighter({-150, 0}, {1600, 1600}, {800, 800});
+  prompt.AddHighlighter({&NodeOf(nut)});
   prompt.AddText(text);
   prompt.AddArrow();
   prompt.AddScreenButton();
