@@ -172,12 +172,11 @@ class ContestsService {
     for (int bot = 0; bot < contest.at("bots"); ++bot) {
       auto name = size_t(Chance(run.at("runId"), -1) * 1000) + size_t(bot);
       std::string nickname = nicknames.at((name + name / names.size()) % nicknames.size());
-      players.push_back(
-          {{"userId", "bot-" + std::to_string(bot)},
-           {"score", BotScore(contest, run, bot, call.Now)},
-           {"userInfo",
-            {{"contestPlayerName", nickname + " " + names.at(name % names.size()).get<std::string>()},
-             {"firstName", ""}}}});
+      players.push_back({{"userId", "bot-" + std::to_string(bot)},
+                         {"score", BotScore(contest, run, bot, call.Now)},
+                         {"userInfo",
+                          {{"contestPlayerName", nickname + " " + names.at(name % names.size()).get<std::string>()},
+                           {"firstName", ""}}}});
     }
     // The player comes before a bot with the same score.
     std::ranges::sort(players, std::greater(), [](auto& player) {

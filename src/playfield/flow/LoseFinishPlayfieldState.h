@@ -1,9 +1,9 @@
 #pragma once
 #include "base/Container.h"
 #include "common/finance/FinanceAnalytics.h"
+#include "common/options/Options.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/StoredResources.h"
-#include "common/options/Options.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"

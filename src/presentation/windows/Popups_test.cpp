@@ -60,6 +60,7 @@ TEST_CASE("a popup's picture has room of its own above the text") {
     auto state = test.Open<GenericPopupState>(request);
     float height = test.Part("_windowRectTransform").Size().y;
     CHECK(test.Part("_pictureContainer").Children().empty() == request.Picture.empty());
+    if (!request.Picture.empty()) test.Check("popup_with_picture");
     RunToEnd(state->Stop(true));
     test.Step(2);
     return height;
