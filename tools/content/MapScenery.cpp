@@ -17,7 +17,7 @@ class Scenery {
     constexpr double kButtons = 1290;
     for (double x = 1500; x < _plan.Length - 500; x += 80) {
       auto [highest, lowest] = _plan.Road.Range(x - 150, x + 150);
-      for (Point spot : {Point{x, lowest + 270}, Point{x, highest - 200}}) {
+      for (Point spot : {Point{x, lowest + 270}, Point{x, highest - 280}}) {
         Box room{x - 110, spot.Y - 170, x + 110, spot.Y + 20};
         if (spot.Y > kButtons || _plan.IsTaken(room)) continue;
         _plan.Taken.push_back(room);
