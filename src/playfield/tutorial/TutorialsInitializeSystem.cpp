@@ -35,7 +35,7 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
       areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera())});
     };
     for (auto& card : open) add(card.cardView().View->Owner());
-    if (auto* tray = playField->trayCardEntity(); tray && tray->hasCardView()) add(tray->cardView().View->Owner());
+    add(canvas->TrayTransform());
     add(canvas->StackClickArea().Owner());
     return areas;
   };

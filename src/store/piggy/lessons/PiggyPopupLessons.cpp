@@ -111,7 +111,7 @@ Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken 
   mask.Add(_use.Prompts.Actions.PlayAudio, {});
   AddSlidingText(words, _use.Prompts, text);
   AddHandAtPiggy(words, _use.Prompts);
-  words.AddCloneButton({400, 400}, _view->Figure().PiggyButton());
+  words.AddCloneButton({400, 400}, _view->Figure().PiggyButton(), {0, 60});
   co_await ShowUntilTap(mask, words, token);
   _use.FinishTutorial(&TutorialFlags::TutorialFreemiumPiggyShown);
   co_await WhenAll(TaskList(mask.Kill(), words.Kill()));

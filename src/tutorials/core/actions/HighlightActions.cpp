@@ -18,7 +18,7 @@ static Task<> ShrinkHole(TutorialHoleView& view, Engine::vec2 from, const TConfi
 }
 
 TutorialHighlighterActionConfig HoleAround(const Engine::Rect& area, Engine::Node& targetTransform) {
-  constexpr float kMargin = 44, kStart = 3;
+  constexpr float kMargin = 32, kStart = 3;
   auto size = area.Size() / Engine::vec2(targetTransform.WorldScale()) + kMargin;
   return {.TargetTransform = targetTransform,
           .TargetPosition = area.Center(),
