@@ -54,14 +54,27 @@ TEST_CASE("levels of the map and of the glade") {
   }));
 }
 
-TEST_CASE("levels of the leagues") {
-  int processes = Setting("JOBS", 3), rounds = Setting("GAMES", 20);
-  Report(RunInProcesses(processes, [rounds](int, std::FILE* lines) {
-    Players players(WithFlags(11'392, {"MasterLeagues", "MastersLeaguePowerUps", "LuckyWheelInMasterLeague"}));
+/// What the same player does over and over again.
+template <class F>
+static void PlayRounds(const char* name, const LocalServices::Options& options, F play) {
+  int rounds = Setting("GAMES", 20);
+  Report(RunInProcesses(Setting("JOBS", 3), [&](int process, std::FILE* lines) {
+    Players players(options);
     for (int round = 0; round < rounds; ++round) {
-      fmt::print(lines, "round {}\tall;league\t", round);
+      int seed = process * rounds + round;
+      fmt::print(lines, "{} {}\tall\t", name, seed);
       std::fflush(lines);
-      fmt::print(lines, "{}\n", players.Play([](auto& player) { return player.PlayNextLevel(); }));
+      fmt::print(lines, "{}\n", players.Play([&](auto& player) { return play(player, seed); }));
     }
   }));
+}
+
+TEST_CASE("levels of the leagues") {
+  PlayRounds("round", WithFlags(11'392, {"MasterLeagues", "MastersLeaguePowerUps", "LuckyWheelInMasterLeague"}),
+             [](HastyPlayer& player, int) { return player.PlayNextLevel(); });
+}
+
+TEST_CASE("the mine") {
+  PlayRounds("mine", WithFlags(30, {"GoldBlastInCropMaster"}),
+             [](HastyPlayer& player, int seed) { return player.PlayMine(seed); });
 }

@@ -1,7 +1,9 @@
 // Plays any level in the whole game by touches, and doesn't wait for anything to come to rest.
 #pragma once
 #include "app/steps/StartAtLevel.h"
+#include "common/player/records/GoldBlastRecords.h"
 #include "ecs/components/LevelViews.h"
+#include "events/gold-blast/RootMineState.h"
 #include "framework/states/StateMachineTools.h"
 #include "playfield/flow/ExitStates.h"
 #include "tests/Newcomer.h"
@@ -11,8 +13,9 @@ struct HastyDiary {
   Diary Pages;
 };
 
-struct HastyPlayer : private HastyDiary, Newcomer {
-  explicit HastyPlayer(const LocalServices::Options& options) : Newcomer(Pages, {}, options) {
+class HastyPlayer final : private HastyDiary, public Newcomer {
+ public:
+  explicit HastyPlayer(const LocalServices::Options& options) : Newcomer(Pages, {}, options, Form::Quiet) {
     SkipLessonsOfSpecialCards(Player(), std::numeric_limits<int>::max());
     FrameSeconds = 1 / 30.;
   }
@@ -53,6 +56,34 @@ struct HastyPlayer : private HastyDiary, Newcomer {
     auto ending = LevelRunner() ? Features::Playfield::EndingOf(World()) : "stuck: the level has gone";
     GoOnUntil([this] { return !LevelRunner(); });
     return ending;
+  }
+
+  /// The mole game, started from the map and touched anywhere at any time, until the map is there again.
+  std::string PlayMine(int seed) {
+    using namespace Features::GoldBlast;
+    _dice = Random(seed);
+    GoOnUntil([this] { return IsOnMap(); });
+    auto map = FindRunning<RootMapState>(*RootController::Instance());
+    map->Children().Create(Factory<GoldBlastLaunchState>(Runner->Game()))->Initialize().Forget();
+    PlayUntil("the mine", [this] { return Find("MineCanvas"); });
+    for (int touches = 0; touches < 300 && Find("MineCanvas"); ++touches) {
+      auto buttons = ReachableButtons(*this);
+      int whim = _dice.Next(0, 40);
+      if (whim == 0) {
+        Input.KeyDown(Engine::Key::Back);
+      } else if (whim < 4 && !buttons.empty()) {
+        Input.Tap(buttons[size_t(_dice.Next(0, int(buttons.size())))].Pixel);
+      } else {
+        Input.Tap(Engine::Screen::Size() * Engine::vec2(_dice.NextDouble(), _dice.NextDouble()));
+      }
+      Play(FrameSeconds * _dice.Next(0, 30));
+      auto& data = Player().GoldBlastData;
+      if (!data || !data->CurrentGameData) continue;
+      int time = data->CurrentGameData->CurrentGameTimeInMilliseconds;
+      if (time < 0 || time > 40'000) return fmt::format("error: the mine's clock shows {} ms", time);
+    }
+    GoOnUntil([this] { return !Find("MineCanvas") && IsOnMap(); });
+    return "won";
   }
 
  private:
