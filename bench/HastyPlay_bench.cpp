@@ -47,9 +47,8 @@ TEST_CASE("levels of the map and of the glade") {
         150, {"MyFarm", "Tournaments", "DiceQuest", "FarmerPass", "Piggy", "WinStreak", "GoldenGladeFeature"}));
     ForEachGame(process, processes, 40, 1, [&](const Data::LevelPropertyBase& deal, int seed) {
       Luggage luggage(seed);
-      fmt::print(lines, "{} {}\t{}\t", deal.Name, seed, fmt::join(KindsOf(deal, luggage), ";"));
-      std::fflush(lines);
-      fmt::print(lines, "{}\n", players.Play([&](auto& player) { return player.PlayDeal(deal, luggage, seed); }));
+      WriteGame(lines, fmt::format("{} {}", deal.Name, seed), KindsOf(deal, luggage),
+                [&] { return players.Play([&](auto& player) { return player.PlayDeal(deal, luggage, seed); }); });
     });
   }));
 }
@@ -62,9 +61,8 @@ static void PlayRounds(const char* name, const LocalServices::Options& options, 
     Players players(options);
     for (int round = 0; round < rounds; ++round) {
       int seed = process * rounds + round;
-      fmt::print(lines, "{} {}\tall\t", name, seed);
-      std::fflush(lines);
-      fmt::print(lines, "{}\n", players.Play([&](auto& player) { return play(player, seed); }));
+      WriteGame(lines, fmt::format("{} {}", name, seed), {"all"},
+                [&] { return players.Play([&](auto& player) { return play(player, seed); }); });
     }
   }));
 }
