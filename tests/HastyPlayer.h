@@ -26,7 +26,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
                        int seed) {
     using namespace Features::Playfield;
     _dice = Random(seed);
-    GoOnUntil([this] { return IsOnMap(); });
+    GoToMap();
     Player().Credits = 1'000'000'000;
     RequestPlayfieldStatePayload request;
     luggage.Pack(deal, request.StartLevelConfig);
@@ -35,6 +35,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
     if (Data::Extensions::HasGoldenGlade(deal)) {
       request.StartLevelConfig.LevelType = GameLevelType::Glade;
       request.LevelIndex = std::make_shared<CropGladeIndex>(1, 0);
+      ExpandCropsPlayed(Player(), CropGladeIndex(1, 0));
       request.PlayfieldExitStates = Resolve<GoldenGladePlayfieldExitStates>();
     } else {
       request.LevelIndex = std::make_shared<CropLevelIndex>(CurrentLevel());
@@ -53,7 +54,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
     _whims = kWhims;
     _lastChange = Now();
     GoOnUntil([this] { return !LevelRunner() || World().isRequestFinish(); });
-    auto ending = LevelRunner() ? Features::Playfield::EndingOf(World()) : "stuck: the level has gone";
+    auto ending = LevelRunner() ? Features::Playfield::EndingOf(World()) : "lost by leaving it";
     GoOnUntil([this] { return !LevelRunner(); });
     return ending;
   }
@@ -62,7 +63,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
   std::string PlayMine(int seed) {
     using namespace Features::GoldBlast;
     _dice = Random(seed);
-    GoOnUntil([this] { return IsOnMap(); });
+    GoToMap();
     auto map = FindRunning<RootMapState>(*RootController::Instance());
     map->Children().Create(Factory<GoldBlastLaunchState>(Runner->Game()))->Initialize().Forget();
     PlayUntil("the mine", [this] { return Find("MineCanvas"); });
@@ -82,13 +83,18 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
       int time = data->CurrentGameData->CurrentGameTimeInMilliseconds;
       if (time < 0 || time > 40'000) return fmt::format("error: the mine's clock shows {} ms", time);
     }
-    GoOnUntil([this] { return !Find("MineCanvas") && IsOnMap(); });
+    GoToMap();
     return "won";
   }
 
  private:
   static constexpr int kWhims = 60;
   static constexpr double kLongestRest = 60;  // seconds in which no card leaves, though all is done for it
+
+  /// Without the level that the map proposes next.
+  void GoToMap() {
+    while (!IsOnMap() || Find("MineCanvas")) Shows("_playBtn") ? PressBack() : GoOn();
+  }
 
   static double Now() { return FrameLoop::Main().Now(Clock::Unscaled); }
 
