@@ -1,5 +1,6 @@
 // Seconds: 240
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 #include "base/LogCapture.h"
 #include "base/Random.h"

@@ -5,8 +5,8 @@
 #include "localservices/SkuRewards.h"
 #include "tests/GameTest.h"
 
-/// What stands in a wallet: the player's own, or what the services' content promises. So a test needn't know the prizes,
-/// and whoever changes one needn't know the tests.
+/// What stands in a wallet: the player's own, or what the services' content promises. So a test needn't know the
+/// prizes, and whoever changes one needn't know the tests.
 ///
 ///   auto wallet = Goods::Of(game);
 ///   ...

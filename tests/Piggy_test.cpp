@@ -101,7 +101,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.WritePictures("piggy_level_end");
   game.Play(1.9);
   auto saved = game.Piggy().Balance;
-  CHECK(saved == game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward * game.Rule("sharePercent") / 100);
+  CHECK(saved ==
+        game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward * game.Rule("sharePercent") / 100);
   CHECK(game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText") == Saver::Written(saved));
   game.WritePictures("piggy_level_end_board");
   game.Press("Next");

@@ -352,7 +352,8 @@ TEST_CASE("what is confirmed late waits for the choice between two farms, also w
   CHECK(game.Player().Credits == credits);
   game.PressBack();
   game.Press("Got it");
-  game.PlayUntil("the goods", [&] { return game.Player().Credits == credits + game.Promised("shop_area", 0).Credits(); }, 60);
+  game.PlayUntil(
+      "the goods", [&] { return game.Player().Credits == credits + game.Promised("shop_area", 0).Credits(); }, 60);
 }
 
 TEST_CASE("a pack that the device sold by itself is restored without any server") {

@@ -56,11 +56,14 @@ struct ShopPlayer : LevelPlayer {
     PlayUntil("the shop's end", [this] { return !Sees("StorePopup"); });
     Play(0.3);
   }
-  /// What a product of this page of content/services/pages holds, as the first levels get it.
+  /// What a product of this page of content/services/pages holds for the player.
   Goods Promised(const std::string& page, int index) {
     auto place = "/options/" + std::to_string(index);
     auto option = Services.Inside().Content("pages/" + page).at(LocalServices::Json::json_pointer(place));
-    Goods credits(RewardSkuId::Credits, option.at("credits").get<int>() * (100 + option.value("bonus", 0)) / 100);
+    auto factors = Services.Inside().Content("costs").at("ShopFactor").at("baseConfig");
+    auto plain = option.at("credits").get<double>() *
+                 LocalServices::ValueAtLevel(factors, GetLatestLevel(Player(), Player()).Number());
+    Goods credits(RewardSkuId::Credits, std::llround(plain) * (100 + option.value("bonus", 0)) / 100);
     return option.contains("goods") ? credits + Goods::In(*this, "pages/" + page, place + "/goods") : credits;
   }
   /// Up to the store's question.

@@ -58,7 +58,7 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
 }
 
 TEST_CASE("the promotion area sells its own product and counts down") {
-  ShopPlayer game({}, {.Level = 12});
+  ShopPlayer game({}, {.Level = 4001});  // where the shop has its largest amounts
   auto wallet = Goods::Of(game);
   game.OpenShop();
   CHECK(game.Reads("3 left"));

@@ -48,8 +48,8 @@ Difficulty DifficultyOf(int level, const Features& features) {
   }
   if (std::ranges::any_of(features, [&](auto& row) { return !IsKnown(row, level); })) return kNewFeature;
   Difficulty wanted = kUsual;
-  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.08, 0.03, -0.06, -0.1};
-  wanted.Wins += -0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
+  constexpr std::array wave{0.06, 0.02, -0.02, 0.04, -0.03, -0.05, 0.02, -0.04, -0.06};
+  wanted.Wins += -0.04 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
   return wanted;
 }
 
