@@ -23,8 +23,9 @@ struct Diary {
 /// everything that it meets for the first time into build/pictures.
 class Newcomer : public LevelPlayer {
  public:
-  Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {})
-      : LevelPlayer(folder, options, Form::AsPlayersGetIt), _diary(diary) {
+  Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {},
+           Form form = Form::AsPlayersGetIt)
+      : LevelPlayer(folder, options, form), _diary(diary) {
     Engine::vec2 size(1280, 720);
     if (auto* asked = std::getenv("STORY_SCREEN")) std::sscanf(asked, "%fx%f", &size.x, &size.y);
     Screen.Resize(size);
@@ -68,6 +69,27 @@ class Newcomer : public LevelPlayer {
     if (IsInLevel() && !IsPrompting(*this)) return IsReady() ? MakeMove() : Wait();
     if (IsOnMap() && UseMap()) return;
     FindWayOn();
+  }
+
+ protected:
+  /// One touch in a level.
+  virtual void MakeMove() {
+    auto& world = World();
+    auto* card = world.GetGroup(M::AvailableToPlay).First();
+    if (world.isDisallowPlayerInput() || world.isScrollInProgress()) return Wait();
+    if (auto* mirror = FindMirror()) card = mirror;
+    if (card) {
+      TapAt(card->cardView().View->RootXY());
+    } else if (UsesWilds && Player().FreeWild > 0 && Find("_extraWildCardHolderView")) {
+      TapAt(*Find("_extraWildCardHolderView"));
+      Wait(0.5);
+    } else if (!world.isProposeLoose()) {
+      Draw();
+    } else if (auto* end = FindButton("End level")) {
+      Wait(0.5);
+      if (FindButton("End level") == end) TapPixel(PixelOf(end->Owner()), "gives up");
+    }
+    Wait(0);
   }
 
  private:
@@ -123,28 +145,8 @@ class Newcomer : public LevelPlayer {
   }
   void Follow() {
     Wait(1.2);  // the hand arrives
+    CheckWords(*this);
     if (auto pixel = LessonTarget()) TapPixel(*pixel, "follows the lesson");
-  }
-
-  // ---- a level
-
-  void MakeMove() {
-    auto& world = World();
-    auto* card = world.GetGroup(M::AvailableToPlay).First();
-    if (world.isDisallowPlayerInput() || world.isScrollInProgress()) return Wait();
-    if (auto* mirror = FindMirror()) card = mirror;
-    if (card) {
-      TapAt(card->cardView().View->RootXY());
-    } else if (UsesWilds && Player().FreeWild > 0 && Find("_extraWildCardHolderView")) {
-      TapAt(*Find("_extraWildCardHolderView"));
-      Wait(0.5);
-    } else if (!world.isProposeLoose()) {
-      Draw();
-    } else if (auto* end = FindButton("End level")) {
-      Wait(0.5);
-      if (FindButton("End level") == end) TapPixel(PixelOf(end->Owner()), "gives up");
-    }
-    Wait(0);
   }
 
   // ---- the idle map

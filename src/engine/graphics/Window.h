@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <string>
 
 #include "engine/graphics/Picture.h"
@@ -30,6 +31,11 @@ class Window {
   Picture Read() const;
   /// Offscreen it takes this size; a real window asks the system how large it is now.
   void Resize(vec2 size);
+  /// Fills the display, or becomes a window again.
+  void ToggleFullScreen();
+  /// What the system shows for the window. Without that file it shows its own.
+  void SetIcon(const std::filesystem::path& png);
+
   // For the drawing code:
   std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
   /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
