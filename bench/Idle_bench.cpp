@@ -30,6 +30,7 @@ void Measure(GameTest& game, const char* what) {
     std::printf("%s at %.0fx%.0f: %.2f processors (goal: %.0f), %d pictures a second\n", what, size.x, size.y,
                 (ProcessorSeconds() - start) / kSeconds, kMost,
                 (game.Screen.Drawing().Pictures() - pictures) / kSeconds);
+    CHECK(game.Screen.IsSameAsWhole());
     game.Screen.Drawing().DrawsEachFrame = false;
   }
 }
