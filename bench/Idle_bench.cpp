@@ -17,7 +17,7 @@ double ProcessorSeconds() {
 }
 
 void Measure(GameTest& game, const char* what) {
-  constexpr int kSeconds = 4, kFrames = 60;
+  constexpr int kSeconds = 10, kFrames = 60;
   constexpr double kMost = 1;  // processor
   for (Engine::vec2 size : {Engine::vec2(1280, 720), Engine::vec2(2340, 1080)}) {
     game.Screen.Resize(size);
