@@ -555,7 +555,7 @@ TEST_CASE("the season's timer, the count of moving items and the camera's aim fo
   time->UpdateLocales().Forget();
   game.Play(0.1);
   const std::pair<int, std::string> texts[] = {
-      {17'999, "04:59:59"}, {18'000, "5H 00M"}, {93'600, "1D 02H"}, {604'800, "7 days"}};
+      {17'999, "04:59:59"}, {18'000, "5hr 00m"}, {93'600, "1d 02hr"}, {604'800, "7 days"}};
   for (auto& [seconds, text] : texts) CHECK(time->FormatTime(seconds) == text);
   CHECK(time->StateAt(17'999) == TimerBackgroundState::CloseToEnd);
   CHECK(time->StateAt(0) == TimerBackgroundState::Ended);

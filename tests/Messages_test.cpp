@@ -294,7 +294,7 @@ TEST_CASE("messages take turns on the badge, and another user gets none of them"
     auto* badge = game.Find("InAppBadge");
     return badge && badge->GetBelow<Engine::Text>()->Get().starts_with(words);
   };
-  for (auto* time : {"00:5", "2D", "00:5"}) game.PlayUntil(time, [&] { return badgeReads(time); });
+  for (auto* time : {"00:5", "2d", "00:5"}) game.PlayUntil(time, [&] { return badgeReads(time); });
 
   game.Receive({game.Message(4), game.Message(5)});
   game.WaitForLetter("Letter 4");

@@ -45,7 +45,7 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
       M::AllOf(M::PlayfieldCard, M::TournamentLuckyCard, M::Opened).NoneOf(M::PlayedCard, M::UnplayableCard));
   auto first = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelTopLeftText);
   auto second = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelTopRightText);
-  if (second == Texts::Tutorial_LuckyCardInLevelTopRightText.Key) second.clear();  // still to be written
+  if (second == Texts::Tutorial_LuckyCardInLevelTopRightText.Key) second.clear();  // the first says all
   auto below = co_await GetTranslation(Texts::Tutorial_LuckyCardInLevelBottomText);
   co_await WaitForIntroEnd(token);
   if (!co_await WaitForMoment([&] { return !open.IsEmpty(); }, token) || !IsEnabledTutorial()) co_return;

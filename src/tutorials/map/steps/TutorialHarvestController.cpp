@@ -24,11 +24,12 @@ Task<bool> TutorialHarvestController::OnRunningTutorial(CancellationToken token)
   co_await prompt.Show(token);
   co_await prompt.WaitForTap(token);
 
-  BubbleEvent(StateMirrorEvent(
-      *this, TutorialGenericPopupRequest::BaseRequest(_base.Prompts.Overlay->OwnerLink(),
-                                                      GetTranslation(Localization::Tutorial::HarvestTutorialTitle),
-                                                      GetTranslation(Localization::Tutorial::HarvestTutorialText),
-                                                      kPopupWidth, StateMachineTools::GoBack(), nullptr, nullptr)));
+  auto request = TutorialGenericPopupRequest::BaseRequest(_base.Prompts.Overlay->OwnerLink(),
+                                                          GetTranslation(Localization::Tutorial::HarvestTutorialTitle),
+                                                          GetTranslation(Localization::Tutorial::HarvestTutorialText),
+                                                          kPopupWidth, StateMachineTools::GoBack(), nullptr, nullptr);
+  request.Picture = "HarvestPicture";
+  BubbleEvent(StateMirrorEvent(*this, std::move(request)));
   FinishTutorial(&ITutorialDataPart::TutorialHarvestShown);
   co_await prompt.Kill();
   co_return true;
