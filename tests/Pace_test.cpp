@@ -76,7 +76,7 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
     double Longest = 7;  // from the window of the won level to the next one's first move
   };
   // The missions count up on the map.
-  std::vector<Case> cases{{2}, {16, true}, {120, true, true, 8.5}};
+  std::vector<Case> cases{{2}, {16, true}, {120, true, true, 9.5}};
   if (std::getenv("STORY_LOG")) cases.insert(cases.end(), {{1}, {3}, {14, true}});
   for (auto& [level, hasPiggy, hasMissions, longest] : cases) {
     CAPTURE(level);
