@@ -36,6 +36,7 @@ class GiftCouponsRepository : public Object,
     _store->Set(Key, *_data);
     OnUpdated(reason);
   }
+  bool IsStored() const override { return !_store->FailureOf(Key); }
   void Erase() override {
     _data = std::make_shared<GiftCouponsData>();
     _store->Remove(Key);

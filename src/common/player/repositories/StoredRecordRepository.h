@@ -27,6 +27,7 @@ class StoredRecordRepository : public Object, public IRepository<T> {
     _data ? _store->Set(Key, *_data) : _store->Remove(Key);
     this->OnUpdated(reason);
   }
+  bool IsStored() const override { return !_store->FailureOf(Key); }
 
  private:
   Ref<IDataProvider> _store;

@@ -64,7 +64,8 @@ Task<> FarmChapterRewardState::OnConfirmButtonClicked() {
 
 Task<ClaimRewardsPackage> FarmChapterRewardState::SendRequest(CancellationToken token) {
   View().MoveFaderBelowRoot();
-  return _use.Progress->ClaimChapterRewards(std::move(token));
+  if (!TryStore(*_use.Record)) co_return ClaimRewardsPackage::OfNoResponse("The disk doesn't take the prize's record.");
+  co_return co_await _use.Progress->ClaimChapterRewards(std::move(token));
 }
 
 Task<> FarmChapterRewardState::OnSuccess(ClaimRewardsPackage, CancellationToken token) {

@@ -25,6 +25,7 @@ class PiggyProgressRepository : public Object,
   Task<> Initialize() override;
   Ref<PiggyProgressData> Get() override { return _data; }
   void Update(Ref<PiggyProgressData> data, Common::RepositoryUpdateReason reason) override;
+  bool IsStored() const override { return !_store->FailureOf(kKey); }
   void Erase() override { _data = std::make_shared<PiggyProgressData>(); }
 
  private:
