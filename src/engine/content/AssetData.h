@@ -15,11 +15,6 @@ class ContentError : public Error {
   using Error::Error;
 };
 
-/// An asset whose bytes aren't those that were packed.
-class DamagedAsset : public ContentError {
-  using ContentError::ContentError;
-};
-
 /// What the content tool makes of a file of content/.
 enum class AssetKind : std::uint8_t {
   File,   ///< as it is: templates, configurations, levels, texts, fonts

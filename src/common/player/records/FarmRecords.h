@@ -49,7 +49,6 @@ struct FarmSeasonProgressResponse : JsonData {
   std::vector<DecorationData> Decorations;
   std::string BiEventSourceUuid;
   std::int32_t StarterKitGems = 0;
-  bool IsValid() const { return SeasonId > 0; }
   static void Describe(Fields<FarmSeasonProgressResponse>& f);
 };
 

@@ -55,8 +55,6 @@ class IRepository {
   virtual Ref<T> Get() = 0;
   /// Makes this the current record, also when it is a new one.
   virtual void Update(Ref<T> data, RepositoryUpdateReason reason = {}) = 0;
-  /// False while the disk doesn't take the record.
-  virtual bool IsStored() const { return true; }
 };
 
 /// Update(*_wallet, [](auto& wallet) { wallet.FreeUndo += 1; });
@@ -65,14 +63,6 @@ void Update(IRepository<T>& repository, F change, RepositoryUpdateReason reason 
   auto data = repository.Get();
   change(*data);
   repository.Update(data, reason);
-}
-
-/// For the record that remembers a prize from before its claim: while the disk doesn't take it, the server isn't asked
-/// for what it hands out only once.
-template <class T>
-bool TryStore(IRepository<T>& repository) {
-  if (!repository.IsStored()) repository.Update(repository.Get());
-  return repository.IsStored();
 }
 
 }  // namespace Common

@@ -76,7 +76,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   _use.Save->RequestSave(true);
   Forget(settled, true);
   Forget(failed, false);
-  if (!_use.Record->IsStored()) co_return collected;
+  if (!Common::TryStore(*_use.Record)) co_return collected;
   Common::Update(*_use.Player, [&](auto& player) {  // no longer needed, and the list keeps only the latest
     for (auto& receipt : receipts) Common::RemoveReceipt(player, receipt);
   });

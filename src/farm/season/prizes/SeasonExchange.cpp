@@ -1,5 +1,7 @@
 #include "farm/season/prizes/SeasonExchange.h"
 
+#include "common/player/repositories/IStoredRecord.h"
+
 namespace Features::Farm {
 
 static constexpr auto kExchangePrize = "exchange";

@@ -1,6 +1,7 @@
 #include "farm/season/states/FarmChapterRewardState.h"
 
 #include "base/WhenAll.h"
+#include "common/player/repositories/IStoredRecord.h"
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "farm/season/scene/FarmMusicController.h"

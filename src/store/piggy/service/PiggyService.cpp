@@ -81,7 +81,7 @@ Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> PiggyService::Coll
     record.IsFreemiumUnanswered = true;
     if (record.FreemiumReceipt.empty()) record.FreemiumReceipt = "piggy " + NewGuid();
   });
-  if (!_use.Progress->IsStored()) co_return {};
+  if (!TryStore(*_use.Progress)) co_return {};
   auto package = co_await _use.Network->CollectFreemium(token);
   Http::LogNetworkPackage(*_logger, package);
   bool isNothingGiven = package.IsSuccess() && package.Response->CreditAmount <= 0;
