@@ -45,7 +45,7 @@ class ByteWriter {
   std::string Bytes;
 };
 
-/// An asset whose bytes aren't those that were packed.
+/// A bundle or an asset whose bytes aren't those that were packed.
 class DamagedAsset : public ContentError {
   using ContentError::ContentError;
 };

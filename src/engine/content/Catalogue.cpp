@@ -227,7 +227,7 @@ Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
       co_await Mend(bundle, nullptr);
       opened = co_await RunOnWorker([sound = FileOf(bundle)] { return Bundle::Open(sound); });
     }
-    if (!opened) throw ContentError("The bundle " + file.string() + " is damaged.");
+    if (!opened) throw DamagedAsset("The bundle " + file.string() + " is damaged.");
     opening->Result = std::make_shared<LoadedBundle>(opened, place, weak_from_this());
     bundle.Loaded = opening->Result;
     Tell(BundleLoaded, place);
@@ -244,6 +244,7 @@ Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
   bool isCopy = FileOf(bundle) == cached;
   if (isCopy || !HasSize(cached, bundle.Size)) co_await Fetch(bundle)->Done;
   bundle.IsReplaced = HasSize(cached, bundle.Size);
+  if (!bundle.IsReplaced) _damagedBundle = bundle.Name;
   bundle.Loaded.reset();
 }
 

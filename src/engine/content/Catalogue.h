@@ -134,6 +134,9 @@ class Catalogue : public Object {
   std::int64_t DownloadSize(const std::vector<std::string>& keys) const;
   Ref<Download> StartDownload(const std::vector<std::string>& keys);
 
+  /// The latest bundle that was found damaged and couldn't be fetched anew; empty without one.
+  const std::string& DamagedBundle() const { return _damagedBundle; }
+
   // Of every bundle: its place (a file, or the address it was downloaded from), and where it is read or loaded from.
   Event<std::string, std::string> BundleStartedLoading;  // of a download: right after that has started
   Event<std::string> BundleLoaded;
@@ -170,6 +173,7 @@ class Catalogue : public Object {
   Task<> RunDownload(Ref<Download> download);
 
   ContentPlaces _places;
+  std::string _damagedBundle;
   std::vector<std::unique_ptr<Listed>> _bundles;
   std::map<std::string, Listed*, std::less<>> _assets;
   std::map<std::string, std::vector<std::string>, std::less<>> _labels;

@@ -196,6 +196,7 @@ TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound wher
     auto first = co_await FailureOf(catalogue->Load<ImageData>("Animals"));
     CHECK(first.contains(damage == 20 ? "is damaged" : "can't be read"));
     CHECK(song.IsFailed() == (damage == 20));
+    CHECK(catalogue->DamagedBundle() == "farm.bundle");
 
     Write(shelf.Root / "remote/farm.bundle", good);
     auto cow = catalogue->Load<SpriteData>("Animals[cow]"), pig = catalogue->Load<SpriteData>("Animals[pig]");
