@@ -20,6 +20,7 @@ int main() {
   FrameLoop::Main();
   SetMinimumLogLevel(LogLevel::Warning);
   LevelScene level(Board(), {2340, 1080});
+  level.Drawing().DrawsEachFrame = true;
   level.Step(60);
   setenv("GALLIUM_NOOP", "1", 1);
 

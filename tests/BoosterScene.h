@@ -20,7 +20,6 @@ namespace Features::Playfield {
 struct BoosterScene : LevelScene {
   explicit BoosterScene(Data::LevelPropertyBase deal, Engine::vec2 screen = {1280, 720})
       : LevelScene(deal, screen, FeaturesOf(deal), Install) {
-    Drawing().DrawsEachFrame = false;
     WaitForIntro();
   }
   static EcsBusinessFeatures FeaturesOf(Data::LevelPropertyBase deal) {

@@ -169,7 +169,6 @@ class GameTest {
     Runner->Services.SkipsGifts = true;
     auto* seed = std::getenv("TEST_SEED");  // the deals are the same in every run, unless others are asked for
     Runner->Game()->Bind(std::make_shared<Random>(seed ? std::atoi(seed) : 1)).As<IRandom>();
-    Screen.Drawing().DrawsEachFrame = false;
     Engine::Folders::SetData(folder.empty() ? _ownFolder.Path : folder);
     Engine::Lifecycle::Current().Reset();
   }

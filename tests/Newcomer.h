@@ -70,6 +70,27 @@ class Newcomer : public LevelPlayer {
     FindWayOn();
   }
 
+ protected:
+  /// One touch in a level.
+  virtual void MakeMove() {
+    auto& world = World();
+    auto* card = world.GetGroup(M::AvailableToPlay).First();
+    if (world.isDisallowPlayerInput() || world.isScrollInProgress()) return Wait();
+    if (auto* mirror = FindMirror()) card = mirror;
+    if (card) {
+      TapAt(card->cardView().View->RootXY());
+    } else if (UsesWilds && Player().FreeWild > 0 && Find("_extraWildCardHolderView")) {
+      TapAt(*Find("_extraWildCardHolderView"));
+      Wait(0.5);
+    } else if (!world.isProposeLoose()) {
+      Draw();
+    } else if (auto* end = FindButton("End level")) {
+      Wait(0.5);
+      if (FindButton("End level") == end) TapPixel(PixelOf(end->Owner()), "gives up");
+    }
+    Wait(0);
+  }
+
  private:
   static constexpr double kLongestWithoutLevel = 600, kLongestLevel = 600, kPatience = 6;  // seconds
   static constexpr int kLessonTapsInARow = 4;  // then it looks for a window above the lesson
@@ -124,27 +145,6 @@ class Newcomer : public LevelPlayer {
   void Follow() {
     Wait(1.2);  // the hand arrives
     if (auto pixel = LessonTarget()) TapPixel(*pixel, "follows the lesson");
-  }
-
-  // ---- a level
-
-  void MakeMove() {
-    auto& world = World();
-    auto* card = world.GetGroup(M::AvailableToPlay).First();
-    if (world.isDisallowPlayerInput() || world.isScrollInProgress()) return Wait();
-    if (auto* mirror = FindMirror()) card = mirror;
-    if (card) {
-      TapAt(card->cardView().View->RootXY());
-    } else if (UsesWilds && Player().FreeWild > 0 && Find("_extraWildCardHolderView")) {
-      TapAt(*Find("_extraWildCardHolderView"));
-      Wait(0.5);
-    } else if (!world.isProposeLoose()) {
-      Draw();
-    } else if (auto* end = FindButton("End level")) {
-      Wait(0.5);
-      if (FindButton("End level") == end) TapPixel(PixelOf(end->Owner()), "gives up");
-    }
-    Wait(0);
   }
 
   // ---- the idle map

@@ -116,6 +116,24 @@ TEST_CASE("the windmill drops into the stack, blows the open cards away, and doe
   game.PlayLevel();
 }
 
+TEST_CASE("the windmill also takes a card that still flies back from an undo") {
+  AnimalPlayer game(TwoRowsAndLongStack(), {&Data::StartLevelConfig::PowerUpClearPlayables});
+  game.Rest();
+  auto& windmill = *game.World().GetGroup(M::WindmillCard).First();
+  while (game.World().trayCardEntity()->playedCard().StackCardIndex + 1 < windmill.stackCard().Order) {
+    game.Draw();
+    game.Rest();
+  }
+  int card = game.World().GetGroup(M::AvailableToPlay).First()->CreationIndex();
+  game.Move(card);
+  game.Undo();
+  REQUIRE(game.Card(card).hasUndoMove());
+  game.Draw();
+  REQUIRE(game.Card(card).isPlayedByWindmillCard());
+  game.Play(3);
+  PlayToWin(game);
+}
+
 TEST_CASE("a remover takes its obstacles off the open cards at once, and off the others as they come free") {
   using Config = Data::StartLevelConfig;
   using Data::Cards::CardAddonType;

@@ -17,17 +17,21 @@ struct MapLevels {
   Config Levels;
   static void Describe(Fields<MapLevels>& f) { f("mapLevelData", &MapLevels::Levels); }
 
-  static std::vector<Features::Playfield::Data::LevelProperty> ReadAsset(std::string key) {
-    return RunToEnd([](std::string key) -> Task<std::vector<Features::Playfield::Data::LevelProperty>> {
+  template <class T>
+  static T ReadConfig(std::string key) {
+    return RunToEnd([](std::string key) -> Task<T> {
       auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
       co_await content->Initialize();
       auto load = content->Load<Engine::FileData>(key);
       auto file = co_await load;
-      std::vector<Features::Playfield::Data::LevelProperty> levels;
-      for (auto& crop : ParseJson<MapLevels>(file->Text).Levels.Crops)
-        std::ranges::move(crop.Levels, std::back_inserter(levels));
-      co_return levels;
+      co_return ParseJson<T>(file->Text);
     }(std::move(key)));
+  }
+  static std::vector<Features::Playfield::Data::LevelProperty> ReadAsset(std::string key) {
+    std::vector<Features::Playfield::Data::LevelProperty> levels;
+    for (auto& crop : ReadConfig<MapLevels>(std::move(key)).Levels.Crops)
+      std::ranges::move(crop.Levels, std::back_inserter(levels));
+    return levels;
   }
   static auto ReadWithAlternatives(int map) { return ReadAsset("MapConfig_" + std::to_string(map)); }
   static std::vector<Features::Playfield::Data::LevelPropertyBase> Read(int map) {

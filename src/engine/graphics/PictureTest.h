@@ -10,12 +10,13 @@
 #include "engine/scene/Scene.h"
 
 /// For tests that look at pictures: a scene, a camera that sees one unit a pixel, and the renderer, all without a
-/// display.
+/// display. Only the pictures that a test takes are drawn; one of drawing itself sets Drawing().DrawsEachFrame.
 class PictureTest {
  public:
   explicit PictureTest(Engine::vec2 size = {640, 480}) {
     GetWindow().Resize(size);
     _renderer.emplace();
+    _renderer->DrawsEachFrame = false;
     View = &Scene.Root().Add("Camera").Add<Engine::Camera>();
     View->Owner().SetPosition({0, 0, -1000});
     View->SetOrthographicSize(size.y / 2);

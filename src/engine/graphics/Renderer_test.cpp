@@ -37,7 +37,7 @@ Sprite Disc(int side, vec4 color) {
 
 namespace {
 struct SpriteTest : PictureTest {
-  using PictureTest::PictureTest;
+  explicit SpriteTest(vec2 size = {640, 480}) : PictureTest(size) { Drawing().DrawsEachFrame = true; }
   Sprite Round = Disc(100, {0.9f, 0.4f, 0.3f, 1});
 
   SpriteRenderer& Add(Node& parent, vec2 at, vec4 color, int order = 0) {

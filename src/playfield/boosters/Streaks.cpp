@@ -4,6 +4,7 @@
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Boosters.h"
 #include "ecs/components/Cards.h"
+#include "playfield/core/PlayRule.h"
 #include "playfield/data/Streaks.h"
 
 namespace Features::Playfield::Extensions {
@@ -30,9 +31,10 @@ const Data::Streaks::StreakElementProperty* GetStreakDataByNextStreaksCountVisua
 int GetStreakMultiplierByStreakCount(PlayFieldContext& playField, int streak) {
   auto cards = GetEntitiesWithStreakCard(playField, streak);
   if (cards.IsEmpty()) throw InvalidOperation("Streak completed with no streak cards");
-  auto color = cards.First()->cardSuitColor().Value;
+  auto& first = *cards.First();
+  if (!first.hasCardSuitColor()) return 1;
   for (auto& card : cards) {
-    if (card.cardSuitColor().Value != color) return 1;
+    if (!IsColor(card, first.cardSuitColor().Value)) return 1;
   }
   return 2;
 }

@@ -110,6 +110,16 @@ TEST_CASE("a streak brings what its place in the list says, twice when it has on
   }
 }
 
+TEST_CASE("a card without a colour, as a slice may take one, counts for the streak but breaks its colour") {
+  for (int colorless : {0, 3}) {
+    StreakLevel level({StreakType::CARD});
+    level.BoardCard(colorless).RemoveCardSuitColor();
+    level.Play(0, 5);
+    CHECK(Extensions::StreaksCount(level.World()) == 1);
+    CHECK(Extensions::GetStreakMultiplierByStreakCount(level.World(), 0) == 1);
+  }
+}
+
 TEST_CASE("a level without streaks has none, nor has one with a streak of nothing") {
   std::vector<StreakType> streaks;
   SUBCASE("no list") {}

@@ -46,13 +46,16 @@ std::vector<const CardValue*> GetLeftCardValues(const PlayFieldEntity& codeBreak
   return left;
 }
 
-bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker) {
-  float at = covered.cardPosition().Position.x, border = codeBreaker.cardPosition().Position.x;
+bool IsBehindCodeBreaker(glm::vec2 place, const PlayFieldEntity& codeBreaker) {
+  float border = codeBreaker.cardPosition().Position.x;
   switch (codeBreaker.codeBreaker().Direction) {
-    case DirectionType::LEFT: return at < border;
-    case DirectionType::RIGHT: return at > border;
+    case DirectionType::LEFT: return place.x < border;
+    case DirectionType::RIGHT: return place.x > border;
     default: return false;
   }
+}
+bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker) {
+  return IsBehindCodeBreaker(covered.cardPosition().Position, codeBreaker);
 }
 
 bool IsScrollNeedsToMove(PlayFieldContext& playField) {

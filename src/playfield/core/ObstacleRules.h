@@ -1,4 +1,5 @@
 #pragma once
+#include <glm/vec2.hpp>
 #include <vector>
 
 class PlayFieldContext;
@@ -19,7 +20,9 @@ bool CardWillTriggerUnlocking(const PlayFieldEntity& codeBreaker, const PlayFiel
 /// What is still to be broken; as if the excluded card had not been played yet.
 std::vector<const Data::Cards::CardValue*> GetLeftCardValues(const PlayFieldEntity& codeBreaker,
                                                              const PlayFieldEntity* cardToExclude = nullptr);
-/// The card, or another code breaker, lies on the side of the board that this one closes.
+/// The place lies on the side of the board that the code breaker closes.
+bool IsBehindCodeBreaker(glm::vec2 place, const PlayFieldEntity& codeBreaker);
+/// The card, or another code breaker, lies there.
 bool IsCoveredByCodeBreaker(const PlayFieldEntity& covered, const PlayFieldEntity& codeBreaker);
 template <class Group>
 bool IsCardCoveredByCodeBreakerFromGroup(const PlayFieldEntity& card, const Group& codeBreakers) {

@@ -53,6 +53,12 @@ void SetupUnusedLevelFeatures(LevelPropertyBase& deal, const Common::UnmappedPla
   if (current < EnableUndoLevel) deal.HasUndo = false;
 }
 
+void AddNewStackCards(LevelPropertyBase& stored) {
+  CardProperty carrot;
+  carrot.CardBack = CardBackType::CARROT;
+  carrot.GroupIndex = 1;
+  stored.Stack.insert(stored.Stack.begin(), size_t(stored.CarrotCardsAmount), carrot);
+}
 void PrepareLevel(LevelPropertyBase& deal) { std::ranges::reverse(deal.Stack); }
 
 Ref<Bones::BoneRewardsProperty> GetBoneRewardByGroup(const LevelPropertyBase& deal, int group) {

@@ -45,6 +45,8 @@ void SetupUnusedLevelFeatures(LevelPropertyBase& deal, const Common::UnmappedPla
 inline void InitializeLootCardProperty(LevelPropertyBase& deal, bool isGemsAccumulationAvailable) {
   deal.HasLootCard = isGemsAccumulationAvailable;
 }
+/// Puts the cards of a win streak into the stored stack, so that they are drawn after the player's own.
+void AddNewStackCards(LevelPropertyBase& stored);
 /// Before play, once: the stack card that comes first stands first from now on.
 void PrepareLevel(LevelPropertyBase& deal);
 

@@ -26,7 +26,7 @@ Task<> RootPlayFieldState::OnInitialize(RequestPlayfieldStatePayload payload, Ca
 Task<> RootPlayFieldState::Start(CancellationToken token) {
   _use.Publisher->PublishRequest(*_request, Resources());
   _use.Recorder->OnStarting(*_request);
-  AddNewStackCards(*_request->LevelProperty);
+  Data::Extensions::AddNewStackCards(*_request->LevelProperty);
   auto generating = GenerateLevelProperty(token);  // on a worker, while the scene loads
   co_await Children().Run(_use.Scene, _request, {.Token = token});
   auto deal = co_await std::move(generating);
@@ -40,13 +40,6 @@ Task<> RootPlayFieldState::Start(CancellationToken token) {
   co_await _play->Initialize(_request, token);
   token.ThrowIfCancelled();
   _use.Recorder->OnStarted(*_request);
-}
-
-void AddNewStackCards(Data::LevelPropertyBase& stored) {
-  Data::Cards::CardProperty carrot;
-  carrot.CardBack = Data::Cards::CardBackType::CARROT;
-  carrot.GroupIndex = 1;
-  stored.Stack.insert(stored.Stack.begin(), size_t(stored.CarrotCardsAmount), carrot);
 }
 
 Task<Ref<Data::LevelPropertyBase>> RootPlayFieldState::GenerateLevelProperty(CancellationToken token) {

@@ -53,7 +53,4 @@ class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload>,
   Ref<LevelPlayController> _play;
 };
 
-/// Puts the cards of a win streak before the player's own.
-void AddNewStackCards(Data::LevelPropertyBase& stored);
-
 }  // namespace Features::Playfield

@@ -32,7 +32,11 @@ void ActiveLadderSystem::Initialize() {
 }
 
 void ActiveLadderSystem::Execute() {
-  if (Extensions::Counted(*_playField, M::LeftPagesOnLadderScroll) > 1) Initialize();
+  if (Extensions::Counted(*_playField, M::LeftPagesOnLadderScroll) > 1) return Initialize();
+  // An undo may have come down from a page whose cards were marked.
+  for (auto& card : _ladderCards) {
+    if (Extensions::IsCardOutViewportWhenScroll(*_playField, card)) card.isActiveLadderCard(false);
+  }
 }
 
 UpdateLadderCounterSystem::UpdateLadderCounterSystem(Ref<PlayFieldContext> playField)
@@ -94,7 +98,7 @@ bool LadderPageLeftSystem::HasLadderCardAround(float y) const {
 
 void LadderPageLeftSystem::Execute(EntitySpan<PlayFieldEntity>) {
   float y = _playField->scrollPlayfieldRecentPosition().Value.y;
-  int pages = 0;
+  int pages = _unplayed.IsEmpty() ? 0 : 1;  // an undo may bring back only a card that lies far from its page's middle
   while (HasLadderCardAround(y + float(pages) * kPageHeight)) ++pages;
   _playField->ReplaceLeftPagesOnLadderScroll(pages);
 }

@@ -65,3 +65,31 @@ TEST_CASE("a ladder is climbed when the lowest cards of its page have left, and 
   level.Play({2, 3, 4});
   CHECK(world.isPlayfieldCleared());
 }
+
+TEST_CASE("a ladder is climbed again after an undo, wherever on their pages its cards lie") {
+  struct Row {
+    std::vector<float> Heights;
+    int Pages;
+  };
+  for (auto& row : {Row{{400, 1190, 2380}, 3}, Row{{400, 1590, 2380}, 1}, Row{{0, 1590, 2380}, 1}}) {
+    std::vector<Data::Cards::CardProperty> board;
+    for (float height : row.Heights) board.push_back(MakeCard(SIX, {0, height}));
+    ObstacleFixture level(MakeDeal(board));
+    CAPTURE(row.Heights[1]);
+    for (int card : {0, 1}) {
+      int pages = level.World().leftPagesOnLadderScroll().LeftPages;
+      if (card == 0) CHECK(pages == row.Pages);
+      level.Play({card});
+      CHECK(WindowOf(level).y == 1190 * float(card + 1));
+      level.Undo();
+      level.Tick();
+      CHECK(WindowOf(level).y == 1190 * float(card));
+      CHECK(level.World().leftPagesOnLadderScroll().LeftPages == pages);
+      level.Play({card});
+      CHECK(WindowOf(level).y == 1190 * float(card + 1));
+      level.Draw();
+    }
+    level.Play({2});
+    CHECK(level.World().isPlayfieldCleared());
+  }
+}

@@ -141,6 +141,39 @@ TEST_CASE("dropped wild cards lie under their cards and play themselves when tho
   CHECK(level.Tray().isWildDropCard());
 }
 
+TEST_CASE("no wild card is dropped onto something that the cards over it wait for") {
+  using enum CardAddonType;
+  struct Row {
+    std::string Name;
+    CardAddonType Lowest = CardAddonType::NONE, Upper = CardAddonType::NONE, Highest = CardAddonType::NONE;
+    std::function<void(PowerUpLevel&)> Set = [](auto&) {};
+  };
+  auto tie = [](PowerUpLevel& level) {
+    level.BoardCard(4).AddConnectedCardId(2);
+    level.BoardCard(2).AddConnectedCardId(4);
+  };
+  auto lock = [](PowerUpLevel& level) {
+    auto& lock = level.World().CreateEntity();
+    lock.AddCodeBreaker(Data::CodeBreaker::DirectionType::LEFT);
+    lock.AddCardPosition(glm::vec2(50, 0));
+  };
+  for (auto& row : {Row{"nut", NUT, SQUIRREL}, Row{"cheese", CHEESE, MOUSE}, Row{"next lily", LILY, {}, FROG},
+                    Row{.Name = "partner", .Set = tie}, Row{.Name = "card that may open the lock", .Set = lock}}) {
+    CAPTURE(row.Name);
+    // The third lies on the first, the others in a pile beside it, whose second card touches only what lies between.
+    auto deal = Board({MakeCardWith(row.Lowest, {190, -200}, KING), MakeCard(KING), MakeCard(SIX, {100, -90}),
+                       MakeCardWith(row.Upper, {0, 200}, KING), MakeCardWith(row.Highest, {0, 240}, KING)});
+    for (int seed = 0; seed < 8; ++seed) {
+      PowerUpLevel level(deal, &StartLevelConfig::PowerUpWildDrop, seed);
+      row.Set(level);
+      REQUIRE(level.BoardCard(2).isOpened());
+      level.RunIntroStep(PlayFieldUnfoldState::WildDrop);
+      CHECK(!level.World().GetGroup(M::WildDropCard).IsEmpty());
+      CHECK(level.BoardCard(2).isOpened());
+    }
+  }
+}
+
 TEST_CASE("a wild card that is dropped between a hunter and its card doesn't lock that card for good") {
   auto under = MakeCard(KING);
   under.ShowFront = true;

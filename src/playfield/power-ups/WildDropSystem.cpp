@@ -7,6 +7,7 @@
 #include "playfield/core/EntitiesWithId.h"
 #include "playfield/core/SetCard.h"
 #include "playfield/power-ups/PlayAway.h"
+#include "playfield/power-ups/WaitingCards.h"
 
 using M = PlayFieldMatcher;
 
@@ -22,11 +23,15 @@ static int WeightForDrop(const PlayFieldEntity& card) {
   return card.treeDepth().Value > 1 ? 3 : 1;
 }
 
+static MathUtility::CardShape ShapeOf(const CardProperty& wild) {
+  return {ClassicCard::Size, wild.Position, wild.Angle, ClassicCard::OuterCollisionMargin,
+          ClassicCard::InnerCollisionMargin};
+}
+
 /// Their outlines touch, though the player sees that their rounded corners don't.
 static bool Grazes(const CardProperty& wild, const PlayFieldEntity& card) {
   constexpr float kMarginFactor = 1.3f;
-  MathUtility::CardShape dropped{ClassicCard::Size, wild.Position, wild.Angle, ClassicCard::OuterCollisionMargin,
-                                 ClassicCard::InnerCollisionMargin};
+  auto dropped = ShapeOf(wild);
   auto& size = card.cardSize();
   MathUtility::CardShape other{size.Size, card.cardPosition().Position, card.cardRotation().Angle,
                                size.OuterCollisionMargin, size.InnerCollisionMargin};
@@ -50,15 +55,16 @@ void PowerUpWildDropAddCardsSystem::Execute() {
   std::ranges::sort(board, {}, [](auto* card) { return card->cardSortingOrder().Value; });
   std::vector<int> weights;
   for (auto* card : board) weights.push_back(WeightForDrop(*card));
-  for (int pick = 0; pick < kWildCards; ++pick) {
+  for (int left = kWildCards; left > 0;) {
     int index = Common::GetRandomPositiveIndexNoReplacement(*_random, weights);
-    if (index >= 0) DropUnder(*board[size_t(index)], board);
+    if (index < 0) break;
+    left -= DropUnder(*board[size_t(index)], board);
   }
   _playField->isRequestToVisualApplyPowerUpWildDrop(true);
   _playField->isRequestUpdateLockedCards(true);
 }
 
-void PowerUpWildDropAddCardsSystem::DropUnder(const PlayFieldEntity& card, const Cards& board) {
+bool PowerUpWildDropAddCardsSystem::DropUnder(const PlayFieldEntity& card, const Cards& board) {
   constexpr int kMostNudges = 10;
   CardProperty property;
   property.ExtraType = Data::Cards::CardExtraType::WILD;
@@ -71,14 +77,21 @@ void PowerUpWildDropAddCardsSystem::DropUnder(const PlayFieldEntity& card, const
 
   int order = GetSortingOrderForNewWildCard(card);
   UpdateSortingOrderForAllPlayfieldCards(order);
+  CardPlace place(ShapeOf(property), order);
+  if (WouldWaitForItself(*_playField, place)) return false;
   auto& wild = _playField->CreateEntity();
   Extensions::SetCard(wild, property);
   wild.AddCardPosition(property.Position);
   wild.AddCardRotation(property.Angle);
   wild.AddCardSortingOrder(order);
+  // The next wild card is to know of this one.
+  wild.AddCardSize(ClassicCard::Size, ClassicCard::Scale, ClassicCard::OuterCollisionMargin,
+                   ClassicCard::InnerCollisionMargin);
+  wild.AddVertices(place.Vertices);
   for (auto flag : {M::WildDropCard, M::PlayfieldCard, M::DealOutsideCard, M::PresentVisuallyOnPlayfield}) {
     wild.SetFlag(flag, true);
   }
+  return true;
 }
 
 glm::vec2 PowerUpWildDropAddCardsSystem::SetWildCardPosition(const PlayFieldEntity& card, CardProperty& wild) const {

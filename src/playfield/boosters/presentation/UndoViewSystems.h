@@ -91,14 +91,15 @@ class InvokeStreakCardRewardCancellationTokenOnUndoApplySystem : public EcsSyste
   PlayFieldGroup _restored;
 };
 
-/// An extra stack card is seen until it has flown back.
+/// An extra stack card is seen until it has flown back. A card that has left the board again meanwhile, as with the
+/// windmill, still has its way to go.
 class DisableCardViewAfterUndoMoveSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit DisableCardViewAfterUndoMoveSystem(Ref<PlayFieldContext> playField);
 
  protected:
   bool Filter(PlayFieldEntity& card) override {
-    return !card.hasUndoMove() && card.isHiddenCard() && card.hasCardView();
+    return !card.hasUndoMove() && card.isHiddenCard() && card.hasCardView() && !card.isPresentVisuallyOnPlayfield();
   }
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
 };

@@ -82,6 +82,7 @@ inline int CheckUndoInRandomGame(BoosterFixture& level, int seed, int turns = 80
     std::vector<PlayFieldEntity*> playable;
     for (auto& card : world.GetGroup(M::AvailableToPlay)) playable.push_back(&card);
     if (!playable.empty()) {
+      if (random.Next(0, 8) == 0) world.isRequiredNextStackCard(true);  // another finger at the same time
       level.Tap(*playable[size_t(random.Next(0, int(playable.size())))]);
     } else if (world.hasCornerWildPrice() && random.Next(0, 2) == 0) {
       level.BuyWild();

@@ -82,9 +82,9 @@ void UseUndoSystem::ApplyStep(int step) {
   for (auto& record : _playField->GetGroup(M::UndoStepIndex)) {
     if (record.undoStepIndex().Value == step) records.push_back(&record);
   }
-  // The last tick first; in each, single components before whole entities.
+  // The last tick first; in each, single components before whole entities, and the first record of an entity last.
   std::ranges::sort(records, {}, [](PlayFieldEntity* record) {
-    return std::tuple(-record->undoStepBatchIndex().Index, record->hasUndoStep(), record->CreationIndex());
+    return std::tuple(-record->undoStepBatchIndex().Index, record->hasUndoStep(), -record->CreationIndex());
   });
   for (auto* record : records) Apply(*record);
   _playField->isNextUndoStepAdded(true);  // so that the index is given out again
