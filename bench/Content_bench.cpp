@@ -30,5 +30,5 @@ BENCHMARK_CAPTURE(LoadImage, background, "PlayfieldMap1_1")->Unit(benchmark::kMi
 static void LoadLevels(benchmark::State& state) { Load<FileData>(state, "MapConfig_1"); }
 BENCHMARK(LoadLevels)->Unit(benchmark::kMillisecond);
 
-static void LoadMusic(benchmark::State& state) { Load<SoundData>(state, "music_level"); }
+static void LoadMusic(benchmark::State& state) { Load<SoundData>(state, "music_meadow"); }
 BENCHMARK(LoadMusic)->Unit(benchmark::kMillisecond);

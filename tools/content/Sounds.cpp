@@ -9,7 +9,7 @@
 #include <numbers>
 #include <stdexcept>
 
-#include "Synth.h"
+#include "Music.h"
 
 namespace {
 
@@ -29,70 +29,6 @@ Mix MakeEffect(const Recipe& recipe, const Recipe& instruments, NamedRandom rand
       if (word.size() != 5) throw std::runtime_error("\"" + line.Words + "\" needs: seconds instrument note length dB");
       const double start = std::stod(word[0]), length = std::stod(word[3]), db = std::stod(word[4]);
       mix.AddNote(instruments.Get(word[1], Recipe::List), start, NoteToHz(word[2]) * shift, length, db, 0, random);
-    }
-  }
-  return mix;
-}
-
-/// Strings the patterns of a track together: one word a step.
-std::vector<std::string> StepsOf(const Recipe& track, std::size_t stepsPerBar) {
-  std::vector<std::string> line;
-  for (const std::string& name : Split(track.Str("order"))) {
-    auto pattern = name == "_" ? std::vector<std::string>(stepsPerBar, ".")
-                               : Split(track.Get("patterns", Recipe::Object).Str(name));
-    if (pattern.empty() || pattern.size() % stepsPerBar) {
-      throw std::runtime_error("pattern " + name + " does not fill its bars");
-    }
-    line.insert(line.end(), pattern.begin(), pattern.end());
-  }
-  return line;
-}
-
-// Written into a ring, so that the tail of the last bar sounds in the first one.
-Mix MakeMusic(const Recipe& song, const Recipe& instruments, NamedRandom random) {
-  song.AllowOnly("bpm beats steps swing loudness reverb chords harmony tracks use");
-  const int stepsPerBeat = int(song.Num("steps", 2)), stepsPerBar = int(song.Num("beats", 4)) * stepsPerBeat;
-  const double stepSeconds = 60 / song.Num("bpm", 100) / stepsPerBeat, swing = song.Num("swing", 0);
-  const auto harmony = Split(song.Str("harmony"));
-  const std::size_t steps = harmony.size() * stepsPerBar;
-  Mix mix(ToSamples(double(steps) * stepSeconds), true);
-  for (const Recipe& track : song.Get("tracks", Recipe::List).Items) {
-    track.AllowOnly("instrument db pan patterns order octave");
-    const Recipe& instrument = instruments.Get(track.Str("instrument"), Recipe::List);
-    auto line = StepsOf(track, stepsPerBar);
-    if (line.size() != steps) {
-      throw std::runtime_error(track.Str("instrument") + ": the order is not as long as the harmony");
-    }
-    for (std::size_t i = 0; i < steps; ++i) {
-      if (line[i] == "." || line[i] == "-") continue;
-      std::size_t length = 1;
-      while (i + length < steps && line[i + length] == "-") ++length;
-      const auto chord = Split(song.Get("chords", Recipe::Object).Str(harmony[i / stepsPerBar]));
-      if (chord.empty()) throw std::runtime_error("chord \"" + harmony[i / stepsPerBar] + "\" is not in \"chords\"");
-
-      std::string notes = line[i];
-      double db = track.Num("db", 0) + random.Next() - (i % stepsPerBeat ? 1.5 : 0);  // the beat leads a little
-      if (notes.back() == '!') {
-        db += 3;
-        notes.pop_back();
-      }
-      if (notes.back() == '~') {
-        db -= 5;
-        notes.pop_back();
-      }
-      std::ranges::replace(notes, '+', ' ');
-      double start = (double(i) + (i % 2 ? swing : 0)) * stepSeconds + 0.003 * (1 + random.Next());
-      for (const std::string& name : Split(notes)) {
-        double hz = 440 * std::pow(2, track.Num("octave", 0));
-        if (std::isdigit(static_cast<unsigned char>(name[0]))) {  // a number counts the notes of the chord from below
-          std::size_t index = std::max(1ul, std::stoul(name)) - 1;
-          hz *= NoteToHz(chord[index % chord.size()]) / 440 * std::pow(2, index / chord.size());
-        } else if (name != "x") {
-          hz *= NoteToHz(name) / 440;
-        }
-        mix.AddNote(instrument, start, hz, double(length) * stepSeconds, db, track.Num("pan", 0), random);
-        start += 0.006;  // chords are strummed a little
-      }
     }
   }
   return mix;
@@ -129,11 +65,17 @@ std::string SaveSound(const Sound& sound, int format, const char* path) {
           },
       .tell = [](void* user) { return static_cast<Memory*>(user)->At; },
   };
-  SF_INFO info{.samplerate = int(kRate), .channels = sound.Channels, .format = format | SF_FORMAT_PCM_16};
+  SF_INFO info{.samplerate = int(kRate), .channels = sound.Channels, .format = format};
   SNDFILE* file = path ? sf_open(path, SFM_WRITE, &info) : sf_open_virtual(&io, SFM_WRITE, &info, &memory);
   if (!file) throw std::runtime_error(sf_strerror(nullptr));
-  auto count = sf_count_t(sound.Samples.size());
-  bool isWritten = sf_write_short(file, sound.Samples.data(), count) == count;
+  double quality = 0.4;  // of a packed file, from 0 to 1: here what is lost lies 27 dB below the music
+  sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+  constexpr std::size_t kPiece = 1 << 16;  // packing takes memory for all that it is given at once
+  bool isWritten = true;
+  for (std::size_t at = 0; at < sound.Samples.size(); at += kPiece) {
+    auto count = sf_count_t(std::min(kPiece, sound.Samples.size() - at));
+    isWritten &= sf_write_short(file, sound.Samples.data() + at, count) == count;
+  }
   if (sf_close(file) != 0 || !isWritten) throw std::runtime_error("can't write the sound");
   return std::move(memory.Bytes);
 }
@@ -172,25 +114,27 @@ Sound MakeSound(const SoundPlan& plan, const Recipe& book) try {
     }
     mix.Right = mix.Left;
   }
-  const double before = mix.Loudness(), peak = ToDb(mix.Peak()), wanted = plan.How.Num("loudness", -20) - before;
-  const double gain = std::min(wanted, kCeiling - peak);
+  const double wanted = plan.How.Num("loudness", -20), reached = mix.Level(wanted, kCeiling);
 
   Sound sound;
   sound.Channels = plan.IsMusic ? 2 : 1;
   for (std::size_t i = 0; i < mix.Left.size(); ++i) {
     for (int c = 0; c < sound.Channels; ++c) {
-      sound.Samples.push_back(std::int16_t(std::lround((c ? mix.Right : mix.Left)[i] * FromDb(gain) * 32767)));
+      sound.Samples.push_back(std::int16_t(std::lround((c ? mix.Right : mix.Left)[i] * 32767)));
     }
   }
   char line[200];
   std::snprintf(line, sizeof line, "%-20s %6.2f s %6.1f LUFS %6.1f dB peak%s", plan.Name.c_str(),
-                mix.Left.size() / kRate, before + gain, peak + gain, gain < wanted ? "  (held back by its peak)" : "");
+                mix.Left.size() / kRate, reached, ToDb(mix.Peak()),
+                reached < wanted - 0.3 ? "  (held back by its peak)" : "");
   sound.Report = line;
   return sound;
 } catch (const std::exception& e) {
   throw std::runtime_error("sound " + plan.Name + ": " + e.what());
 }
 
-std::string PackSound(const Sound& sound) { return SaveSound(sound, SF_FORMAT_FLAC, nullptr); }
+std::string PackSound(const Sound& sound) { return SaveSound(sound, SF_FORMAT_OGG | SF_FORMAT_VORBIS, nullptr); }
 
-void SaveWav(const Sound& sound, const std::string& file) { SaveSound(sound, SF_FORMAT_WAV, file.c_str()); }
+void SaveWav(const Sound& sound, const std::string& file) {
+  SaveSound(sound, SF_FORMAT_WAV | SF_FORMAT_PCM_16, file.c_str());
+}

@@ -102,7 +102,7 @@ double WaveAt(Wave wave, double phase, double step) {
   return std::sin(2 * kPi * phase);
 }
 
-std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds, NamedRandom& random) {
+std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds, double touch, NamedRandom& random) {
   const Wave wave = WaveNamed(layer.Str("wave", "sine"));
   seconds = layer.Num("length", seconds);
   const double attack = layer.Num("attack", 0.004), release = layer.Num("release", 0.05);
@@ -118,6 +118,7 @@ std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds
 
   PluckedString pluck(wave == Wave::Pluck ? hz : 440, std::max(decay, 0.05), layer.Num("bright", 0.3), random);
   Filter tone;
+  const double brighter = std::pow(2, touch / 10);
   const std::string filterType = filter && !filter->Items.empty() ? filter->Items[0].Words : "low";
   if (filterType != "low" && filterType != "band" && filterType != "high") {
     throw std::runtime_error("a filter is low, band or high");
@@ -129,7 +130,10 @@ std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds
   for (std::size_t i = 0; i < total; ++i) {
     const double t = double(i) / kRate;
     double now = hz;
-    if (vibrato) now *= 1 + Recipe::At(vibrato, 1, 0) / 1731 * std::sin(2 * kPi * Recipe::At(vibrato, 0, 5) * t);
+    if (vibrato) {  // a player begins it after the note
+      const double cents = Recipe::At(vibrato, 1, 0) * std::min(1.0, t / 0.4);
+      now *= 1 + cents / 1731 * std::sin(2 * kPi * Recipe::At(vibrato, 0, 5) * t);
+    }
     double value;
     if (wave == Wave::Noise) {
       value = air += 0.4 * (random.Next() - air);  // soft: leaves, no hiss
@@ -146,7 +150,7 @@ std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds
     if (filter) {  // ["low", from Hz, to Hz, seconds, q]
       if (i % 16 == 0) {
         double from = Recipe::At(filter, 1, 1000), along = std::min(1.0, t / Recipe::At(filter, 3, seconds));
-        tone.Tune(from * std::pow(Recipe::At(filter, 2, from) / from, along), Recipe::At(filter, 4, 0.7));
+        tone.Tune(brighter * from * std::pow(Recipe::At(filter, 2, from) / from, along), Recipe::At(filter, 4, 0.7));
       }
       value = tone.Run(value, filterType[0]);
     }
@@ -162,31 +166,67 @@ std::vector<double> MakeLayer(const Recipe& layer, double noteHz, double seconds
 }
 
 // Four damped echoes side by side, then two all-pass filters that blur them.
-void Echo(std::vector<double>& sound, double amount, int spread, bool isRing) {
+void AddRoom(std::vector<double>& sound, double amount) {
   std::vector<std::vector<double>> combs, blurs;
-  for (int length : {1217, 1361, 1523, 1693}) combs.emplace_back(length + spread);
-  for (int length : {379, 131}) blurs.emplace_back(length + spread);
+  for (int length : {1217, 1361, 1523, 1693}) combs.emplace_back(length);
+  for (int length : {379, 131}) blurs.emplace_back(length);
   double damped[4] = {};
   Filter warm;
   warm.Tune(3500, 0.7);
-  for (int pass = isRing ? 0 : 1; pass < 2; ++pass) {  // a ring runs twice: the first round fills the room
-    for (std::size_t i = 0; i < sound.size(); ++i) {
-      const double in = warm.Run(sound[i], 'l');
-      double wet = 0;
-      for (std::size_t c = 0; c < 4; ++c) {
-        double& cell = combs[c][(i + pass * sound.size()) % combs[c].size()];
-        wet += cell;
-        damped[c] += 0.6 * (cell - damped[c]);
-        cell = in + 0.74 * damped[c];
-      }
-      for (auto& blur : blurs) {
-        double& cell = blur[(i + pass * sound.size()) % blur.size()];
-        const double old = cell;
-        cell = wet + 0.5 * old;
-        wet = old - 0.5 * cell;
-      }
-      if (pass == 1) sound[i] += amount * 0.35 * wet;
+  for (std::size_t i = 0; i < sound.size(); ++i) {
+    const double in = warm.Run(sound[i], 'l');
+    double wet = 0;
+    for (std::size_t c = 0; c < 4; ++c) {
+      double& cell = combs[c][i % combs[c].size()];
+      wet += cell;
+      damped[c] += 0.6 * (cell - damped[c]);
+      cell = in + 0.74 * damped[c];
     }
+    for (auto& blur : blurs) {
+      double& cell = blur[i % blur.size()];
+      const double old = cell;
+      cell = wet + 0.5 * old;
+      wet = old - 0.5 * cell;
+    }
+    sound[i] += amount * 0.35 * wet;
+  }
+}
+
+// Eight long delays that feed each other, each damped a little: the tail is dense and differs from side to side.
+void AddBarn(std::vector<double>& left, std::vector<double>& right, double amount) {
+  constexpr int kLengths[] = {1423, 1637, 1907, 2153, 2411, 2689, 2953, 3251}, kFirst = 700;  // 16 ms before the walls
+  constexpr double kSeconds = 1.5;                                                            // until -60 dB
+  std::vector<double> lines[8];
+  double keep[8], damped[8] = {};
+  for (int k = 0; k < 8; ++k) {
+    lines[k].resize(kLengths[k]);
+    keep[k] = std::pow(10, -3 * kLengths[k] / (kSeconds * kRate));
+  }
+  Filter low[2], high[2];
+  for (int side = 0; side < 2; ++side) {
+    low[side].Tune(5000, 0.7);
+    high[side].Tune(180, 0.7);  // the bass stays dry
+  }
+  const std::size_t length = left.size();
+  std::vector<double> wet[2] = {std::vector<double>(length), std::vector<double>(length)};
+  for (std::size_t i = 0; i < 2 * length; ++i) {  // twice round the ring: the first round fills the barn
+    const std::size_t at = i % length, from = (at + length - kFirst % length) % length;
+    const double in[] = {high[0].Run(low[0].Run(left[from], 'l'), 'h'), high[1].Run(low[1].Run(right[from], 'l'), 'h')};
+    double out[8], sum = 0;
+    for (int k = 0; k < 8; ++k) {
+      const double cell = lines[k][i % lines[k].size()];
+      damped[k] += 0.65 * (cell - damped[k]);
+      out[k] = damped[k];
+      sum += out[k];
+    }
+    for (int k = 0; k < 8; ++k) lines[k][i % lines[k].size()] = in[k % 2] + keep[k] * (out[k] - sum / 4);
+    if (i < length) continue;
+    wet[0][at] = out[0] - out[2] + out[4] - out[6];
+    wet[1][at] = out[1] - out[3] + out[5] - out[7];
+  }
+  for (std::size_t i = 0; i < length; ++i) {
+    left[i] += amount * 0.5 * wet[0][i];
+    right[i] += amount * 0.5 * wet[1][i];
   }
 }
 
@@ -204,21 +244,64 @@ void Mix::Add(const std::vector<double>& sound, double seconds, double gain, dou
 }
 
 void Mix::AddNote(const Recipe& layers, double start, double hz, double seconds, double db, double pan,
-                  NamedRandom& random) {
+                  NamedRandom& random, double touch) {
   for (const Recipe& layer : layers.Items) {
     layer.AllowOnly(
         "wave ratio hz cents to glide db at attack decay release length bright fm vibrato tremolo filter times every "
         "rise");
     for (int i = 0; i < int(layer.Num("times", 1)); ++i) {
       const double at = layer.Num("at", 0) + i * layer.Num("every", 0.1), rise = i * layer.Num("rise", 0);
-      Add(MakeLayer(layer, hz * std::pow(2, rise / 12), seconds, random), start + at, FromDb(db), pan);
+      Add(MakeLayer(layer, hz * std::pow(2, rise / 12), seconds, touch, random), start + at, FromDb(db), pan);
     }
   }
 }
 
-void Mix::AddReverb(double amount) {
-  Echo(Left, amount, 0, IsRing);
-  if (IsRing) Echo(Right, amount, 23, true);
+void Mix::AddReverb(double amount) { IsRing ? AddBarn(Left, Right, amount) : AddRoom(Left, amount); }
+
+void Mix::Scale(double gain) {
+  for (auto* side : {&Left, &Right}) {
+    for (double& value : *side) value *= gain;
+  }
+}
+
+// In steps of a millisecond: each holds what its loudest sample needs, and the way there and back is smooth.
+void Mix::HoldPeaks(double most) {
+  const std::size_t step = ToSamples(0.001), steps = (Left.size() + step - 1) / step, reach = 8;
+  std::vector<double> needed(steps, 1), lowest(steps), gain(steps);
+  for (std::size_t i = 0; i < Left.size(); ++i) {
+    const double peak = std::max(std::abs(Left[i]), std::abs(Right[i]));
+    if (peak > most) needed[i / step] = std::min(needed[i / step], most / peak);
+  }
+  for (std::size_t i = 0; i < steps; ++i) {
+    lowest[i] = 1;
+    for (std::size_t k = 0; k <= 2 * reach; ++k)
+      lowest[i] = std::min(lowest[i], needed[(i + steps + k - reach) % steps]);
+  }
+  for (std::size_t i = 0; i < steps; ++i) {
+    for (std::size_t k = 1; k < 2 * reach; ++k) gain[i] += lowest[(i + steps + k - reach) % steps];
+    gain[i] /= double(2 * reach - 1);
+  }
+  for (std::size_t i = 0; i < Left.size(); ++i) {
+    const double along = double(i % step) / double(step),
+                 now = std::lerp(gain[i / step], gain[(i / step + 1) % steps], along);
+    Left[i] *= now;
+    Right[i] *= now;
+  }
+}
+
+double Mix::Level(double loudness, double ceiling) {
+  double now = Loudness();
+  if (!IsRing) {
+    const double gain = std::min(loudness - now, ceiling - ToDb(Peak()));
+    Scale(FromDb(gain));
+    return now + gain;
+  }
+  for (int round = 0; round < 2; ++round) {  // holding peaks takes a little loudness
+    Scale(FromDb(loudness - now));
+    HoldPeaks(FromDb(ceiling));
+    now = Loudness();
+  }
+  return now;
 }
 
 // After ITU-R BS.1770, with its filters for 44.1 kHz.

@@ -30,14 +30,20 @@ struct Mix {
   bool IsRing;  // music: what runs over the end goes on at the start
 
   Mix(std::size_t length, bool isRing) : Left(length), Right(length), IsRing(isRing) {}
+  /// The touch is how much harder than usual it is struck, in dB: harder is brighter too.
   void AddNote(const Recipe& layers, double start, double hz, double seconds, double db, double pan,
-               NamedRandom& random);
-  /// A small wooden room, as loud as the amount says.
+               NamedRandom& random, double touch = 0);
+  /// As loud as the amount says: a small wooden room for effects, a barn with two sides for music.
   void AddReverb(double amount);
+  /// As loud as this, in LUFS, with no sample above the ceiling, in dB: music is held back only where it would pass it,
+  /// an effect as a whole. Returns the loudness reached.
+  double Level(double loudness, double ceiling);
   /// In LUFS. Music: the gated mean. Effects: their loudest 0.4 s.
   double Loudness() const;
   double Peak() const;
 
  private:
   void Add(const std::vector<double>& sound, double seconds, double gain, double pan);
+  void Scale(double gain);
+  void HoldPeaks(double most);
 };

@@ -70,6 +70,7 @@ int Application::Run(const std::function<void()>& start, const std::function<voi
   if (!_options.Offscreen) _parts->Renderer.emplace();
   start();
   if (_options.Offscreen) {
+    if (!_options.Recording.empty()) SoundOutput::Record(_options.Recording);
     RunOffscreen();
   } else {
     RunInWindow();

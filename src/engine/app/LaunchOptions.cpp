@@ -16,6 +16,7 @@ const char* LaunchOptions::Usage() {
   --seconds 5           ends after so much time of the game
   --tap 640,360@2.5     touches the screen at that time; as often as wanted
   --screenshot out.png  writes the last picture
+  --recording out.wav   writes what was heard, offscreen
   --write-template KEY  writes a screen's grey box into content/templates, and ends
   --help                prints this
 )";
@@ -53,6 +54,8 @@ LaunchOptions LaunchOptions::Parse(std::span<const char* const> arguments) {
       options.Seconds = Numbers(value, "")[0];
     } else if (name == "--screenshot") {
       options.Screenshot = value;
+    } else if (name == "--recording") {
+      options.Recording = value;
     } else if (name == "--size") {
       auto size = Numbers(value, "x");
       options.Size = {size[0], size[1]};

@@ -17,6 +17,7 @@ struct LaunchOptions {
   bool Offscreen = false;            ///< --offscreen: without a display, as fast as it can
   double Seconds = 0;                ///< --seconds 5: ends after so much time of the game; 0: never by itself
   std::filesystem::path Screenshot;  ///< --screenshot out.png: writes the last picture there
+  std::filesystem::path Recording;   ///< --recording out.wav: writes what was heard there; only offscreen
   vec2 Size{1280, 720};              ///< --size 2340x1080: of the screen, in pixels
   std::vector<Tap> Taps;             ///< --tap 640,360@2.5: touches the screen; as often as wanted, sorted by time here
   std::filesystem::path Data;        ///< --data DIR: where the game keeps its files

@@ -1,7 +1,6 @@
-#include <sndfile.h>
-
 #include "engine/content/BundleFormat.h"
 #include "engine/content/PictureDetail.h"
+#include "engine/content/SoundStream.h"
 
 namespace Engine {
 
@@ -53,40 +52,6 @@ Ref<ImageData> AssetReader<ImageData>::Read(const AssetData& asset) {
   return image;
 }
 
-namespace {
-/// A sound file in memory, as the library reads it.
-struct OpenBytes {
-  std::span<const std::uint8_t> Bytes;
-  sf_count_t At = 0;
-
-  static OpenBytes& Of(void* user) { return *static_cast<OpenBytes*>(user); }
-  static sf_count_t Length(void* user) { return sf_count_t(Of(user).Bytes.size()); }
-  static sf_count_t Tell(void* user) { return Of(user).At; }
-  static sf_count_t Seek(sf_count_t offset, int from, void* user) {
-    sf_count_t base = from == SEEK_SET ? 0 : from == SEEK_CUR ? Of(user).At : Length(user);
-    return Of(user).At = std::clamp(base + offset, sf_count_t(0), Length(user));
-  }
-  static sf_count_t Read(void* to, sf_count_t count, void* user) {
-    count = std::min(count, Length(user) - Of(user).At);
-    std::memcpy(to, Of(user).Bytes.data() + Of(user).At, std::size_t(count));
-    Of(user).At += count;
-    return count;
-  }
-};
-}  // namespace
-
-static AssetBlock Unpack(std::span<const std::uint8_t> file, int channels) {
-  OpenBytes bytes{file};
-  SF_VIRTUAL_IO io{OpenBytes::Length, OpenBytes::Seek, OpenBytes::Read, nullptr, OpenBytes::Tell};
-  SF_INFO info{};
-  std::unique_ptr<SNDFILE, int (*)(SNDFILE*)> sound(sf_open_virtual(&io, SFM_READ, &info, &bytes), sf_close);
-  if (!sound || info.channels != channels || info.frames <= 0 || info.frames > sf_count_t(1) << 28) return {};
-  auto count = std::size_t(info.frames) * info.channels;
-  auto samples = std::make_shared_for_overwrite<std::int16_t[]>(count);
-  if (sf_read_short(sound.get(), samples.get(), sf_count_t(count)) != sf_count_t(count)) return {};
-  return {{reinterpret_cast<const std::uint8_t*>(samples.get()), count * sizeof(std::int16_t)}, samples};
-}
-
 Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   Expect(asset, AssetKind::Sound, 2, "sound");
   auto sound = std::make_shared<SoundData>();
@@ -94,12 +59,18 @@ Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   sound->Rate = in.Get<std::int32_t>();
   sound->Channels = in.Get<std::int32_t>();
   bool isPacked = in.Get<std::uint8_t>() != 0;
-  AssetBlock samples = isPacked ? Unpack(asset.Blocks[1].Bytes, sound->Channels) : asset.Blocks[1];
-  bool isGood = samples.Memory && sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2);
+  auto& [bytes, memory] = asset.Blocks[1];
+  if (isPacked) {
+    SoundStream stream(bytes, memory);
+    bool isAsTold = stream.Channels() == sound->Channels && stream.Rate() == sound->Rate;
+    sound->Memory = std::make_shared<PackedMusic>(bytes, memory, isAsTold ? stream.Seconds() : 0);
+  } else {
+    sound->Samples = {reinterpret_cast<const std::int16_t*>(bytes.data()), bytes.size() / sizeof(std::int16_t)};
+    sound->Memory = memory;
+  }
+  bool isGood =
+      sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2) && sound->Memory && SecondsOf(*sound) > 0;
   if (!isGood) throw ContentError(asset.Key + " is damaged.");
-  sound->Samples = {reinterpret_cast<const std::int16_t*>(samples.Bytes.data()),
-                    samples.Bytes.size() / sizeof(std::int16_t)};
-  sound->Memory = samples.Memory;
   return sound;
 }
 

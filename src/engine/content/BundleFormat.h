@@ -88,7 +88,8 @@ void Unpack(const BundleBlock& block, std::span<const std::uint8_t> packed, std:
 
 /// What stands in an image's first block; the pages follow, one block each.
 std::string WriteImageHead(const ImageData& image);
-// A sound's first block: rate and channels (int32), and whether the second holds a FLAC file instead of samples (bool).
+// A sound's first block: rate and channels (int32), and whether the second holds a sound file instead of samples
+// (bool).
 
 /// A block as it lies in a file.
 struct PackedBlock {

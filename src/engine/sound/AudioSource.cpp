@@ -1,6 +1,7 @@
 #include "engine/sound/AudioSource.h"
 
 #include "base/FrameLoop.h"
+#include "engine/content/SoundStream.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/SoundOutput.h"
 
@@ -62,6 +63,8 @@ double AudioSource::Time() const {
   double passed = Now() - _began;
   return _loop ? std::fmod(passed, Length()) : std::min(passed, Length());
 }
+
+double AudioSource::Length() const { return _clip ? SecondsOf(*_clip) : 0; }
 
 void AudioSource::StartVoice() {
   if (IsPlaying()) _voice = SoundOutput::Play(_clip, Time(), _loop, Gain());

@@ -24,6 +24,7 @@ class AudioSource : public Component {
   bool IsPlaying() const;
   /// Seconds from the beginning; of a sound that loops, of this round.
   double Time() const;
+  double Length() const;  ///< seconds
 
   /// What the mixers say has changed.
   static void ApplyGains();
@@ -39,7 +40,6 @@ class AudioSource : public Component {
   float Gain() const;
   void StartVoice();
   void StopVoice();
-  double Length() const { return _clip ? _clip->Seconds() : 0; }
 
   Ref<SoundData> _clip;
   Ref<AudioMixer> _mixer;

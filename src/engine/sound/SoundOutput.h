@@ -1,12 +1,18 @@
 #pragma once
+#include <filesystem>
+
 #include "base/Task.h"
 #include "engine/content/AssetData.h"
 
 /// The sound card. Before it is open, and without one, everything may be called and nothing is heard. Main thread.
+/// Nothing ends or begins with a click, whatever is asked: what is stopped fades, an effect in an instant and music in
+/// a moment, and so does music whose loudness is changed. Music is unpacked while it plays.
 namespace Engine::SoundOutput {
 
 /// Opening takes a while, so it is done on a worker.
 Task<> OpenAsync();
+/// In place of the card: what would be heard, in the game's time, becomes a WAV file when this is closed.
+void Record(std::filesystem::path file);
 void Close();
 /// Silences everything where it is, as in the background.
 void SetPaused(bool paused);

@@ -1,7 +1,13 @@
 #include <doctest/doctest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <numeric>
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/Workers.h"
+#include "engine/content/SoundStream.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
@@ -18,6 +24,9 @@ Ref<SoundData> Tone(double seconds) {
   sound->Memory = memory;
   return sound;
 }
+std::span<const std::uint8_t> BytesOf(const std::string& file) {
+  return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()};
+}
 Ref<AudioMixer> Mixer() {
   return AudioMixer::Read(R"({
     "groups": [{"name": "Master"}, {"name": "Music", "parent": "Master", "parameter": "Music"},
@@ -25,6 +34,37 @@ Ref<AudioMixer> Mixer() {
     "snapshots": [{"name": "Map"}, {"name": "Playfield", "volumes": {"Music": -20, "Master": -20}}]})");
 }
 void Step(double seconds) { FrameLoop::Main().Step(seconds); }
+
+/// The library asks for it once, when it is first used.
+void UseNoCard() { setenv("ALSOFT_DRIVERS", "null", 1); }
+
+/// In place of a sound card.
+class Recording {
+ public:
+  Recording() {
+    UseNoCard();
+    SoundOutput::Record(_file);
+  }
+  ~Recording() {
+    SoundOutput::Close();
+    Files::Delete(_file);
+  }
+  void Run(double seconds) {
+    constexpr double kFrame = 1. / 60;
+    for (double time = 0; time < seconds; time += kFrame) {
+      Workers::WaitUntilIdle();
+      Step(kFrame);
+    }
+  }
+  std::vector<std::int16_t> End() {
+    SoundOutput::Close();
+    std::string file = Files::Read(_file).value();
+    return SoundStream(BytesOf(file), nullptr).Read(10, false);
+  }
+
+ private:
+  std::string _file = std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()) + ".wav");
+};
 }  // namespace
 
 TEST_CASE("a sound ends after its length, one that loops doesn't") {
@@ -72,8 +112,66 @@ TEST_CASE("the game's mixer has what the game switches") {
   for (auto* snapshot : {"Map", "Playfield"}) CHECK(mixer->HasSnapshot(snapshot));
 }
 
+TEST_CASE("a stream goes round without a gap and rises where it begins in the middle") {
+  constexpr int kCount = 1000;
+  std::vector<std::int16_t> rising(kCount);
+  std::iota(rising.begin(), rising.end(), 10);
+  std::string file = WavFile(8000, 1, rising);
+
+  SoundStream stream(BytesOf(file), nullptr);
+  CHECK(stream.Seconds() == 0.125);
+  auto rounds = stream.Read(0.25, true);
+  REQUIRE(rounds.size() == 2 * kCount);
+  CHECK(std::equal(rising.begin(), rising.end(), rounds.begin()));
+  CHECK(std::equal(rising.begin(), rising.end(), rounds.begin() + kCount));
+  stream.Seek(0.0625);
+  auto rest = stream.Read(1, false);
+  REQUIRE(rest.size() == kCount / 2);
+  CHECK(rest[0] == 0);
+  CHECK(std::ranges::is_sorted(rest));
+  CHECK(SoundStream(BytesOf(file).first(20), nullptr).Seconds() == 0);
+}
+
+TEST_CASE("what is stopped ends without a click, an effect at once and music in a moment") {
+  constexpr int kRate = 44100, kHz = 210, kLoudest = 16000;
+  std::vector<std::int16_t> tone(kRate);  // its end leads back to its start
+  for (int i = 0; i < kRate; ++i) tone[size_t(i)] = std::int16_t(kLoudest * std::sin(2 * M_PI * kHz * i / kRate));
+  std::string file = WavFile(kRate, 1, tone);
+  auto sound = std::make_shared<SoundData>();
+  for (bool isMusic : {false, true}) {
+    CAPTURE(isMusic);
+    sound->Samples = isMusic ? std::span<std::int16_t>() : tone;
+    sound->Memory = std::make_shared<PackedMusic>(BytesOf(file), nullptr, 1);
+    Recording recording;
+    Scene scene;
+    auto& source = scene.Root().Add("sound").Add<AudioSource>();
+    source.SetClip(sound);
+    source.SetLoop(true);
+    source.Play();
+    recording.Run(0.3);
+    source.Stop();
+    recording.Run(0.6);
+
+    auto heard = recording.End();
+    int loudest = 0, steepest = 0;
+    double ended = 0, faded = 0;
+    for (size_t i = 2; i < heard.size(); i += 2) {  // of the left side
+      double time = double(i) / 2 / kRate;
+      int value = std::abs(heard[i]);
+      loudest = std::max(loudest, value);
+      steepest = std::max(steepest, std::abs(heard[i] - heard[i - 2]));
+      if (value > 10) ended = time;
+      if (value > loudest * 0.95) faded = time;
+    }
+    REQUIRE(loudest > 1000);
+    CHECK(steepest < 1.3 * loudest * 2 * M_PI * kHz / kRate);
+    CHECK(ended - faded > (isMusic ? 0.2 : 0.002));
+    CHECK(ended - faded < (isMusic ? 0.6 : 0.1));
+  }
+}
+
 TEST_CASE("the sound card may open and close while sounds play") {
-  setenv("ALSOFT_DRIVERS", "null", 1);
+  UseNoCard();
   Scene scene;
   auto& source = scene.Root().Add("sound").Add<AudioSource>();
   source.SetClip(Tone(5));

@@ -170,7 +170,7 @@ Task<> AudioManager::Sound(VoiceRef voice, Ref<const AudioConfig> config, PlayOp
   source.SetClip(config->Loaded[clip]);
   source.SetGroup(_audioMixer, config->AudioMixerGroup);
   source.SetLoop(options.Loop.value_or(config->Loop));
-  source.Play(options.PlaybackTime <= source.Clip()->Seconds() ? options.PlaybackTime : 0);
+  source.Play(options.PlaybackTime <= source.Length() ? options.PlaybackTime : 0);
   if (options.Fade != AudioFadeConfig()) co_await Fade(voice, 1, options.Fade.FadeInDuration, token);
   while (voice->Play == play && voice->Source && voice->Source->IsPlaying()) {
     co_await NextFrame(token, FramePoint::LastPostLateUpdate);
@@ -209,8 +209,14 @@ Task<> AudioManager::FadeChannel(bool isActive, AudioChannel channel, AudioFadeC
 }
 
 Task<> AudioManager::FadeOutAndStopChannel(AudioChannel channel, AudioFadeConfig fade, CancellationToken token) {
-  co_await FadeChannel(false, channel, fade, std::move(token));
-  StopAudioChannel(channel);
+  auto found = _activeChannels.find(channel);
+  if (found == _activeChannels.end()) co_return;
+  VoiceRef voice = found->second.front();
+  auto faded = FadeChannel(false, channel, fade, std::move(token));
+  int own = voice->Fades;
+  co_await std::move(faded);
+  // Its owner may have ended it meanwhile, whose fade then goes on, or another sound has taken its place.
+  if (voice->Fades == own) StopAudioChannel(channel);
 }
 
 // ---- the mixer

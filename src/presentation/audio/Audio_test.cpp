@@ -110,6 +110,52 @@ TEST_CASE("a cancelled sound fades out and gives its source back, also while it 
   CHECK(stage.Scene.Root().AllBelow<AudioSource>().front()->Volume() == 1);
 }
 
+TEST_CASE("music fades out whoever ends it: its channel, its owner or both") {
+  struct Ending {
+    std::string Name;
+    bool IsFaded;
+    std::optional<double> CancelledAfter;
+  };
+  const Ending endings[] = {{"channel", true, {}}, {"owner", false, 0}, {"both", true, 0}, {"owner later", true, 0.5}};
+  for (auto& [name, isFaded, cancelledAfter] : endings) {
+    CAPTURE(name);
+    Stage stage;
+    CancellationSource owner;
+    Common::AudioFadeConfig fade{1, 1};
+    stage.Audio->PlayAudio(Config({"a"}, 1, true), owner.Token(), {.Channel = "music", .Fade = fade}).Forget();
+    for (int i = 0; i < 12; ++i) stage.Step();
+    if (isFaded) stage.Audio->FadeOutAndStopChannel("music", fade, {}).Forget();
+    float last = 1;
+    int frames = 0;
+    for (; stage.Heard("music") > 0 && frames < 40; ++frames) {
+      if (cancelledAfter && frames >= *cancelledAfter * 20) owner.Cancel();
+      stage.Step(0.05);
+      float volume = 0;
+      for (auto* source : stage.Scene.Root().AllBelow<AudioSource>()) {
+        if (source->IsPlaying()) volume = source->Volume();
+      }
+      CHECK(last - volume < 0.11f);
+      last = volume;
+    }
+    CHECK(frames >= 18);
+    CHECK(frames < 40);
+  }
+}
+
+TEST_CASE("music that takes a channel over isn't ended by the fade of what played there") {
+  Stage stage;
+  Common::AudioFadeConfig fade{1, 1};
+  stage.Audio->PlayAudio(Config({"a"}, 1, true), {}, {.Channel = "music", .Fade = fade}).Forget();
+  stage.Step(1.1);
+  stage.Audio->FadeOutAndStopChannel("music", fade, {}).Forget();
+  stage.Step(0.2);
+  stage.Audio->PlayAudio(Config({"b"}, 1, true), {}, {.Channel = "music", .ForceStopPlayingAudio = true, .Fade = fade})
+      .Forget();
+  for (int i = 0; i < 15; ++i) stage.Step();
+  CHECK(stage.Heard("music") == 1);
+  stage.Audio->StopAndCleanUpChannel("music");
+}
+
 TEST_CASE("so many sounds may play at once; when they have ended there is room again") {
   Stage stage;
   LogCapture log;

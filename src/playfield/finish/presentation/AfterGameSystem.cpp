@@ -25,7 +25,7 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield::Finish {
 using glm::vec3;
 
-static constexpr Common::AudioFadeConfig kMusicFade{0.5f, 0.5f};
+static constexpr Common::AudioFadeConfig kMusicFade{0.5f, 0.5f}, kFadeBeforeFanfare{0, 0.2f};
 static constexpr float kCardHeight = Data::Cards::ClassicCard::Size.y;
 
 // ---- sounds of the win
@@ -45,12 +45,11 @@ Task<> PlayAudioOnWinLevelController::OnInitialize(Ref<PlayFieldContext> playFie
 }
 Task<> PlayAudioOnWinLevelController::Running(CancellationToken) {
   for (auto& card : _playField->GetGroup(M::CardAnimationType)) {
-    if (card.cardAnimationType().Value == Data::Cards::CardAnimationType::AddNCard) return {};
+    if (card.cardAnimationType().Value == Data::Cards::CardAnimationType::AddNCard) co_return;
   }
-  _audio->FadeOutAndStopChannel("PlayFieldMusicChannel", kMusicFade, {}).Forget();
-  _fanfare->Play(GetCancellationToken());
+  _audio->FadeOutAndStopChannel("PlayFieldMusicChannel", kFadeBeforeFanfare, {}).Forget();
+  co_await _fanfare->PlayToEnd(GetCancellationToken());
   _music->Play(GetCancellationToken());
-  return {};
 }
 Task<> PlayAudioOnWinLevelController::OnStop(bool) {
   _music->FadeOut();
