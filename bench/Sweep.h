@@ -49,7 +49,8 @@ inline std::vector<std::string> RunInProcesses(int count, F work) {
 }
 
 struct Tally {
-  int Games = 0, Won = 0, Errors = 0, Stuck = 0, Impossible = 0;
+  Tally() = default;
+  explicit Tally(std::string_view ending) { Add(ending); }
   void Add(std::string_view ending) {
     ++Games;
     Won += ending.starts_with("won");
@@ -58,20 +59,27 @@ struct Tally {
     Impossible += ending.starts_with("impossible");
   }
   int Faults() const { return Errors + Stuck + Impossible; }
+
+  int Games = 0, Won = 0, Errors = 0, Stuck = 0, Impossible = 0;
 };
 
-/// Each line names the game, then what it had, then its ending, with tabs between.
+/// Plays a game and writes its line: its name, what it has, and its ending, with tabs between. Faults are told at once.
+template <class F>
+void WriteGame(std::FILE* lines, const std::string& name, const std::vector<std::string>& kinds, F play) {
+  fmt::print(lines, "{}\t{}\t", name, fmt::join(kinds, ";"));
+  std::fflush(lines);  // tells which game it was if the process dies
+  std::string ending = play();
+  fmt::print(lines, "{}\n", ending);
+  if (Tally(ending).Faults()) fmt::print("{}: {}\n", name, ending);
+  std::fflush(stdout);
+}
+
 inline void Report(const std::vector<std::string>& games) {
   std::map<std::string, Tally> byKind;
-  for (auto& line : games) {
-    auto game = std::string_view(line).substr(0, line.find('\t')),
-         ending = std::string_view(line).substr(line.rfind('\t') + 1);
-    auto kinds = std::string_view(line).substr(std::min(game.size() + 1, line.size() - ending.size()));
+  for (std::string_view line : games) {
+    auto ending = line.substr(line.rfind('\t') + 1), kinds = line.substr(line.find('\t') + 1);
     for (auto kind : std::views::split(kinds.substr(0, kinds.find('\t')), ';'))
       byKind[std::string(std::string_view(kind))].Add(ending);
-    Tally one;
-    one.Add(ending);
-    if (one.Faults()) fmt::print("{}: {}\n", game, ending);
   }
   fmt::print("{:20}{:>8}{:>8}{:>8}{:>8}{:>12}\n", "", "games", "won", "errors", "stuck", "impossible");
   for (auto& [kind, tally] : byKind)

@@ -11,9 +11,8 @@ TEST_CASE("by the rules") {
     Dealer dealer;
     ForEachGame(process, processes, 1, 2, [&](const Data::LevelPropertyBase& deal, int seed) {
       Luggage luggage(seed);
-      fmt::print(lines, "{} {}\t{}\t", deal.Name, seed, fmt::join(KindsOf(deal, luggage), ";"));
-      std::fflush(lines);
-      fmt::print(lines, "{}\n", PlayByRules(dealer, deal, luggage, seed));
+      WriteGame(lines, fmt::format("{} {}", deal.Name, seed), KindsOf(deal, luggage),
+                [&] { return PlayByRules(dealer, deal, luggage, seed); });
     });
   }));
 }

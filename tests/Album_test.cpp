@@ -5,6 +5,7 @@
 #include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "engine/ui/CanvasGroup.h"
 #include "events/album/screen/AlbumStates.h"
 #include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
@@ -163,7 +164,7 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.WritePictures("album_info_cards");
   game.SwipeLeft();
   game.Play(1.5);
-  CHECK_FALSE(game.Shows("_rightArrowButton"));  // the last page
+  CHECK(game.Shown("_rightArrowButton").Get<Engine::CanvasGroup>()->Alpha() == 0);  // the last page
   game.WritePictures("album_info_packs");
   game.TouchShown("_closeButton");
   game.WaitForAlbum();

@@ -65,7 +65,8 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   Engine::Click(*game.Card(1).FindBelow("_activateButton"));
   game.WaitForShop();
   CHECK(game.Services.Noted().CountCalls("/activate") == 1);
-  CHECK(game.Reads("12,000"));
+  auto credits = game.Promised("shop", 0).Credits();
+  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(2 * credits)));
   game.WritePictures("coupons_marks");
 
   game.OpenCoupons("StoreCouponsStoreShelf");
@@ -74,13 +75,13 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   game.WritePictures("coupons_active");
   game.Touch(*game.Card(0).FindBelow("_goToStoreButton"));
   game.WaitForShop();
-  CHECK(game.BuyFirstPack() == 12'000);
+  CHECK(game.BuyFirstPack() == 2 * credits);
   CHECK(game.Coupons().size() == 2);
 
   game.OpenShop();
   CHECK(!game.Shows("StoreCouponBundleBonusIcon"));
   CHECK(!game.Find("StoreCouponsStoreShelf")->FindBelow("_bubble")->IsActive());
-  CHECK(game.BuyFirstPack() == 6000);
+  CHECK(game.BuyFirstPack() == credits);
 
   auto visits = game.SentEvents("promo_code_impression");
   REQUIRE(visits.size() == 2);

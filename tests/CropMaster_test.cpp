@@ -9,6 +9,7 @@
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/windows/UIView.h"
+#include "tests/Goods.h"
 #include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
 
@@ -105,13 +106,16 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.WaitForWindow("CropMasterCompletedPopup");
     CHECK((game.Latest() == kLastLevel && game.Status() == FeatureStatus::AllLevelsFinished));
     game.WritePictures("crop_completed");
-    auto credits = game.Player().Credits, undos = game.Player().FreeUndo;
+    auto wallet = Goods::Of(game);
     game.Tap("_pickPrizesButton");
     game.WaitForPlot();
     game.WritePictures("crop_picks");
     REQUIRE(game.MiniGame().PicksEarned == 4);
     for (int place : {7, 2, 2, 11, 4, 14}) game.Pick(place);  // twice the same, and one too many
     CHECK(game.MiniGame().GetPicksLeft() == 0);
+    for (auto& prize : game.MiniGame().Rewards) {
+      if (prize.IsPicked()) wallet = wallet + Goods(prize.Kind, prize.Amount);
+    }
     CHECK((game.MiniGame().FindReward(7)->SortIndex == 0 && game.MiniGame().FindReward(11)->SortIndex == 2));
     game.Play(0.2);
     game.WritePictures("crop_picking");
@@ -125,7 +129,7 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.WaitForWindow("CropUnlockedPopup");
     CHECK(game.Latest() == CropLevelIndex(3, 0));
     CHECK((game.Player().CropsPlayed[2]->StarChaseCollected && !game.Player().CropMasterRestoreData));
-    CHECK((game.Player().Credits == credits + 6500 && game.Player().FreeUndo == undos + 3));
+    CHECK(Goods::Of(game) == wallet);
     CHECK(game.CountEvents(R"("star_chase_minigame_finished")") == 1);
   }
 
@@ -263,7 +267,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.WaitForPlot();
   CHECK((game.MiniGame().PicksEarned == 7 && game.Player().StarChasePlayerData->ExtraPicks == 0));
 
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Play(7);
   CHECK(ShownByLesson<Tutorial::TutorialTextView>(game));
   game.WritePictures("crop_pick_hint");
@@ -273,7 +277,7 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   while (int left = game.MiniGame().GetPicksLeft()) game.Pick(left);
   game.Collect();
   game.WaitForWindow("CropUnlockedPopup");
-  CHECK((game.Latest() == CropLevelIndex(3, 0) && game.Player().Credits > credits));
+  CHECK((game.Latest() == CropLevelIndex(3, 0) && Goods::Of(game) != wallet));
 }
 
 TEST_CASE("a game that is killed between two picks goes on with the others") {

@@ -7,6 +7,7 @@
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/deco/views/DecoStoreItemView.h"
 #include "tests/FarmPlayer.h"
+#include "tests/Goods.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
 using namespace Features::Deco;
@@ -122,6 +123,18 @@ struct DecoPlayer : FarmPlayer {
   }
 };
 
+/// Of the store's first milestones.
+Goods PrizesUntil(GameTest& game, int milestones) {
+  Goods prizes;
+  for (int i = 0; i < milestones; ++i)
+    prizes = prizes + Goods::In(game, "deco_store", "/milestones/" + std::to_string(i));
+  return prizes;
+}
+Goods WorthOfRibbons(GameTest& game, int ribbons) {
+  return {RewardSkuId::Credits,
+          ribbons * game.Services.Inside().Content("deco_store").at("creditsPerRibbon").get<int>()};
+}
+
 }  // namespace
 
 TEST_CASE("a player learns the deco store, buys the whole collection, and has the last ribbons exchanged") {
@@ -130,7 +143,7 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
   game.Draw("farm");
 
   game.WinRibbons(1500);
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Receive(std::make_shared<DecoCouponReward>(108));
   for (int decoId = 102; decoId <= 110; ++decoId) {
     game.OpenStore();
@@ -151,13 +164,13 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
     CHECK_MESSAGE(IsDecorationPlaced(game.Season(), decoId), decoId);
   }
   game.Draw("whole_farm");
-  CHECK(game.Player().Credits == credits + 65'000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4));
   CHECK(game.State().DecoCurrency == 1520 - 1000);
 
   game.Services.Skip(14);
   game.Collect("exchange");
   game.Play(3);
-  CHECK(game.Player().Credits == credits + 65'000 + 520 * 50);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4) + WorthOfRibbons(game, 520));
 }
 
 TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {
@@ -173,26 +186,26 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   CHECK(game.State().DecoCurrency == 440);
   CHECK(IsDecorationPlaced(game.Season(), 102));
 
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.LoseAnswersTo("claim-milestone-prize");
   game.OpenStore();
   game.Buy(103);
   game.Collect("prize");
   game.TryAgain();
   game.WaitForIdleFarm();
-  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
 
   game.LoseAnswersTo("claim-exchange-prize");
   game.Services.Skip(14);
   game.Collect("prize");
   game.TryAgain();
   game.Play(3);
-  CHECK(game.Player().Credits == credits + 5000 + 320 * 50);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1) + WorthOfRibbons(game, 320));
 }
 
 TEST_CASE("who gives up after a lost answer, or closes the game there, gets everything later and once") {
   TestFolder folder;
-  int credits = 0;
+  Goods wallet;
   {
     DecoPlayer game(folder.Path);
     game.LearnStore();
@@ -211,7 +224,7 @@ TEST_CASE("who gives up after a lost answer, or closes the game there, gets ever
     game.WaitForIdleFarm();
     CHECK(IsDecorationPlaced(game.Season(), 102));
 
-    credits = int(game.Player().Credits);
+    wallet = Goods::Of(game);
     game.OpenStore();
     CHECK(game.State().DecoCurrency == 440);
     game.LoseAnswersTo("claim-milestone-prize");
@@ -220,11 +233,11 @@ TEST_CASE("who gives up after a lost answer, or closes the game there, gets ever
     game.WaitForButton("Try again");
   }
   DecoPlayer game(folder.Path);
-  CHECK(game.Player().Credits == credits);
+  CHECK(Goods::Of(game) == wallet);
   game.OpenStore();
   game.Collect("prize");
   game.Play(3);
-  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
   game.PressBack();
   game.OpenStore();
   game.Play(2);
@@ -290,13 +303,14 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   DecoPlayer game;
   game.LearnStore();
   game.Receive(std::make_shared<DecoCouponReward>(108));
+  auto wallet = Goods::Of(game);
   game.Services.Skip(14);
   game.WaitForStore();
   game.Draw("end");
   game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
   game.Collect("end_exchange");
   game.WaitForIdleFarm();
-  CHECK(game.Player().Credits == 100'000 + 20 * 50);
+  CHECK(Goods::Of(game) == wallet + WorthOfRibbons(game, 20));
 }
 
 TEST_CASE("the farm's badge shows the decorations that were won, one after the other") {

@@ -1,11 +1,13 @@
 // Seconds: 240
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
 #include "base/LogCapture.h"
 #include "base/Random.h"
 #include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
+#include "tests/Goods.h"
 #include "tests/Sight.h"
 
 // The dice quest in the whole game.
@@ -23,6 +25,14 @@ void ComeBackAfter(DicePlayer& game, double days) {
   game.Play(0.1);
   Engine::Lifecycle::Current().SetPaused(false);
   game.Play(3);
+}
+
+/// Of the first tasks of a run.
+std::int64_t CreditsOfTasks(GameTest& game, int run, int tasks) {
+  std::int64_t credits = 0;
+  for (int task = 0; task < tasks; ++task)
+    credits += Goods::In(game, "dice", fmt::format("/games/{}/tasks/{}/rewards", run, task)).Credits();
+  return credits;
 }
 
 /// Plays until the quest is over and the map is back. Returns the popups that came.
@@ -72,7 +82,7 @@ TEST_CASE("a regular run is played from its first lesson to the bonus task") {
   CHECK(game.Progress().TaskId == 5);
   CHECK(game.Progress().EventStatus == DiceEventStatusType::GAME_FINISHED);
   CHECK(game.Quest().RewardsToCollect.empty());
-  CHECK(game.Player().Credits >= credits + 3000 + 4000 + 6000 + 8000 + 20000);
+  CHECK(game.Player().Credits >= credits + CreditsOfTasks(game, 0, 5));
 }
 
 TEST_CASE("a run with a jackpot comes next, and three keys open it") {
@@ -86,7 +96,7 @@ TEST_CASE("a run with a jackpot comes next, and three keys open it") {
   CHECK(seen.contains("DiceQuestGrandPrizePopup"));
   CHECK(!seen.contains("BonusTaskPopup"));
   CHECK(game.Progress().JpKeysBalance == 3);
-  CHECK(game.Player().Credits >= credits + 21'000 + game.Progress().JpBalance);
+  CHECK(game.Player().Credits >= credits + CreditsOfTasks(game, 1, 4) + game.Progress().JpBalance);
 }
 
 TEST_CASE("after a throw whose answer is lost the marker stands where the services say") {
@@ -229,7 +239,7 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
   while (game.Progress().TaskId == 0) game.Throw();
   game.WaitForIdleBoard();
   CHECK(game.Quest().RewardsToCollect.empty());
-  CHECK(game.Player().Credits >= credits + 3000);
+  CHECK(game.Player().Credits >= credits + CreditsOfTasks(game, 0, 1));
   game.Services.Skip(4);
   game.Play(1);
   game.Touch("_exitButton");
@@ -246,15 +256,17 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
 
 TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
   TestFolder device, killed;
-  std::int64_t credits = 0;
+  Goods wallet, prize;
   {
     BoardPlayer game(device.Path);
-    game.Throw();  // of the first run the second leads to credits
+    game.Throw();
     game.Services.Faults.push_back({.Path = kCollect, .Is = Fault::Kind::AnswerLost, .Count = 99});
-    credits = game.Player().Credits;
+    wallet = Goods::Of(game);
     game.Touch("_rollDiceButton");
     game.PlayUntil("the failure's popup", [&] { return game.Shows("GenericPopup"); }, 90);
-    CHECK(game.Player().Credits == credits);
+    CHECK(Goods::Of(game) == wallet);
+    prize = Goods::In(game, "dice", fmt::format("/boards/young/{}", game.Progress().TileId));
+    REQUIRE(prize != Goods());
     CopyAsKilled(device, killed);
   }
   int days = 0;
@@ -263,10 +275,10 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
   for (int starts = 0; starts < 2; ++starts) {
     DicePlayer game(killed.Path, {.Level = 20, .Days = days});
     game.WaitForMap();
-    game.PlayUntil("the prize", [&] { return game.Player().Credits > credits; });
+    game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
     game.Play(5);
     CHECK(game.Quest().UnansweredRewards.empty());
-    CHECK(game.Player().Credits == credits + 1500);
+    CHECK(Goods::Of(game) == wallet + prize);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "presentation/farm/world/FarmAreaControllers.h"
 #include "session/sync/api/Sync.h"
 #include "tests/FarmPlayer.h"
+#include "tests/Goods.h"
 
 using namespace Features::Farm;
 using LocalServices::Fault;
@@ -19,6 +20,17 @@ namespace {
 std::string FarmPath(const std::string& call) { return "brm-my-farm-progression-service/public/v2/" + call; }
 
 std::string TextAt(const GameTest& game, std::string_view path) { return game.Find(path)->Get<Engine::Text>()->Get(); }
+
+/// Of the first season's chapters up to this one. The last one brings the grand prize too.
+Goods PrizesUntil(GameTest& game, int lastChapter) {
+  Goods prizes = lastChapter == 3 ? Goods::In(game, "farm", "/seasons/0/grandPrize") : Goods();
+  for (int chapter = 0; chapter < lastChapter; ++chapter)
+    prizes = prizes + Goods::In(game, "farm", fmt::format("/seasons/0/chapters/{}/rewards", chapter));
+  return prizes;
+}
+Goods WorthOfGems(GameTest& game, int gems) {
+  return {RewardSkuId::Credits, gems * game.Services.Inside().Content("farm").at("creditsPerGem").get<int>()};
+}
 
 /// The picture that the task's item shows in the world.
 std::string LookOf(const GameTest& game, int chapterId, int taskId) {
@@ -130,14 +142,14 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   Draw(game, "info");
   game.PressBack();
 
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.WinGems(2690 + 30);
   game.BuildChapter();
   AnswerLesson(game, "reward");
   Draw(game, "reward");
   game.TouchButton("Collect");
   AnswerLesson(game, "prize");
-  CHECK(game.Player().Credits == credits + 10'000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
   for (int chapter : {2, 3}) {
     game.TouchButton("Build");
     CHECK(game.Season().CurrentChapter->ChapterId == chapter);
@@ -145,7 +157,7 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
     game.TouchButton("Collect");
   }
   game.WaitForButton("Start over");
-  CHECK(game.Player().Credits == credits + 135'000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 3));
   CHECK(TextAt(game, "_dailyHarvestPercentageText") == "+25%");
   Draw(game, "replay");
   game.PressBack();
@@ -153,7 +165,7 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   game.WaitForIdleFarm();
   game.Touch("_crossButton");
   FollowLessonsToMap(game);
-  credits = game.Player().Credits;
+  wallet = Goods::Of(game);
   game.EnterFarm();
   game.WaitForIdleFarm();
   CHECK(LookOf(game, 1, 1) == "house_2");
@@ -184,7 +196,7 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   Draw(game, "exchange");
   game.TouchButton("Collect");
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + 30 * 40);
+  CHECK(Goods::Of(game) == wallet + WorthOfGems(game, 30));
   CHECK(!game.Shows("FarmLobbyBadge"));
 
   game.Services.Skip(0.01);
@@ -236,7 +248,7 @@ TEST_CASE("a lesson goes along with its badge, and with the size of the window")
 
 TEST_CASE("whichever answer is lost, gems are spent once and each prize is paid once") {
   SkilledFarmer game(2715 + 10);
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.TouchIndicator();
   game.LoseAnswersTo("task/skin");
   game.TouchButton("Keep");
@@ -273,7 +285,7 @@ TEST_CASE("whichever answer is lost, gems are spent once and each prize is paid 
   }
   game.LoseAnswersTo("recomplete");
   game.TouchButton("Start over");
-  CHECK(game.Player().Credits == credits + 135'000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 3));
   game.TouchButton("Yes");
   game.MendAtPopup();
   game.TouchButton("Try again");
@@ -292,15 +304,15 @@ TEST_CASE("whichever answer is lost, gems are spent once and each prize is paid 
   game.Play(3);
   CHECK(game.IsOnMap());
   CHECK(game.Season().SeasonId == 2);
-  CHECK(game.Player().Credits == credits + 135'000 + 10 * 40);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 3) + WorthOfGems(game, 10));
 }
 
 TEST_CASE("a game that is closed before a prize is granted pays it in its next run") {
   TestFolder folder;
-  std::int64_t credits = 0;
+  Goods wallet;
   {
     SkilledFarmer game(295 + 5, folder.Path);
-    credits = game.Player().Credits;
+    wallet = Goods::Of(game);
     game.BuildChapter();
     game.LoseAnswersTo("claim-rewards");
     game.TouchButton("Collect");
@@ -311,7 +323,8 @@ TEST_CASE("a game that is closed before a prize is granted pays it in its next r
     game.TouchButton("Collect");
     game.TouchButton("Build");
     game.WaitForIdleFarm();
-    CHECK(game.Player().Credits == credits + 10'000);
+    wallet = wallet + PrizesUntil(game, 1);
+    CHECK(Goods::Of(game) == wallet);
     game.Services.Skip(28);
     game.WaitForButton("Continue");
   }
@@ -319,12 +332,12 @@ TEST_CASE("a game that is closed before a prize is granted pays it in its next r
   game.TouchButton("Continue");
   game.TouchButton("Collect");
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + 10'000 + 5 * 40);
+  CHECK(Goods::Of(game) == wallet + WorthOfGems(game, 5));
 }
 
 TEST_CASE("a prize waits for the cloud's record, which would have replaced it") {
   SkilledFarmer game(295 + 5);
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   auto collectAfterDownload = [&] {
     game.WaitForButton("Collect");
     game.Services.Faults.push_back({.Path = "brm-sync-service/public/v1/legacy/startSession",
@@ -343,7 +356,7 @@ TEST_CASE("a prize waits for the cloud's record, which would have replaced it") 
     game.EnterFarm();
     game.TouchButton("Collect");
     game.WaitForButton("Build");
-    CHECK(game.Player().Credits == credits + 10'000);
+    CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
   }
   SUBCASE("of the season's end") {
     game.Services.Skip(28);
@@ -351,7 +364,7 @@ TEST_CASE("a prize waits for the cloud's record, which would have replaced it") 
     collectAfterDownload();
     game.TouchButton("Continue");
     game.TouchButton("Collect");
-    CHECK(game.Player().Credits == credits + 300 * 40);
+    CHECK(Goods::Of(game) == wallet + WorthOfGems(game, 300));
   }
 }
 
@@ -555,7 +568,7 @@ TEST_CASE("the season's timer, the count of moving items and the camera's aim fo
   time->UpdateLocales().Forget();
   game.Play(0.1);
   const std::pair<int, std::string> texts[] = {
-      {17'999, "04:59:59"}, {18'000, "5H 00M"}, {93'600, "1D 02H"}, {604'800, "7 days"}};
+      {17'999, "04:59:59"}, {18'000, "5hr 00m"}, {93'600, "1d 02hr"}, {604'800, "7 days"}};
   for (auto& [seconds, text] : texts) CHECK(time->FormatTime(seconds) == text);
   CHECK(time->StateAt(17'999) == TimerBackgroundState::CloseToEnd);
   CHECK(time->StateAt(0) == TimerBackgroundState::Ended);

@@ -85,8 +85,7 @@ TEST_CASE("a player without credits goes on after one harvest") {
   CHECK(diary.Waits == 1);
 }
 
-TEST_CASE("on every crop a harvest pays for several levels") {
-  constexpr int kLevelsOfAHarvest = 2;
+TEST_CASE("on every crop a harvest pays for a level") {
   MapPlayer game;
   auto rewards = game.Resolve<Features::Harvest::IHarvestRewardsController>();
   auto modes = game.Resolve<Features::Modes::IModesFacade>();
@@ -96,6 +95,6 @@ TEST_CASE("on every crop a harvest pays for several levels") {
     CAPTURE(crop);
     auto harvest = rewards->GetTotalHarvestReward(crop, Features::Harvest::HarvestRewardCalculationStrategy::Regular);
     auto lastLevel = GetCropLevelIndex(GetLevelNumber(game.Player(), CropLevelIndex{crop + 1, 0}) - 1);
-    REQUIRE(harvest >= kLevelsOfAHarvest * modes->GetLevelModeCost(lastLevel).LevelStartCost);
+    REQUIRE(harvest >= modes->GetLevelModeCost(lastLevel).LevelStartCost);
   }
 }

@@ -1,7 +1,9 @@
 // Plays any level in the whole game by touches, and doesn't wait for anything to come to rest.
 #pragma once
 #include "app/steps/StartAtLevel.h"
+#include "common/player/records/GoldBlastRecords.h"
 #include "ecs/components/LevelViews.h"
+#include "events/gold-blast/RootMineState.h"
 #include "framework/states/StateMachineTools.h"
 #include "playfield/flow/ExitStates.h"
 #include "tests/Newcomer.h"
@@ -11,8 +13,9 @@ struct HastyDiary {
   Diary Pages;
 };
 
-struct HastyPlayer : private HastyDiary, Newcomer {
-  explicit HastyPlayer(const LocalServices::Options& options) : Newcomer(Pages, {}, options) {
+class HastyPlayer final : private HastyDiary, public Newcomer {
+ public:
+  explicit HastyPlayer(const LocalServices::Options& options) : Newcomer(Pages, {}, options, Form::Quiet) {
     SkipLessonsOfSpecialCards(Player(), std::numeric_limits<int>::max());
     FrameSeconds = 1 / 30.;
   }
@@ -23,7 +26,7 @@ struct HastyPlayer : private HastyDiary, Newcomer {
                        int seed) {
     using namespace Features::Playfield;
     _dice = Random(seed);
-    GoOnUntil([this] { return IsOnMap(); });
+    GoToMap();
     Player().Credits = 1'000'000'000;
     RequestPlayfieldStatePayload request;
     luggage.Pack(deal, request.StartLevelConfig);
@@ -32,6 +35,7 @@ struct HastyPlayer : private HastyDiary, Newcomer {
     if (Data::Extensions::HasGoldenGlade(deal)) {
       request.StartLevelConfig.LevelType = GameLevelType::Glade;
       request.LevelIndex = std::make_shared<CropGladeIndex>(1, 0);
+      ExpandCropsPlayed(Player(), CropGladeIndex(1, 0));
       request.PlayfieldExitStates = Resolve<GoldenGladePlayfieldExitStates>();
     } else {
       request.LevelIndex = std::make_shared<CropLevelIndex>(CurrentLevel());
@@ -50,14 +54,47 @@ struct HastyPlayer : private HastyDiary, Newcomer {
     _whims = kWhims;
     _lastChange = Now();
     GoOnUntil([this] { return !LevelRunner() || World().isRequestFinish(); });
-    auto ending = LevelRunner() ? Features::Playfield::EndingOf(World()) : "stuck: the level has gone";
+    auto ending = LevelRunner() ? Features::Playfield::EndingOf(World()) : "lost by leaving it";
     GoOnUntil([this] { return !LevelRunner(); });
     return ending;
+  }
+
+  /// The mole game, started from the map and touched anywhere at any time, until the map is there again.
+  std::string PlayMine(int seed) {
+    using namespace Features::GoldBlast;
+    _dice = Random(seed);
+    GoToMap();
+    auto map = FindRunning<RootMapState>(*RootController::Instance());
+    map->Children().Create(Factory<GoldBlastLaunchState>(Runner->Game()))->Initialize().Forget();
+    PlayUntil("the mine", [this] { return Find("MineCanvas"); });
+    for (int touches = 0; touches < 300 && Find("MineCanvas"); ++touches) {
+      auto buttons = ReachableButtons(*this);
+      int whim = _dice.Next(0, 40);
+      if (whim == 0) {
+        Input.KeyDown(Engine::Key::Back);
+      } else if (whim < 4 && !buttons.empty()) {
+        Input.Tap(buttons[size_t(_dice.Next(0, int(buttons.size())))].Pixel);
+      } else {
+        Input.Tap(Engine::Screen::Size() * Engine::vec2(_dice.NextDouble(), _dice.NextDouble()));
+      }
+      Play(FrameSeconds * _dice.Next(0, 30));
+      auto& data = Player().GoldBlastData;
+      if (!data || !data->CurrentGameData) continue;
+      int time = data->CurrentGameData->CurrentGameTimeInMilliseconds;
+      if (time < 0 || time > 40'000) return fmt::format("error: the mine's clock shows {} ms", time);
+    }
+    GoToMap();
+    return "won";
   }
 
  private:
   static constexpr int kWhims = 60;
   static constexpr double kLongestRest = 60;  // seconds in which no card leaves, though all is done for it
+
+  /// Without the level that the map proposes next.
+  void GoToMap() {
+    while (!IsOnMap() || Find("MineCanvas")) Shows("_playBtn") ? PressBack() : GoOn();
+  }
 
   static double Now() { return FrameLoop::Main().Now(Clock::Unscaled); }
 

@@ -141,7 +141,7 @@ TEST_CASE("a video's reward is shown on the map, and its turbo harvest begins wh
   game.ComeBackFromFinishing(1);
   game.WaitFor("CropUnlockedPopup");
   game.WritePictures("first_crop_unlocked");
-  game.Press("Harvest now");
+  game.Press("Let’s go");
   game.WaitForMap();
   auto collectWith = [&](SkuId sku) {
     auto rewards = std::make_shared<RewardsDto>();

@@ -408,11 +408,11 @@ TEST_CASE("the line below a level tells how far its crop is") {
     auto pieces = RunToEnd(FindBehaviour(behaviours, *request)->GetProgressInfo(request));
     return std::accumulate(pieces.begin(), pieces.end(), std::string());
   };
-  CHECK(lineOf(15) == "You have already won 1 level from here on.");
+  CHECK(lineOf(15) == "From this level on, you have won 1 level.");
   CHECK(lineOf(16) == "Win this level to open the next one.");
   CHECK(lineOf(5) == "Play again for more stars.");
   SetProgressToLevel(game.Player(), game.Player(), MainMapLevelNumber(4), 3);
   GetPlayerLevelProperty(game.Player(), GetCropLevelIndex(MainMapLevelNumber(3)))->NumStars = 3;
   CHECK(lineOf(3) == "Three stars! Nobody could do better.");
-  CHECK(lineOf(4) == "Win this level and watch the crop grow.");
+  CHECK(lineOf(4) == "Win this level, and the whole crop is ripe.");
 }

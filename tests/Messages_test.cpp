@@ -63,13 +63,12 @@ struct Reader : ShopPlayer {
 
 TEST_CASE("the welcome gift pays once, however it is tapped") {
   TestFolder folder;
-  std::int64_t credits = 0;
+  Goods wallet;
   {
     Reader game(5, folder.Path);
     game.WaitForLetter("A gift for you!");
     game.WritePictures("message_gift");
-    credits = game.Player().Credits + 1500;
-    auto wilds = game.Player().FreeWild;
+    wallet = Goods::Of(game) + Goods::In(game, "messages", "/0/skuUnits");
     game.Services.Faults.push_back({.Path = "inapps/public/client/1/action/", .Is = Fault::Kind::Delay, .Delay = 1000});
     game.TouchButton("Collect");
     game.TouchButton("Collect");
@@ -77,8 +76,7 @@ TEST_CASE("the welcome gift pays once, however it is tapped") {
     game.Input.KeyDown(Engine::Key::Back);
     game.WaitForMap();
     CHECK(game.Calls("/action/") == 1);
-    CHECK(game.Player().Credits == credits);
-    CHECK(game.Player().FreeWild == wilds + 1);
+    CHECK(Goods::Of(game) == wallet);
     CHECK(game.SentNames("inapp_") == "inapp_impression inapp_impression_click");
     auto bonus = Json::parse(game.SentEvents("bonus").at(0).Json);
     CHECK(bonus["bonus_type"] == "rewarded_inapp");
@@ -86,16 +84,16 @@ TEST_CASE("the welcome gift pays once, however it is tapped") {
   }
   Reader game(5, folder.Path);
   CHECK(!game.Sees(kLetter));
-  CHECK(game.Player().Credits == credits);
+  CHECK(Goods::Of(game) == wallet);
 }
 
 TEST_CASE("a gift whose answer is lost is paid after the next start, and a refused one never") {
   TestFolder folder;
-  std::int64_t credits = 0;
+  Goods wallet;
   {
     Reader game(5, folder.Path);
     game.WaitForLetter("A gift for you!");
-    credits = game.Player().Credits;
+    wallet = Goods::Of(game);
     game.Services.Faults.push_back({.Path = "inapps/public/client/1/action/", .Status = 400});
     game.TouchButton("Collect");
     game.PlayUntil("the refusal", [&] { return game.Reads("Already gone"); });
@@ -107,13 +105,14 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
     game.PressBack();
     game.Press("OK");
     game.WaitForMap();
-    CHECK(game.Player().Credits == credits);
+    CHECK(Goods::Of(game) == wallet);
   }
   Reader game(5, folder.Path);
   game.WaitForLetter("A gift for you!");
   game.PressBack();
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + 1500);
+  wallet = wallet + Goods::In(game, "messages", "/0/skuUnits");
+  CHECK(Goods::Of(game) == wallet);
 
   // The services answer the same collection again; the record's receipt knows it.
   auto again = game.Message(1, R"({"type": "Uni Reward Pop Up"})");
@@ -122,7 +121,7 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
   game.WaitForLetter("Letter 1");
   game.TouchButton("OK");
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + 1500);
+  CHECK(Goods::Of(game) == wallet);
 }
 
 TEST_CASE("a message's badge brings it back, also offline after a restart, and its buttons lead on") {
@@ -294,7 +293,7 @@ TEST_CASE("messages take turns on the badge, and another user gets none of them"
     auto* badge = game.Find("InAppBadge");
     return badge && badge->GetBelow<Engine::Text>()->Get().starts_with(words);
   };
-  for (auto* time : {"00:5", "2D", "00:5"}) game.PlayUntil(time, [&] { return badgeReads(time); });
+  for (auto* time : {"00:5", "2d", "00:5"}) game.PlayUntil(time, [&] { return badgeReads(time); });
 
   game.Receive({game.Message(4), game.Message(5)});
   game.WaitForLetter("Letter 4");

@@ -215,10 +215,10 @@ TEST_CASE("the trail's timer counts days, then hours, then seconds, and ends") {
   for (auto* field : {"_timerField", "_timerMonoField", "_endedField"}) link(field, top.Add(field).Add<Engine::Text>());
   timer.SetupTimer(1).Forget();
   game.Play(0.1);
-  for (auto [seconds, shown] : {std::pair{98'400, "_timerField 1D 3H"},
+  for (auto [seconds, shown] : {std::pair{98'400, "_timerField 1d 3hr"},
                                 {17'999, "_timerMonoField 04:59:59"},
                                 {0, "_endedField "},
-                                {18'000, "_timerField 5H 0M"}}) {
+                                {18'000, "_timerField 5hr 0m"}}) {
     timer.UpdateTimer(seconds);
     std::string seen;
     for (auto* text : top.AllBelow<Engine::Text>(Engine::Search::ActiveOnly)) {

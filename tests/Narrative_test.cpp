@@ -6,6 +6,7 @@
 #include "events/narrative/NarrativeMissionsLink.h"
 #include "events/narrative/popup/NarrativePopupState.h"
 #include "events/pass/api/IMissions.h"
+#include "tests/Goods.h"
 #include "tests/MapPlayer.h"
 
 // The story puzzle in the whole game.
@@ -139,6 +140,14 @@ void LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
   game.Play(1 / 60.);
 }
 
+/// Of the first milestones on the way.
+Goods PrizesUntil(GameTest& game, int milestones) {
+  Goods prizes;
+  for (int i = 0; i < milestones; ++i)
+    prizes = prizes + Goods::In(game, "narrative", "/milestones/" + std::to_string(i) + "/rewards");
+  return prizes;
+}
+
 }  // namespace
 
 TEST_CASE("a story is put together from its first piece to its last, and the next one follows") {
@@ -166,7 +175,7 @@ TEST_CASE("a story is put together from its first piece to its last, and the nex
   game.Close();
   CHECK(!game.Shown("_bellRoot"));
 
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Earn(2, "b");
   game.Earn(2, "c");
   game.Touch("NarrativeLobbyBadge");
@@ -177,7 +186,7 @@ TEST_CASE("a story is put together from its first piece to its last, and the nex
   game.Touch("_takeRewardButton");
   game.Touch("_takeRewardButton");
   game.WaitForButtons();
-  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 2));
   CHECK(game.Placings() == std::vector<std::string>{"a 0", "a 0", "bonus 1", "b 1", "b 1", "bonus 2", "c 2", "c 2"});
   CHECK(game.CountShown("_revealedDynamicImage") == 6);
   CHECK(game.CountShown("_lockedDynamicImage") == 1);
@@ -204,7 +213,7 @@ TEST_CASE("a story is put together from its first piece to its last, and the nex
   game.WritePictures("story_last_rewards");
   game.Touch("_takeRewardButton");
   game.WaitForButtons();
-  CHECK(game.Player().Credits == credits + 30'000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4) + Goods::In(game, "narrative", "/finalRewards"));
   CHECK((game.Shown("_completedRibbon") && game.Shown("_finalBackground")));
   game.Play(1.5);
   game.WritePictures("story_done");
@@ -228,7 +237,7 @@ TEST_CASE("a story is put together from its first piece to its last, and the nex
 TEST_CASE("a piece that comes while others are placed keeps its milestone for the next opening") {
   StoryPlayer game;
   game.WaitForBadge();
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Earn(4, "a");
   game.Touch("NarrativeLobbyBadge");
   game.WaitForRewards();
@@ -236,21 +245,21 @@ TEST_CASE("a piece that comes while others are placed keeps its milestone for th
   game.Touch("_takeRewardButton");
   game.WaitForButtons();
   game.Close();
-  CHECK(game.Player().Credits == credits + 3000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
   REQUIRE(game.Shown("_bellRoot"));
 
   game.Touch("NarrativeLobbyBadge");
   game.WaitForRewards();
   game.Touch("_takeRewardButton");
   game.WaitForButtons();
-  CHECK(game.Player().Credits == credits + 5000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 2));
   CHECK(game.Placings() == std::vector<std::string>{"a 0", "a 0", "bonus 1", "a 1", "a 1", "bonus 2", "b 2"});
 }
 
 TEST_CASE("a story that ends while the map is shown opens by itself, and the back key doesn't skip its rewards") {
   StoryPlayer game;
   game.WaitForBadge();
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Earn(3, "a");
   game.Services.Skip(7.5);
   game.WaitForRewards();
@@ -258,7 +267,7 @@ TEST_CASE("a story that ends while the map is shown opens by itself, and the bac
   game.Touch("_takeRewardButton");
   game.WaitForButtons();
   game.Close();
-  CHECK(game.Player().Credits == credits + 3000);
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
 }
 
 TEST_CASE("pieces that wait when the story ends are collected at the next start, once") {
@@ -268,22 +277,22 @@ TEST_CASE("pieces that wait when the story ends are collected at the next start,
     StoryPlayer quitter(folder.Path);
     quitter.WaitForRewards();
   }
-  std::int64_t credits = 0;
+  Goods wallet;
   {
     StoryPlayer game(folder.Path);
     game.WaitForRewards();
-    credits = game.Player().Credits + 3000;
+    wallet = Goods::Of(game) + PrizesUntil(game, 1);
     game.Touch("_takeRewardButton");
     game.WaitForButtons();
     game.WritePictures("story_ended");
     game.Close();
-    CHECK(game.Player().Credits == credits);
+    CHECK(Goods::Of(game) == wallet);
   }
   StoryPlayer game(folder.Path);
   game.WaitForBadge();
   CHECK(game.Record().EventId == "story_2");
   CHECK(game.Record().EnergyBalance == 0);
-  CHECK(game.Player().Credits == credits);
+  CHECK(Goods::Of(game) == wallet);
 }
 
 TEST_CASE("an ended story whose popup can't open doesn't keep the player from the map") {

@@ -23,8 +23,9 @@ struct Diary {
 /// everything that it meets for the first time into build/pictures.
 class Newcomer : public LevelPlayer {
  public:
-  Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {})
-      : LevelPlayer(folder, options, Form::AsPlayersGetIt), _diary(diary) {
+  Newcomer(Diary& diary, const std::filesystem::path& folder, const LocalServices::Options& options = {},
+           Form form = Form::AsPlayersGetIt)
+      : LevelPlayer(folder, options, form), _diary(diary) {
     Engine::vec2 size(1280, 720);
     if (auto* asked = std::getenv("STORY_SCREEN")) std::sscanf(asked, "%fx%f", &size.x, &size.y);
     Screen.Resize(size);
@@ -144,6 +145,7 @@ class Newcomer : public LevelPlayer {
   }
   void Follow() {
     Wait(1.2);  // the hand arrives
+    CheckWords(*this);
     if (auto pixel = LessonTarget()) TapPixel(*pixel, "follows the lesson");
   }
 

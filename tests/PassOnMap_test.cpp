@@ -3,6 +3,7 @@
 #include "farm/glade/states/GladeScreenState.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"
+#include "tests/Goods.h"
 #include "tests/PassPlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
@@ -10,12 +11,12 @@ namespace {
 
 TEST_CASE("the lessons lead from the badge through the free side, and with the next pass to the premium side") {
   PassPlayer game(PassPlayer::Sides::Free);
-  auto credits = game.Player().Credits;
+  auto wallet = Goods::Of(game);
   game.Resolve<Common::Tutorial::MapLessonsSwitch>()->IsOn = true;
   game.Resolve<FarmerPassNotifier>()->ConfigUpdated();
   CHECK(game.CollectAll("pass_lesson") == "prompt MissionsEnergyPopup MilestonesRewardsPopup prompt prompt ");
   CHECK(game.Pass().MissionPointsViewedFreemium == 50);
-  CHECK(game.Player().Credits == credits + 2000);
+  CHECK(Goods::Of(game) == wallet + Goods::In(game, "farmer_pass", "/milestones/0/FREE"));
   game.ShowTrail();
   game.DrawPictures("pass_free_trail");
   game.Popup().RewardsTab().SetScrollPositionToDoor();

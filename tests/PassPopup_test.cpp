@@ -1,6 +1,7 @@
 // Seconds: 240
 #include "base/LogCapture.h"
 #include "localservices/Backend.h"
+#include "tests/Goods.h"
 #include "tests/PassPlayer.h"
 
 namespace {
@@ -28,7 +29,7 @@ TEST_CASE("completed missions show their bonus, fill the meter, turn to the next
   }
   game.Advance(missions[1], 12);
   auto& firstRow = game.Resolve<IRepository<MissionsData>>()->Get()->RegularGroupData0->RegularMissionsRow;
-  auto before = game.Player().Credits;
+  auto before = Goods::Of(game);
 
   game.Touch(*game.Find("MissionsBadge/_badgeButton"));
   game.WaitFor("MissionsPopup");
@@ -36,9 +37,10 @@ TEST_CASE("completed missions show their bonus, fill the meter, turn to the next
   game.DrawPictures("pass_missions");
   game.Play(1.5);
   CHECK(TextOf(*game.Find("RewardViews_0"), "Count") == "300");
-  CHECK(game.Player().Credits == before);
+  CHECK(Goods::Of(game) == before);
   CHECK(game.CollectAll("pass_bonus") == "MissionsBonusRewardsPopup MilestonesRewardsPopup ");
-  CHECK(game.Player().Credits == before + 300 + 2000);
+  CHECK(Goods::Of(game) ==
+        before + Goods(RewardSkuId::Credits, 300) + Goods::In(game, "farmer_pass", "/milestones/0/FREE"));
   CHECK(TextOf(game.Popup().Owner(), "_milestoneProgressField") == "10/65");
   CHECK(TextOf(game.Popup().Owner(), "_milestoneId") == "2");
   CHECK(game.Missions()[0] == firstRow[1]);
@@ -93,7 +95,9 @@ TEST_CASE("the rules, the tabs and the tooltips answer touches; the back key clo
   CHECK(placeOf(3) < placeOf(4));
   CHECK(placeOf(15) == doctest::Approx(1));
   auto& door = game.Popup().RewardsTab().MysteryDoorView->Owner();
-  explains(*game.Milestone(14).Find("_freemiumView"), "12K", nullptr);
+  auto rounds = Goods::In(game, "farmer_pass", "/milestones/14/FREE").Amount(RewardSkuId::FreeRoundsMode1);
+  auto lastPrize = "x" + std::to_string(rounds);
+  explains(*game.Milestone(14).Find("_freemiumView"), lastPrize.c_str(), nullptr);
   explains(*door.Find("_freemiumView"), "Reach the end of the path to find the mystery", "pass_tip_door");
   explains(*door.Find("_premiumView"), "to open the mystery doors", nullptr);
 

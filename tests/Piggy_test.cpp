@@ -23,6 +23,10 @@ struct Saver : SurePlayer {
     Screen.Resize({1280, 720});
   }
 
+  /// Of the rules in content/services.
+  std::int64_t Rule(const char* name) { return Services.Inside().Content("piggy").at(name); }
+  /// What a piggy with these savings pays.
+  std::int64_t PaidFor(std::int64_t savings) { return savings * (100 + Rule("bonusPercent")) / 100; }
   PiggyProgressData& Piggy() const { return *Resolve<IPiggyProgress>()->Get(); }
   std::string TextOf(const char* node) const { return Find(node)->Get<Engine::Text>()->Get(); }
   static std::string Written(std::int64_t credits) { return ScientificNotation::SetScientificNotationString(credits); }
@@ -81,7 +85,7 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.SeeLesson("TutorialCloneButton", "piggy_lesson_free");
   game.WritePictures("piggy_free_credits");
   game.WaitForRest();
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
   CHECK(game.TextOf("_savingsText") == "0");
   game.TapInPopup("_button");
   game.SeeLesson("PiggyNotAGoodDealTutorialContainer", "piggy_lesson_early");
@@ -97,7 +101,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.WritePictures("piggy_level_end");
   game.Play(1.9);
   auto saved = game.Piggy().Balance;
-  CHECK(saved == game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward * 3 / 10);
+  CHECK(saved ==
+        game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward * game.Rule("sharePercent") / 100);
   CHECK(game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText") == Saver::Written(saved));
   game.WritePictures("piggy_level_end_board");
   game.Press("Next");
@@ -117,8 +122,9 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   CHECK(game.Piggy().HasPlayerSeenFatPiggy);
   game.SeeLesson("TutorialText", "piggy_lesson_full");
   game.WaitForRest();
-  CHECK(game.TextOf("_savingsText") == "12,000");
-  CHECK(game.TextOf("Amount0") == "3,000");
+  auto cap = game.Rule("cap");
+  CHECK(game.TextOf("_savingsText") == Saver::Written(cap));
+  CHECK(game.TextOf("Amount0") == Saver::Written(game.PaidFor(cap) - cap));
   game.WritePictures("piggy_fat");
 
   wallet = game.Player().Credits;
@@ -132,8 +138,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.Press("Collect");
   game.WaitForMap();
   game.Play(6);
-  CHECK(game.Player().Credits == wallet + 15'000);
-  CHECK(game.TextOf("_creditsCountText") == Saver::Written(wallet + 15'000));
+  CHECK(game.Player().Credits == wallet + game.PaidFor(cap));
+  CHECK(game.TextOf("_creditsCountText") == Saver::Written(wallet + game.PaidFor(cap)));
   CHECK(game.Player().FreeWild == wilds + 2);
   CHECK(!game.Piggy().WasPurchaseAnimationStarted);
   CHECK(game.Piggy().AppearanceId != appearance);
@@ -164,14 +170,14 @@ TEST_CASE("the popup stays usable through failures, and free credits come once")
     game.TapInPopup("_piggyButton");
     game.WaitForRest();
   }
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
 
   game.Pay("Cancel");
   game.WaitFor("GenericPopup", 1);
   game.PressBack();
   game.WaitForRest();
   CHECK(!game.Shows("GenericPopup"));
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
   game.TapInPopup("_closeButton");
   game.WaitForMap();
 
@@ -221,21 +227,21 @@ TEST_CASE("free credits whose answers are all lost stay on offer, also after a r
   game.WaitForPiggy();
   game.Play(10);
   shake(game);
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
   shake(game);
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
 
   // Once the grant is reported, even a device that believes them ready gets nothing.
   CHECK(game.CountEvents("PiggyFreemium") == 1);
   game.Piggy().IsFreemiumUnanswered = true;
   shake(game);
-  CHECK(game.Player().Credits == wallet + 500);
+  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
   CHECK(!game.Piggy().IsFreemiumReady);
 
   game.Services.Skip(1.1);
   game.Play(5);
   shake(game);
-  CHECK(game.Player().Credits == wallet + 1000);
+  CHECK(game.Player().Credits == wallet + 2 * game.Rule("freeCredits"));
 }
 
 TEST_CASE("free credits are paid once, at whichever step of their grant the game is killed") {
@@ -260,7 +266,7 @@ TEST_CASE("free credits are paid once, at whichever step of their grant the game
       if (isAtOnce) kill();
     });
     game.TapInPopup("_piggyButton");
-    game.PlayUntil("the grant", [&] { return game.Player().Credits == wallet + 500; });
+    game.PlayUntil("the grant", [&] { return game.Player().Credits == wallet + game.Rule("freeCredits"); });
     game.Play(0.1);
   }
   REQUIRE(kills.size() >= 3);
@@ -271,7 +277,7 @@ TEST_CASE("free credits are paid once, at whichever step of their grant the game
     game.WaitForPiggy();
     game.Play(3);
     shake(game);
-    CHECK(game.Player().Credits == wallet + 500);
+    CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
   }
 }
 
@@ -334,7 +340,7 @@ TEST_CASE("a game that ends while a bought piggy is emptied has paid once, and s
   game.Press("OK");
   game.WaitForMap();
   game.Play(5);
-  CHECK(game.Player().Credits == wallet + 7500);
+  CHECK(game.Player().Credits == wallet + game.PaidFor(20'000 * game.Rule("sharePercent") / 100));
   CHECK(!game.Piggy().WasPurchaseAnimationStarted);
   CHECK(game.IsOnMap());
 }

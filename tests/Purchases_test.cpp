@@ -24,7 +24,6 @@ using LocalServices::Fault;
 
 namespace {
 
-constexpr std::int64_t kPackCredits = 6000;
 constexpr auto kPack = "com.example.farmcards.v3.pack1", kUpdatePath = "android-api";
 
 std::filesystem::path PaymentsFileOf(const std::filesystem::path& folder) {
@@ -72,6 +71,9 @@ struct Kills {
   std::vector<Subscription> _listening;
   bool _isCharged = false;
 };
+
+/// Of the shop's first product, which these tests buy.
+std::int64_t PackCredits(ShopPlayer& game) { return game.Promised("shop", 0).Credits(); }
 
 /// Leaves a game that was closed right after the store had charged for the pack; returns the player's credits.
 std::int64_t ChargeAndQuit(const std::filesystem::path& folder, bool hasPaymentPages = true) {
@@ -136,7 +138,7 @@ TEST_CASE("a game that is killed at any step of a purchase pays once if the stor
     INFO(copy.Moment);
     ShopPlayer game(copy.Folder.Path);
     game.CollectRestored();
-    CHECK(game.Player().Credits == credits + (copy.IsCharged ? kPackCredits : 0));
+    CHECK(game.Player().Credits == credits + (copy.IsCharged ? PackCredits(game) : 0));
     CHECK(game.Player().PurchasesCount == (copy.IsCharged ? 1 : 0));
     CHECK(!HoldsPayment(copy.Folder.Path));
     if (game.Unfinished().Items.empty()) continue;
@@ -145,7 +147,7 @@ TEST_CASE("a game that is killed at any step of a purchase pays once if the stor
     game.OpenShop();
     game.Buy(0);
     game.WaitFor("SuccessStorePopup");
-    CHECK(game.Player().Credits == credits + (copy.IsCharged ? 2 : 1) * kPackCredits);
+    CHECK(game.Player().Credits == credits + (copy.IsCharged ? 2 : 1) * PackCredits(game));
     CHECK(game.Unfinished().Items.empty());
   }
 }
@@ -158,7 +160,7 @@ TEST_CASE("lost answers cost the player nothing and pay nothing twice") {
   game.Buy(0);
   game.Press("Great");
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + kPackCredits);
+  CHECK(game.Player().Credits == credits + PackCredits(game));
 
   game.OpenShop();
   game.Services.Faults = {{kUpdatePath, Fault::Kind::AnswerLost, Fault::kAlways}};
@@ -171,11 +173,11 @@ TEST_CASE("lost answers cost the player nothing and pay nothing twice") {
   CHECK(game.Reads("Not available"));
   game.Answer("OK");
   game.CloseShop();
-  CHECK(game.Player().Credits == credits + kPackCredits);
+  CHECK(game.Player().Credits == credits + PackCredits(game));
 
   FrameLoop::Main().Step(300);
   CHECK(game.CollectRestored() == 1);
-  CHECK(game.Player().Credits == credits + 2 * kPackCredits);
+  CHECK(game.Player().Credits == credits + 2 * PackCredits(game));
 }
 
 TEST_CASE("an undecided payment is tried four times, then after 300 seconds, then after 600 more") {
@@ -247,7 +249,7 @@ TEST_CASE("a product of another group is granted inside its purchase, after a se
   auto result = RunToEnd(std::move(purchase));
   CHECK(result.Result == PurchasingResult::Rewarded);
   CHECK(!result.ShouldBeConsumed);
-  CHECK(game.Player().Credits == credits + 15'000);
+  CHECK(game.Player().Credits == credits + game.Promised("shop_area", 0).Credits());
   CHECK(game.Player().SuperLuckyWheelRestoreData->SuperLuckyWheelPurchaseTransactionTicket == "1001");
   CHECK(game.Unfinished().Items.empty());
 }
@@ -264,7 +266,7 @@ TEST_CASE("a free product that its screen never collected comes to the map once"
   }
   game.PressBack();
   CHECK(game.CollectRestored() == 1);
-  CHECK(game.Player().Credits == credits + kPackCredits);
+  CHECK(game.Player().Credits == credits + PackCredits(game));
   CHECK(game.Unfinished().FreeItems.empty());
 }
 
@@ -322,7 +324,7 @@ TEST_CASE("what is bought while the cloud's farm waits for a screen to close is 
   game.Press("Got it");
   game.WaitFor("AfterPurchaseSuccessPopup");
   CHECK(game.CollectRestored() == 1);
-  CHECK(game.Player().Credits == credits + kPackCredits);
+  CHECK(game.Player().Credits == credits + PackCredits(game));
 }
 
 TEST_CASE("what is confirmed late waits for the choice between two farms, also when that has begun since") {
@@ -350,7 +352,8 @@ TEST_CASE("what is confirmed late waits for the choice between two farms, also w
   CHECK(game.Player().Credits == credits);
   game.PressBack();
   game.Press("Got it");
-  game.PlayUntil("the goods", [&] { return game.Player().Credits == credits + 15'000; }, 60);
+  game.PlayUntil(
+      "the goods", [&] { return game.Player().Credits == credits + game.Promised("shop_area", 0).Credits(); }, 60);
 }
 
 TEST_CASE("a pack that the device sold by itself is restored without any server") {
@@ -393,7 +396,7 @@ TEST_CASE("what the disk doesn't take is not counted as delivered, so a new star
     LogCapture complaints;
     game.Buy(0);
     game.WaitFor("SuccessStorePopup");
-    CHECK(game.Player().Credits == credits + kPackCredits);
+    CHECK(game.Player().Credits == credits + PackCredits(game));
     auto bonuses = game.Resolve<IBonusService>();
     game.PlayUntil("the bonus", [&] { return bonuses->HasBonusesByType(BonusType::Test); });
     bonuses->CollectBonus(bonuses->GetBonusesByType(BonusType::Test)[0].Id);
@@ -409,7 +412,7 @@ TEST_CASE("what the disk doesn't take is not counted as delivered, so a new star
     CAPTURE(left == &killed);
     ShopPlayer game(left->Path);
     CHECK(game.CollectRestored() == (left == &killed));
-    CHECK(game.Player().Credits == credits + kPackCredits);
+    CHECK(game.Player().Credits == credits + PackCredits(game));
     CHECK(!HoldsPayment(left->Path));
     game.Resolve<IBonusService>()->FetchBonuses();
     game.Play(2);

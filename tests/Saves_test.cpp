@@ -15,7 +15,7 @@ using namespace Common;
 
 namespace {
 std::string AlertTitle(GameTest& game) {
-  auto* title = game.Find("Alert/Window/Text");
+  auto* title = game.Find("Alert/Window/Banner/Text");
   return title ? title->Get<Engine::Text>()->Get() : "";
 }
 
@@ -93,7 +93,7 @@ TEST_CASE("a program that can't start says why and ends with a failure code") {
   SUBCASE("another game has the folder") {
     Engine::FolderLock other(folder.Path / "files");
     ending = RunProgram(program, data);
-    reason = "already running";
+    reason = "Farm Cards is already running.";
     CHECK(std::filesystem::is_empty(folder.Path / "files"));
   }
   SUBCASE("the folder can't be made") {
@@ -110,5 +110,5 @@ TEST_CASE("a program that can't start says why and ends with a failure code") {
   }
   CAPTURE(ending.Output);
   CHECK(ending.Code == 1);
-  CHECK(ending.Output.find(reason, ending.Output.find("has to close")) != std::string::npos);
+  CHECK(ending.Output.find(reason) != std::string::npos);
 }

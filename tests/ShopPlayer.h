@@ -7,6 +7,7 @@
 #include "presentation/finance/CreditsMeterView.h"
 #include "store/purchase/api/IPaymentsFacade.h"
 #include "store/shop/views/StorePopupView.h"
+#include "tests/Goods.h"
 #include "tests/MapPlayer.h"
 
 /// The whole game, with a player who shops. The promo for a first purchase is off unless the options name it.
@@ -54,6 +55,16 @@ struct ShopPlayer : LevelPlayer {
     Touch(*Shop().Owner().FindBelow("_closeButton"));
     PlayUntil("the shop's end", [this] { return !Sees("StorePopup"); });
     Play(0.3);
+  }
+  /// What a product of this page of content/services/pages holds for the player.
+  Goods Promised(const std::string& page, int index) {
+    auto place = "/options/" + std::to_string(index);
+    auto option = Services.Inside().Content("pages/" + page).at(LocalServices::Json::json_pointer(place));
+    auto factors = Services.Inside().Content("costs").at("ShopFactor").at("baseConfig");
+    auto plain = option.at("credits").get<double>() *
+                 LocalServices::ValueAtLevel(factors, GetLatestLevel(Player(), Player()).Number());
+    Goods credits(RewardSkuId::Credits, std::llround(plain) * (100 + option.value("bonus", 0)) / 100);
+    return option.contains("goods") ? credits + Goods::In(*this, "pages/" + page, place + "/goods") : credits;
   }
   /// Up to the store's question.
   void Choose(int index) {

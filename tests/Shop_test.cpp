@@ -11,7 +11,7 @@ using LocalServices::Fault;
 
 TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the first purchase brings a bonus") {
   ShopPlayer game({}, {.Level = 12, .Flags = {{"Mpp", true}}});
-  auto before = game.Player();
+  auto wallet = Goods::Of(game);
   game.OpenShop();
   game.Play(1);
   game.WritePictures("shop");
@@ -26,8 +26,8 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
 
   game.Buy(2);
   game.WaitFor("SuccessStorePopup");
-  CHECK(game.Player().Credits == before.Credits + 20'000);
-  CHECK(game.Player().FreeUndo == before.FreeUndo + 10);
+  wallet = wallet + game.Promised("shop", 2);
+  CHECK(Goods::Of(game) == wallet);
   game.Play(2.5);
   game.WritePictures("shop_thanks");
   game.Press("Great");
@@ -37,12 +37,13 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
   game.WaitFor("MppPopup");
   game.Play(2);
   game.WritePictures("shop_bonus");
-  CHECK(game.Player().Credits == before.Credits + 20'000);
+  CHECK(Goods::Of(game) == wallet);
   game.Press("Collect");
   game.WaitForMap();
   game.Play(3);
-  auto credits = before.Credits + 25'000;
-  CHECK(game.Player().Credits == credits);
+  wallet = wallet + Goods::In(game, "bonuses", "/first-purchase/skuUnits");
+  CHECK(Goods::Of(game) == wallet);
+  auto credits = wallet.Credits();
   CHECK(game.Reads(ScientificNotation::SetScientificNotationString(credits)));
   CHECK(game.Player().PurchasesCount == 1);
   CHECK(game.Unfinished().Items.empty());
@@ -57,8 +58,8 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
 }
 
 TEST_CASE("the promotion area sells its own product and counts down") {
-  ShopPlayer game({}, {.Level = 12});
-  auto credits = game.Player().Credits;
+  ShopPlayer game({}, {.Level = 4001});  // where the shop has its largest amounts
+  auto wallet = Goods::Of(game);
   game.OpenShop();
   CHECK(game.Reads("3 left"));
   game.Buy(Features::Store::kMonetizationAreaProductIndex);
@@ -67,7 +68,7 @@ TEST_CASE("the promotion area sells its own product and counts down") {
   game.WritePictures("shop_thanks_area");
   game.PressBack();
   game.WaitForMap();
-  CHECK(game.Player().Credits == credits + 15'000);
+  CHECK(Goods::Of(game) == wallet + game.Promised("shop_area", 0));
 
   game.OpenShop();
   CHECK(game.Reads("2 left"));
@@ -106,7 +107,7 @@ TEST_CASE("the menus, the meter of a level and a lack of credits all lead to the
   game.WaitForLevel();
   while (IsPrompting(game)) AnswerPrompt(game);
 
-  auto credits = game.Player().Credits;
+  auto credits = game.Player().Credits + game.Promised("shop", 1).Credits();
   game.Resolve<CreditsMeterViewModel>()->View()->Clicked();
   game.WaitForShop();
   game.WritePictures("shop_in_level");
@@ -115,7 +116,7 @@ TEST_CASE("the menus, the meter of a level and a lack of credits all lead to the
   game.Play(0.5);
   game.WritePictures("shop_coins_in_level");
   game.Play(3);
-  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(credits + 20'000)));
+  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(credits)));
 
   game.Tap("_menuButton");
   game.Press("Shop");
@@ -180,7 +181,7 @@ TEST_CASE("without a network and without a cached page the shop says so and clos
 
 TEST_CASE("the back key during a slow check leaves the shop, and the purchase arrives on the map") {
   ShopPlayer game;
-  auto credits = game.Player().Credits;
+  auto credits = game.Player().Credits + game.Promised("shop", 2).Credits();
   game.OpenShop();
   game.Services.Faults.push_back({.Path = "android-api", .Is = Fault::Kind::Delay, .Delay = 3000});
   game.Buy(2);
@@ -192,6 +193,6 @@ TEST_CASE("the back key during a slow check leaves the shop, and the purchase ar
   game.PlayUntil("the popup's end", [&] { return !game.Sees("AfterPurchaseSuccessPopup"); });
   game.WritePictures("shop_restored_coins");
   CHECK(game.CollectRestored() == 0);
-  CHECK(game.Player().Credits == credits + 20'000);
-  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(credits + 20'000)));
+  CHECK(game.Player().Credits == credits);
+  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(credits)));
 }

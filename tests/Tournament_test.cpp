@@ -6,7 +6,7 @@
 #include "engine/ui/InputField.h"
 #include "events/tournaments/api/ITournamentService.h"
 #include "events/tournaments/badge/TournamentBadge.h"
-#include "localservices/Backend.h"
+#include "tests/Goods.h"
 #include "tests/MapPlayer.h"
 
 // The lucky card tournament in the whole game, from joining a run to its result.
@@ -64,7 +64,7 @@ struct Contestant : LevelPlayer {
 
 TEST_CASE("a player competes, loses one run and wins the next") {
   TestFolder folder;
-  std::int64_t credits = 0;
+  Goods wallet;
   {
     Contestant game(folder.Path);
     int doubleBadges = 0;
@@ -87,13 +87,13 @@ TEST_CASE("a player competes, loses one run and wins the next") {
     game.Press("TournamentLeaderboardState/Panel/_okButton");
     game.Press("TournamentLosePopup/_okButton");
 
-    game.Compete(900);
+    game.Compete(1'000'000);
     game.Close();
     game.EndRun();
     game.WaitFor("TournamentLeaderboardState");
     CHECK(game.State() == TournamentDataState::Reward);
     CHECK(doubleBadges <= 1);  // frames: that of an ended run goes before the next one comes
-    credits = game.Player().Credits;
+    wallet = Goods::Of(game);
   }  // killed before the prize was taken
   {
     Contestant game(folder.Path);
@@ -102,9 +102,10 @@ TEST_CASE("a player competes, loses one run and wins the next") {
     game.WaitFor("TournamentRewardsPopup");
     game.WritePictures("tournament_prize_in_game");
     game.Tap("TournamentRewardsPopup/_rewardsView/_takeRewardButton");
-    CHECK(game.Player().Credits - credits == 25'000);
+    wallet = wallet + Goods::In(game, "contests", "/contests/Tournament/prizes/0/board");
+    CHECK(Goods::Of(game) == wallet);
   }  // and as it was
   Contestant game(folder.Path);
   game.WaitFor("TournamentRulesPopup");
-  CHECK(game.Player().Credits - credits == 25'000);
+  CHECK(Goods::Of(game) == wallet);
 }

@@ -13,6 +13,7 @@
 #include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
 #include "engine/graphics/Display.h"
+#include "engine/graphics/Window.h"
 #include "localservices/sockets/Host.h"
 #include "net/http/Uri.h"
 #include "presentation/graphics/ScreenComponents.h"
@@ -80,6 +81,7 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
   Engine::Display display(options.Offscreen);  // pictures are read to suit it
   Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
   Engine::Application application(kTitle, options);
+  if (!options.Offscreen) Engine::Window::Current()->SetIcon(Engine::FindInstalledContent() / "icon.png");
   auto game = std::make_shared<Common::ProjectRunner>();
   auto host = Connect(game->Services, services, std::move(local));
   game->Services.Connection.Configuration.PacesFrames = options.Offscreen;
@@ -109,7 +111,11 @@ int main(int argc, char** argv) {
   } catch (...) {
     // The texts of the content may be what is missing, so this one stands here.
     bool isPlayer = options && !options->Offscreen && options->WriteTemplate.empty();
-    Engine::ShowLastMessage(kTitle, std::string(kTitle) + " has to close.\n" + CauseOf(std::current_exception()),
+    auto failure = std::current_exception();
+    bool isSecond = As<Engine::FolderTaken>(failure);
+    Engine::ShowLastMessage(kTitle,
+                            kTitle + (isSecond ? " is already running. Your farm is open in its other window."
+                                               : " has to close.\n" + CauseOf(failure)),
                             isPlayer);
     return EXIT_FAILURE;
   }

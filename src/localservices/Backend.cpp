@@ -13,6 +13,14 @@ static std::vector<std::string> SegmentsOf(std::string_view path) {
   return segments;
 }
 
+double ValueAtLevel(const Json& table, int level) {
+  double value = 0;
+  for (auto& entry : table) {
+    if (entry.at("L").get<int>() <= level) value = entry.at("V");
+  }
+  return value;
+}
+
 Backend::Backend(const Setup& setup)
     : Options(setup.Options),
       IsTest(setup.IsTest),

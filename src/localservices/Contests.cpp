@@ -159,6 +159,7 @@ class ContestsService {
   std::vector<Json> Ranked(Call& call, const Json& run) {
     auto& contest = Contest(run.at("tag"));
     auto& names = _contests.at("botNames");
+    auto& nicknames = _contests.at("botNicknames");
     std::vector<Json> players;
     if (IsOnBoard(contest, run)) {
       auto profile = call.Load("profile", Json::object());
@@ -169,14 +170,13 @@ class ContestsService {
                            {"firstName", profile.value("firstName", "")}}}});
     }
     for (int bot = 0; bot < contest.at("bots"); ++bot) {
-      int name = int(Chance(run.at("runId"), -1) * 1000) + bot;
-      std::string round = name / int(names.size()) % 9 ? " " + std::to_string(name / int(names.size()) % 9 + 1) : "";
-      players.push_back(
-          {{"userId", "bot-" + std::to_string(bot)},
-           {"score", BotScore(contest, run, bot, call.Now)},
-           {"userInfo",
-            {{"contestPlayerName", "Bot " + names.at(size_t(name) % names.size()).get<std::string>() + round},
-             {"firstName", ""}}}});
+      auto name = size_t(Chance(run.at("runId"), -1) * 1000) + size_t(bot);
+      std::string nickname = nicknames.at((name + name / names.size()) % nicknames.size());
+      players.push_back({{"userId", "bot-" + std::to_string(bot)},
+                         {"score", BotScore(contest, run, bot, call.Now)},
+                         {"userInfo",
+                          {{"contestPlayerName", nickname + " " + names.at(name % names.size()).get<std::string>()},
+                           {"firstName", ""}}}});
     }
     // The player comes before a bot with the same score.
     std::ranges::sort(players, std::greater(), [](auto& player) {

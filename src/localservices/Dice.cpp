@@ -3,6 +3,7 @@
 
 #include "localservices/Backend.h"
 #include "localservices/Calendar.h"
+#include "localservices/SkuRewards.h"
 
 namespace LocalServices {
 
@@ -65,9 +66,16 @@ class PlayersDice {
 
 class DiceService {
  public:
-  explicit DiceService(Backend& backend) : _backend(backend), _rules(backend.Content("dice")) {}
+  explicit DiceService(Backend& backend)
+      : _backend(backend),
+        _rules(backend.Content("dice")),
+        _prices(backend.Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")) {}
 
-  PlayersDice Open(Call& call) const { return {call, _rules.at("days").get<int>()}; }
+  PlayersDice Open(Call& call) const {
+    PlayersDice dice(call, _rules.at("days").get<int>());
+    if (!dice.Data.contains("price")) dice.Data["price"] = int(ValueAtLevel(_prices, _backend.LevelOf(call)));
+    return dice;
+  }
 
   Json State(Call& call, PlayersDice& dice) const {
     auto hashes = std::pair{Argument(call, "eventConfigHash"), Argument(call, "taskConfigHash")};
@@ -94,7 +102,7 @@ class DiceService {
     if (!dice.Data["isActive"].get<bool>()) {
       dice.Data["isActive"] = true;
       dice.Add("dice", _rules.at("startDice"));
-      dice.Data["jackpot"] = GameOf(dice).value("jackpot", 0);
+      dice.Data["jackpot"] = FirstJackpot(dice);
     }
     return State(call, dice);
   }
@@ -157,6 +165,10 @@ class DiceService {
     return games.at(size_t(dice.Run.Number - 1) % games.size());
   }
   const Json& TasksOf(const PlayersDice& dice) const { return GameOf(dice).at("tasks"); }
+  /// Jackpots are written as multiples of what the player's latest level cost when the run began.
+  int FirstJackpot(const PlayersDice& dice) const {
+    return int(GameOf(dice).value("jackpot", 0.) * dice.Number("price"));
+  }
   /// After the last task its board stays.
   const Json& TaskOf(const PlayersDice& dice) const {
     auto& tasks = TasksOf(dice);
@@ -165,7 +177,7 @@ class DiceService {
   static Json RewardsOf(const Json& amounts) {
     auto rewards = Json::array();
     for (auto& [sku, amount] : amounts.items())
-      rewards.push_back({{"skuId", std::stoi(sku)}, {"skuData", {{"amount", amount}}}});
+      rewards.push_back({{"skuId", std::stoi(sku)}, {"skuData", SkuData(sku, amount)}});
     return rewards;
   }
 
@@ -177,7 +189,7 @@ class DiceService {
 
   Json EventOf(const PlayersDice& dice) const {
     auto& game = GameOf(dice);
-    int jackpot = game.value("jackpot", 0);
+    int jackpot = FirstJackpot(dice);
     return {{"configHash", "dice-" + std::to_string(dice.Run.Number)},
             {"gameType", game.at("type")},
             {"initialJackpotSeedAmount", jackpot},
@@ -199,7 +211,7 @@ class DiceService {
     for (auto& amounts : _rules.at("boards").at(task.at("board").get<std::string>()))
       tiles.push_back({{"index", tiles.size()}, {"rewards", RewardsOf(amounts)}});
     return {{"taskConfigHash", "dice-" + std::to_string(dice.Run.Number) + "-" + dice.Data["task"].dump()},
-            {"jackpotSeedAmount", GameOf(dice).value("jackpot", 0)},
+            {"jackpotSeedAmount", FirstJackpot(dice)},
             {"targets", {{"lapCount", task.value("laps", 0)}, {"jpKeysCount", task.value("keys", 0)}}},
             {"energyProbability", _rules.at("energyProbability")},
             {"tiles", tiles},
@@ -212,7 +224,8 @@ class DiceService {
     int from = dice.Number("tile"), size = int(board.size()), to = (from + steps) % size, number = dice.Number("task");
     dice.Add("throws", 1);
     dice.Add("dice", -1);
-    if (GameOf(dice).contains("jackpot")) dice.Add("jackpot", _rules.at("jackpotPerThrow"));
+    if (GameOf(dice).contains("jackpot"))
+      dice.Add("jackpot", int(_rules.at("jackpotPerThrow").get<double>() * dice.Number("price")));
     dice.Data["tile"] = to;
     if (from + steps >= size) dice.Add("lap", 1);
     auto& prize = board.at(size_t(to));
@@ -229,7 +242,7 @@ class DiceService {
   }
 
   Backend& _backend;
-  Json _rules;
+  Json _rules, _prices;
 };
 
 }  // namespace

@@ -9,14 +9,6 @@ Json Hashed(const Json& tables) {
   return {{"baseHash", std::stoi(HashOf(tables.dump()).substr(0, 7), nullptr, 16) + 1}, {"baseConfig", tables}};
 }
 
-double ValueAtLevel(const Json& table, int level) {
-  double value = 0;
-  for (auto& entry : table) {
-    if (entry.at("L").get<int>() <= level) value = entry.at("V");
-  }
-  return value;
-}
-
 /// A glade costs what a level of the main map does, more with each row.
 Json GladeTables(const Json& mainTables, const Json& glades) {
   Json tables = {{"gemsFactors", Json::array()}};

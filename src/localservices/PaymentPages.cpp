@@ -57,11 +57,7 @@ Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFa
 }
 
 std::vector<Json> PaymentPages::All(Call& call) const {
-  double shopFactor = 1;
-  int level = _backend.LevelOf(call);
-  for (auto& step : _shopFactors) {
-    if (step.at("L").get<int>() <= level) shopFactor = step.at("V");
-  }
+  double shopFactor = ValueAtLevel(_shopFactors, _backend.LevelOf(call));
   auto pages = _pages;
   for (auto& page : pages) {
     for (auto& option : page.at("options")) option = OptionOf(page, option, shopFactor);

@@ -14,8 +14,8 @@ constexpr double kMostDraws = 1.6;     // with more, most draws bring nothing
 constexpr int kNoGame = -99, kAnyGame = 99;
 
 constexpr int kLastWithoutLosses = 14, kRisingLevels = 30;  // between them each level is harder than the one before
-constexpr Difficulty kFirst{0.84, 0, 0.05, 0.3}, kRisen{0.64, 1, 0.3, 0.65};
-constexpr Difficulty kUsual{0.56, 1, 0.3, 0.65}, kNewFeature{0.7, 0.1, 0.15, 0.5};
+constexpr Difficulty kFirst{0.84, 0, 0.05, 0.3}, kRisen{0.56, 1, 0.3, 0.65};
+constexpr Difficulty kUsual{0.44, 1, 0.3, 0.65}, kNewFeature{0.56, 0.1, 0.15, 0.5};
 
 /// Of the wins that leave no more than so many stack cards, the lowest first.
 std::vector<int> PointsOfWins(const Trials& games, int stack, int mostLeft = kNever) {
@@ -48,8 +48,8 @@ Difficulty DifficultyOf(int level, const Features& features) {
   }
   if (std::ranges::any_of(features, [&](auto& row) { return !IsKnown(row, level); })) return kNewFeature;
   Difficulty wanted = kUsual;
-  constexpr std::array wave{0.07, 0.02, -0.03, 0.05, -0.05, -0.08, 0.03, -0.06, -0.1};
-  wanted.Wins += -0.06 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
+  constexpr std::array wave{0.06, 0.02, -0.02, 0.04, -0.03, -0.05, 0.02, -0.04, -0.06};
+  wanted.Wins += -0.04 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
   return wanted;
 }
 

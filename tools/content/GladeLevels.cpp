@@ -92,7 +92,7 @@ Features FeaturesOf(int lastLevelWon, Dice& dice) {
 /// A board is easier than on the main map: its challenge loses games too.
 Difficulty BoardDifficulty(std::string_view difficulty, int like) {
   Difficulty wanted = DifficultyOf(like, {});
-  wanted.Wins = difficulty == "EASY" ? 0.66 : difficulty == "MEDIUM" ? 0.62 : 0.58;
+  wanted.Wins = difficulty == "EASY" ? 0.56 : difficulty == "MEDIUM" ? 0.52 : 0.48;
   wanted.Closeness = difficulty == "EASY" ? 0.3 : 0.6;
   return wanted;
 }

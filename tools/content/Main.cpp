@@ -59,6 +59,7 @@ static int Build(const fs::path& content, const fs::path& out, const fs::path& d
   AddFarms(builder, content);
   AddFiles(builder, content);
   int made = builder.Build();
+  SavePng(Draw(ReadFile(content / "art/icon.svg"), content / "art", 256, 256), out / "icon.png");
   if (!dependencies.empty()) WriteDependencies(dependencies, out / "catalogue", fs::absolute(content));
   std::cout << "content: " << made << " assets made\n";
   return 0;

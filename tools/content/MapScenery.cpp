@@ -11,15 +11,20 @@ class Scenery {
     for (auto& thing : plan.Standing.Things) _standing.push_back(BodyOf(thing));
   }
 
-  /// The dog and the piggy sit before the road, in turn.
+  /// The dog and the piggy sit beside the road, in turn: before it, or behind it where the row of buttons and badges
+  /// along the lower edge would hide them.
   void KeepSpotsFree() {
+    constexpr double kButtons = 1290;
     for (double x = 1500; x < _plan.Length - 500; x += 80) {
-      Point spot{x, std::max(_plan.Road.Range(x - 150, x + 150).second + 290, 1380.)};
-      Box room{x - 110, spot.Y - 170, x + 110, spot.Y + 20};
-      if (_plan.IsTaken(room)) continue;
-      _plan.Taken.push_back(room);
-      (_plan.DogSpots.size() > _plan.PiggySpots.size() ? _plan.PiggySpots : _plan.DogSpots).push_back(spot);
-      x += 1500;
+      auto [highest, lowest] = _plan.Road.Range(x - 150, x + 150);
+      for (Point spot : {Point{x, lowest + 270}, Point{x, highest - 280}}) {
+        Box room{x - 110, spot.Y - 170, x + 110, spot.Y + 20};
+        if (spot.Y > kButtons || _plan.IsTaken(room)) continue;
+        _plan.Taken.push_back(room);
+        (_plan.DogSpots.size() > _plan.PiggySpots.size() ? _plan.PiggySpots : _plan.DogSpots).push_back(spot);
+        x += 1500;
+        break;
+      }
     }
   }
 

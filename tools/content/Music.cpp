@@ -117,9 +117,9 @@ Mix MakeMusic(const Recipe& piece, const Recipe& instruments, NamedRandom random
     return (whole + (part < 0.5 ? part * (1 + 2 * swing) : 1 - (1 - part) * (1 - 2 * swing))) * beatSeconds;
   };
   for (auto& [name, track] : piece.Get("tracks", Recipe::Object).Fields) {
-    track.AllowOnly("instrument db pan octave strum");
+    track.AllowOnly("instrument db pan wide octave strum");
     const Recipe& instrument = instruments.Get(track.Str("instrument", name), Recipe::List);
-    const double strum = track.Num("strum", 0.006), pan = track.Num("pan", 0);
+    const double strum = track.Num("strum", 0.006), pan = track.Num("pan", 0), wide = track.Num("wide", 0);
     for (auto& [from, to, text] : score.Line(name)) {
       const double inBeat = from - std::floor(from + 0.001);
       const bool isOnBeat = inBeat < 0.01;
@@ -132,7 +132,8 @@ Mix MakeMusic(const Recipe& piece, const Recipe& instruments, NamedRandom random
       for (auto& note : notes) {
         const double hz =
             PitchOf(note, score.ChordAt(from)) * std::pow(2, track.Num("octave", 0) + random.Next() / 600);
-        mix.AddNote(instrument, start, hz, length, track.Num("db", 0) + touch, pan, random, touch);
+        mix.AddNote(instrument, start, hz, length, track.Num("db", 0) + touch,
+                    std::clamp(pan + wide * std::log2(hz / 440), -1.0, 1.0), random, touch);
         start += strum;
       }
     }

@@ -1,6 +1,5 @@
 #include "common/logging/LogManager.h"
 
-#include "base/Errors.h"
 #include "base/Files.h"
 #include "base/Log.h"
 
@@ -11,13 +10,11 @@ static std::filesystem::path LogFile() { return gFolder / "logs.log"; }
 static std::filesystem::path BackupFile() { return gFolder / "Backuplogs.log"; }
 
 namespace {
-class WarningsOnly : public ILogSink {
+class ErrorsOnly : public ILogSink {
  public:
-  explicit WarningsOnly(Ref<ILogSink> sink) : _sink(std::move(sink)) {}
+  explicit ErrorsOnly(Ref<ILogSink> sink) : _sink(std::move(sink)) {}
   void Write(const LogEntry& entry) override {
-    // Every controller that still waits when the game is closed warns of its cancellation.
-    bool isRoutine = entry.Level == LogLevel::Warning && IsCancellation(entry.Failure);
-    if (entry.Level >= LogLevel::Warning && !isRoutine) _sink->Write(entry);
+    if (entry.Level >= LogLevel::Error) _sink->Write(entry);
   }
 
  private:
@@ -32,7 +29,7 @@ void Start(const std::filesystem::path& folder) {
   if (failure) std::filesystem::resize_file(LogFile(), 0, failure);
   SetMinimumLogLevel(LogLevel::Debug);
   auto sinks = SetLogSinks({});
-  for (auto& sink : sinks) sink = std::make_shared<WarningsOnly>(sink);
+  for (auto& sink : sinks) sink = std::make_shared<ErrorsOnly>(sink);
   sinks.push_back(MakeFileSink(LogFile()));
   SetLogSinks(std::move(sinks));
   if (failure) GetLogger("Global")->Warning("The log of the last run could not be kept: " + failure.message());

@@ -4,8 +4,8 @@
 namespace Common::ProjectConstants {
 inline constexpr const char* Version = "1.28.0";
 inline constexpr const char* ServicesUrl = "https://services.example.com/";
-inline constexpr const char* PrivacyNoticeUrl = "https://support.example.com/privacy-notice";
-inline constexpr const char* TermsOfServiceUrl = "https://support.example.com/terms-of-service";
+inline constexpr const char* PrivacyNoticeUrl = "document:privacy-notice";
+inline constexpr const char* TermsOfServiceUrl = "document:terms-of-service";
 inline constexpr const char* SupportFormUrl = "https://support.example.com/contact?";  ///< ends with "?"
 inline constexpr const char* ResponsibleGamingUrl = "https://support.example.com/responsible_gaming.do";
 inline constexpr const char* AppleUrl = "https://store.example.com/farm-cards";

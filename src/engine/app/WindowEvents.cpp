@@ -69,6 +69,10 @@ static std::optional<Key> KeyOf(SDL_Keycode code) {
   }
 }
 
+static bool IsFullScreenKey(const SDL_Keysym& key) {
+  return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
+}
+
 void WindowEvents::Handle(const SDL_Event& event) {
   auto& lifecycle = Lifecycle::Current();
   auto finger = [&] { return ToPixels(event.tfinger.x, event.tfinger.y, true); };
@@ -99,6 +103,10 @@ void WindowEvents::Handle(const SDL_Event& event) {
       return _input.PointerUp(finger(), number);
     }
     case SDL_KEYDOWN:
+      if (IsFullScreenKey(event.key.keysym)) {
+        if (!event.key.repeat) _window.ToggleFullScreen();
+        return;
+      }
       if (auto key = KeyOf(event.key.keysym.sym)) _input.KeyDown(*key);
       return;
     case SDL_TEXTINPUT: return _input.TextTyped(event.text.text);

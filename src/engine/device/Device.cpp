@@ -6,6 +6,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include "engine/content/Catalogue.h"
 #include "engine/device/DesktopNotifications.h"
 #include "engine/device/DrawnAlerts.h"
 
@@ -78,7 +79,26 @@ DeviceServices& Device() {
   return services;
 }
 
+/// The address of a document that came with the game; empty when there is none of that name.
+static std::string AddressOfDocument(std::string_view name) {
+  bool isName = std::ranges::all_of(name, [](char c) { return (c >= 'a' && c <= 'z') || c == '-'; });
+  auto file = FindInstalledContent().parent_path() / "documents" / (std::string(name) + ".html");
+  if (!isName || !std::filesystem::exists(file)) return "";
+  std::string address = "file://";
+  for (unsigned char c : file.string()) {
+    constexpr char kDigits[] = "0123456789ABCDEF";
+    bool isPlain = c < 0x80 && (std::isalnum(c) || std::string_view("/-_.~").contains(char(c)));
+    address += isPlain ? std::string{char(c)} : std::string{'%', kDigits[c / 16], kDigits[c % 16]};
+  }
+  return address;
+}
+
 bool OpenAddress(const std::string& address) {
+  constexpr std::string_view kDocument = "document:";
+  if (address.starts_with(kDocument)) {
+    auto document = AddressOfDocument(std::string_view(address).substr(kDocument.size()));
+    return !document.empty() && Device().Open(document);
+  }
   // Addresses come from servers as well: nothing else that the system could start may be reached by one.
   constexpr std::string_view kSchemes[] = {"https://", "http://", "mailto:", "market://", "itms-apps://"};
   auto isScheme = [&](std::string_view scheme) {

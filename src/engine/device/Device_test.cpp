@@ -10,7 +10,7 @@
 
 using namespace Engine;
 
-TEST_CASE("only pages of the web and of stores are opened") {
+TEST_CASE("only pages of the web, of stores and of the game itself are opened") {
   auto former = Device();
   std::vector<std::string> opened;
   Device().Open = [&](const std::string& address) {
@@ -25,6 +25,12 @@ TEST_CASE("only pages of the web and of stores are opened") {
     CHECK(!OpenAddress(bad));
   }
   CHECK(opened.size() == 3);
+  CHECK(OpenAddress("document:terms-of-service"));
+  CHECK(opened.back().starts_with("file:///"));
+  CHECK(opened.back().ends_with("/documents/terms-of-service.html"));
+  for (auto* bad : {"document:", "document:nothing", "document:../content/catalogue", "document:page.css"}) {
+    CHECK(!OpenAddress(bad));
+  }
   Device() = former;
 }
 

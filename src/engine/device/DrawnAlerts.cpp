@@ -2,35 +2,39 @@
 
 #include "base/CompletionSource.h"
 #include "engine/input/Input.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
+#include "engine/templates/GreyParts.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
 #include "engine/ui/Fitters.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/LayoutGroup.h"
 
 namespace Engine {
+using namespace GreyColors;
 
-static constexpr vec4 kShade{0, 0, 0, 0.5f}, kPaper{0.98f, 0.97f, 0.95f, 1}, kInk{0.2f, 0.17f, 0.2f, 1},
-    kButton{0.27f, 0.42f, 0.58f, 1}, kOnButton{1, 1, 1, 1};
+static constexpr vec4 kRibbon = Hex(0xb8334a), kRibbonBorder = Hex(0x6e2038);
 
-static Node& AddFull(Node& parent, std::string name) {
-  auto& node = parent.Add(std::move(name));
-  node.SetAnchors({0, 0}, {1, 1});
-  node.SetSizeDelta({0, 0});
-  return node;
-}
-
-static void AddText(Node& parent, std::string words, float size, vec4 color) {
-  if (words.empty()) return;
+static Text& AddText(Node& parent, std::string words, float size) {
   auto& text = parent.Add("Text").Add<Text>();
   text.SetTags(false);
+  text.SetFont("Cabin-Bold");
   text.SetFontSize(size);
   text.SetAlign(TextAlign::Center | TextAlign::Middle);
-  text.SetColor(color);
+  text.SetColor(kInk);
   text.Set(std::move(words));
+  return text;
+}
+
+/// Light letters on a colour.
+static void AddLightText(Node& parent, std::string words, float size, vec4 border) {
+  auto& text = AddText(parent, std::move(words), size);
+  text.SetFont("Dosis-ExtraBold");
+  text.SetColor(kLight);
+  text.SetOutline(0.08f, border);
+  text.SetWraps(false);
 }
 
 static LineLayoutGroup& Arrange(LineLayoutGroup& group, Edges padding, float spacing) {
@@ -42,40 +46,60 @@ static LineLayoutGroup& Arrange(LineLayoutGroup& group, Edges padding, float spa
   return group;
 }
 
+static void AddBanner(Node& window, std::string title) {
+  auto& banner = window.Add("Banner");
+  banner.Add<LayoutElement>().SetIgnored(true);
+  banner.SetAnchors({0.5f, 1}, {0.5f, 1});
+  banner.SetAnchoredPosition({0, -24});
+  banner.SetSize({0, 146});
+  Paint(banner, "banner", kRibbon, Image::Mode::Tiled);
+  Arrange(banner.Add<HorizontalLayoutGroup>(), {110, 110, 16, 40}, 0).SetAlignment(ChildAlignment::MiddleCenter);
+  banner.Add<ContentSizeFitter>().SetMode(Axis::Horizontal, ContentSizeFitter::Mode::PreferredSize);
+  AddLightText(banner, std::move(title), 68, kRibbonBorder);
+}
+
+/// What the back key stands for where only a button ends the alert: the one that refuses, or the only one.
+static AlertAnswer AnswerOfBackKey(const AlertText& text) {
+  if (text.CanBeCancelled) return AlertAnswer::Cancelled;
+  if (!text.Negative.empty()) return AlertAnswer::Negative;
+  return text.Neutral.empty() ? AlertAnswer::Positive : AlertAnswer::Neutral;
+}
+
 Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   token.ThrowIfCancelled();
   constexpr int kAboveAll = 32000;
   auto& canvas = Scene::Current().Root().Add("Alert");
   canvas.Add<Canvas>().SetOrder(kAboveAll);
   auto& scaler = canvas.Add<CanvasScaler>();
-  scaler.SetReferenceResolution({1280, 720});
+  scaler.SetReferenceResolution({2048, 1152});
   scaler.SetMatchMode(CanvasScaler::Match::Expand);
 
   CompletionSource<AlertAnswer> answer;
   std::vector<Subscription> subscriptions;
-  auto answers = [&](Node& node, AlertAnswer with) {
-    subscriptions.push_back(node.Add<Button>().Clicked.Subscribe([answer, with] { answer.TrySetResult(with); }));
+  auto answers = [&](Button& button, AlertAnswer with) {
+    subscriptions.push_back(button.Clicked.Subscribe([answer, with] { answer.TrySetResult(with); }));
   };
 
-  auto& shade = AddFull(canvas, "Shade");
-  shade.Add<Image>().SetColor(kShade);
-  if (text.CanBeCancelled) answers(shade, AlertAnswer::Cancelled);
-  subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer, cancels = text.CanBeCancelled](Key key) {
+  auto& shade = canvas.Add("Shade");
+  Stretch(shade);
+  shade.Add<Image>().SetColor(kDim);
+  if (text.CanBeCancelled) answers(shade.Add<Button>(), AlertAnswer::Cancelled);
+  subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer, with = AnswerOfBackKey(text)](Key key) {
     if (key != Key::Back) return;
     Input::Current().Swallow(key);  // the screen below doesn't hear of it
-    if (cancels) answer.TrySetResult(AlertAnswer::Cancelled);
+    answer.TrySetResult(with);
   }));
 
   auto& window = canvas.Add("Window");
-  window.SetSize({640, 0});
-  window.Add<Image>().SetColor(kPaper);
-  Arrange(window.Add<VerticalLayoutGroup>(), {40, 40, 36, 32}, 24);
+  window.SetSize({1200, 0});
+  Paint(window, "popup", kPanel, Image::Mode::Tiled);
+  Arrange(window.Add<VerticalLayoutGroup>(), {100, 100, text.Title.empty() ? 90.f : 156.f, 76}, 48);
   window.Add<ContentSizeFitter>().SetMode(Axis::Vertical, ContentSizeFitter::Mode::PreferredSize);
-  AddText(window, text.Title, 36, kInk);
-  AddText(window, text.Message, 26, kInk);
+  if (!text.Message.empty()) AddText(window, text.Message, 54);
 
   auto& row = window.Add("Buttons");
-  Arrange(row.Add<HorizontalLayoutGroup>(), {0, 0, 8, 0}, 16);
+  Arrange(row.Add<HorizontalLayoutGroup>(), {}, 48).SetAlignment(ChildAlignment::MiddleCenter);
+  row.Get<HorizontalLayoutGroup>()->SetExpands(Axis::Horizontal, false);
   struct {
     const std::string& Label;
     AlertAnswer Answer;
@@ -84,13 +108,21 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
                        {text.Positive, AlertAnswer::Positive}};
   for (auto& [label, with] : buttons) {
     if (label.empty()) continue;
-    auto& button = row.Add(label);
-    button.Add<Image>().SetColor(kButton);
-    Arrange(button.Add<HorizontalLayoutGroup>(), {16, 16, 14, 14}, 0);
-    button.Add<LayoutElement>().SetWantedSize(Axis::Horizontal, {0, 0, 1});  // all alike
-    AddText(button, label, 26, kOnButton);
+    bool isNextStep = &label == &text.Positive || text.Positive.empty();
+    auto& hue = isNextStep ? kGreen : kBlue;
+    auto& node = row.Add(label);
+    Paint(node, std::string("button_") + hue.Name, hue.Border);
+    Arrange(node.Add<HorizontalLayoutGroup>(), {40, 40, 18, 34}, 0);
+    node.Add<LayoutElement>().SetWantedSize(Axis::Horizontal, {300, 300, 0});
+    auto& button = node.Add<Button>();
+    button.SetArt(StockSprite(std::string("button_") + hue.Name + "_down"), {});
+    AddLightText(node, label, 62, hue.Border);
     answers(button, with);
   }
+  if (!text.Title.empty()) AddBanner(window, text.Title);
+
+  window.SetScale(vec3(0.8f, 0.8f, 1));
+  ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
 
   // However it ends, the window goes.
   struct Closer {

@@ -7,8 +7,6 @@
 #include <cerrno>
 #include <cstring>
 
-#include "base/Errors.h"
-
 namespace Engine {
 
 FolderLock::FolderLock(const std::filesystem::path& folder)
@@ -17,7 +15,7 @@ FolderLock::FolderLock(const std::filesystem::path& folder)
   // Other failures mean a file system without locks, where the game runs unguarded.
   if (::flock(_descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
     ::close(_descriptor);
-    throw Error("The game is already running with the folder \"" + folder.string() + "\". Close that one first.");
+    throw FolderTaken();
   }
 }
 

@@ -68,6 +68,20 @@ void Window::Resize(vec2 size) {
   Screen::SetSize(size);
 }
 
+void Window::ToggleFullScreen() {
+  bool isFull = SDL_GetWindowFlags(_context->Handle) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(_context->Handle, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::SetIcon(const std::filesystem::path& png) {
+  if (!std::filesystem::exists(png)) return;
+  auto picture = Picture::LoadPng(png);
+  auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.Pixels.data(), picture.Width, picture.Height, 32,
+                                                     picture.Width * 4, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(_context->Handle, surface);
+  SDL_FreeSurface(surface);
+}
+
 std::uint32_t Window::BeginPicture() {
   _context->IsNew = true;
   return _context->Frame ? _context->Frame->Frame() : 0;

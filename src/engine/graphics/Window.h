@@ -1,4 +1,5 @@
 #pragma once
+#include <filesystem>
 #include <string>
 
 #include "engine/graphics/Picture.h"
@@ -29,6 +30,10 @@ class Window {
   Picture Read() const;
   /// Offscreen it takes this size; a real window asks the system how large it is now.
   void Resize(vec2 size);
+  /// Fills the display, or becomes a window again.
+  void ToggleFullScreen();
+  /// What the system shows for the window. Without that file it shows its own.
+  void SetIcon(const std::filesystem::path& png);
   std::uint32_t BeginPicture();  ///< for the drawing code: the frame buffer that will be shown
 
  private:

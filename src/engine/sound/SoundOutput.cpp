@@ -154,11 +154,12 @@ void Delete(ALuint source) {
 
 void Update() {
   constexpr double kUsualFrame = 0.05;  // a late one moves the loudness no further
-  auto step = float(std::min(FrameLoop::Main().Delta(Clock::Unscaled), kUsualFrame) / kMusicFade);
+  double passed = std::min(FrameLoop::Main().Delta(Clock::Unscaled), kUsualFrame);
   std::vector<ALuint> stopped, hungry;
   for (auto& [source, voice] : gCard->Voices) {
     if (voice.End && voice.End->IsOver()) stopped.push_back(source);
     if (voice.Gain != voice.Wanted) {
+      auto step = float(passed / (voice.Stream ? kMusicFade : kEffectFade));
       voice.Gain = std::clamp(voice.Wanted, voice.Gain - step, voice.Gain + step);
       alSourcef(source, AL_GAIN, voice.Gain);
     }
@@ -213,12 +214,13 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
   alGenSources(1, &source);
   if (alGetError() != AL_NO_ERROR) return 0;  // the card has no voice left
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-  alSourcef(source, AL_GAIN, gain);
+  auto* music = PackedMusic::Of(*sound);
   auto& voice = gCard->Voices[source];
   voice.Sound = sound;
-  voice.Gain = voice.Wanted = gain;
+  voice.Wanted = gain;
+  voice.Gain = music || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
   voice.Loops = loop;
-  auto* music = PackedMusic::Of(*sound);
+  alSourcef(source, AL_GAIN, voice.Gain);
   if (!music) {
     alSourcei(source, AL_BUFFER, ALint(BufferOf(sound)));
     alSourcei(source, AL_LOOPING, loop);

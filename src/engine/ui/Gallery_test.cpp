@@ -72,10 +72,12 @@ struct Gallery : PictureTest {
 
 TEST_CASE("an alert asks above everything and goes with its answer") {
   Gallery gallery({1280, 720});
+  Fonts::Load("Cabin-Bold", "/usr/share/fonts/opentype/cabin/Cabin-Bold.otf");
   auto answer = std::make_shared<DrawnAlerts>()->Show(
       {"No connection", "The farm can't be reached. Check your connection and try again.", "Try again", "", "Later",
        true},
       {});
+  gallery.Take(0.5);
   gallery.Check("alert");
   gallery.TheInput.Tap({640, 50});
   gallery.Take(0.1);
@@ -83,6 +85,13 @@ TEST_CASE("an alert asks above everything and goes with its answer") {
   CHECK(RunToEnd(std::move(answer)) == AlertAnswer::Cancelled);
   gallery.Take(0.1);
   CHECK(gallery.Scene.Root().Find("Alert") == nullptr);
+
+  // Where only buttons answer, the back key presses the one that refuses.
+  answer = std::make_shared<DrawnAlerts>()->Show({"Need a hand?", "This opens our help page.", "OK", "", "Cancel"}, {});
+  gallery.Take(0.1);
+  gallery.TheInput.KeyDown(Key::Back);
+  gallery.Take(0.1);
+  CHECK(RunToEnd(std::move(answer)) == AlertAnswer::Negative);
 }
 
 TEST_CASE("pictures are stretched, sliced, tiled, filled and masked") {

@@ -14,7 +14,9 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
 
   auto key = Finish::GetFinishLevelWithLosePrefabKey(_use.Start->LevelType);
   co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
-  View().InitOnlyOkButton(_use.Start->LevelType == Common::GameLevelType::MastersLeague);
+  bool isLeague = _use.Start->LevelType == Common::GameLevelType::MastersLeague;
+  View().InitOnlyOkButton(isLeague);
+  if (!isLeague) View().SetRetryPrice(_use.Costs->CurrentValue()->LevelStartCost);
   if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);

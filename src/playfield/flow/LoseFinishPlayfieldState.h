@@ -1,8 +1,10 @@
 #pragma once
 #include "base/Container.h"
 #include "common/finance/FinanceAnalytics.h"
+#include "common/options/Options.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/StoredResources.h"
+#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/flow/LevelResultParts.h"
@@ -24,6 +26,7 @@ class LoseFinishPlayfieldState
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<Common::IRepository<Common::ICropDataPart>> Crops;
     Ref<Data::StartLevelConfig> Start;
+    Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
     Ref<Common::CropArrayIndex> LevelIndex;
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IFinanceAnalytics> FinanceAnalytics;

@@ -52,6 +52,22 @@ TEST_CASE("a popup grows around its text, and its buttons end the state") {
   CHECK(!test.Page->FindBelow("_titleField"));
 }
 
+TEST_CASE("a popup's picture has room of its own above the text") {
+  PopupTest test;
+  auto request = GenericPopupRequest::GetBombEndPopupRequest(*test.Page, Text("Boom"), Text("text"));
+  auto heightWith = [&](std::string picture) {
+    request.Picture = std::move(picture);
+    auto state = test.Open<GenericPopupState>(request);
+    float height = test.Part("_windowRectTransform").Size().y;
+    CHECK(test.Part("_pictureContainer").Children().empty() == request.Picture.empty());
+    if (!request.Picture.empty()) test.Check("popup_with_picture");
+    RunToEnd(state->Stop(true));
+    test.Step(2);
+    return height;
+  };
+  CHECK(heightWith(request.Picture) > heightWith("") + 300);
+}
+
 TEST_CASE("the close button leads where the request says, the back key goes back") {
   PopupTest test;
   auto no = SomeState(), close = SomeState();

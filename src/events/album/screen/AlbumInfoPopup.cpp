@@ -1,6 +1,8 @@
 #include "events/album/screen/AlbumInfoPopup.h"
 
 #include "common/animation/AnimatorTasks.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/CanvasGroup.h"
 
 namespace Features::Collectibles::Album {
 
@@ -51,23 +53,33 @@ int AlbumInfoPopupView::GetPageIndexByPageType(AlbumInfoPopupPage type) const {
 
 void AlbumInfoPopupView::ShowPage(int page) const {
   for (int i = 0; i < PagesCount(); ++i) _pages[size_t(i)]->SetVisibilityState(i == page);
-  ShowPlace(page);
+  ShowPlace(page, Change::Now);
 }
 
 Task<> AlbumInfoPopupView::GoToPage(int page, int direction, CancellationToken token) const {
   co_await _pages[size_t(page - direction)]->SlideToHide(direction, token);
+  ShowPlace(page, Change::Fades);
   co_await _pages[size_t(page)]->SlideToShow(direction, token);
-  ShowPlace(page);
 }
 
-void AlbumInfoPopupView::ShowPlace(int page) const {
+void AlbumInfoPopupView::ShowPlace(int page, Change arrows) const {
   for (size_t i = 0; i < _indicators.size(); ++i) _indicators[i]->SetActive(int(i) == page);
-  _leftArrowButton->Owner().SetActive(page > 0);
-  _rightArrowButton->Owner().SetActive(page < PagesCount() - 1);
+  auto show = [arrows](const Link<Engine::Button>& arrow, bool isShown) {
+    constexpr float kFadeSeconds = 0.2f;
+    auto& group = *arrow->Owner().Get<Engine::CanvasGroup>();
+    group.SetBlocksTouches(isShown);
+    if (arrows == Change::Now) {
+      group.SetAlpha(isShown);
+    } else if (group.Alpha() != float(isShown)) {
+      FadeTo(group, isShown, kFadeSeconds);
+    }
+  };
+  show(_leftArrowButton, page > 0);
+  show(_rightArrowButton, page < PagesCount() - 1);
 }
 
 Task<> AlbumInfoPopupState::OnOpen(CancellationToken token) {
-  co_await OpenWindow("AlbumInfoPopupView", Payload().Container, token);
+  co_await OpenWindow(AlbumInfoPopupView::TemplateKey, Payload().Container, token);
   _shownPage = View().GetPageIndexByPageType(ToAlbumInfoPopupPage(Payload().RequestSource));
   View().ShowPage(_shownPage);
   OnTap(View().LeftArrowClicked, [this] { return ChangePage(-1); });

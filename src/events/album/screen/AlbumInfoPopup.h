@@ -34,6 +34,7 @@ class AlbumInfoPopupPageView : public Engine::Component {
 /// Explains the album on several pages.
 class AlbumInfoPopupView : public Common::ClosableWindow {
  public:
+  static constexpr auto TemplateKey = "AlbumInfoPopupView";
   Event<> LeftArrowClicked, RightArrowClicked;
   int PagesCount() const { return int(_pages.size()); }
   /// Fails when there is no such page.
@@ -46,7 +47,8 @@ class AlbumInfoPopupView : public Common::ClosableWindow {
   void OnCreated() override;
 
  private:
-  void ShowPlace(int page) const;
+  enum class Change { Now, Fades };
+  void ShowPlace(int page, Change arrows) const;
 
   Link<Engine::Button> _leftArrowButton, _rightArrowButton;
   std::vector<Link<AlbumInfoPopupPageView>> _pages;

@@ -1,6 +1,7 @@
 #include "events/album/screen/AlbumScreen.h"
 
 #include "engine/scene/Scene.h"
+#include "events/album/screen/AlbumInfoPopup.h"
 
 namespace Features::Collectibles::Album {
 
@@ -18,6 +19,8 @@ Task<> AlbumInitializeController::OnInitialize(CancellationToken token) {
   auto lobby = co_await OpenView<AlbumLobbyView>("AlbumLobby", canvas->LobbyContainer(), token);
   Resources().Attach(_use.Lobby->GetDisposableFromBindObject(lobby));
   lobby->ToggleCatAnimation(false);
+
+  co_await Assets().LoadAsync<AlbumInfoPopupView>(AlbumInfoPopupView::TemplateKey, token);  // then it opens at once
 
   auto sets = co_await LoadSets(Assets(), _use.Album->GetSetsData(), token);
   canvas->InitSets(sets);

@@ -18,7 +18,12 @@ void FitName(Engine::Text& text, std::string name, float width) {
   constexpr float kSmallestShare = 0.74f;  // of the text's full size
   text.Owner().SetSize({width, text.Owner().Size().y});
   text.Set(name);
-  while (!name.empty() && text.PreferredSize().x * kSmallestShare > width) {
+  auto room = text.Owner().Size() / kSmallestShare;  // for the full size, which PreferredSize goes by
+  auto fits = [&] {
+    auto needed = text.PreferredSize(text.Wraps() ? room.x : 0);
+    return needed.x <= room.x && needed.y <= room.y;
+  };
+  while (!name.empty() && !fits()) {
     auto isInsideLetter = [&] { return (name.back() & 0xC0) == 0x80; };
     while (name.size() > 1 && isInsideLetter()) name.pop_back();
     name.pop_back();

@@ -14,7 +14,8 @@ std::string ExtractCompetitorProfileName(const ContestCompetitorBase& competitor
                                          bool isSelf);
 /// For a text field: with single blanks and each word with a capital.
 std::string ToDisplayedName(std::string_view name);
-/// For the row of a board. A long name gets smaller, and ends in dots before it becomes too small to read.
+/// For the row of a board. A long name gets smaller, takes two lines where the text wraps, and ends in dots before it
+/// becomes too small to read.
 void FitName(Engine::Text& text, std::string name, float width);
 
 }  // namespace Common::Contests

@@ -1,5 +1,7 @@
 #include "playfield/views/finish/LeaveViews.h"
 
+#include "common/numbers/ScientificNotation.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "presentation/localization/LocalizedText.h"
 #include "presentation/localization/Terms.h"
@@ -15,6 +17,7 @@ void FinishLevel::FinishLevelWithLooseView::Describe(Fields<FinishLevelWithLoose
   f("_toMapAndRetryButtonBtnGO", &FinishLevelWithLooseView::_toMapAndRetryButtonBtnGO);
   f("_okOnlyBtnGO", &FinishLevelWithLooseView::_okOnlyBtnGO);
   f("_subTitle", &FinishLevelWithLooseView::_subTitle);
+  f("_retryPriceText", &FinishLevelWithLooseView::_retryPriceText);
 }
 void FinishLevel::FinishLevelWithLooseView::OnCreated() {
   FinishLevelBaseView::OnCreated();
@@ -34,6 +37,10 @@ void FinishLevel::FinishLevelWithLooseView::InitForGlade() {
   namespace Terms = Common::Localization::GoldenGlade;
   _subTitle->Get<Common::LocalizedText>()->SetTerm(Terms::LosePopupRemoveAllCards);
   _exitToMapButton->Owner().GetBelow<Common::LocalizedText>()->SetTerm(Terms::BtnToMap);
+}
+void FinishLevel::FinishLevelWithLooseView::SetRetryPrice(std::int64_t credits) {
+  _retryPriceText->Owner().Parent()->SetActive(credits > 0);
+  _retryPriceText->Set(Common::ScientificNotation::SetScientificNotationString(credits));
 }
 
 void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {

@@ -15,6 +15,8 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
   void InitOnlyOkButton(bool active);
   /// Says that the challenge counts too, and that the way out leads to the glade.
   void InitForGlade();
+  /// What another try costs; nothing is shown for 0.
+  void SetRetryPrice(std::int64_t credits);
   static void Describe(Fields<FinishLevelWithLooseView>& f);
 
  protected:
@@ -23,6 +25,7 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
  private:
   Engine::Link<Engine::Button> _exitToMapButton, _retryButton, _okButton, _closeButton;
   Engine::Link<Engine::Node> _toMapAndRetryButtonBtnGO, _okOnlyBtnGO, _subTitle;
+  Engine::Link<Engine::Text> _retryPriceText;
   std::vector<Subscription> _clicks;
 };
 }  // namespace FinishLevel

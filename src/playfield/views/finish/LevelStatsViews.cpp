@@ -138,7 +138,7 @@ void FinishLevelStatsView::InitializeInner() {
   _creditsCollectedValueText->Set(SetScientificNotationString(_currentStats.CollectedCredits));
   bool hasChallenge = _targetStats.ChallengeCompleted > 0;
   _challengeValueText->Owner().Parent()->SetActive(hasChallenge);
-  _levelClearedValueText->Owner().Parent()->SetActive(!hasChallenge || _targetStats.LevelCleared > 0);
+  _levelClearedValueText->Owner().Parent()->SetActive(_targetStats.LevelCleared > 0);
   SetYouWonValueText(_currentStats.CreditsSum());
 }
 void FinishLevelStatsView::SetYouWonValueText(int value) {

@@ -45,7 +45,9 @@ Request Request::GetSyncStartedPopupRequest(Parent parent, PopupText title, Popu
 }
 Request Request::GetBombEndPopupRequest(Parent parent, PopupText title, PopupText text) {
   Buttons buttons{Plain(Localization::Playfield::BombPopup_EndGame, Green)};
-  return {parent, title, text, buttons, ButtonsOnly, BombEndPopupWidth, kOneButton};
+  Request request(parent, title, text, buttons, ButtonsOnly, BombEndPopupWidth, kOneButton);
+  request.Picture = "BombPicture";
+  return request;
 }
 Request Request::GetFacebookMenuPopupRequest(Parent parent, PopupText title, PopupText text,
                                              StackInstruction onClickLogOut) {
@@ -103,7 +105,10 @@ Request Request::PaymentsPurchaseFailedRecoveryWillProceed(Parent parent, PopupT
 CodeBreakerEndGenericPopupRequest CodeBreakerEndGenericPopupRequest::GetCodeBreakerEndPopupRequest(
     Parent parent, PopupText title, PopupText text, StackInstruction onClickEndGame) {
   Buttons buttons{Plain(Localization::Playfield::CodeBreakerPopup_EndGame, Red, std::move(onClickEndGame))};
-  return {parent, title, text, buttons, ButtonsOnly, CodeBreakerEndPopupWidth, kOneButton};
+  CodeBreakerEndGenericPopupRequest request(parent, title, text, buttons, ButtonsOnly, CodeBreakerEndPopupWidth,
+                                            kOneButton);
+  request.Picture = "LockPicture";
+  return request;
 }
 
 FacebookReconnectGenericPopupRequest::FacebookReconnectGenericPopupRequest(Parent parent, PopupText title,

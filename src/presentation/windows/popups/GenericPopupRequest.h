@@ -51,6 +51,7 @@ class GenericPopupRequest : public AnonymousControllerEvent {
   std::vector<PopupButtonConfiguration> ButtonConfigurations;
   StackInstruction CloseButtonConfiguration;  ///< where the close button and the backdrop lead
   int ButtonsSpacing;
+  std::string Picture;  ///< the key of a template that is shown above the text; empty: none
 
   // ---- the usual ones
   static GenericPopupRequest GetStreakPopupRequest(Parent parent, PopupText title, PopupText text);

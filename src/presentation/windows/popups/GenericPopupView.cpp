@@ -60,8 +60,16 @@ void GenericPopupView::Describe(Fields<GenericPopupView>& f) {
   f("_genericPopupButtonViews", &GenericPopupView::_genericPopupButtonViews).In("_buttonsGroup");
   f("_closeButtonContainer", &GenericPopupView::_closeButtonContainer).In("_windowRectTransform");
   f("_closeButton", &GenericPopupView::_closeButton).In("_closeButtonContainer");
+  f("_pictureContainer", &GenericPopupView::_pictureContainer).In("_windowRectTransform").Hidden();
   f("_windowMargin", &GenericPopupView::_windowMargin);
   f("_windowMinSizeMargin", &GenericPopupView::_windowMinSizeMargin);
+}
+
+Engine::Node& GenericPopupView::MakeRoomForPicture() {
+  vec2 room(0, _pictureContainer->Size().y);
+  _textContainerRectTransform->SetAnchoredPosition(_textContainerRectTransform->AnchoredPosition() - room);
+  _windowMinSizeMargin += room;
+  return *_pictureContainer;
 }
 
 Task<> GenericPopupView::PreparePopupLayout(Task<std::string> title, Task<std::string> text, bool hasToShowCloseButton,

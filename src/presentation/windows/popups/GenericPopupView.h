@@ -56,6 +56,8 @@ class GenericPopupView : public UIWindow {
   Event<> OnCloseButtonClick;
   Event<int> OnButtonClick;  ///< 0: the first
 
+  /// Where a picture goes, above the text. To be asked for before the layout is prepared.
+  Engine::Node& MakeRoomForPicture();
   Task<> PreparePopupLayout(Task<std::string> title, Task<std::string> text, bool hasToShowCloseButton,
                             bool hasToCloseOnBkgClick, float maxTextWidth);
   /// Fills the next button; it appears when its label is there. Those beyond the template's are left out.
@@ -77,6 +79,7 @@ class GenericPopupView : public UIWindow {
   void PrepareBkgClickArea(bool hasToCloseOnBkgClick);
 
   Engine::Link<Engine::Node> _windowRectTransform, _textContainerRectTransform, _closeButtonContainer;
+  Engine::Link<Engine::Node> _pictureContainer;  // as high as the room that a picture takes
   Engine::Link<Engine::CanvasGroup> _windowCanvasGroup;
   Engine::Link<Engine::Button> _closeButton, _backgroundButton;
   std::vector<Engine::Link<GenericPopupButtonView>> _genericPopupButtonViews;

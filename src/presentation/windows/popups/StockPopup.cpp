@@ -15,6 +15,12 @@ Task<> StockPopup::Open(GenericPopupRequest request, CancellationToken token) {
   _view->SetWindowAlpha(0);
   _buttonClicks = _view->OnButtonClick.Subscribe(this, [this](int index) { ButtonClicked(index); });
   _closeClicks = _view->OnCloseButtonClick.Subscribe(this, [this] { CloseClicked(); });
+  ViewTemplate<Engine::Node> picture;
+  if (!request.Picture.empty()) {
+    picture = co_await _assetProvider->LoadAsync<Engine::Node>(request.Picture, token);
+    token.ThrowIfCancelled();
+  }
+  auto* room = picture ? &_view->MakeRoomForPicture() : nullptr;
   co_await _view->PreparePopupLayout(TextOf(request.Title), TextOf(request.Text), request.HasToShowCloseButton,
                                      request.HasToCloseOnBkgClick, float(request.TextContainerWidth));
   token.ThrowIfCancelled();
@@ -23,6 +29,7 @@ Task<> StockPopup::Open(GenericPopupRequest request, CancellationToken token) {
   for (auto& button : request.ButtonConfigurations) {
     _view->PrepareButton(button.Color, button.ButtonTextColor, button.TextKey, float(button.Width)).Forget();
   }
+  if (room) picture.MakeUnder(*room);  // last, because its motion begins at once
 }
 
 Task<> StockPopup::Close(bool isForced) {

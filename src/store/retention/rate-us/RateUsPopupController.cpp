@@ -80,8 +80,7 @@ Task<bool> RateUsPopupController::ShowRateUsFeedback(Engine::Link<RateUsFeedback
 
   _use.Analytics->SendAcceptanceEvent(stars);
   _use.Analytics->SendBonusEvent(stars, _thanks->Amount);
-  co_await _use.Particles->AnimateParticlesFade({{_thanks}, Common::RewardSkuId::Credits, view->CoinsAnchor()},
-                                                _parent);
+  co_await _use.Particles->AnimateParticlesFade({{_thanks}, Common::RewardSkuId::Credits, view->TakeCoins()}, _parent);
   token.ThrowIfCancelled();
 
   bool isPressed = co_await view->WaitForUserActionResult(token);

@@ -60,7 +60,13 @@ void RateUsFeedbackPopupView::Describe(Fields<RateUsFeedbackPopupView>& f) {
   f.Base<BaseRateUsPopupView>();
   f("_feedbackButton", &RateUsFeedbackPopupView::_feedbackButton);
   f("_coinsAnchor", &RateUsFeedbackPopupView::_coinsAnchor);
+  f("_coinImage", &RateUsFeedbackPopupView::_coinImage);
   f("_creditsText", &RateUsFeedbackPopupView::_creditsText);
+}
+
+Engine::Link<Engine::Node> RateUsFeedbackPopupView::TakeCoins() const {
+  _coinImage->SetActive(false);
+  return _coinsAnchor;
 }
 
 void RateUsFeedbackPopupView::SetFeedbackReward(std::int32_t feedbackReward) const {

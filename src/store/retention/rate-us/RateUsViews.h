@@ -50,7 +50,8 @@ class RateUsFeedbackPopupView : public BaseRateUsPopupView {
  public:
   /// The buttons can't be used from here on, until an answer is waited for.
   void SetFeedbackReward(std::int32_t feedbackReward) const;
-  Engine::Link<Engine::Node> CoinsAnchor() const { return _coinsAnchor; }
+  /// The heap of coins goes, for they fly off now. Returns from where.
+  Engine::Link<Engine::Node> TakeCoins() const;
   /// True for the action button.
   Task<bool> WaitForUserActionResult(CancellationToken token);
   static void Describe(Fields<RateUsFeedbackPopupView>& f);
@@ -59,7 +60,7 @@ class RateUsFeedbackPopupView : public BaseRateUsPopupView {
   void SetInteractable(bool isInteractable) const;
 
   Engine::Link<Engine::Button> _feedbackButton;
-  Engine::Link<Engine::Node> _coinsAnchor;
+  Engine::Link<Engine::Node> _coinsAnchor, _coinImage;
   Engine::Link<Engine::Text> _creditsText;
 };
 

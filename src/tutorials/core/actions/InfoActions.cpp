@@ -1,6 +1,7 @@
 #include "tutorials/core/actions/InfoActions.h"
 
 #include "base/NextOf.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Common::Tutorial {
 
@@ -23,8 +24,14 @@ Task<> TutorialWinStreakInfoAction::OnInitialize(TutorialWinStreakInfoActionConf
 
 Task<> TutorialWinStreakInfoAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   co_await _view->Show(token);
   co_await NextOf(_view->CloseButton().Clicked, token);
+}
+
+Task<> TutorialWinStreakInfoAction::OnStop(bool) {
+  if (_view && _view->OwnerLink()) WindowStage::Leave(_view->Owner());
+  return {};
 }
 
 Task<> TutorialPiggyInfoAction::OnInitialize(TutorialPiggyInfoActionConfig config, CancellationToken token) {
@@ -48,7 +55,14 @@ Task<> TutorialPiggyNotAGoodDealAction::OnInitialize(Engine::Link<Engine::Node> 
 
 Task<> TutorialPiggyNotAGoodDealAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   return _view->FadeTo(1, TutorialView::ShowDuration, std::move(token));
+}
+
+Task<> TutorialPiggyNotAGoodDealAction::OnStop(bool) {
+  if (!_view || !_view->OwnerLink()) return {};
+  WindowStage::Leave(_view->Owner());
+  return _view->FadeTo(0, TutorialView::HideDuration);
 }
 
 }  // namespace Common::Tutorial

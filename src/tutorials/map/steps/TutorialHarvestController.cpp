@@ -16,7 +16,7 @@ Task<bool> TutorialHarvestController::OnRunningTutorial(CancellationToken token)
 
   auto& button = _area->Button->CurrentButton().Owner();
   TargetedPrompt prompt(*this, _base.Prompts, button, _base.Canvas->UICamera());
-  prompt.AddHighlighter({.EndSize = {700, 700}, .Alpha = 0.5f});
+  prompt.AddHighlighter({.Alpha = 0.5f});
   prompt.AddHand({{-250, 140}, 230});
   prompt.Add(_base.Prompts.Actions.PlayAudio, {});
   prompt.AddCloneButton(button.Size());
@@ -24,11 +24,12 @@ Task<bool> TutorialHarvestController::OnRunningTutorial(CancellationToken token)
   co_await prompt.Show(token);
   co_await prompt.WaitForTap(token);
 
-  BubbleEvent(StateMirrorEvent(
-      *this, TutorialGenericPopupRequest::BaseRequest(_base.Prompts.Overlay->OwnerLink(),
-                                                      GetTranslation(Localization::Tutorial::HarvestTutorialTitle),
-                                                      GetTranslation(Localization::Tutorial::HarvestTutorialText),
-                                                      kPopupWidth, StateMachineTools::GoBack(), nullptr, nullptr)));
+  auto request = TutorialGenericPopupRequest::BaseRequest(_base.Prompts.Overlay->OwnerLink(),
+                                                          GetTranslation(Localization::Tutorial::HarvestTutorialTitle),
+                                                          GetTranslation(Localization::Tutorial::HarvestTutorialText),
+                                                          kPopupWidth, StateMachineTools::GoBack(), nullptr, nullptr);
+  request.Picture = "HarvestPicture";
+  BubbleEvent(StateMirrorEvent(*this, std::move(request)));
   FinishTutorial(&ITutorialDataPart::TutorialHarvestShown);
   co_await prompt.Kill();
   co_return true;
