@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "base/FrameLoop.h"
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/ReadAhead.h"
@@ -51,6 +52,7 @@ struct Catalogue::Listed : ListedBundle {
   Ref<OpeningBundle> Opening;
   Ref<BundleDownload> Fetching;
   bool IsReplaced = false;  // the installed file is damaged, and a sound copy lies in the cache
+  std::optional<Deadline> Patience;
 };
 
 static bool HasSize(const fs::path& file, std::uint64_t size) {
@@ -242,7 +244,13 @@ Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
   if (bundle.Loaded.lock() != damaged) co_return;  // another load has found it too
   fs::path cached = CacheFile(bundle);
   bool isCopy = FileOf(bundle) == cached;
-  if (isCopy || !HasSize(cached, bundle.Size)) co_await Fetch(bundle)->Done;
+  if (isCopy || !HasSize(cached, bundle.Size)) {
+    // Offline the game mustn't stand still for it. The download goes on, and serves a later load.
+    constexpr double kPatience = 5;
+    if (!bundle.Patience) bundle.Patience.emplace(kPatience, Clock::Real);
+    auto download = Fetch(bundle);
+    co_await WaitUntil([&] { return download->Done.IsDone() || bundle.Patience->IsOver(); });
+  }
   bundle.IsReplaced = HasSize(cached, bundle.Size);
   if (!bundle.IsReplaced) _damagedBundle = bundle.Name;
   bundle.Loaded.reset();
