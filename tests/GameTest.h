@@ -122,9 +122,8 @@ class GameTest {
     return Runner->Game()->Resolve<T>();
   }
   Common::PlayerData& Player() const { return *Resolve<Common::IRepository<Common::PlayerData>>()->Get(); }
-  /// Writes the screen at three sizes to build/pictures: NAME_phone.png, NAME_tablet.png and NAME_small.png. No time
-  /// passes.
-  void WritePictures(const std::string& name) {
+  /// Calls this with the screen as a phone, a tablet and a small display have it. No time passes.
+  void AtEachSize(const std::function<void(const std::string& device)>& look) {
     const std::pair<const char*, Engine::vec2> sizes[] = {
         {"phone", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
     auto former = Engine::Screen::Size();
@@ -132,12 +131,19 @@ class GameTest {
       Screen.Resize(size);
       for (int frames = 0; frames < 3; ++frames) FrameLoop::Main().Step(0);  // scalers, layouts and cameras follow
     };
-    std::filesystem::create_directories("build/pictures");
     for (auto& [device, size] : sizes) {
       resize(size);
-      Screen.Take().SavePng("build/pictures/" + name + "_" + device + ".png");
+      look(device);
     }
     resize(former);
+  }
+  void WritePicture(const std::string& name) {
+    std::filesystem::create_directories("build/pictures");
+    Screen.Take().SavePng("build/pictures/" + name + ".png");
+  }
+  /// Writes the screen at each size to build/pictures: NAME_phone.png, NAME_tablet.png and NAME_small.png.
+  void WritePictures(const std::string& name) {
+    AtEachSize([&](const std::string& device) { WritePicture(name + "_" + device); });
   }
 
   double FrameSeconds = 1 / 60.;  ///< long stories take coarser frames

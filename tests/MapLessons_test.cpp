@@ -45,6 +45,7 @@ struct Pupil : LevelPlayer {
     PlayUntil(picture.c_str(), [this] { return IsLed() && !Shows("SplashScreen"); });
     Play(0.6);
     WritePicture(picture);
+    CheckWords(*this);
   }
   /// Tries the back key and taps all around the target, which must change nothing; then taps twice where the hand
   /// points, or on the target.

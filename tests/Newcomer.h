@@ -145,6 +145,7 @@ class Newcomer : public LevelPlayer {
   }
   void Follow() {
     Wait(1.2);  // the hand arrives
+    CheckWords(*this);
     if (auto pixel = LessonTarget()) TapPixel(*pixel, "follows the lesson");
   }
 

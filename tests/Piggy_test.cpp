@@ -57,7 +57,7 @@ struct Saver : SurePlayer {
     Play(0.5);
   }
   void OpenPopup() {
-    TapAt(*Find("PiggyOnTheMap"), "Cameras/Map");
+    Tap("PiggyOnTheMap");  // it may stand beyond the edge of the screen
     WaitForRest();
   }
   void TapInPopup(const char* node) { Touch(*Find("PiggyMainPopup")->FindBelow(node)); }
@@ -370,7 +370,7 @@ TEST_CASE("without pushes the board counts to the server's answer, and a lost le
   game.WaitForPiggy();
   game.WaitForLevel();
   game.Win();
-  game.WaitFor("PiggyEndLevelView", 2.4);
+  game.WaitFor("PiggyEndLevelView", 2.2);
   CHECK(game.Piggy().Balance == 0);
   auto shown = game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText");
   game.Press("Next");

@@ -17,10 +17,15 @@ inline bool IsPrompting(const GameTest& game) {
   return game.Resolve<Common::Tutorial::TutorialCanvas>()->OpenPrompts > 0;
 }
 
+/// Fails where the words of a lesson lie on what they speak of, on what is to be tapped, or on cards that the player
+/// needs: at each size of the screen. With LESSON_WORDS=1 it also draws the lesson: build/pictures/words_*.
+void CheckWords(GameTest& game);
+
 /// Taps where the finger of the hand is, else on the area that the prompt lets through, else in a corner.
 inline void AnswerPrompt(GameTest& game, double secondsAfter = 0.7) {
   using namespace Common::Tutorial;
   game.Play(1.2);
+  CheckWords(game);
   Engine::vec2 pixel(5);
   if (auto* clone = ShownByLesson<TutorialCloneButtonView>(game)) pixel = clone->Owner().WorldPosition();
   if (auto* hand = ShownByLesson<TutorialHandView>(game)) pixel = hand->Owner().Find("Ripple")->WorldPosition();

@@ -32,6 +32,7 @@
 #include "session/login/LoginInstallers.h"
 #include "store/retention/api/GiftsSwitch.h"
 #include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/core/TutorialLabels.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace Common {
@@ -40,7 +41,8 @@ static constexpr double kShortestSplash = 0.5;
 
 /// The general components, which the splash screen and the scene may use. A feature's installer registers its own.
 static void RegisterComponents() {
-  Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView, Tutorial::TutorialCanvas>();
+  Engine::RegisterComponents<UIView, OverlayCanvas, SplashScreenView, Tutorial::TutorialCanvas,
+                             Tutorial::TutorialLabels>();
   RegisterPresentationComponents();
   RegisterAnimationComponents();
   RegisterAudioComponents();

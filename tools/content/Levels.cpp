@@ -327,6 +327,10 @@ void PutDeal(Json& json, const Deal& deal, const std::string& name, int index, D
   json.EndList();
   if (!board.Locks.empty()) PutLocks(json, board.Locks);
   if (deal.Unfold) json.Put("UnfoldType", kUnfoldTypes[deal.Unfold]);
+  // Seconds of the intro, in which nobody can play.
+  json.Put("DealDuration", 0.35);
+  json.Put("DealStackDuration", 0.15);
+  json.Put("UnfoldDuration", 0.1);
   json.Ready("Groups", R"([{"DrawType":"CARD","GroupIndex":0},{"DrawType":"CARD","GroupIndex":1}])");
   if (!board.Streaks.empty()) PutStreaks(json, board.Streaks, board.Bones);
   json.Put("BoundStack", deal.Fit.BoundStack);

@@ -185,7 +185,11 @@ Task<> OpenAsync() {
   if (!gClosed && !gCard && card->Context) Use(std::move(card));
 }
 
-void Record(std::filesystem::path file) { Use(std::make_unique<Card>(std::move(file))); }
+void Record(std::filesystem::path file) {
+  auto card = std::make_unique<Card>(std::move(file));
+  if (!card->Context) throw Error("The sound can't be recorded.");
+  Use(std::move(card));
+}
 
 void Close() {
   gClosed = true;

@@ -1,5 +1,6 @@
 #include "map/scene/MapViewController.h"
 
+#include "assets/provider/BeginLoading.h"
 #include "common/player/queries/CropQueries.h"
 #include "engine/scene/Scene.h"
 #include "map/data/MapAssetKeys.h"
@@ -16,6 +17,9 @@ namespace FunnelNodes = Common::LoadingFunnelNodeNames;
 Task<> MapViewController::OnInitialize(Ref<Common::RootMapStatePayload> payload, CancellationToken token) {
   _payload = std::move(payload);
   _use.Funnel->StartNode(FunnelNodes::LoadingMap, FunnelNodes::InitRootMapState);
+  Common::BeginLoading<Data::MapViewScriptableObject>(Assets(), Data::GetMapViewKey(_payload->MapIndex));
+  Common::BeginLoading<Views::MapFieldView>(Assets(), "MapField");
+  Common::BeginLoading<Views::MapCanvas>(Assets(), "MapCanvas");
   co_await LoadMapData(token);
   _use.Funnel->StartNode(FunnelNodes::LoadingMapCanvas, FunnelNodes::LoadingMap);
   co_await LoadMapCanvas(token);

@@ -13,18 +13,21 @@ namespace Features::Playfield {
 Task<> LevelSceneController::OnInitialize(LevelRequest request, CancellationToken token) {
   Resources().Attach(_use.Assets);
   _use.Cameras->SwitchCameraTo({Common::CameraId::Playfield});
+  auto endWindows = LoadEndWindows(request->StartLevelConfig.LevelType, token);
   co_await SpawnViews(token);
   DisableUnusedViews(*request->LevelProperty);
   Children().InitAndRun(_use.CreditsMeterController, {}, token).Forget();
-  co_await LoadEndWindows(request->StartLevelConfig.LevelType, token);
+  co_await std::move(endWindows);
 }
 
 /// They stay loaded with the level, so that its end doesn't wait for them.
 Task<> LevelSceneController::LoadEndWindows(Common::GameLevelType level, CancellationToken token) {
-  co_await _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithWinView>(
+  auto win = _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithWinView>(
       Finish::GetFinishLevelWithWinPrefabKey(level), token);
-  co_await _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithLooseView>(
+  auto loss = _use.Assets->LoadAsync<Views::FinishLevel::FinishLevelWithLooseView>(
       Finish::GetFinishLevelWithLosePrefabKey(level), token);
+  co_await std::move(win);
+  co_await std::move(loss);
 }
 
 template <class T>

@@ -1,11 +1,12 @@
 #pragma once
+#include "framework/states/ManyStatesAFrame.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "presentation/flows/CoreStateMachine.h"
 
 namespace Features::Playfield {
 
 /// The flow within a level: play, its popups, its end.
-class PlayfieldStateMachine : public Common::CoreStateMachine {
+class PlayfieldStateMachine : public Common::CoreStateMachine, public ManyStatesAFrame {
  public:
   using CoreStateMachine::CoreStateMachine;
 

@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
 #include "common/scene/ScreenRatio.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
 using Engine::vec2;
@@ -30,21 +31,21 @@ vec2 PlayfieldPrompt::Project(Engine::Node& otherAnchor, vec2 offset) const {
 
 void PlayfieldPrompt::AddSound() { Add(_lesson.Actions().PlayAudio, {}); }
 
-void PlayfieldPrompt::AddHighlighter(vec2 offset, vec2 startSize, vec2 endSize) {
-  Add(_lesson.Actions().Highlighter, {.TargetTransform = _overlay->HighlighterLocation(),
-                                      .TargetPosition = Project(offset),
-                                      .StartRectSize = startSize,
-                                      .EndRectSize = endSize});
+void PlayfieldPrompt::AddHighlighter(const std::vector<Engine::Node*>& others) {
+  auto* camera = _lesson._step.Canvas->Camera();
+  auto area = AreaOnScreen(*_anchor, camera);
+  for (auto* other : others) {
+    auto more = AreaOnScreen(*other, camera);
+    area = {glm::min(area.Min, more.Min), glm::max(area.Max, more.Max)};
+  }
+  Add(_lesson.Actions().Highlighter, HoleAround(area, _overlay->HighlighterLocation()));
 }
 
-void PlayfieldPrompt::AddGlow(vec2 offset, vec2 scale) {
-  Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project(offset), vec3(scale, 1)});
-}
+void PlayfieldPrompt::AddGlow() { Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project()}); }
 
-void PlayfieldPrompt::AddText(vec2 offset, TutorialTextActionConfig text, float delay) {
-  text.TargetTransform = _overlay->ForegroundLocation();
-  text.TargetPosition = Project(offset);
-  Add(_lesson.Actions().Text, std::move(text), delay);
+void PlayfieldPrompt::AddText(std::string text, float delay) {
+  Add(_lesson.Actions().Text,
+      {.TargetTransform = _overlay->ForegroundLocation(), .TargetPosition = Project(), .Text = std::move(text)}, delay);
 }
 
 void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationType animation, float delay, float scale) {
@@ -52,8 +53,11 @@ void PlayfieldPrompt::AddHand(vec2 offset, float angle, TutorialHandAnimationTyp
       {_overlay->ForegroundLocation(), Project(offset), {0, 0, angle}, vec3(scale, scale, 1), animation, delay});
 }
 
-void PlayfieldPrompt::AddArrow(vec2 offset, vec3 rotation) {
-  Add(_lesson.Actions().StaticArrow, {_overlay->ForegroundLocation(), Project(offset), rotation});
+void PlayfieldPrompt::AddArrow(const char* key) {
+  Add(_lesson.Actions().StaticArrow, {.TargetTransform = _overlay->ForegroundLocation(),
+                                      .TargetPosition = Project(),
+                                      .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(key),
+                                      .LeadsFromLabel = true});
 }
 
 void PlayfieldPrompt::AddAnimatedArrow(vec2 offset, vec3 rotation, float delay) {

@@ -7,7 +7,7 @@ namespace Common::Tutorial {
 /// A prompt around one thing of a level. Offsets count from that anchor, in the units of the anchor's parent.
 ///
 ///   PlayfieldPrompt prompt(*this, NodeOf(card));
-///   prompt.AddHighlighter(1000, 500);
+///   prompt.AddHighlighter();
 ///   prompt.AddHand({180, -100}, 50);
 ///   prompt.AddCloneButton(NodeOf(card).Size());
 ///   co_await prompt.RunFor(card, token);
@@ -24,17 +24,16 @@ class PlayfieldPrompt : public TutorialPrompt {
   Engine::vec2 Project(Engine::Node& otherAnchor, Engine::vec2 offset) const;
 
   void AddSound();
-  /// A round hole that shrinks from one diameter to the other. Touches don't get through from Initialize on.
-  void AddHighlighter(float startSize, float endSize) {
-    AddHighlighter({}, Engine::vec2(startSize), Engine::vec2(endSize));
-  }
-  void AddHighlighter(Engine::vec2 offset, Engine::vec2 startSize, Engine::vec2 endSize);
-  void AddGlow(Engine::vec2 offset, Engine::vec2 scale);
-  /// The configuration needs neither parent nor position.
-  void AddText(Engine::vec2 offset, TutorialTextActionConfig text, float delay = 0);
+  /// A hole that shrinks onto the anchor and what belongs to it, and shows nothing by halves. Touches don't get through
+  /// from Initialize on.
+  void AddHighlighter(const std::vector<Engine::Node*>& others = {});
+  /// Around the anchor, where there is no highlighter.
+  void AddGlow();
+  void AddText(std::string text, float delay = 0);
   void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap,
                float delay = 0, float scale = 1);
-  void AddArrow(Engine::vec2 offset, Engine::vec3 rotation);
+  /// From the text to what the prompt shows. The key is a TutorialArrowKey.
+  void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
   /// Before the clone, where there are both.

@@ -1,14 +1,18 @@
 #include "playfield/tutorial/TutorialsInitializeSystem.h"
 
 #include "base/WhenAll.h"
+#include "ecs/components/CardViews.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
 #include "framework/controllers/RunController.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelParts.h"
+#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/CardView.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/core/TutorialLabels.h"
 
 namespace Features::Playfield::Tutorial::Systems {
 
@@ -19,12 +23,32 @@ Task<> TutorialsInitializeSystem::OnInitialize(CancellationToken token) {
   return WhenAll(std::move(initializing));
 }
 
+/// What the player plays with: open cards, tray and stack.
+static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> playField,
+                                                          Ref<Views::PlayfieldCanvas> canvas) {
+  using M = PlayFieldMatcher;
+  auto open =
+      playField->GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard, M::HiddenCard));
+  return [playField, canvas, open] {
+    std::vector<Common::Tutorial::InSight> areas;
+    auto add = [&](const Engine::Node& node) {
+      areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera())});
+    };
+    for (auto& card : open) add(card.cardView().View->Owner());
+    add(canvas->TrayTransform());
+    add(canvas->StackClickArea().Owner());
+    return areas;
+  };
+}
+
 void TutorialsInitializeSystem::SetupTutorialCanvas() {
   float match = _use.Canvas->Owner().Get<Engine::CanvasScaler>()->MatchWidthOrHeight();
   _use.Overlay->SetScaleMatchWidthOrHeight(match).Forget();
   // The menu and the question whether to leave must be usable whatever a lesson shows.
   _belowWindows = _use.Overlay->LieBelow(*Engine::Canvas::Around(_use.Windows->BackgroundCanvasTransform()));
   Resources().Attach(_belowWindows);
+  Resources().Attach(_use.Overlay->Owner().Get<Common::Tutorial::TutorialLabels>()->KeepInSight(
+      CardsInUse(_use.PlayField, _use.Canvas)));
 }
 
 Task<> TutorialsInitializeSystem::InitializeTutorialController(JoinedEntry<PlayfieldTutorials> entry,

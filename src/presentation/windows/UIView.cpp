@@ -1,6 +1,7 @@
 #include "presentation/windows/UIView.h"
 
 #include "engine/ui/CanvasGroup.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Common {
 using Engine::CanvasGroup;
@@ -12,6 +13,7 @@ void UIView::Describe(Fields<UIView>& f) {
   f("_scaleFrom", &UIView::_scaleFrom);
   f("_moveFrom", &UIView::_moveFrom);
   f("_startsVisible", &UIView::_startsVisible);
+  f("_hidesOthers", &UIView::_hidesOthers);
 }
 
 void UIView::TakeStartPose() {
@@ -48,6 +50,7 @@ void UIView::Begin(Visibility during, Visibility after) {
   _motion = TweenValue(*this, 0.f, 1.f, isShowing ? _showSeconds : _hideSeconds, pose);
   _motion.By(Engine::Ease::Linear).On(Clock::Unscaled).OnComplete([this, after] { Finish(after); });
   if (former) former->TrySetResult();
+  if (_moved && _hidesOthers) isShowing ? WindowStage::Enter(*_moved) : WindowStage::Leave(*_moved);
   isShowing ? ShowStarted() : HideStarted();
 }
 

@@ -40,6 +40,7 @@ class UIView : public Engine::Component {
   float _scaleFrom = 0.8f;
   Engine::vec2 _moveFrom{0, -60};
   bool _startsVisible = false;
+  bool _hidesOthers = true;  // where it has a frame of its own, _moved: see WindowStage
 
   Visibility _visibility = Visibility::Visible;
   bool _hasStartPose = false;

@@ -58,6 +58,7 @@ void InstallWindows(Container& container) {
   RegisterRewardComponents();
 
   BindPrewarm<MenuView>(container, "MenuPopup", 0);  // OpenView makes its own copy: only the template is kept
+  BindPrewarm<ElasticLoaderView>(container, "Loading", 0);
 
   container.Bind<GenericPopupState>();
   container.Bind<GenericPopupStateWithBackground>();

@@ -111,7 +111,10 @@ TEST_CASE("loaders come, turn and go") {
     CHECK(!test.Page->FindBelow(payload.PrefabKey)->IsActive());
     RunToEnd(loader->Execute());
     CHECK(test.Page->FindBelow(payload.PrefabKey)->IsActive());
-    if (payload.PrefabKey == "Loading") test.Check("loader", 0.25);
+    if (payload.PrefabKey == "Loading") {
+      test.Step(12);  // the crops come only when it lasts
+      test.Check("loader", 0.25);
+    }
     RunToEnd(loader->Stop());
     loader->Dispose();
     test.Step(2);

@@ -14,9 +14,9 @@ LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Eng
                              const PromptLayout& layout, std::string text)
     : TargetedPrompt(step, needs, target, CameraOfCanvasAround(target)), _overlay(*needs.Overlay), _target(target) {
   if (layout.Hole) AddHighlighter(*layout.Hole);
-  if (layout.Glow) AddGlow(*layout.Glow);
-  if (layout.Text) AddText(*layout.Text, std::move(text));
-  if (layout.Arrow) AddArrow(*layout.Arrow);
+  if (!layout.Hole && !text.empty()) AddGlow();
+  if (!text.empty()) AddText(std::move(text));
+  if (layout.ArrowKey) AddArrow(layout.ArrowKey);
   if (layout.Hand) AddHand(*layout.Hand);
   switch (layout.Tap) {
     case PromptTap::Target: AddCloneButton(target.Size()); break;

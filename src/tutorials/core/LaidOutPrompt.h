@@ -6,12 +6,10 @@ namespace Common::Tutorial {
 /// What ends a prompt.
 enum class PromptTap { Target, TargetWithClick, Anywhere, None };
 
-/// All that a lesson shows around one badge, button or picture. What is left out isn't shown.
+/// What a lesson shows around one badge, button or picture, beside its words. What is left out isn't shown.
 struct PromptLayout {
-  std::optional<HoleLayout> Hole;
-  std::optional<GlowLayout> Glow;
-  std::optional<TextLayout> Text;
-  std::optional<ArrowLayout> Arrow;
+  std::optional<HoleLayout> Hole;  ///< without it a glow lies around the target of a text
+  const char* ArrowKey = nullptr;  ///< a TutorialArrowKey
   std::optional<HandLayout> Hand;
   PromptTap Tap = PromptTap::Target;  ///< the target itself is not pressed
 };

@@ -2,6 +2,7 @@
 
 #include "common/scene/DravSpace.h"
 #include "engine/graphics/Screen.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
 
@@ -16,6 +17,7 @@ TargetedPrompt::TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, E
   };
   auto middle = project(Engine::vec3(0)), beside = project(kYardstick);
   _middle = middle;
+  _area = AreaOnScreen(target, camera);
   _pixelsPerUnit = (beside.x - middle.x) / kYardstick.x;
   _scale = (overlay.ToLocal(beside).x - overlay.ToLocal(middle).x) / kYardstick.x;
 
@@ -32,6 +34,11 @@ bool TargetedPrompt::IsTargetOnScreen() const {
 }
 
 void TargetedPrompt::AddHighlighter(const HoleLayout& hole) {
+  if (hole.EndSize == Engine::vec2(0)) {
+    auto around = HoleAround(_area, _use.Overlay->HighlighterLocation());
+    around.TargetAlpha = hole.Alpha;
+    return Add(_use.Actions.Highlighter, around);
+  }
   Add(_use.Actions.Highlighter, {.TargetTransform = _use.Overlay->HighlighterLocation(),
                                  .TargetPosition = Project(hole.Offset),
                                  .StartRectSize = hole.StartSize * _scale,
@@ -49,29 +56,19 @@ void TargetedPrompt::AddHand(const HandLayout& hand) {
                           .DelayBeforeShow = hand.Delay});
 }
 
-void TargetedPrompt::AddText(const TextLayout& layout, std::string text) {
-  Add(_use.Actions.Text, {.TargetTransform = _use.Overlay->ForegroundLocation(),
-                          .TargetPosition = Project(layout.Offset),
-                          .RectSize = layout.Size,
-                          .Text = std::move(text),
-                          .FontSize = layout.FontSize,
-                          .TextAlignmentOptions = layout.Alignment,
-                          .LineSpacing = layout.LineSpacing,
-                          .WordSpacing = layout.WordSpacing,
-                          .PivotPreset = layout.Pivot});
+void TargetedPrompt::AddText(std::string text) {
+  Add(_use.Actions.Text,
+      {.TargetTransform = _use.Overlay->ForegroundLocation(), .TargetPosition = Project(), .Text = std::move(text)});
 }
 
-void TargetedPrompt::AddArrow(const ArrowLayout& arrow) {
+void TargetedPrompt::AddArrow(const char* key) {
   Add(_use.Actions.StaticArrow, {.TargetTransform = _use.Overlay->ForegroundLocation(),
-                                 .TargetPosition = Project(arrow.Offset),
-                                 .TargetRotation = arrow.Rotation,
-                                 .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(arrow.Key),
-                                 .ArrowScale = {arrow.IsMirrored ? -arrow.Scale : arrow.Scale, arrow.Scale, 1}});
+                                 .TargetPosition = Project(),
+                                 .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(key),
+                                 .LeadsFromLabel = true});
 }
 
-void TargetedPrompt::AddGlow(const GlowLayout& glow) {
-  Add(_use.Actions.Glow, {_use.Overlay->BackgroundLocation(), Project(glow.Offset), {glow.Scale, 1}});
-}
+void TargetedPrompt::AddGlow() { Add(_use.Actions.Glow, {_use.Overlay->BackgroundLocation(), Project()}); }
 
 void TargetedPrompt::AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button, Engine::vec2 offset) {
   AddButton(_use.Actions.CloneButton, {_use.Overlay->Owner(), Project(offset), size * _scale, button});

@@ -15,6 +15,7 @@ struct PromptNeeds {
   TutorialActionNeeds Actions;
 };
 
+/// Without an end size it is close around the target.
 struct HoleLayout {
   Engine::vec2 Offset{0}, StartSize{2100}, EndSize{0};
   float Alpha = 0.7f;
@@ -25,23 +26,6 @@ struct HandLayout {
   float Angle = 0, Scale = 1;
   TutorialHandAnimationType Animation = TutorialHandAnimationType::Tap;
   float Delay = 0;  ///< seconds
-};
-struct TextLayout {
-  Engine::vec2 Offset{0}, Size{0};  ///< no size: as large as the words
-  float FontSize = 50;
-  int Alignment = Engine::TextAlign::Left | Engine::TextAlign::Top;
-  float LineSpacing = 0, WordSpacing = 30;
-  PivotPreset Pivot = PivotPreset::MiddleCenter;
-};
-struct ArrowLayout {
-  const char* Key;  ///< a TutorialArrowKey
-  Engine::vec2 Offset{0};
-  Engine::vec3 Rotation{0};
-  float Scale = 1;
-  bool IsMirrored = false;  ///< from left to right, before it is turned
-};
-struct GlowLayout {
-  Engine::vec2 Offset{0}, Scale{1};
 };
 
 /// A prompt around one node of another canvas or of the world. Offsets count from the middle of that node; they and all
@@ -58,9 +42,11 @@ class TargetedPrompt : public TutorialPrompt {
 
   void AddHighlighter(const HoleLayout& hole);
   void AddHand(const HandLayout& hand);
-  void AddText(const TextLayout& layout, std::string text);
-  void AddArrow(const ArrowLayout& arrow);
-  void AddGlow(const GlowLayout& glow);
+  void AddText(std::string text);
+  /// From the text to the target. The key is a TutorialArrowKey.
+  void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
+  /// Where there is no mask.
+  void AddGlow();
   /// Passes its tap on to the button, which may be none.
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button = nullptr,
                       Engine::vec2 offset = Engine::vec2(0));
@@ -72,6 +58,7 @@ class TargetedPrompt : public TutorialPrompt {
  private:
   const PromptNeeds& _use;
   Engine::vec2 _middle;
+  Engine::Rect _area;            // of the target on the screen
   float _pixelsPerUnit, _scale;  // a unit of the target: on the screen, and in those of the lessons' canvas
 };
 

@@ -5,6 +5,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
+#include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/views/ButtonViews.h"
 #include "tutorials/core/views/HighlightViews.h"
 
@@ -108,11 +109,8 @@ void TutorialCanvas::CatchUp() {
   std::vector<Move> moves;
   auto now = Look();
   for (auto* view : Shown()) {
-    auto* mask = dynamic_cast<TutorialHighlighterView*>(view);
-    auto* hole = dynamic_cast<TutorialGPUHighlighterView*>(view);
-    auto& node = mask   ? mask->HighlightedAreaRectTransform()
-                 : hole ? hole->HighlightedAreaRectTransform()
-                        : view->Owner();
+    auto* hole = dynamic_cast<TutorialHoleView*>(view);
+    auto& node = hole ? hole->HighlightedAreaRectTransform() : view->Owner();
     auto [placed, isNew] = _placed.try_emplace(view, _first);
     auto& former = placed->second;
     auto offset = isNew ? (Engine::vec2(node.WorldPosition()) - _firstInWorld) / _firstUnitInWorld
@@ -121,8 +119,12 @@ void TutorialCanvas::CatchUp() {
     bool isSameSize = std::abs(ratio - 1) < kSameScale;
     if (!isNew && isSameSize && now.Middle == former.Middle) continue;
     if (isSameSize) ratio = 1;
-    bool hasOwnSize = mask || hole || dynamic_cast<TutorialCloneButtonView*>(view);  // others grow with their parent
-    moves.push_back({node, now.Middle + offset * (isSameSize ? former.Unit : now.Unit), hasOwnSize ? ratio : 1});
+    bool hasOwnSize = hole || dynamic_cast<TutorialCloneButtonView*>(view);  // others grow with their parent
+    auto to = now.Middle + offset * (isSameSize ? former.Unit : now.Unit);
+    moves.push_back({node, to, hasOwnSize ? ratio : 1});
+    if (hole && hole->ShrinksTo) {
+      hole->ShrinksTo = {Engine::vec2(Owner().ToWorld({to, 0})), hole->ShrinksTo->Size * ratio};
+    }
     former = {now.Middle, isSameSize ? former.Unit : now.Unit};
   }
   if (std::abs(now.Unit / _unit - 1) >= kSameScale) {
@@ -132,6 +134,18 @@ void TutorialCanvas::CatchUp() {
     node.SetWorldPosition(Owner().ToWorld({to, 0}));
     if (grown != 1) node.SetSizeDelta(node.SizeDelta() * grown);
   }
+}
+
+std::vector<Engine::Rect> TutorialCanvas::ShownThings() const {
+  constexpr float kUnseen = 10;  // some masks only keep touches away
+  std::vector<Engine::Rect> things;
+  for (auto* hole : Owner().AllBelow<TutorialHoleView>(Engine::Search::ActiveOnly)) {
+    if (!hole->ShrinksTo || hole->ShrinksTo->Size.x < kUnseen) continue;
+    auto half = hole->ShrinksTo->Size * Engine::vec2(hole->Owner().WorldScale()) / 2.f;
+    things.push_back({hole->ShrinksTo->Middle - half, hole->ShrinksTo->Middle + half});
+  }
+  if (things.empty() && _target) things.push_back(AreaOnScreen(*_target, _camera));
+  return things;
 }
 
 }  // namespace Common::Tutorial

@@ -42,6 +42,8 @@ class TutorialCanvas : public Engine::Component {
   void PointAt(Engine::Node& target, const Engine::Camera* camera, Engine::vec2 formerMiddle);
   /// Moves all that is shown to where the target is now.
   void CatchUp();
+  /// What the lesson speaks of, on the screen: the holes in the dark, else the target.
+  std::vector<Engine::Rect> ShownThings() const;
 
   static void Describe(Fields<TutorialCanvas>& f);
 

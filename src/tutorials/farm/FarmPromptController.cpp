@@ -18,32 +18,22 @@ struct FarmPrompt {
 
 const FarmPrompt& PromptOf(FarmLesson lesson) {
   namespace Terms = Localization::Tutorial;
-  using namespace Engine::TextAlign;
   constexpr float kMaskAlpha = 0.82f;
   constexpr HoleLayout kTaskHole{.StartSize{1600}, .EndSize{620}, .Alpha = kMaskAlpha};
   constexpr HandLayout kTaskHand{{170, -110}, 55, 0.8f};
-  static const PromptLayout kHarvest{
-      .Hole = {{.StartSize{400}, .EndSize{400}, .Alpha = 0.9f}},
-      .Text = {{{-330, 300}, {1000, 200}, 66, Center | Bottom, 0, 30, PivotPreset::BottomCenter}},
-      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-270, 150}, {0, 180, 18}}},
-      .Tap = PromptTap::Anywhere};
+  static const PromptLayout kHarvest{.Hole = {{.StartSize{400}, .EndSize{400}, .Alpha = 0.9f}},
+                                     .ArrowKey = TutorialArrowKey::RoundArrowKey,
+                                     .Tap = PromptTap::Anywhere};
 
   static const FarmPrompt kPrompts[] = {
-      {FarmLesson::FirstTask,
-       Terms::FarmTutorialFirstTaskText,
-       {.Hole = kTaskHole, .Text = {{{0, -440}, {900, 200}, 60, Center | Middle, 0, 30}}, .Hand = kTaskHand}},
+      {FarmLesson::FirstTask, Terms::FarmTutorialFirstTaskText, {.Hole = kTaskHole, .Hand = kTaskHand}},
       {FarmLesson::SecondTask, std::nullopt, {.Hole = kTaskHole, .Hand = kTaskHand}},
       {FarmLesson::ProgressBar,
        Terms::FarmTutorialProgressBarText,
-       {.Glow = {{{0, 330}, {8, 3}}},
-        .Text = {{{0, 330}, {1000, 200}, 60, Center | Middle, 0, 20}},
-        .Arrow = {{TutorialArrowKey::RoundArrowKey, {-470, 170}, {0, 180, 18}}},
-        .Tap = PromptTap::Anywhere}},
+       {.ArrowKey = TutorialArrowKey::RoundArrowKey, .Tap = PromptTap::Anywhere}},
       {FarmLesson::FinalPrize,
        Terms::FarmTutorialFinalPrizeText,
-       {.Hole = {{.StartSize{1600}, .EndSize{440}, .Alpha = kMaskAlpha}},
-        .Text = {{{-300, 0}, {800, 200}, 60, Right | Middle, 0, 30, PivotPreset::MiddleRight}},
-        .Tap = PromptTap::Anywhere}},
+       {.Hole = {{.Alpha = kMaskAlpha}}, .Tap = PromptTap::Anywhere}},
       {FarmLesson::DailyHarvestChapterIntro, Terms::DailyHarvestChapterIntro, kHarvest, true},
       {FarmLesson::DailyHarvestChapterReward, Terms::DailyHarvestChapterReward, kHarvest, true},
   };

@@ -15,10 +15,7 @@ bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-      .Text = {{.Offset{100, 260}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
-      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-195, 110}, {0, 180, 18}}},
-      .Hand = {{{200, -75}, 55}}};
+      .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{200, -75}, 55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(BadgeType::MyFarm);

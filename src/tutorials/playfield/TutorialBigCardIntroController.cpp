@@ -23,13 +23,9 @@ Task<> TutorialBigCardIntroController::OnRunningTutorial(CancellationToken token
   co_await WaitForIntroEnd(token);
   if (!bigCards.IsEmpty() && !_step.Session->WasShown<TutorialBigCardIntroController>()) {
     PlayfieldPrompt prompt(*this, NodeOf(*bigCards.First()));
-    prompt.AddGlow({0, 310}, {6, 1.5f});
-    prompt.AddText({60, 190}, {.Text = text,
-                               .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Bottom,
-                               .LineSpacing = -30,
-                               .WordSpacing = 15,
-                               .PivotPreset = PivotPreset::BottomCenter});
-    prompt.AddArrow({-240, 95}, {0, -180, 20});
+    prompt.AddGlow();
+    prompt.AddText(text);
+    prompt.AddArrow();
     prompt.AddScreenButton();
     co_await prompt.Run(token);
     _step.Session->SetShown<TutorialBigCardIntroController>();

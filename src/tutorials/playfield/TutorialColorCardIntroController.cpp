@@ -43,13 +43,13 @@ Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage sta
 
   PlayfieldPrompt prompt(*this, NodeOf(*card));
   if (stage == Stage::FollowWithClassicCard) {
-    prompt.AddGlow({622, 350}, {6, 1.5f});
+    prompt.AddGlow();
     prompt.AddScreenButton();
   } else {
-    prompt.AddHighlighter(1600, 400);
+    prompt.AddHighlighter();
   }
-  prompt.AddText({939, 354}, {.RectSize = {1600, 53}, .Text = text, .FontSize = 65});
-  prompt.AddArrow({37, 261}, {180, 0, 270});
+  prompt.AddText(text);
+  prompt.AddArrow();
   if (stage == Stage::PlayColorCard) prompt.AddHand({-160, -200}, -45, TutorialHandAnimationType::Fade);
   prompt.AddCloneButton(NodeOf(*card).Size());
   co_await prompt.RunFor(*card, token);

@@ -49,12 +49,10 @@ Task<bool> TutorialForcedUndoController::ForceUndo(CancellationToken token) {
 
   PlayfieldPrompt prompt(*this, undo.Owner());
   prompt.AddSound();
-  prompt.AddHighlighter(800, 400);
-  prompt.AddText({-545, 165}, {.Text = text,
-                               .TextAlignmentOptions = Engine::TextAlign::Right | Engine::TextAlign::Bottom,
-                               .PivotPreset = PivotPreset::BottomCenter});
+  prompt.AddHighlighter();
+  prompt.AddText(text);
   prompt.AddHand({160, -95}, 55);
-  prompt.AddArrow({-195, 50}, {0, 180, 0});
+  prompt.AddArrow();
   prompt.AddCloneButton({200, 200}, undo.Button());
   co_await prompt.Initialize(token);
   co_await Delay(kInitDelay, token);

@@ -37,8 +37,8 @@ Task<> TutorialFrogIntroController::OnRunningTutorial(CancellationToken token) {
 Task<> TutorialFrogIntroController::RunFrogIntroFirstStep(PlayFieldEntity& seat, std::string text,
                                                           CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(seat));
-  prompt.AddHighlighter({0, -50}, {1000, 1000}, {420, 420});
-  prompt.AddText({-600, -60}, {.RectSize = {850, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
+  prompt.AddHighlighter();
+  prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   co_await prompt.Run(token);
 }
@@ -46,8 +46,8 @@ Task<> TutorialFrogIntroController::RunFrogIntroFirstStep(PlayFieldEntity& seat,
 Task<> TutorialFrogIntroController::RunFrogsIntroSecondStep(PlayFieldEntity& lily, std::string text,
                                                             CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(lily));
-  prompt.AddHighlighter({0, 10}, {1000, 1000}, {420, 420});
-  prompt.AddText({780, -130}, {.RectSize = {900, 250}, .Text = text, .FontSize = 64}, kFrogAppearanceDelay);
+  prompt.AddHighlighter();
+  prompt.AddText(text, kFrogAppearanceDelay);
   prompt.AddHand({180, -120}, 50, TutorialHandAnimationType::Tap, kFrogAppearanceDelay);
   prompt.AddScreenButton();
   prompt.AddCloneButton(NodeOf(lily).Size());

@@ -22,11 +22,9 @@ Task<> TutorialLadderIntroController::OnRunningTutorial(CancellationToken token)
   co_await WaitForTrayCardPlaced(token);
   if (!_step.Session->WasShown<TutorialLadderIntroController>()) {
     PlayfieldPrompt prompt(*this, _step.Canvas->LadderCounter().LadderCounter(), PlayfieldPrompt::Scale::AsMeters);
-    prompt.AddGlow({-600, -230}, {9, 1.5f});
-    prompt.AddText({-139, -145}, {.Text = text,
-                                  .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
-                                  .PivotPreset = PivotPreset::TopRight});
-    prompt.AddArrow({-195, -67}, {0, 0, -165});
+    prompt.AddGlow();
+    prompt.AddText(text);
+    prompt.AddArrow();
     prompt.AddScreenButton();
     co_await prompt.Run(token);
     _step.Session->SetShown<TutorialLadderIntroController>();

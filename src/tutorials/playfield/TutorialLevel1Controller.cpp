@@ -22,7 +22,6 @@ Task<> TutorialLevel1Controller::OnRunningTutorial(CancellationToken token) {
   prompt.Add(Actions().PlayfieldTextWithGlow, {.TargetTransform = _step.Canvas->PlayfieldTransform(),
                                                .TargetPosition = {0, -250},
                                                .RectSize = {160, 5.3f},
-                                               .GlowScale = {18, 3.4f, 1},
                                                .Text = text});
   co_await prompt.Initialize(token);
   co_await prompt.Show(token);

@@ -37,13 +37,9 @@ Task<> TutorialMouseIntroController::OnRunningTutorial(CancellationToken token) 
 
 Task<> TutorialMouseIntroController::PointAt(PlayFieldEntity& cheese, PlayFieldEntity& cover, std::string text,
                                              CancellationToken token) {
-  auto toCheese = cheese.cardPosition().Position - cover.cardPosition().Position;
   PlayfieldPrompt prompt(*this, NodeOf(cover));
-  prompt.AddHighlighter(toCheese + Engine::vec2(60, 0), {1000, 1000}, {490, 490});
-  prompt.AddText({140, -260}, {.Text = text,
-                               .FontSize = 65,
-                               .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
-                               .PivotPreset = PivotPreset::TopCenter});
+  prompt.AddHighlighter({&NodeOf(cheese)});
+  prompt.AddText(text);
   prompt.AddHand({190, -160}, 68, TutorialHandAnimationType::Fade);
   prompt.AddScreenButton();
   prompt.AddCloneButton(NodeOf(cover).Size());

@@ -37,18 +37,18 @@ Task<> TutorialReflectionCardIntroController::OnRunningTutorial(CancellationToke
 Task<> TutorialReflectionCardIntroController::LetPlayerTap(PlayFieldEntity& mirror, std::string text,
                                                            CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(mirror));
-  auto onCard = prompt.Project({0, 25});
+  constexpr Engine::vec2 kHole(260, 360);  // around a card
+  auto onCard = prompt.Project();
   auto& tray = _step.Canvas->TrayTransform();
-  prompt.AddText({1130, -375}, {.RectSize = {1950, 530}, .Text = text, .FontSize = 62, .LineSpacing = -20});
+  prompt.AddText(text);
   prompt.AddHand({-160, -150}, -55, TutorialHandAnimationType::Fade, 0, 0.9f);
-  prompt.AddArrow({50, -285}, {0, 0, -90});
+  prompt.AddArrow();
   prompt.Add(Actions().GPURenderer, {_step.Overlay->HighlighterLocation(), 0.75f});
-  prompt.Add(
-      Actions().GPUHighlighter,
-      {.TargetPosition = onCard, .StartRectSize = {1600, 1600}, .EndRectSize = {600, 600}, .SpawnPosition = onCard});
-  prompt.Add(Actions().GPUHighlighter, {.TargetPosition = prompt.Project(tray, {0, 50}),
-                                        .StartRectSize = {600, 600},
-                                        .EndRectSize = {600, 600},
+  prompt.Add(Actions().GPUHighlighter,
+             {.TargetPosition = onCard, .StartRectSize = {800, 1100}, .EndRectSize = kHole, .SpawnPosition = onCard});
+  prompt.Add(Actions().GPUHighlighter, {.TargetPosition = prompt.Project(tray, {}),
+                                        .StartRectSize = kHole,
+                                        .EndRectSize = kHole,
                                         .SpawnPosition = prompt.Project(tray, {800, -400})});
   prompt.AddCloneButton(NodeOf(mirror).Size());
   co_await prompt.RunFor(mirror, token);

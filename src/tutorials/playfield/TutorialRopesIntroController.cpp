@@ -15,7 +15,7 @@ bool TutorialRopesIntroController::IsEnabledTutorial() {
 }
 
 void TutorialRopesIntroController::CreateTutorialActions() {
-  Prewarm(Actions().ScreenButton, Actions().Highlighter, Actions().Text, Actions().AnimatedArrow, Actions().Glow);
+  Prewarm(Actions().ScreenButton, Actions().Highlighter, Actions().Text, Actions().AnimatedArrow);
 }
 
 namespace {
@@ -69,15 +69,10 @@ Task<> TutorialRopesIntroController::RunRopesIntroFirstStep(PlayFieldGroup open,
   PlayFieldEntity* last = nullptr;
   for (auto& card : open) last = &card;
   RopePair pair(*open.First(), *last);
-  auto middle = pair.Span() / 2.f;
 
   PlayfieldPrompt prompt(*this, NodeOf(*pair.Left));
-  prompt.AddHighlighter(middle + Engine::vec2(0, -60), {2000, 1000}, {1100, 450});
-  prompt.AddText(middle + Engine::vec2(0, -320),
-                 {.RectSize = {1350, 250},
-                  .Text = text,
-                  .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle},
-                 kDelay);
+  prompt.AddHighlighter({&NodeOf(*pair.Right)});
+  prompt.AddText(text, kDelay);
   pair.AddArrows(prompt, kDelay);
   prompt.AddScreenButton();
   co_await prompt.Run(token);
@@ -85,14 +80,10 @@ Task<> TutorialRopesIntroController::RunRopesIntroFirstStep(PlayFieldGroup open,
 
 Task<> TutorialRopesIntroController::RunRopesIntroSecondStep(PlayFieldEntity& card, std::string text,
                                                              CancellationToken token) {
-  constexpr Engine::vec2 kTextOffset(30, 270);
   RopePair pair(card, PartnerOf(card));
 
   PlayfieldPrompt prompt(*this, NodeOf(*pair.Left));
-  prompt.AddGlow(kTextOffset, {4, 2});
-  prompt.AddText(kTextOffset, {.RectSize = {685, 245},
-                               .Text = text,
-                               .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});
+  prompt.AddText(text);
   pair.AddArrows(prompt, 0);
   prompt.AddScreenButton();
   co_await prompt.Run(token);

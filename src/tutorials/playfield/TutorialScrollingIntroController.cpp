@@ -22,9 +22,9 @@ Task<> TutorialScrollingIntroController::OnRunningTutorial(CancellationToken tok
   if (open.IsEmpty()) co_return;
 
   PlayfieldPrompt prompt(*this, NodeOf(*open.First()));
-  prompt.AddGlow({660, 280}, {10, 2});
-  prompt.AddText({160, 280}, {.Text = text, .LineSpacing = -15, .PivotPreset = PivotPreset::MiddleLeft});
-  prompt.AddArrow({40, 260}, {0, 180, 90});
+  prompt.AddGlow();
+  prompt.AddText(text);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   co_await prompt.Run(token);
   _step.Session->SetShown<TutorialScrollingIntroController>();

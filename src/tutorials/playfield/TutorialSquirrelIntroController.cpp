@@ -30,9 +30,9 @@ Task<> TutorialSquirrelIntroController::OnRunningTutorial(CancellationToken toke
 Task<> TutorialSquirrelIntroController::PointAt(PlayFieldEntity& squirrel, PlayFieldEntity& nut, std::string text,
                                                 CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(squirrel));
-  prompt.AddHighlighter({-150, 0}, {1600, 1600}, {800, 800});
-  prompt.AddText({-190, -370}, {.Text = text, .FontSize = 65, .PivotPreset = PivotPreset::MiddleLeft});
-  prompt.AddArrow({-293, -277}, {0, 0, 270});
+  prompt.AddHighlighter({&NodeOf(nut)});
+  prompt.AddText(text);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   prompt.AddCloneButton(NodeOf(nut).Size(), {}, nut.cardPosition().Position - squirrel.cardPosition().Position);
   co_await prompt.RunFor(nut, token);

@@ -39,13 +39,13 @@ Task<> TutorialStackIntroController::RunStackIntroTutorial(CancellationToken tok
   if (_step.Overlay->OpenPrompts > 0) co_return;
   auto& area = _step.Canvas->StackClickArea().Owner();
 
-  PlayfieldPrompt prompt(*this, _step.Canvas->StackTransform());
+  PlayfieldPrompt prompt(*this, area);
   prompt.AddSound();
-  prompt.AddHighlighter(1000, 500);
-  prompt.AddText({155, 370}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft});
-  prompt.AddHand({180, -100}, 50);
-  prompt.AddArrow({30, 280}, {180, 0, 270});
-  prompt.AddCloneButton(area.Size(), {}, area.Position());
+  prompt.AddHighlighter();
+  prompt.AddText(text);
+  prompt.AddHand({360, -100}, 50);
+  prompt.AddArrow();
+  prompt.AddCloneButton(area.Size());
   co_await prompt.Initialize(token);
   if (co_await prompt.Present(token) == PlayfieldPrompt::Tap::Clone) World().isRequiredNextStackCard(true);
 }

@@ -43,11 +43,8 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
 
 Task<> TutorialSurpriseCardController::PointAt(PlayFieldEntity& card, std::string text, CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(card));
-  prompt.AddHighlighter({0, 100}, {1000, 1600}, {500, 800});
-  prompt.AddText({190, 25}, {.Text = text,
-                             .FontSize = 65,
-                             .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
-                             .PivotPreset = PivotPreset::TopLeft});
+  prompt.AddHighlighter();
+  prompt.AddText(text);
   prompt.AddHand({140, 125}, 55);
   prompt.AddScreenButton();
   co_await prompt.Run(token);

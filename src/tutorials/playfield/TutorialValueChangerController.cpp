@@ -22,12 +22,9 @@ Task<> TutorialValueChangerController::OnRunningTutorial(CancellationToken token
   if (changers.IsEmpty()) co_return;
 
   PlayfieldPrompt prompt(*this, NodeOf(*changers.First()));
-  prompt.AddGlow({40, 330}, {5, 1.7f});
-  prompt.AddText({-310, 210}, {.Text = text,
-                               .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Bottom,
-                               .LineSpacing = -15,
-                               .PivotPreset = PivotPreset::BottomLeft});
-  prompt.AddArrow({-195, 85}, {0, 180, 20});
+  prompt.AddGlow();
+  prompt.AddText(text);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   co_await prompt.Run(token);
   _step.Session->SetShown<TutorialValueChangerController>();

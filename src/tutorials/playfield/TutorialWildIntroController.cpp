@@ -27,12 +27,10 @@ Task<> TutorialWildIntroController::OnRunningTutorial(CancellationToken token) {
 
   PlayfieldPrompt prompt(*this, card);
   prompt.AddSound();
-  prompt.AddHighlighter(1000, 600);
-  prompt.AddText({-225, 290}, {.Text = text,
-                               .TextAlignmentOptions = Engine::TextAlign::Right | Engine::TextAlign::Middle,
-                               .PivotPreset = PivotPreset::MiddleRight});
+  prompt.AddHighlighter();
+  prompt.AddText(text);
   prompt.AddHand({-160, -70}, -60);
-  prompt.AddArrow({-70, 240}, {0, 0, 110});
+  prompt.AddArrow();
   prompt.AddCloneButton(card.Size(), _step.Canvas->ExtraWildCardPrice().Button());
   co_await prompt.Initialize(token);
   co_await Delay(kInitDelay, token);

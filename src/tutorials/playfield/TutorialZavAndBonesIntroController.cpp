@@ -36,15 +36,10 @@ Task<> TutorialZavAndBonesIntroController::OnRunningTutorial(CancellationToken t
 
 Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, CancellationToken token) {
   auto& bar = World().samsTreatBarView().View->Track();
-  Engine::vec2 middle(0, bar.Size().y / 2);
   PlayfieldPrompt prompt(*this, bar);
-  prompt.AddHighlighter(middle, {1200, 2000}, {600, 1000});
-  prompt.AddText(middle + Engine::vec2(240, -130),
-                 {.Text = text,
-                  .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
-                  .PivotPreset = PivotPreset::TopLeft},
-                 kBonesTextDelay);
-  prompt.AddArrow(middle + Engine::vec2(170, -30), {180, 0, 0});
+  prompt.AddHighlighter();
+  prompt.AddText(text, kBonesTextDelay);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   co_await prompt.Run(token);
 }
@@ -52,10 +47,10 @@ Task<> TutorialZavAndBonesIntroController::RunFirstStep(std::string text, Cancel
 /// The prompt holds the player's touches while the cards come to rest.
 Task<> TutorialZavAndBonesIntroController::RunSecondStep(std::string text, CancellationToken token) {
   constexpr float kExecuteDelay = 1;
-  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Owner(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddHighlighter({-200, 0}, {2000, 2000}, {1000, 1000});
-  prompt.AddText({-270, -210}, {.Text = text, .PivotPreset = PivotPreset::MiddleLeft}, kBonesTextDelay);
-  prompt.AddArrow({-370, -150}, {0, 0, -90});
+  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Panel(), PlayfieldPrompt::Scale::AsMeters);
+  prompt.AddHighlighter();
+  prompt.AddText(text, kBonesTextDelay);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   co_await prompt.Initialize(token);
   auto moving = World().GetGroup(PlayFieldMatcher::CardAnimationType);

@@ -22,10 +22,7 @@ Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(Cancellation
 }
 
 Task<bool> TournamentBadgeLessonState::PointAtBadge(CancellationToken token) {
-  static const PromptLayout kBadgeLayout{
-      .Glow = {{{-280, -390}, {5, 3}}},
-      .Text = {{{-280, -390}, {800, 53}, 50, Engine::TextAlign::Center | Engine::TextAlign::Middle, 0, 7}},
-      .Arrow = {{TutorialArrowKey::SemiStraightArrowKey, {0, -230}, {0, 0, -90}}}};
+  static const PromptLayout kBadgeLayout{.ArrowKey = TutorialArrowKey::SemiStraightArrowKey};
   constexpr double kPatience = 2;  // the badge may still be on its way
   auto text = co_await GetTranslation(Localization::Tutorial::TournamentsLobbyBadgeTutorialText);
   Deadline patience(kPatience, Clock::Scaled);

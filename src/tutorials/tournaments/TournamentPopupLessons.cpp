@@ -12,8 +12,6 @@ using namespace Features::Tournaments;
 using Beside = TournamentPointer::Beside;
 namespace Texts = Localization::Tournament;
 
-static constexpr int kCentered = Engine::TextAlign::Center | Engine::TextAlign::Middle;
-
 // ---- on the board
 
 Task<> TournamentLeaderboardLessons::OnInitialize(Engine::Link<TournamentView> popup, CancellationToken token) {
@@ -65,9 +63,7 @@ Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
 
 /// False when there is nothing to show.
 Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, CancellationToken token) {
-  static const PromptLayout kLayout{.Hole = {{.StartSize{500}, .EndSize{250}, .Alpha = 0.85f}},
-                                    .Text = {{{-360, 0}, {500, 53}, 48, kCentered}},
-                                    .Hand = {{{90, -90}, 45}}};
+  static const PromptLayout kLayout{.Hole = {{.Alpha = 0.85f}}, .Hand = {{{90, -90}, 45}}};
   constexpr double kDelayOnAppearance = 1, kDelayForScrolling = 0.4;
   if (!_use.Lesson.IsToCome(&TournamentProperties::IsDecoItemTutorialRequired)) co_return false;
   auto row = board.View->GetFirstRowWithDecoItem();
@@ -102,9 +98,7 @@ Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, Cancel
 }
 
 Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, CancellationToken token) {
-  static const PromptLayout kLayout{.Hole = {{.StartSize{1200}, .EndSize{420}, .Alpha = 0.8f}},
-                                    .Text = {{{0, 270}, {900, 60}, 48, kCentered}},
-                                    .Hand = {{{140, -80}, 45}}};
+  static const PromptLayout kLayout{.Hole = {{.Alpha = 0.8f}}, .Hand = {{{140, -80}, 45}}};
   constexpr double kDelay = 3, kDelayAfterDeco = 0.5;
   auto text = co_await GetTranslation(Texts::Tutorial_InfoButton);
   co_await Delay(isAfterDeco ? kDelayAfterDeco : kDelay, token);
@@ -118,11 +112,9 @@ Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, Cancellati
 // ---- on the rules
 
 Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(CancellationToken token) {
-  static const TextLayout kWords{{0, -210}, {900, 60}, 48, kCentered};
   static const HandLayout kHand{{105, -90}, 45, 0.9f};
-  static const PromptLayout kFirstLayout{
-      .Hole = {{.StartSize{900}, .EndSize{330}, .Alpha = 0.8f}}, .Text = kWords, .Hand = kHand};
-  static const PromptLayout kLayout{.Glow = {{{0, -210}, {5, 1.6f}}}, .Text = kWords, .Hand = kHand};
+  static const PromptLayout kFirstLayout{.Hole = {{.Alpha = 0.8f}}, .Hand = kHand};
+  static const PromptLayout kLayout{.Hand = kHand};
   constexpr auto kFlag = &TournamentProperties::IsFirstLuckyCardRulePopupTutorial;
   auto text = co_await GetTranslation(Texts::Tutorial_SwitchCardButton);
   token.ThrowIfCancelled();

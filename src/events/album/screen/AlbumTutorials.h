@@ -21,8 +21,7 @@ class AlbumTutorialDataProvider : public Object {
   Ref<Common::IRepository<Common::ITutorialDataPart>> _tutorials;
 };
 
-/// The lesson about a set's button lies towards the middle of the screen.
-Common::Tutorial::PromptLayout SetButtonLayout(bool isOnTheRight, bool isBelow);
+Common::Tutorial::PromptLayout SetButtonLayout();
 Common::Tutorial::PromptLayout SetPrizeLayout();
 Common::Tutorial::PromptLayout GrandPrizeLayout();
 Common::Tutorial::PromptLayout AlbumBadgeLayout();
@@ -33,38 +32,30 @@ class AlbumLesson : public Controller<Engine::Link<Engine::Node>> {
   void InjectBase(Common::Tutorial::PromptNeeds prompts) { _prompts = std::move(prompts); }
 
  protected:
-  AlbumLesson(Common::LocalizationConstantData text) : _text(text) {}
-  virtual Common::Tutorial::PromptLayout Layout(const Engine::Node& target) const = 0;
+  AlbumLesson(Common::LocalizationConstantData text, const Common::Tutorial::PromptLayout& layout)
+      : _text(text), _layout(layout) {}
 
  private:
   Task<> OnInitialize(Engine::Link<Engine::Node> target, CancellationToken) override;
   Task<> Running(CancellationToken token) override;
 
   Common::LocalizationConstantData _text;
+  Common::Tutorial::PromptLayout _layout;
   Common::Tutorial::PromptNeeds _prompts;
   Engine::Link<Engine::Node> _target;
 };
 
-class AlbumSetButtonTutorialController : public AlbumLesson {
- public:
-  AlbumSetButtonTutorialController() : AlbumLesson(Common::Localization::Tutorial::CollectiblesAlbumSetButtonText) {}
-
- private:
-  Common::Tutorial::PromptLayout Layout(const Engine::Node& target) const override;
+struct AlbumSetButtonTutorialController : AlbumLesson {
+  AlbumSetButtonTutorialController()
+      : AlbumLesson(Common::Localization::Tutorial::CollectiblesAlbumSetButtonText, SetButtonLayout()) {}
 };
-class AlbumSetPrizeTutorialController : public AlbumLesson {
- public:
-  AlbumSetPrizeTutorialController() : AlbumLesson(Common::Localization::Tutorial::CollectiblesSetPrizeText) {}
-
- private:
-  Common::Tutorial::PromptLayout Layout(const Engine::Node&) const override { return SetPrizeLayout(); }
+struct AlbumSetPrizeTutorialController : AlbumLesson {
+  AlbumSetPrizeTutorialController()
+      : AlbumLesson(Common::Localization::Tutorial::CollectiblesSetPrizeText, SetPrizeLayout()) {}
 };
-class AlbumGrandPrizeTutorialController : public AlbumLesson {
- public:
-  AlbumGrandPrizeTutorialController() : AlbumLesson(Common::Localization::Tutorial::CollectiblesGrandPrizeText) {}
-
- private:
-  Common::Tutorial::PromptLayout Layout(const Engine::Node&) const override { return GrandPrizeLayout(); }
+struct AlbumGrandPrizeTutorialController : AlbumLesson {
+  AlbumGrandPrizeTutorialController()
+      : AlbumLesson(Common::Localization::Tutorial::CollectiblesGrandPrizeText, GrandPrizeLayout()) {}
 };
 
 }  // namespace Features::Collectibles::Album

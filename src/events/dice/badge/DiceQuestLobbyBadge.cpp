@@ -92,12 +92,8 @@ Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Ca
   auto* camera = Engine::Canvas::Around(*badge)->ViewCamera();
   TargetedPrompt mask(*this, _prompts, *badge, camera), hints(*this, _prompts, *badge, camera);
   if (!mask.IsTargetOnScreen()) co_return BadgeLessonEnd::NotShown;
-  mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {450, 450}, .Alpha = 0.62f});
-  hints.AddText({.Offset = {-480, -208},
-                 .Size = {800, 120},
-                 .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle,
-                 .WordSpacing = 7},
-                words);
+  mask.AddHighlighter({.Alpha = 0.62f});
+  hints.AddText(words);
   hints.AddHand({.Offset = {-80, -230}, .Angle = -40, .Delay = 0.5f});
   hints.AddScreenButton();
   hints.AddCloneButton(badge->Size());

@@ -8,16 +8,14 @@ namespace Features::DiceQuest {
 
 using namespace Common::Tutorial;
 namespace Lessons = Common::Localization::Tutorial;
-static constexpr int kCentred = Engine::TextAlign::Center | Engine::TextAlign::Middle;
 
 Task<bool> TutorialDiceQuestBoardController::OnRunningTutorial(CancellationToken token) {
   auto words = co_await Common::GetTranslation(Lessons::DiceQuestBoardTutorialText);
   auto& button = _use.Canvas->Canvas().RollDiceButton->ButtonTransform();
   auto* camera = Engine::Canvas::Around(button)->ViewCamera();
   TargetedPrompt mask(*this, _use.Prompts, button, camera), hints(*this, _use.Prompts, button, camera);
-  mask.AddHighlighter({.StartSize = {650, 650}, .EndSize = {480, 480}, .Alpha = 0.62f});
-  hints.AddText({.Offset = {-500, 250}, .Size = {900, 200}, .FontSize = 64, .Alignment = kCentred, .WordSpacing = 7},
-                words);
+  mask.AddHighlighter({.Alpha = 0.62f});
+  hints.AddText(words);
   hints.AddHand({.Offset = {-240, 120}, .Angle = -120, .Animation = TutorialHandAnimationType::Fade, .Delay = 0.5f});
   hints.AddAudibleCloneButton(button.Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
@@ -44,10 +42,9 @@ bool DiceQuestJPKeyTutorialController::HasKeyInSight() const {
 Task<bool> DiceQuestJPKeyTutorialController::OnRunningTutorial(CancellationToken token) {
   auto words = co_await Common::GetTranslation(Lessons::DiceQuestJackpotKeyTutorialText);
   auto& panel = _use.Canvas->Canvas().JackpotPanel->Owner();
-  TargetedPrompt hints(*this, _use.Prompts, *_use.Canvas->CanvasTransform(),
-                       Engine::Canvas::Around(panel)->ViewCamera());
-  hints.AddGlow({{0, -100}, {5, 3}});
-  hints.AddText({.Offset = {0, -100}, .Size = {800, 200}, .Alignment = kCentred, .WordSpacing = 7}, words);
+  TargetedPrompt hints(*this, _use.Prompts, panel, Engine::Canvas::Around(panel)->ViewCamera());
+  hints.AddGlow();
+  hints.AddText(words);
   hints.AddScreenButton();
   co_await hints.Initialize(token);
   co_await hints.Show(token);

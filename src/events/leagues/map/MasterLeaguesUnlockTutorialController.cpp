@@ -17,15 +17,9 @@ Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(Cancellation
   if (!_use.Leagues->BadgeTransform) co_return false;
   TargetedPrompt prompt(*this, _use.Prompts, *_use.Leagues->BadgeTransform, &_use.Cameras->Get(Common::CameraId::Map));
   if (!prompt.IsTargetOnScreen()) co_return false;
-  prompt.AddGlow({{-750, 66}, {5, 3}});
-  prompt.AddText({.Offset{-350, -70},
-                  .Size{800, 0},
-                  .FontSize = 64,
-                  .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Bottom,
-                  .LineSpacing = -20,
-                  .Pivot = Common::PivotPreset::BottomRight},
-                 text);
-  prompt.AddArrow({.Key = TutorialArrowKey::RoundArrowKey, .Offset{-350, -130}, .IsMirrored = true});
+  prompt.AddGlow();
+  prompt.AddText(text);
+  prompt.AddArrow();
   prompt.AddScreenButton();
 
   co_await prompt.Initialize(token);

@@ -4,12 +4,7 @@ namespace Features::Narrative {
 
 using namespace Common;
 
-static ButtonLessonLayout BadgeLessonLayout(Engine::vec2 textOffset, bool isShownAtOnce) {
-  return {.Hole = {.StartSize = {700, 700}, .EndSize = {350, 350}},
-          .TextOffset = textOffset,
-          .ArrowOffset = {-40, -230},
-          .IsShownAtOnce = isShownAtOnce};
-}
+static ButtonLessonLayout BadgeLessonLayout(bool isShownAtOnce) { return {.IsShownAtOnce = isShownAtOnce}; }
 
 Engine::Node* NarrativeBadgeTutorial::Badge() const {
   bool isRunning = _use.Feature->IsFeatureActiveAndEnabled() && _base.Configs->IsPuzzle();
@@ -28,7 +23,7 @@ bool TutorialNarrativeFirstImpressionBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialNarrativeFirstImpressionBadgeController::OnRunningTutorial(CancellationToken token) {
   _use.Introduced->Badge = Badge();
-  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout({-360, -385}, true),
+  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout(true),
                                    Localization::Tutorial::NarrativeBadgeFirstImpressionText, token);
   if (isTapped) RequestNarrativeState(NarrativeRequestSource::TutorialBadgeFirstImpression);
   co_return isTapped;
@@ -39,7 +34,7 @@ bool TutorialNarrativeFirstProgressionBadgeController::IsEnabledTutorial() {
 }
 
 Task<bool> TutorialNarrativeFirstProgressionBadgeController::OnRunningTutorial(CancellationToken token) {
-  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout({-420, -400}, false),
+  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout(false),
                                    Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
   if (!isTapped) co_return false;
   MarkCollectionKnown();

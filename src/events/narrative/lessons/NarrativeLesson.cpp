@@ -37,15 +37,8 @@ Task<bool> NarrativeLesson::PointAt(Engine::Link<Engine::Node> button, ButtonLes
   if (!mask.IsTargetOnScreen()) co_return false;
   layout.Hole.Alpha = kMaskAlpha;
   mask.AddHighlighter(layout.Hole);
-  hints.AddText({.Offset = layout.TextOffset,
-                 .FontSize = layout.FontSize,
-                 .Alignment = layout.Alignment | Engine::TextAlign::Middle,
-                 .Pivot = PivotPreset::BottomCenter},
-                words);
-  hints.AddArrow({.Key = TutorialArrowKey::RoundArrowKey,
-                  .Offset = layout.ArrowOffset,
-                  .Rotation = {0, 0, layout.ArrowAngle},
-                  .IsMirrored = layout.IsArrowMirrored});
+  hints.AddText(words);
+  hints.AddArrow();
   hand.AddHand({kHandOffset, kHandAngle, 1, TutorialHandAnimationType::FadeLong, kHandDelay});
   hand.AddAudibleCloneButton(button->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token), hand.Initialize(token)));
@@ -71,8 +64,7 @@ static Task<> TapOn(TargetedPrompt* prompt, CancellationToken token) { co_await 
 static Task<> Pause(double seconds, CancellationToken token) { co_await Delay(seconds, token); }
 
 Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
-                                Common::Tutorial::TextLayout words, LocalizationConstantData text,
-                                CancellationToken token) {
+                                LocalizationConstantData text, CancellationToken token) {
   constexpr double kAutoResumeDelay = 10;
   auto keep = Self(&Step());
   auto translated = co_await GetTranslation(text);
@@ -82,9 +74,7 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   hole.Alpha = kMaskAlpha;
   hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
   mask.AddHighlighter(hole);
-  words.Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle;
-  words.Pivot = PivotPreset::BottomCenter;
-  hints.AddText(words, translated);
+  hints.AddText(translated);
   hints.AddScreenButton();
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
   co_await mask.Show(token);

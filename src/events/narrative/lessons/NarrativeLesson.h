@@ -8,15 +8,9 @@
 
 namespace Features::Narrative {
 
-/// A lesson that points at a button. Offsets count from the button's middle.
+/// A lesson that points at a button.
 struct ButtonLessonLayout {
   Common::Tutorial::HoleLayout Hole;
-  Engine::vec2 TextOffset{0};
-  float FontSize = 50;
-  int Alignment = Engine::TextAlign::Left;
-  Engine::vec2 ArrowOffset{0};
-  float ArrowAngle = 90;
-  bool IsArrowMirrored = true;
   bool IsShownAtOnce = false;  ///< else the mask, the words and the area to tap come one after the other
 };
 
@@ -50,7 +44,7 @@ class NarrativeLesson {
                      Common::LocalizationConstantData text, CancellationToken token);
   /// Lights an area and ends with a tap anywhere, or after a while.
   Task<> Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
-                 Common::Tutorial::TextLayout words, Common::LocalizationConstantData text, CancellationToken token);
+                 Common::LocalizationConstantData text, CancellationToken token);
 
   LessonNeeds _base;
 

@@ -23,8 +23,7 @@ std::optional<Common::Tutorial::HoleLayout> HighlightOfEnergy(const std::vector<
 
 Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutorial(CancellationToken token) {
   if (auto hole = HighlightOfEnergy(_popup->MissionCells())) {
-    co_await Explain(_popup->Transform(), *hole, {.Offset = {0, 190}, .FontSize = 66},
-                     Localization::Tutorial::NarrativeMissionsFirstImpressionText, token);
+    co_await Explain(_popup->Transform(), *hole, Localization::Tutorial::NarrativeMissionsFirstImpressionText, token);
   } else {
     Logger().Error(
         std::string("Narrative-Mission Tutorial. Terminating tutorial. MissionPopup has no Energy in view but has in "
@@ -35,12 +34,7 @@ Task<> TutorialMissionsPopupNarrativeFirstImpressionController::OnRunningTutoria
 }
 
 Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutorial(CancellationToken token) {
-  co_await PointAt(_popup->NarrativeButtonTransform(),
-                   {.Hole = {.StartSize = {1300, 800}, .EndSize = {520, 320}},
-                    .TextOffset = {-560, 255},
-                    .FontSize = 66,
-                    .ArrowOffset = {-35, 240},
-                    .IsArrowMirrored = false},
+  co_await PointAt(_popup->NarrativeButtonTransform(), {},
                    Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
   MarkCollectionKnown();
 }

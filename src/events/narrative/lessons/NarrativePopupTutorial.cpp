@@ -10,17 +10,10 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
   auto hole = picture.Size() + kFrame;
   _popup->FadeTitle(false, kTitleFadeTime).Forget();  // the words stand in its place
   co_await Explain(picture, {.StartSize = hole * kStartMagnitude, .EndSize = hole},
-                   {.Offset = {0, hole.y / 2 + 30}, .FontSize = 62},
                    Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
   _popup->FadeTitle(true, kTitleFadeTime).Forget();
 
-  co_await PointAt(_popup->MissionButtonTransform(),
-                   {.Hole = {.StartSize = {1250, 750}, .EndSize = {560, 300}},
-                    .TextOffset = {500, 255},
-                    .FontSize = 66,
-                    .Alignment = Engine::TextAlign::Center,
-                    .ArrowOffset = {35, 230},
-                    .ArrowAngle = 270},
+  co_await PointAt(_popup->MissionButtonTransform(), {},
                    Localization::Tutorial::NarrativePuzzleButtonFirstImpressionText, token);
 }
 

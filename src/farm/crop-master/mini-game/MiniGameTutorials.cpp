@@ -27,15 +27,8 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
                                                 .EndRectSize = {1540, 860},
                                                 .TargetAlpha = 0.6f,
                                                 .BlockRaycasts = false});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-250, -200}, {0, 0, 183}, 0.8f, true});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {60, -220}, {0, 0, 165}});
-  prompt.AddArrow({TutorialArrowKey::RoundArrowKey, {-95, -140}, {0, 0, 227}});
-  prompt.AddText({.Offset = {20, -544},  // in one line below the plot
-                  .Size = {1700, 200},
-                  .FontSize = 54,
-                  .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Top,
-                  .LineSpacing = -20},
-                 std::move(text));
+  prompt.AddArrow();
+  prompt.AddText(std::move(text));
   co_await prompt.Initialize(token);
   auto shown = prompt.Show(token);
   co_await WaitUntil([this] { return HasPicked(); }, token);
@@ -50,13 +43,9 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
   TargetedPrompt prompt(*this, _use.Prompts, _use.View->VideoAdsButton().Owner(),
                         &_use.Cameras->Get(CameraId::CropMasterMiniGame));
-  prompt.AddGlow({{-640, 40}, {4.6f, 1.8f}});
-  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-320, 10}, {0, 0, 180}});
-  prompt.AddText({.Offset = {-680, 40},
-                  .Size = {560, 200},
-                  .FontSize = 55,
-                  .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Middle},
-                 std::move(text));
+  prompt.AddGlow();
+  prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
+  prompt.AddText(std::move(text));
   co_await prompt.Initialize(token);
   _use.Videos->OnTutorialImpression();
   auto shown = prompt.Show(token);

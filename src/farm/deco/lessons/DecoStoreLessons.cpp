@@ -8,7 +8,6 @@
 namespace Features::Deco {
 
 using namespace Common::Tutorial;
-using namespace Engine::TextAlign;
 namespace Texts = Common::Localization::Tutorial;
 
 Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationToken token) {
@@ -18,7 +17,6 @@ Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationT
                                               .EndSize{4000, 704},
                                               .Alpha = 0.82f,
                                               .Mask = TutorialHighlighterMaskType::Square}},
-                                    .Text = {{{0, 398}, {1400, 100}, 50, Center | Middle}},
                                     .Tap = PromptTap::Anywhere};
   auto text = co_await Common::GetTranslation(Texts::DecoStoreScrollTutor);
   token.ThrowIfCancelled();
@@ -32,12 +30,7 @@ Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationT
 
 Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hole = {{.Offset{0, 0},
-                .StartSize{750, 1500},
-                .EndSize{384, 704},
-                .Alpha = 0.82f,
-                .Mask = TutorialHighlighterMaskType::Square}},
-      .Text = {{{830, 100}, {1000, 300}, 50, Left | Middle}},
+      .Hole = {{.Alpha = 0.82f}},
       .Hand = {{.Offset{90, -200}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
   auto cards = _popup->DecoItemRoot()->Children();
   if (cards.empty()) co_return false;

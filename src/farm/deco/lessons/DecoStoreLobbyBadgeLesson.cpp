@@ -14,10 +14,7 @@ bool TutorialDecoStoreLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialDecoStoreLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   using namespace Common::Tutorial;
-  static const PromptLayout kLayout{
-      .Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-      .Text = {{.Offset{100, 260}, .Size{1400, 53}, .Alignment = Engine::TextAlign::Left | Engine::TextAlign::Middle}},
-      .Arrow = {{TutorialArrowKey::RoundArrowKey, {-195, 110}, {0, 180, 18}}}};
+  static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DecoStoreBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore);

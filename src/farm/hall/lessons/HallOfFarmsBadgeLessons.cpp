@@ -12,26 +12,16 @@ bool HallOfFarmsLessonNeeds::IsReady() const {
          Service->IsPreloadSuccessful();
 }
 
-static PromptLayout LayoutWith(float textOffset, ArrowLayout arrow) {
-  using namespace Engine::TextAlign;
-  return {.Hole = {{.StartSize{800}, .EndSize{250}, .Alpha = 0.82f}},
-          .Text = {{.Offset{textOffset, 260}, .Size{1400, 53}, .Alignment = Left | Middle}},
-          .Arrow = arrow};
-}
-static PromptLayout MapLayout() {
-  return LayoutWith(100, {TutorialArrowKey::RoundArrowKey, {-195, 110}, {0, 180, 18}});
-}
-/// The farm has the badge in a corner of the screen, with no room on its left.
-static PromptLayout FarmLayout() { return LayoutWith(500, {TutorialArrowKey::RoundArrowKey, {195, 110}, {0, 0, 18}}); }
+static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
 
 /// Ends with the player's tap on the badge; false when that can't be tapped.
-static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds use, PromptLayout layout,
-                               std::function<void()> onBegin, CancellationToken token) {
+static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds use, std::function<void()> onBegin,
+                               CancellationToken token) {
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::HallOfFarmsBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
   auto* badge = use.Badges->GetAlignedBadge(Common::BadgeType::HallOfFarms);
   if (!badge) co_return false;
-  LaidOutPrompt prompt(*step, use.Prompts, *badge, layout, text);
+  LaidOutPrompt prompt(*step, use.Prompts, *badge, kLayout, text);
   if (!prompt.IsTargetOnScreen()) co_return false;
   co_await prompt.Initialize(token);
   if (onBegin) onBegin();
@@ -46,7 +36,7 @@ bool TutorialHallOfFarmsLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialHallOfFarmsLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   auto onBegin = [analytics = _use.Analytics] { analytics->SendTutorialSeasonEnd(); };
-  if (!co_await PointAtBadge(Self(this), _use, MapLayout(), onBegin, token)) co_return false;
+  if (!co_await PointAtBadge(Self(this), _use, onBegin, token)) co_return false;
   _use.Analytics->SendTutorialSeasonEndOnClick();
   Update(*_use.Flags, [](auto& tutorials) { tutorials.TutorialFlags->HallOfFarmsLobbyBadgeComplete = true; });
   _observer->NotifyAboutClick();
@@ -58,7 +48,7 @@ bool TutorialHallOfFarmsFarmBadgeController::IsEnabledTutorial() {
 }
 
 Task<bool> TutorialHallOfFarmsFarmBadgeController::OnRunningTutorial(CancellationToken token) {
-  bool isTapped = co_await PointAtBadge(Self(this), _use, FarmLayout(), {}, token);
+  bool isTapped = co_await PointAtBadge(Self(this), _use, {}, token);
   if (isTapped) _use.Analytics->SendTutorialFirstPopup();
   co_return isTapped;
 }

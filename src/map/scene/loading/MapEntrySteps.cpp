@@ -4,21 +4,27 @@
 
 namespace Features::Map {
 
+template <class TRun>
+static Task<> Try(TRun run) {
+  try {
+    co_await std::move(run);
+  } catch (const std::exception&) {  // its controller has logged it
+  }
+}
+
 Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlace place, CancellationToken token) {
+  std::vector<Task<>> tried;
   for (auto& entry : joined) {
     if (entry.Row().Place != place) continue;
     auto run = parent.Children().Run(entry, {}, {.Token = token});
-    if (entry.Row().How == MapEntryRow::Start::Launched) {
-      std::move(run).Forget();
-    } else {
-      try {
-        co_await std::move(run);
-      } catch (const std::exception&) {  // its controller has logged it
-        if (entry.Row().How != MapEntryRow::Start::Tried) throw;
-      }
-      parent.GetCancellationToken(token).ThrowIfCancelled();
+    switch (entry.Row().How) {
+      case MapEntryRow::Start::Launched: std::move(run).Forget(); break;
+      case MapEntryRow::Start::Tried: tried.push_back(Try(std::move(run))); break;
+      case MapEntryRow::Start::Awaited: co_await std::move(run); parent.GetCancellationToken(token).ThrowIfCancelled();
     }
   }
+  co_await WhenAll(std::move(tried));
+  parent.GetCancellationToken(token).ThrowIfCancelled();
 }
 
 Task<> UpdateEachOnEnterRootMapStateController::OnInitialize(CancellationToken token) {

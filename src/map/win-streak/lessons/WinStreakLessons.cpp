@@ -39,12 +39,11 @@ void WinStreakLesson::AddHighlighter(Prompt& prompt, const Hole& hole) {
                                          .TargetAlpha = hole.Alpha});
 }
 
-void WinStreakLesson::AddText(Prompt& prompt, vec2 offset, Common::Tutorial::TutorialTextActionConfig text) {
-  text.TargetTransform = _base.Overlay->ForegroundLocation();
-  text.TargetPosition = Project(offset);
-  text.RectSize = {1400, 53};
-  text.NeedSlideAnimation = true;
-  prompt.Add(_base.Actions.Text, std::move(text));
+void WinStreakLesson::AddText(Prompt& prompt, std::string text) {
+  prompt.Add(_base.Actions.Text, {.TargetTransform = _base.Overlay->ForegroundLocation(),
+                                  .TargetPosition = Project({0, 0}),
+                                  .Text = std::move(text),
+                                  .NeedSlideAnimation = true});
 }
 
 void WinStreakLesson::AddHand(Prompt& prompt, vec2 offset, float angle, float delay) {
@@ -72,7 +71,7 @@ Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(Cancel
   auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_FirstImpression_BadgeText);
   Prompt mask(*this), words(*this), hand(*this);
   AddHighlighter(mask, {Mask::Circle, {0, 0}, vec2(3600), vec2(360)});
-  AddText(words, {-220, -145}, {.Text = text, .FontSize = 44, .LineSpacing = -15, .WordSpacing = 5});
+  AddText(words, text);
   words.AddButton(_base.Actions.CloneButton, {_base.Overlay->Owner(), Project({0, 0}), ExplainedSize()});
   AddHand(hand, {110, -195}, 45, kHandDelay);
   co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
@@ -91,7 +90,7 @@ Task<> WinStreakTutorialFirstImpressionPopupController::OnRunningTutorial(Cancel
   constexpr float kSoundDelay = 0.6f, kPopupOpeningTime = 2;
   Prompt sound(*this), panel(*this), hand(*this);
   sound.Add(_base.Actions.PlayAudio, {.InitDelay = kSoundDelay});
-  AddHighlighter(panel, {Mask::Circle, {-815, -115}, {1800, 3600}, {510, 950}, 0.7f});
+  AddHighlighter(panel, {Mask::Circle, {0, 0}, vec2(1), vec2(1), 0.7f});  // all is dark behind the panel
   panel.AddButton(_info, {_base.Overlay->ForegroundLocation()});
   AddHand(hand, {850, 230}, 45, kPopupOpeningTime + kHandDelay);
   co_await WhenAll(TaskList(sound.Initialize(token), panel.Initialize(token), hand.Initialize(token)));
@@ -108,33 +107,27 @@ Task<> WinStreakStageLesson::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(_layout.Text);
   Prompt mask(*this), words(*this);
   AddHighlighter(mask, {Mask::Square, _layout.HoleOffset, {1500, 3500}, {304, 580}});  // one stage, without the buttons
-  AddText(words, _layout.TextOffset,
-          {.Text = text, .FontSize = _layout.FontSize, .LineSpacing = -25, .WordSpacing = 5});
+  AddText(words, text);
   words.Add(_base.Actions.StaticArrow, {.TargetTransform = _base.Overlay->ForegroundLocation(),
-                                        .TargetPosition = Project(_layout.ArrowOffset),
-                                        .TargetRotation = {0, 0, 180},
-                                        .ArrowScale = {_layout.ArrowScaleX, 1, 1}});
+                                        .TargetPosition = Project({0, 0}),
+                                        .LeadsFromLabel = true});
   co_await Explain(mask, words, token);
 }
 
 WinStreakTutorialAfterFirstWinController::WinStreakTutorialAfterFirstWinController()
-    : WinStreakStageLesson(
-          WinStreakTutorialType::AfterFirstWin,
-          {StreakTerms::WinStreakTutorials_AfterFirstWin_Text, 49, {328, -96}, {-575, 14}, {-279, 100}, -1}) {}
+    : WinStreakStageLesson(WinStreakTutorialType::AfterFirstWin,
+                           {StreakTerms::WinStreakTutorials_AfterFirstWin_Text, {-575, 14}}) {}
 
 WinStreakTutorialCarrotWinController::WinStreakTutorialCarrotWinController()
     : WinStreakStageLesson(WinStreakTutorialType::CarrotWin,
-                           {StreakTerms::WinStreakTutorials_CarrotWin_Text, 50, {-50, -65}, {285, 14}, {0, 100}, 1}) {}
+                           {StreakTerms::WinStreakTutorials_CarrotWin_Text, {285, 14}}) {}
 
 Task<> WinStreakTutorialAfterFifthWinController::OnRunningTutorial(CancellationToken token) {
-  constexpr int kCentred = Engine::TextAlign::Center | Engine::TextAlign::Middle;
   auto header = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_HeaderText);
   auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_Text);
   Prompt nothingFirst(*this), all(*this);
-  AddHighlighter(all, {Mask::Square, {0, -62}, {2400, 960}, {1900, 754}});  // below the popup's title
-  AddText(all, {0, 500}, {.Text = header, .FontSize = 118, .TextAlignmentOptions = kCentred, .LineSpacing = -2});
-  AddText(all, {-2, -490},
-          {.Text = text, .FontSize = 45, .TextAlignmentOptions = kCentred, .LineSpacing = -2, .WordSpacing = 6});
+  AddHighlighter(all, {Mask::Square, {0, 0}, {2400, 960}, {1500, 560}});  // below the popup's title
+  AddText(all, "<size=160%>" + header + "</size>\n" + text);
   co_await Explain(nothingFirst, all, token);
 }
 

@@ -35,8 +35,7 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
   Engine::vec2 ExplainedSize() const { return _explained->Size() * _scale; }
   Engine::vec2 Project(Engine::vec2 offset) const;
   void AddHighlighter(Prompt& prompt, const Hole& hole);
-  /// The configuration needs neither parent, position nor rectangle.
-  void AddText(Prompt& prompt, Engine::vec2 offset, Common::Tutorial::TutorialTextActionConfig text);
+  void AddText(Prompt& prompt, std::string text);
   void AddHand(Prompt& prompt, Engine::vec2 offset, float angle, float delay);
   /// Shows the words once the mask stands, until a tap or for seven seconds, and stores the lesson as shown.
   Task<> Explain(Prompt& mask, Prompt& words, CancellationToken token);
@@ -86,9 +85,7 @@ class WinStreakStageLesson : public WinStreakLesson {
  protected:
   struct Layout {
     Common::LocalizationConstantData Text;
-    float FontSize;
-    Engine::vec2 TextOffset, HoleOffset, ArrowOffset;
-    float ArrowScaleX;
+    Engine::vec2 HoleOffset;
   };
   WinStreakStageLesson(WinStreakTutorialType type, Layout layout) : WinStreakLesson(type), _layout(std::move(layout)) {}
 

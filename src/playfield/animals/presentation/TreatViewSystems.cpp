@@ -26,12 +26,12 @@ void CreateSamsTreatViewSystem::Initialize() {
   Use.Canvas->AddToExplosionCanvasGroup(bar.CanvasGroup());
   bar.ShowProgressBarView();
 
-  constexpr Engine::vec2 kLowerRight(1, 0), kAboveCornerWild(-150, 480);
+  constexpr Engine::vec2 kLowerRight(1, 0), kBesideCornerWild(-400, 140);
   _movedBasket = Use.Canvas->GemsBasketRoot();
   _basketAnchor = _movedBasket->AnchorMin();
   _basketPosition = _movedBasket->AnchoredPosition();
   _movedBasket->SetAnchors(kLowerRight, kLowerRight);
-  _movedBasket->SetAnchoredPosition(kAboveCornerWild);
+  _movedBasket->SetAnchoredPosition(kBesideCornerWild);
 }
 
 void CreateSamsTreatViewSystem::TearDown() {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/ui/Canvas.h"
 #include "playfield/presentation/PlayPart.h"
 #include "playfield/views/finish/FarmStatsViews.h"
 #include "playfield/views/finish/WinWindow.h"
@@ -75,6 +76,8 @@ Task<> FinishLevelStatsFarmViewController::AnimateCurrency(CancellationToken tok
   _use.Meters->AddAmount(RewardSkuId::Gems, earned.GemsSum(), {});
   co_await _statsView->AnimateGems();
   token.ThrowIfCancelled();
+  auto& gems = _statsView->CollectedGems();
+  _use.Lessons->PointAt(gems, Engine::Canvas::Around(gems)->ViewCamera());
   co_await PlayPart(_use.Lesson->TryExecute(token), token);
   if (earned.CollectedGemsPromotion >= 1) {
     float pause = _statsView->AnimationFarmConfig().GemsPromotionAnimationDuration;

@@ -6,6 +6,7 @@
 #include "playfield/requests/DecoSpinner.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/finance/TransactionParticleProvider.h"
+#include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialGemsFinishLevelWithWinHook.h"
 
 namespace Features::Playfield {
@@ -25,6 +26,7 @@ class FinishLevelStatsFarmViewController : public Controller<FinishLevelStatsArg
     Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
     Ref<FinishLevelEndBehaviour> EndBehaviour;
     Ref<Common::Tutorial::ITutorialGemsFinishLevelWithWinHook> Lesson;
+    Ref<Common::Tutorial::TutorialCanvas> Lessons;
     Ref<Common::ITransactionParticleProvider> Particles;
     Ref<Common::AudioManager> Audio;
     Optional<IDecoSpinner> Spinner;

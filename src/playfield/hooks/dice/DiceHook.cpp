@@ -70,17 +70,9 @@ Task<> TutorialDiceQuestLevelController::OnRunningTutorial(CancellationToken tok
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DiceQuestLevelTutorialText);
   auto& meter = World().diceQuestEnergyBarView().Value->Owner();
   PlayfieldPrompt prompt(*this, meter, PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddGlow({-1010, -10}, {6, 2.2f});
-  prompt.AddText({-1010, -10}, {.RectSize = {820, 300},
-                                .Text = text,
-                                .FontSize = 58,
-                                .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});
-  prompt.Add(Actions().StaticArrow, {.TargetTransform = _step.Overlay->ForegroundLocation(),
-                                     .TargetPosition = prompt.Project({-490, -30}),
-                                     .TargetRotation = {0, 0, 180},
-                                     .SpriteKey = Common::Tutorial::TutorialArrowKey::GetArrowSpriteKey(
-                                         Common::Tutorial::TutorialArrowKey::StraightArrowKey),
-                                     .ArrowScale = {0.5f, 0.8f, 1}});
+  prompt.AddGlow();
+  prompt.AddText(text);
+  prompt.AddArrow(Common::Tutorial::TutorialArrowKey::StraightArrowKey);
   prompt.AddScreenButton();
   if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Screen) {
     Store(&Common::ITutorialDataPart::TutorialDiceQuestLevelShown);

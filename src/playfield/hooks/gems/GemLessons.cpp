@@ -7,8 +7,6 @@
 
 namespace Common::Tutorial {
 
-static constexpr float kGemsFontSize = 64;
-
 bool GemsLesson::IsEnabledTutorial() {
   auto& farm = _step.Tutorials->Get()->TutorialFlags->Farm;
   return _step.Deal->HasLootCard && farm && !((*farm).*_isComplete);
@@ -27,11 +25,10 @@ Task<> TutorialGemsInLevelController::OnRunningTutorial(CancellationToken token)
   co_await WaitForFirstGem(token);
   _analytics->SendInLevelGemsTutorialImpression();
   auto text = co_await GetTranslation(Localization::Tutorial::GemsInLevelTutorialText);
-  PlayfieldPrompt prompt(*this, _step.Canvas->LocationViewTransform());
-  prompt.AddGlow({0, 0}, {10, 3.5f});
-  prompt.AddText({0, 0}, {.Text = text,
-                          .FontSize = kGemsFontSize,
-                          .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle});
+  PlayfieldPrompt prompt(*this, _step.Canvas->GemsBasketRoot());
+  prompt.AddGlow();
+  prompt.AddText(text);
+  prompt.AddArrow();
   prompt.AddScreenButton();
   if (co_await prompt.Run(token) == PlayfieldPrompt::Tap::Screen) FinishTutorial();
 }
@@ -47,16 +44,13 @@ Task<> TutorialGemsFinishLevelWithWinController::OnRunningTutorial(CancellationT
 Task<> TutorialGemsFinishLevelWithWinController::ProcessTutorialActions(CancellationToken token) {
   auto text = co_await GetTranslation(Localization::Tutorial::GemsFinishLevelTutorialText);
   auto& front = _step.Overlay->ForegroundLocation();
-  auto at = [&](float x, float y) { return Engine::vec2(front.ToWorld({x, y, 0})); };
+  auto things = _step.Overlay->ShownThings();  // the window has pointed at its gems
+  if (things.empty()) co_return;
+  auto gems = things.front().Center();
   TutorialPrompt prompt(*this);
-  prompt.Add(Actions().Glow, {_step.Overlay->BackgroundLocation(), at(760, 200), {4, 3, 1}});
-  prompt.Add(Actions().Text, {.TargetTransform = front,
-                              .TargetPosition = at(770, 350),
-                              .Text = text,
-                              .FontSize = kGemsFontSize,
-                              .TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Top,
-                              .PivotPreset = PivotPreset::TopCenter});
-  prompt.Add(Actions().StaticArrow, {front, at(620, -110), {0, 0, 8}});
+  prompt.Add(Actions().Glow, {_step.Overlay->BackgroundLocation(), gems});
+  prompt.Add(Actions().Text, {.TargetTransform = front, .TargetPosition = gems, .Text = text});
+  prompt.Add(Actions().StaticArrow, {.TargetTransform = front, .TargetPosition = gems, .LeadsFromLabel = true});
   prompt.AddButton(Actions().ScreenButton, {_step.Overlay->Owner()});
   co_await prompt.Initialize(token);
   co_await prompt.Show(token);

@@ -26,7 +26,9 @@ class TutorialGemsInLevelController : public GemsLesson {
       : GemsLesson(&FarmTutorialFlags::GemsInLevelComplete), _analytics(std::move(analytics)) {}
 
  private:
-  void CreateTutorialActions() override { Prewarm(Actions().Glow, Actions().Text, Actions().ScreenButton); }
+  void CreateTutorialActions() override {
+    Prewarm(Actions().Glow, Actions().Text, Actions().ScreenButton, Actions().StaticArrow);
+  }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   Ref<ITutorialAnalytics> _analytics;

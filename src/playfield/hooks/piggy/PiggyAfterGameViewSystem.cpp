@@ -2,6 +2,7 @@
 
 #include <glm/trigonometric.hpp>
 
+#include "assets/provider/BeginLoading.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/MetaFeatures.h"
 #include "playfield/data/Cards.h"
@@ -32,6 +33,10 @@ Task<> PiggyAfterGameViewSystem::OnInitialize(CancellationToken token) {
 
 Task<> PiggyAfterGameViewSystem::InitializeResources(CancellationToken token) {
   Resources().Attach(_use.Sounds);
+  Common::BeginLoading<PiggyCoinTargetView>(Assets(), Keys::CoinTarget);
+  Common::BeginLoading<PiggyLevelEndAnimationView>(Assets(), Keys::EndLevelView);
+  Common::BeginLoading<PiggyLevelEndCardPositionsView>(Assets(), Keys::CardPositions);
+  Common::BeginLoading<PiggyLevelEndBoardView>(Assets(), Keys::CreditBoard);
   auto burst = co_await Assets().LoadAsync<PiggyCardParticlesView>(Keys::CardFX, token);
   token.ThrowIfCancelled();
   _bursts = _use.Bursts->GetPoolReference(burst, AnimConfig::MaxCardsCount);

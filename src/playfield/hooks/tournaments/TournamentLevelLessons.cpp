@@ -13,7 +13,7 @@ using Engine::vec3;
 using M = PlayFieldMatcher;
 
 static constexpr auto kEnergySprite = "EnergyItem_dynamic[gold_apple]";
-static constexpr float kLessonFontSize = 65;
+static constexpr float kLessonFontSize = 58;
 
 bool TournamentLevelLessonNeeds::IsDue(bool TournamentProperties::* flag, TournamentTriggerType trigger) const {
   auto player = Player->Get();
@@ -37,8 +37,6 @@ void TutorialTournamentInLevelLuckyCardController::CreateTutorialActions() {
 
 Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(CancellationToken token) {
   namespace Texts = Localization::Tournament;
-  constexpr vec2 kGlowScale(4.5f, 2.2f);
-  constexpr float kTextHeight = -390;
   Resources().Attach(_assets);
   auto energy = co_await _assets->LoadAsync<Engine::Sprite>(kEnergySprite, token);
   auto open = World().GetGroup(
@@ -50,23 +48,16 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
   co_await WaitForIntroEnd(token);
   if (!co_await WaitForMoment([&] { return !open.IsEmpty(); }, token) || !IsEnabledTutorial()) co_return;
 
-  auto& card = NodeOf(*open.begin());
-  bool isRight = card.WorldPosition().x > 0;
-  vec2 textOffset(isRight ? -300 : 210, kTextHeight);
-  PlayfieldPrompt prompt(*this, card);
-  prompt.AddGlow(textOffset, kGlowScale);
+  PlayfieldPrompt prompt(*this, NodeOf(*open.begin()));
+  prompt.AddGlow();
   prompt.Add(_use.TextWithImage, {.TargetTransform = _step.Overlay->ForegroundLocation(),
-                                  .TargetPosition = prompt.Project(textOffset),
+                                  .TargetPosition = prompt.Project(),
                                   .TopLeftText = first,
                                   .TopRightText = second,
                                   .BottomText = below,
                                   .FontSize = kLessonFontSize,
                                   .Sprite = energy});
-  prompt.Add(Actions().StaticArrow,
-             {.TargetTransform = _step.Overlay->ForegroundLocation(),
-              .TargetPosition = prompt.Project({0, -195}),
-              .TargetRotation = {0, 0, -90},  // up at the card
-              .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::SemiStraightArrowKey)});
+  prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   prompt.AddScreenButton();
   co_await prompt.Initialize(token);
   auto appearanceId = NewUpperCaseGuid();
@@ -133,17 +124,15 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
                                         .MaskType = TutorialHighlighterMaskType::Square,
                                         .TargetAlpha = 0.78f});
   prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),
-                                         .TargetPosition = project({0, 650}),
+                                         .TargetPosition = project({0, 0}),
                                          .TopLeftText = above,
                                          .BottomText = below,
                                          .FontSize = kLessonFontSize,
                                          .Sprite = energy});
   prompt.Add(_use.Actions.StaticArrow,
              {.TargetTransform = overlay.ForegroundLocation(),
-              .TargetPosition = project({0, 335}),
-              .TargetRotation = {0, 0, 90},
               .SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::StraightArrowKey),
-              .ArrowScale = {0.9f, 1, 1}});
+              .LeadsFromLabel = true});
   prompt.AddButton(_use.Actions.ScreenButton, {overlay.Owner()});
   co_await prompt.Initialize(token);
   co_await prompt.Show(token);

@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "assets/provider/BeginLoading.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/MetaFeatures.h"
@@ -44,6 +45,7 @@ Task<> WinStreakStartAnimationsViewSystem::OnInitialize(CancellationToken token)
 }
 
 Task<> WinStreakStartAnimationsViewSystem::LoadScene(CancellationToken token) {
+  Common::BeginLoading<Playfield::Views::WinStreakStartLevelDirectorView>(Assets(), "WinStreakStartLevelBunny");
   auto bunny = co_await OpenView<Engine::Node>("StartLevelBunny", _use.Canvas->Owner(), token);
   bunny->SetActive(false);
   auto director = co_await OpenView<Playfield::Views::WinStreakStartLevelDirectorView>(

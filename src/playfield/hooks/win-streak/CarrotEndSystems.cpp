@@ -1,5 +1,6 @@
 #include "playfield/hooks/win-streak/CarrotEndSystems.h"
 
+#include "assets/provider/BeginLoading.h"
 #include "ecs/components/MetaFeatures.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/CanvasGroup.h"
@@ -68,6 +69,7 @@ Task<> WinStreakAfterGameViewSystem::PlayAndReport(int finalProgress) {
 
 Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationToken token) {
   constexpr float kCanvasFadeTime = 0.5f;
+  Common::BeginLoading<Playfield::Views::WinStreakWinLevelDirectorView>(Assets(), "WinStreakWinLevelBunny");
   auto board = co_await OpenView<Playfield::Views::WinStreakCarrotBoardView>(
       "WinStreakWinLevelCarrotBoard", _use.Background->BackgroundCanvasTransform(), token);
   _shown.push_back(board->OwnerLink());

@@ -12,8 +12,6 @@ class WinStreakLevelLesson : public PlayfieldTutorialStep {
   struct Lesson {
     bool TutorialFlags::* IsShown;
     LocalizationTerm Text;
-    Engine::vec2 TextOffset, GlowOffset, GlowScale, ArrowOffset;
-    float ArrowAngle;
   };
   WinStreakLevelLesson(Ref<Features::WinStreak::IWinStreakStatusProvider> status, const Lesson& lesson)
       : _status(std::move(status)), _lesson(lesson) {}

@@ -35,6 +35,20 @@ using Views::Extension::RotateInRadLikeInDravSpaceXYZ;
 static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr vec2 kVisibleSize(2048, 1536);  // of the board
 
+namespace {
+/// Steps that are shorter than a frame: what a wait takes too long, the next ones make up for.
+class Beat {
+ public:
+  Task<> Wait(double step, CancellationToken token) {
+    _next += step;
+    return Delay(_next - FrameLoop::Main().Now(), std::move(token));
+  }
+
+ private:
+  double _next = FrameLoop::Main().Now();
+};
+}  // namespace
+
 // ---- without animation
 
 void Extensions::PutCardToPlayfieldAndUpdateEntity(PlayFieldEntity& card, float x, float y, float z) {
@@ -100,10 +114,11 @@ Task<> DealPlayfieldCardViewSystem::DealVisibleCards(CancellationToken token) {
   float step = (_use.Level->DealDuration ? _use.Level->DealDuration : kBaseDuration) / float(_visible.Count());
   std::vector<EntityRef<PlayFieldEntity>> cards;
   for (auto& card : _visible) cards.emplace_back(card);
+  Beat beat;
   for (auto& card : cards) {
     token.ThrowIfCancelled();
     if (card->IsEnabled()) FlyCard(*card).Forget();
-    co_await Delay(step, token);
+    co_await beat.Wait(step, token);
   }
   PlayField->isRequirePlayUnfoldCardWhipAudio(false);
 }
@@ -185,11 +200,12 @@ Task<> DealStackCardViewSystem::DealCards(CancellationToken token) {
     duration = 0.45f;
     step = 0.045f;
   }
+  Beat beat;
   for (int place = int(cards.size()) - 1; place >= 0; --place) {
     token.ThrowIfCancelled();
     auto& card = cards[size_t(place)];
     if (card->IsEnabled()) FlyCard(*card, place, duration).Forget();
-    if (place < visible) co_await Delay(step, token);
+    if (place < visible) co_await beat.Wait(step, token);
   }
   co_await Delay(duration, token);
 }

@@ -37,6 +37,8 @@ void StreakMeterView::OnCreated() {
   Bind(_button, StreakMeterClicked);
 }
 
+Engine::Node& StreakMeterView::Panel() const { return _panelLayoutGroup->Owner(); }
+
 Engine::Node& StreakMeterView::CardHolder() const {
   return _panelLayoutGroup->Padding().Right == kPanelPaddingRightWithBones ? *_cardHolderWithBones
                                                                            : *_cardHolderNoBones;

@@ -22,6 +22,7 @@ class StreakMeterView : public Common::ViewWithButtons {
 
   Event<> StreakMeterClicked;
 
+  Engine::Node& Panel() const;  ///< all that is seen of it, without what flies
   StreakRewardViewItem& CurrentReward() const { return *_currentReward; }
   StreakRewardViewItem& NextReward() const { return *_nextReward; }
   void SwapRewards() { std::swap(_currentReward, _nextReward); }

@@ -58,6 +58,7 @@ class FinishLevelStatsFarmView : public FinishLevelStatsBaseView {
   };
   const AnimationConfig& AnimationFarmConfig() const { return _animationFarmConfig; }
 
+  Engine::Node& CollectedGems() const { return _gemsCollectedValueText->Owner(); }
   void SetUpWonTextVisibility(bool isVisible);
   void StopWonParticles() { _wonTextParticles->Stop(); }
   /// None hides it.

@@ -12,21 +12,11 @@ namespace LessonTexts = Common::Localization::Piggy;
 namespace {
 constexpr float kMaskAlpha = 0.82f;
 
-struct CentredText {
-  Engine::vec2 Offset, Size;
-  float FontSize, LineSpacing;
-  bool Slides;
-};
-
-void AddCentredText(TargetedPrompt& prompt, const PromptNeeds& use, const CentredText& layout, std::string text) {
+void AddSlidingText(TargetedPrompt& prompt, const PromptNeeds& use, std::string text) {
   prompt.Add(use.Actions.Text, {.TargetTransform = use.Overlay->ForegroundLocation(),
-                                .TargetPosition = prompt.Project(layout.Offset),
-                                .RectSize = layout.Size,
+                                .TargetPosition = prompt.Project(),
                                 .Text = std::move(text),
-                                .FontSize = layout.FontSize,
-                                .TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle,
-                                .LineSpacing = layout.LineSpacing,
-                                .NeedSlideAnimation = layout.Slides});
+                                .NeedSlideAnimation = true});
 }
 
 void AddHandAtPiggy(TargetedPrompt& prompt, const PromptNeeds& use) {
@@ -77,9 +67,9 @@ Task<bool> TutorialPiggyMaxedOutController::OnRunningTutorial(CancellationToken 
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
   auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
-  mask.AddHighlighter({{0, 240}, {3120, 2240}, {1560, 1120}, kMaskAlpha});
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyMaxedOutTutorialIntro_AudioConfig"});
-  AddCentredText(words, _use.Prompts, {{0, -380}, {1600, 53}, 48, -25, false}, text);
+  words.AddText(text);
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), false});
   co_await ShowUntilTap(mask, words, token);
   _use.FinishTutorial(&TutorialFlags::TutorialMaxedoutPiggyShown);
@@ -97,11 +87,11 @@ Task<bool> TutorialPiggyFirstTimeController::OnRunningTutorial(CancellationToken
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFirstTimeTutorialText);
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
-  auto mask = PromptAround(_view->PiggyProgress()), words = PromptAround(_view->PiggyProgress());
-  mask.AddHighlighter({{0, 80}, {2400, 960}, {1200, 480}, kMaskAlpha});
+  auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialIntro_AudioConfig"});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialText_AudioConfig", kTextAudioDelay});
-  AddCentredText(words, _use.Prompts, {{0, -375}, {1400, 53}, 56, 0, true}, text);
+  AddSlidingText(words, _use.Prompts, text);
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), false});
   co_await ShowUntilTap(mask, words, token);
   _use.FinishTutorial(&TutorialFlags::TutorialFirstTimePiggyShown);
@@ -117,11 +107,11 @@ Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken 
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFreemiumTutorialText);
   token.ThrowIfCancelled();
   auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
-  mask.AddHighlighter({{0, 40}, {1660, 1660}, {830, 830}, kMaskAlpha});
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(_use.Prompts.Actions.PlayAudio, {});
-  AddCentredText(words, _use.Prompts, {{0, -565}, {1400, 53}, 56, 0, true}, text);
+  AddSlidingText(words, _use.Prompts, text);
   AddHandAtPiggy(words, _use.Prompts);
-  words.AddCloneButton({400, 400}, _view->Figure().PiggyButton());
+  words.AddCloneButton({400, 400}, _view->Figure().PiggyButton(), {0, 60});
   co_await ShowUntilTap(mask, words, token);
   _use.FinishTutorial(&TutorialFlags::TutorialFreemiumPiggyShown);
   co_await WhenAll(TaskList(mask.Kill(), words.Kill()));
@@ -146,7 +136,7 @@ Task<bool> TutorialPiggyNotAGoodDealController::OnRunningTutorial(CancellationTo
   _use.Analytics->SendNotAGoodDealTutorialEvent();
   auto& actions = _use.Prompts.Actions;
   auto mask = PromptAround(_view->PiggyProgress()), words = PromptAround(_view->PiggyProgress());
-  mask.AddHighlighter({{0, 50}, {2640, 960}, {1320, 480}, kMaskAlpha});
+  mask.AddHighlighter({.StartSize{1}, .EndSize{1}, .Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {});
   words.Add(_panel, _overlay->Transform());
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), true});

@@ -32,7 +32,7 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   TargetedPrompt mask(*this, prompts, spot, &*_use.Camera), words(*this, prompts, spot, &*_use.Camera);
   if (!mask.IsTargetOnScreen()) co_return false;
   _use.Lesson.Analytics->SendPiggyOnMapTutorialEvent();
-  mask.AddHighlighter({{0, 60}, {800, 800}, {400, 400}, 0.8f});
+  mask.AddHighlighter({{0, 60}, {700, 700}, {300, 300}, 0.8f});
   words.Add(actions.PlayAudio, {"SFX_Unique_PiggyOnMapTutorialIntro_AudioConfig"});
   words.Add(actions.Hand, {.TargetTransform = prompts.Overlay->ForegroundLocation(),
                            .TargetPosition = words.Project({190, 0}),

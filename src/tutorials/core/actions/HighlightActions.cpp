@@ -8,11 +8,23 @@ namespace Common::Tutorial {
 static constexpr float kHoleDuration = 0.5f;
 
 template <class TConfig>
-static Task<> ShrinkHole(Engine::Node& hole, Engine::vec2 from, const TConfig& config, CancellationToken token) {
+static Task<> ShrinkHole(TutorialHoleView& view, Engine::vec2 from, const TConfig& config, CancellationToken token) {
+  view.ShrinksTo = {config.TargetPosition, config.EndRectSize};
+  auto& hole = view.HighlightedAreaRectTransform();
   hole.SetWorldPosition({from, 0});
   hole.SetEuler(config.TargetRotation);
   hole.SetSizeDelta(config.StartRectSize);
   return ResizeTo(hole, config.EndRectSize, kHoleDuration).On(Clock::Unscaled).Await(std::move(token));
+}
+
+TutorialHighlighterActionConfig HoleAround(const Engine::Rect& area, Engine::Node& targetTransform) {
+  constexpr float kMargin = 32, kStart = 3;
+  auto size = area.Size() / Engine::vec2(targetTransform.WorldScale()) + kMargin;
+  return {.TargetTransform = targetTransform,
+          .TargetPosition = area.Center(),
+          .StartRectSize = size * kStart,
+          .EndRectSize = size,
+          .MaskType = TutorialHighlighterMaskType::Square};
 }
 
 Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
@@ -20,12 +32,13 @@ Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
   view.CanvasGroup().SetBlocksTouches(Config().BlockRaycasts);
   view.SetMaskType(Config().MaskType);
   view.SetMaskImageType(Config().MaskImageType);
+  view.ShrinksTo.reset();
   return {};
 }
 
 Task<> TutorialHighlighterAction::OnRunningAction(CancellationToken token) {
   return WhenAll(TaskList(View().FadeTo(Config().TargetAlpha, TutorialView::ShowDuration),
-                          ShrinkHole(View().HighlightedAreaRectTransform(), Config().TargetPosition, Config(), token)));
+                          ShrinkHole(View(), Config().TargetPosition, Config(), token)));
 }
 
 Task<> TutorialGPURendererAction::OnInitializeAction(CancellationToken) {
@@ -45,9 +58,11 @@ Task<> TutorialGPURendererAction::HideView(bool isForced) {
 
 Task<> TutorialGPUHighlighterAction::OnRunningAction(CancellationToken token) {
   if (!_canvas->GPURenderView) throw InvalidOperation("A highlight has no dark sheet to cut its hole in.");
-  auto& hole = TakeView(_canvas->GPURenderView->Owner()).HighlightedAreaRectTransform();
-  auto shrinking = ShrinkHole(hole, Config().SpawnPosition, Config(), token);
-  auto flying = MoveWorldTo(hole, {Config().TargetPosition, 0}, kHoleDuration).On(Clock::Unscaled).Await(token);
+  auto& view = TakeView(_canvas->GPURenderView->Owner());
+  auto shrinking = ShrinkHole(view, Config().SpawnPosition, Config(), token);
+  auto flying = MoveWorldTo(view.HighlightedAreaRectTransform(), {Config().TargetPosition, 0}, kHoleDuration)
+                    .On(Clock::Unscaled)
+                    .Await(token);
   return WhenAll(TaskList(std::move(shrinking), std::move(flying)));
 }
 

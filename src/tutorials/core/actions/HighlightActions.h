@@ -19,6 +19,9 @@ struct TutorialHighlighterActionConfig {
   bool BlockRaycasts = true;  ///< from the initialization on, and in the hole too
 };
 
+/// A hole with a seam close around an area of the screen.
+TutorialHighlighterActionConfig HoleAround(const Engine::Rect& area, Engine::Node& targetTransform);
+
 /// Darkens the screen around a hole that shrinks onto its target.
 class TutorialHighlighterAction
     : public PooledTutorialAction<TutorialHighlighterActionConfig, TutorialHighlighterView> {

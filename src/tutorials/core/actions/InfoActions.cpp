@@ -1,6 +1,7 @@
 #include "tutorials/core/actions/InfoActions.h"
 
 #include "base/NextOf.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Common::Tutorial {
 
@@ -23,6 +24,7 @@ Task<> TutorialWinStreakInfoAction::OnInitialize(TutorialWinStreakInfoActionConf
 
 Task<> TutorialWinStreakInfoAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   co_await _view->Show(token);
   co_await NextOf(_view->CloseButton().Clicked, token);
 }
@@ -48,7 +50,14 @@ Task<> TutorialPiggyNotAGoodDealAction::OnInitialize(Engine::Link<Engine::Node> 
 
 Task<> TutorialPiggyNotAGoodDealAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
+  WindowStage::Enter(_view->Owner());
   return _view->FadeTo(1, TutorialView::ShowDuration, std::move(token));
+}
+
+Task<> TutorialPiggyNotAGoodDealAction::OnStop(bool) {
+  if (!_view || !_view->OwnerLink()) return {};
+  WindowStage::Leave(_view->Owner());
+  return _view->FadeTo(0, TutorialView::HideDuration);
 }
 
 }  // namespace Common::Tutorial

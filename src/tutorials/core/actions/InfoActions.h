@@ -21,7 +21,7 @@ struct TutorialWinStreakInfoActionConfig {
   Engine::Link<Engine::Node> TargetTransform;
 };
 
-/// Its running ends with the panel's close button.
+/// Its running ends with the panel's close button. Meanwhile the window below isn't seen.
 class TutorialWinStreakInfoAction : public Controller<TutorialWinStreakInfoActionConfig>, public OpensViews {
  protected:
   Task<> OnInitialize(TutorialWinStreakInfoActionConfig config, CancellationToken token) override;
@@ -45,12 +45,12 @@ class TutorialPiggyInfoAction : public Controller<TutorialPiggyInfoActionConfig>
   Ref<TutorialPiggyInfoView> _view;
 };
 
-/// Its argument is the parent.
+/// Its argument is the parent. Meanwhile the window below isn't seen.
 class TutorialPiggyNotAGoodDealAction : public Controller<Engine::Link<Engine::Node>>, public OpensViews {
  protected:
   Task<> OnInitialize(Engine::Link<Engine::Node> targetTransform, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
-  Task<> OnStop(bool) override { return _view->FadeTo(0, TutorialView::HideDuration); }
+  Task<> OnStop(bool isForced) override;
 
  private:
   Ref<TutorialPiggyNotAGoodDealView> _view;

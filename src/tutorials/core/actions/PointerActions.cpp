@@ -13,14 +13,18 @@ Task<> TutorialAnimatedArrowAction::OnRunningAction(CancellationToken token) {
   View().StartBounce();
 }
 
+Task<> TutorialHandAction::OnInitializeAction(CancellationToken) {
+  auto& view = TakeView(*Config().TargetTransform);
+  view.Place(Config().TargetPosition, Config().TargetRotation);
+  view.Owner().SetScale(Config().TargetScale);
+  return {};
+}
+
 Task<> TutorialHandAction::OnRunningAction(CancellationToken token) {
   static constexpr const char* kTriggers[] = {"hand_tap", "hand_fade", "hand_fade_long", "hand_show"};
   if (Config().DelayBeforeShow > 0) co_await Delay(Config().DelayBeforeShow, token);
-  auto& view = TakeView(*Config().TargetTransform);
-  view.Animator().SetTrigger(kTriggers[int(Config().HandAnimationType)]);
-  view.Place(Config().TargetPosition, Config().TargetRotation);
-  view.Owner().SetScale(Config().TargetScale);
-  co_await view.FadeTo(1, TutorialView::ShowDuration);
+  View().Animator().SetTrigger(kTriggers[int(Config().HandAnimationType)]);
+  co_await View().FadeTo(1, TutorialView::ShowDuration);
 }
 
 Task<> TutorialPlayfieldArrowAction::OnRunningAction(CancellationToken token) {
@@ -62,6 +66,7 @@ Task<> TutorialStaticArrowAction::OnRunningAction(CancellationToken) {
   view.ArrowImage().SetNativeSize();
   view.Owner().SetScale(Config().ArrowScale);
   view.Place(Config().TargetPosition, Config().TargetRotation);
+  view.LeadsFromLabel = Config().LeadsFromLabel;
   return view.FadeTo(1, TutorialView::ShowDuration);
 }
 

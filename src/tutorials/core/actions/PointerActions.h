@@ -34,6 +34,8 @@ class TutorialHandAction : public PooledTutorialAction<TutorialHandActionConfig,
   TutorialHandAction() : PooledTutorialAction("TutorialHand") {}
 
  protected:
+  /// Also a late hand has its place from the beginning, so that the words leave it free.
+  Task<> OnInitializeAction(CancellationToken token) override;
   Task<> OnRunningAction(CancellationToken token) override;
 };
 
@@ -63,6 +65,7 @@ struct TutorialStaticArrowActionConfig {
   Engine::vec3 TargetRotation{0};
   std::string SpriteKey = TutorialArrowKey::GetArrowSpriteKey(TutorialArrowKey::RoundArrowKey);
   Engine::vec3 ArrowScale{1};
+  bool LeadsFromLabel = false;  ///< from the words to what they speak of, whatever position and rotation say
 };
 
 class TutorialStaticArrowAction

@@ -10,10 +10,10 @@ Task<> TutorialTextAction::OnInitializeAction(CancellationToken) {
   auto& config = Config();
   auto& view = TakeView(*config.TargetTransform);
   view.Text().Set(config.Text);
-  view.SetRectSize(config.RectSize);
   view.Text().SetFontSize(config.FontSize);
   view.Text().SetAlign(config.TextAlignmentOptions);
   view.SetSpacing(config.LineSpacing, config.WordSpacing);
+  view.SetRectSize(config.RectSize);
   view.Place(config.TargetPosition);
   view.SetPivot(config.PivotPreset);
   return {};
@@ -26,10 +26,9 @@ Task<> TutorialTextAction::OnRunningAction(CancellationToken token) {
 Task<> TutorialTextAction::AnimateTextSlide(CancellationToken token) {
   constexpr Engine::vec3 kSlide(0, 50, 0);
   if (!Config().NeedSlideAnimation) return {};
-  auto& node = View().Owner();
-  auto place = node.Position();
-  node.SetPosition(place - kSlide);
-  return MoveTo(node, place, TutorialView::ShowDuration)
+  auto& node = View().Patch();
+  node.SetPosition(-kSlide);
+  return MoveTo(node, Engine::vec3(0), TutorialView::ShowDuration)
       .By(DravEase::INTERPOLATION_SMOOTHERSTEP_OUT)
       .On(Clock::Unscaled)
       .Await(std::move(token));

@@ -11,11 +11,12 @@ struct TutorialTextActionConfig {
   Engine::vec2 TargetPosition{0};
   Engine::vec2 RectSize{0};  ///< zero: as large as the words
   std::string Text;
-  float FontSize = 76;
-  int TextAlignmentOptions = Engine::TextAlign::Left | Engine::TextAlign::Middle;
+  float FontSize = 58;
+  int TextAlignmentOptions = Engine::TextAlign::Center | Engine::TextAlign::Middle;
   float LineSpacing = 0, WordSpacing = 30;
   bool NeedSlideAnimation = false;
-  Common::PivotPreset PivotPreset = Common::PivotPreset::MiddleCenter;  ///< the point that lies at TargetPosition
+  /// The point that lies at TargetPosition, unless the words would cover what they speak of.
+  Common::PivotPreset PivotPreset = Common::PivotPreset::MiddleCenter;
 };
 
 class TutorialTextAction : public PooledTutorialAction<TutorialTextActionConfig, TutorialTextView> {

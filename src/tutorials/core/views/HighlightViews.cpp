@@ -37,8 +37,17 @@ void TutorialShade::OnFill(Engine::MeshBuilder& mesh) {
   }
 }
 
+void TutorialHoleView::Describe(Fields<TutorialHoleView>& f) {
+  f("_highlightedAreaRectTransform", &TutorialHoleView::_highlightedAreaRectTransform);
+}
+
+void TutorialGlowView::Surround(const Engine::Rect& area) {
+  Owner().SetWorldPosition({area.Center(), 0});
+  Owner().SetSize(area.Size() / vec2(Owner().WorldScale()));
+}
+
 void TutorialHighlighterView::Describe(Fields<TutorialHighlighterView>& f) {
-  f("_highlightedAreaRectTransform", &TutorialHighlighterView::_highlightedAreaRectTransform);
+  f.Base<TutorialHoleView>();
   f("_circleMask", &TutorialHighlighterView::_circleMask);
   f("_squareMaskImage", &TutorialHighlighterView::_squareMaskImage);
 }
@@ -51,10 +60,6 @@ void TutorialHighlighterView::SetMaskType(TutorialHighlighterMaskType type) {
 void TutorialHighlighterView::SetMaskImageType(TutorialHighlighterMaskImageType maskImage) {
   bool isTiled = maskImage == TutorialHighlighterMaskImageType::Tiled;
   _squareMaskImage->SetDrawMode(isTiled ? Engine::Image::Mode::Tiled : Engine::Image::Mode::Simple);
-}
-
-void TutorialGPUHighlighterView::Describe(Fields<TutorialGPUHighlighterView>& f) {
-  f("_highlightedAreaRectTransform", &TutorialGPUHighlighterView::_highlightedAreaRectTransform);
 }
 
 }  // namespace Common::Tutorial

@@ -19,16 +19,30 @@ class TutorialShade : public Engine::Graphic {
   float _cornerRadius = 1e6;  // of the hole; beyond half its sides the hole is an ellipse
 };
 
-/// Darkens the screen but for one hole.
-class TutorialHighlighterView : public TutorialView {
+/// Has a hole in the dark, which shrinks onto what a lesson shows.
+class TutorialHoleView : public TutorialView {
  public:
   Engine::Node& HighlightedAreaRectTransform() const { return *_highlightedAreaRectTransform; }
+  /// In the world, and in the units of the hole's parent. None before it shrinks.
+  struct Goal {
+    Engine::vec2 Middle{0}, Size{0};
+  };
+  std::optional<Goal> ShrinksTo;
+  static void Describe(Fields<TutorialHoleView>& f);
+
+ private:
+  Engine::Link<Engine::Node> _highlightedAreaRectTransform;
+};
+
+/// Darkens the screen but for one hole.
+class TutorialHighlighterView : public TutorialHoleView {
+ public:
   void SetMaskType(TutorialHighlighterMaskType type);
   void SetMaskImageType(TutorialHighlighterMaskImageType maskImage);
   static void Describe(Fields<TutorialHighlighterView>& f);
 
  private:
-  Engine::Link<Engine::Node> _highlightedAreaRectTransform, _circleMask;
+  Engine::Link<Engine::Node> _circleMask;
   Engine::Link<Engine::Image> _squareMaskImage;
 };
 
@@ -38,18 +52,16 @@ class TutorialGPURenderView : public TutorialView {
   static void Describe(Fields<TutorialGPURenderView>&) {}
 };
 
-class TutorialGPUHighlighterView : public TutorialView {
+class TutorialGPUHighlighterView : public TutorialHoleView {
  public:
-  Engine::Node& HighlightedAreaRectTransform() const { return *_highlightedAreaRectTransform; }
-  static void Describe(Fields<TutorialGPUHighlighterView>& f);
-
- private:
-  Engine::Link<Engine::Node> _highlightedAreaRectTransform;
+  static void Describe(Fields<TutorialGPUHighlighterView>& f) { f.Base<TutorialHoleView>(); }
 };
 
-/// A dark patch that makes a text readable where the screen isn't darkened.
+/// A seam around what a lesson shows where the screen isn't darkened.
 class TutorialGlowView : public TutorialView {
  public:
+  /// An area of the screen.
+  void Surround(const Engine::Rect& area);
   static void Describe(Fields<TutorialGlowView>&) {}
 };
 

@@ -30,7 +30,12 @@ class TutorialAnimatedArrowView : public TutorialView {
 class TutorialHandView : public TutorialView {
  public:
   Engine::Animator& Animator() const { return *Owner().Get<Engine::Animator>(); }
-  static void Describe(Fields<TutorialHandView>&) {}
+  /// What is seen of it.
+  Engine::Node& Hand() const { return *_hand; }
+  static void Describe(Fields<TutorialHandView>& f) { f("_hand", &TutorialHandView::_hand); }
+
+ private:
+  Engine::Link<Engine::Node> _hand;
 };
 
 /// Points to the right, among the cards of the board.
@@ -41,6 +46,7 @@ class TutorialPlayfieldArrowView : public TutorialView {
 
 class TutorialStaticArrowView : public TutorialView {
  public:
+  bool LeadsFromLabel = false;  ///< then its place and direction follow from those of the words
   Engine::Image& ArrowImage() const { return *_arrowImage; }
   static void Describe(Fields<TutorialStaticArrowView>& f);
 

@@ -62,7 +62,7 @@ Task<> TutorialModeBaseController::LeadToPlusButton(CancellationToken token) {
   auto changes = selector.ModeAnimationIsFinished.Subscribe([&hasModeChanged] { hasModeChanged = true; });
 
   TargetedPrompt mask(*this, _use.Prompts, selector.Owner(), _tutorialPayload.Camera());
-  mask.AddHighlighter({.Offset = {0, 50}, .EndSize = {1100, 1000}});
+  mask.AddHighlighter({});
   TargetedPrompt plus(*this, _use.Prompts, plusButton.Owner(), _tutorialPayload.Camera());
   plus.AddHand({{150, -50}, 60, 1, TutorialHandAnimationType::Show});
   plus.AddCloneButton(plusButton.Owner().Size(), plusButton);
@@ -82,9 +82,9 @@ Task<> TutorialModeBaseController::LeadToPlayButton(CancellationToken token) {
   auto text = co_await GetTranslation(_lesson.PlayTutorialTextKey);
   auto& playButton = View().PlayButton();
   TargetedPrompt play(*this, _use.Prompts, playButton.Owner(), _tutorialPayload.Camera());
-  play.AddHighlighter(kPlayHighlighter);
-  play.AddArrow({TutorialArrowKey::RoundArrowKey, {-83, 270}, {0, 0, 103}, 1.35f});
-  play.AddText({{-540, 450}, {720, 220}, 50, Engine::TextAlign::Right | Engine::TextAlign::Top, -20}, text);
+  play.AddHighlighter({});
+  play.AddArrow();
+  play.AddText(text);
   play.Add(_use.RewardMoving, {_lesson.RewardType, _use.Prompts.Overlay->ForegroundLocation(),
                                Engine::vec3(play.Project({170, 90}), 0), "FreeRound", "FreeRoundFly"});
   play.AddCloneButton(playButton.Owner().Size(), playButton);

@@ -13,14 +13,13 @@ Task<bool> TutorialPowerUpsBaseController::OnRunningTutorial(CancellationToken t
   auto& playButton = view->PlayButton();
 
   TargetedPrompt powerUp(*this, _prompts, powerUpButton.Owner(), _tutorialPayload->Camera());
-  powerUp.AddHighlighter(positions.PowerUpHighlighter);
+  powerUp.AddHighlighter({});
   powerUp.AddHand(positions.PowerUpHand);
   powerUp.AddCloneButton(powerUpButton.Owner().Size(), powerUpButton);
-  TargetedPrompt words(*this, _prompts, view->Owner(), _tutorialPayload->Camera());
-  words.AddText(positions.Text, text);
-  words.AddGlow(positions.Glow);
+  TargetedPrompt words(*this, _prompts, powerUpButton.Owner(), _tutorialPayload->Camera());
+  words.AddText(text);
   TargetedPrompt play(*this, _prompts, playButton.Owner(), _tutorialPayload->Camera());
-  play.AddHighlighter(kPlayHighlighter);
+  play.AddHighlighter({});
   play.AddHand(positions.PlayHand);
   play.AddCloneButton(playButton.Owner().Size(), playButton);
   // The second mask takes touches from here on, so that none reaches the popup between the two.

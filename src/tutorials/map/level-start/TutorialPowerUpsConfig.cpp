@@ -10,31 +10,14 @@ using Features::PowerUps::GetPowerUpTutorialLocalization;
 static constexpr float kPowerUpHandScale = 1.1f;
 
 static TutorialPowerUpsPositionConfig GetTutorialLevelProposalPowerUpsPositionConfig(PowerUpsType type) {
-  constexpr Engine::vec2 kWords(0, 290);
-  Engine::vec2 hand(-157, -150), hole(-54, -35);
-  if (type == PowerUpsType::WildDrop) {
-    hand = {-175, -135};
-    hole = {45, -30};
-  }
-  if (type == PowerUpsType::ClearPlayables) {
-    hand = {-175, -110};
-    hole = {0, -20};
-  }
-  return {.PowerUpHand = {hand, 315, kPowerUpHandScale},
-          .PowerUpHighlighter = {.Offset = hole, .EndSize = {520, 415}},
-          .Text = {kWords, {1200, 220}, 60, Engine::TextAlign::Center | Engine::TextAlign::Middle},
-          .Glow = {kWords, {7, 2}},
-          .PlayHand = {{-185, -83}, 315, kPowerUpHandScale}};
+  Engine::vec2 hand(-157, -150);
+  if (type == PowerUpsType::WildDrop) hand = {-175, -135};
+  if (type == PowerUpsType::ClearPlayables) hand = {-175, -110};
+  return {.PowerUpHand = {hand, 315, kPowerUpHandScale}, .PlayHand = {{-185, -83}, 315, kPowerUpHandScale}};
 }
 
-/// The text lies over the cards of the modes, where it covers no other text.
-static TutorialPowerUpsPositionConfig GetTutorialPowerUpsWithModesPositionConfig(PowerUpsType type) {
-  Engine::vec2 words(-390, Features::PowerUps::IsOnFirstButton(type) ? 130 : 70);
-  return {.PowerUpHand = {{155, -180}, 45, kPowerUpHandScale},
-          .PowerUpHighlighter = {.EndSize = {300, 300}},
-          .Text = {words, {800, 300}, 60, Engine::TextAlign::Left | Engine::TextAlign::Middle, -15},
-          .Glow = {.Scale = {0, 0}},
-          .PlayHand = {{-395, -133}, 315, kPowerUpHandScale}};
+static TutorialPowerUpsPositionConfig GetTutorialPowerUpsWithModesPositionConfig() {
+  return {.PowerUpHand = {{155, -180}, 45, kPowerUpHandScale}, .PlayHand = {{-395, -133}, 315, kPowerUpHandScale}};
 }
 
 TutorialPowerUpsConfig GetLevelProposalPowerUpTutorialConfig(LevelProposalBaseView& view, PowerUpsType type) {
@@ -43,7 +26,7 @@ TutorialPowerUpsConfig GetLevelProposalPowerUpTutorialConfig(LevelProposalBaseVi
 }
 
 TutorialPowerUpsConfig GetPowerUpWithModeTutorialConfig(LevelProposalBaseView& view, PowerUpsType type) {
-  return {GetTutorialPowerUpsWithModesPositionConfig(type), GetPowerUpTutorialLocalization(type, true), view,
+  return {GetTutorialPowerUpsWithModesPositionConfig(), GetPowerUpTutorialLocalization(type, true), view,
           view.PowerUpContainer()->GetPowerUpView(type), type};
 }
 

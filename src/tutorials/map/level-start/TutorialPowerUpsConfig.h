@@ -7,15 +7,9 @@
 namespace Common::Tutorial {
 
 struct TutorialPowerUpsPositionConfig {
-  HandLayout PowerUpHand;  ///< like the hole, from the power-up's button
-  HoleLayout PowerUpHighlighter;
-  TextLayout Text;  ///< like the glow, from the middle of the popup
-  GlowLayout Glow;
-  HandLayout PlayHand;  ///< from the play button
+  HandLayout PowerUpHand;  ///< from the power-up's button
+  HandLayout PlayHand;     ///< from the play button
 };
-
-/// The hole around the play button, in all lessons of the popup.
-inline constexpr HoleLayout kPlayHighlighter{.EndSize = {920, 400}};
 
 struct TutorialPowerUpsConfig {
   TutorialPowerUpsPositionConfig Positions;

@@ -39,9 +39,9 @@ Task<bool> TutorialDailyHarvestButtonController::OnRunningTutorial(CancellationT
   auto presses = _base.Canvas->OnHarvestClick.Subscribe([&isPressed] { isPressed = true; });
 
   TargetedPrompt prompt(*this, _base.Prompts, button.Owner(), _base.Canvas->UICamera());
-  prompt.AddText({.Offset = {-620, 325}, .Size = {710, 100}}, text);
-  prompt.AddHighlighter({{0, 0}, {1600, 800}, {800, 400}, 0.82f});
-  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-300, 160}, {0, 180, 40}});
+  prompt.AddText(text);
+  prompt.AddHighlighter({.Alpha = 0.82f});
+  prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   prompt.AddCloneButton(button.Owner().Size(), button);
   co_await prompt.Initialize(token);
   _use.Analytics->SendLobbyDailyHarvestYieldTutorial();
@@ -62,7 +62,6 @@ bool TutorialDailyHarvestPopupController::IsEnabledTutorial() {
 }
 
 Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationToken token) {
-  constexpr Engine::vec2 kWords(280, 440);
   constexpr size_t kCollectButton = 1;
   auto text = co_await GetTranslation(Localization::Tutorial::DailyHarvestPopupBonusTutorialText);
   Engine::Link view = dynamic_cast<DailyHarvestPopupView&>(_popup->HarvestPopupView());
@@ -70,9 +69,9 @@ Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationTo
   auto& collect = view->GetCurrentActiveHarvestButton().Owner();
 
   TargetedPrompt words(*this, _use.Prompts, view->BonusSectionAvailableTransform(), camera);
-  words.AddGlow({kWords, {4, 1.8f}});
-  words.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {170, 230}, {0, 0, 60}});
-  words.AddText({kWords, {560, 220}, 50, Engine::TextAlign::Center | Engine::TextAlign::Middle, -20, 20}, text);
+  words.AddGlow();
+  words.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
+  words.AddText(text);
   TargetedPrompt buttons(*this, _use.Prompts, collect, camera);
   buttons.AddButton(_use.Prompts.Actions.ScreenButton, {_use.Prompts.Overlay->Owner()});
   buttons.AddCloneButton(collect.Size());

@@ -16,7 +16,7 @@ Task<bool> TutorialHarvestController::OnRunningTutorial(CancellationToken token)
 
   auto& button = _area->Button->CurrentButton().Owner();
   TargetedPrompt prompt(*this, _base.Prompts, button, _base.Canvas->UICamera());
-  prompt.AddHighlighter({.EndSize = {700, 700}, .Alpha = 0.5f});
+  prompt.AddHighlighter({.Alpha = 0.5f});
   prompt.AddHand({{-250, 140}, 230});
   prompt.Add(_base.Prompts.Actions.PlayAudio, {});
   prompt.AddCloneButton(button.Size());

@@ -21,12 +21,8 @@ Task<bool> TutorialInventoryController::OnRunningTutorial(CancellationToken toke
   TargetedPrompt mask(*this, _base.Prompts, marker, &*_mapCamera), words(*this, _base.Prompts, marker, &*_mapCamera);
   if (!mask.IsTargetOnScreen()) co_return false;
 
-  bool hasRoomAtLeft = mask.Project().x > Engine::Screen::Size().x * 0.45f;
   mask.AddHighlighter({{0, 100}, {800, 800}, {400, 400}, 0.5f});
-  words.AddText({.Offset = {hasRoomAtLeft ? -230 : 230, 70},
-                 .FontSize = 60,
-                 .Pivot = hasRoomAtLeft ? PivotPreset::MiddleRight : PivotPreset::MiddleLeft},
-                text);
+  words.AddText(text);
   words.AddHand({{-110, 70}, -70, 0.5f});
   words.AddCloneButton({200, 200}, nullptr, {0, 150});
   co_await mask.Initialize(token);

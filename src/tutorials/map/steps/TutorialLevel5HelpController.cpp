@@ -30,11 +30,7 @@ Task<bool> TutorialLevel5HelpController::OnRunningTutorial(CancellationToken tok
   TargetedPrompt prompt(*this, _base.Prompts, stone->levelView().View->Owner(), &*_mapCamera);
   if (!prompt.IsTargetOnScreen()) co_return false;
   prompt.AddHighlighter({{0, 75}, {1500, 1500}, {360, 360}, 0.5f});
-  prompt.AddText({.Offset = {0, -110},
-                  .FontSize = 55,
-                  .Alignment = Engine::TextAlign::Center | Engine::TextAlign::Top,
-                  .Pivot = PivotPreset::TopCenter},
-                 text);
+  prompt.AddText(text);
   prompt.AddHand({{150, 45}, 105, 0.75f});
   prompt.Add(_base.Prompts.Actions.PlayAudio, {});
   prompt.AddCloneButton({150, 140});

@@ -51,21 +51,20 @@ Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(Cancellation
                               {1250, 350},
                               0.7f,
                               TutorialHighlighterMaskType::Square});
-  explanation.AddArrow({TutorialArrowKey::StraightArrowKey, {290, 220}, {0, 0, 50}});
-  explanation.AddText(Words({560, 450}, {560, 240}), text);
+  explanation.AddArrow(TutorialArrowKey::StraightArrowKey);
+  explanation.AddText(text);
   co_await Explain(explanation, offer, false, token);
   co_return true;
 }
 
 Task<bool> DoubleHarvestVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
-  constexpr Engine::vec2 kWords(560, 340);
   auto text = co_await GetTranslation(Localization::Tutorial::DoubleHarvestVideoAdTutorialText);
   Engine::Link offer = _args->HarvestPopupView().DoubleHarvestVideoAdView();
   co_await offer->WaitForVideoButtonAnimationEnd(token);
   auto explanation = PromptAround(offer->VideoAdButton().Owner());
-  explanation.AddGlow({kWords, {4, 2}});
-  explanation.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {290, 160}, {0, 0, 50}});
-  explanation.AddText(Words(kWords, {520, 220}), text);
+  explanation.AddGlow();
+  explanation.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
+  explanation.AddText(text);
   co_await Explain(explanation, *offer, true, token);
   co_return true;
 }

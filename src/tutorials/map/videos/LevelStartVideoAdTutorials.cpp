@@ -17,9 +17,9 @@ Task<bool> LevelStartVideoAdTutorialController::OnRunningTutorial(CancellationTo
   auto text = co_await GetTranslation(Localization::Tutorial::LevelStartVideoAdTutorialText);
   auto& button = _args->Button->Owner();
   auto prompt = PromptAround(button);
-  prompt.AddHighlighter({{0, 0}, {1600, 1600}, {480, 480}, 0.7f});
-  prompt.AddArrow({TutorialArrowKey::StraightArrowKey, {290, 130}, {0, 0, 24}, 1.4f});
-  prompt.AddText(Words({820, 300}, {920, 220}, 64), text);
+  prompt.AddHighlighter({.Alpha = 0.7f});
+  prompt.AddArrow(TutorialArrowKey::StraightArrowKey);
+  prompt.AddText(text);
   prompt.AddCloneButton(button.Size());
   auto hand = PromptAround(button);
   hand.AddHand(
@@ -42,13 +42,12 @@ Task<bool> LevelStartVideoAdTutorialController::OnRunningTutorial(CancellationTo
 
 Task<bool> LevelStartFrozenVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
   constexpr double kStartTutorialDelay = 1;
-  constexpr Engine::vec2 kWords(-780, 200);
   co_await Delay(kStartTutorialDelay, token);
   auto text = co_await GetTranslation(Localization::Tutorial::LevelStartFrozenVideoAdTutorialText);
   auto prompt = PromptAround(*_args);
-  prompt.AddGlow({kWords, {4, 2}});
-  prompt.AddArrow({TutorialArrowKey::SemiStraightArrowKey, {-330, 30}, {0, 180, 15}});
-  prompt.AddText(Words(kWords, {560, 220}), text);
+  prompt.AddGlow();
+  prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
+  prompt.AddText(text);
   prompt.AddButton(_base.Prompts.Actions.ScreenButton, {_base.Prompts.Overlay->Owner()});
   co_await prompt.Initialize(token);
   co_await prompt.Show(token);

@@ -43,9 +43,6 @@ class VideoAdTutorial : public TutorialStepControllerWithResult<TArgs, bool> {
   TargetedPrompt PromptAround(Engine::Node& target) {
     return {*this, _base.Prompts, target, Engine::Canvas::Around(target)->Root().ViewCamera()};
   }
-  static TextLayout Words(Engine::vec2 offset, Engine::vec2 size = {760, 200}, float fontSize = 50) {
-    return {offset, size, fontSize, Engine::TextAlign::Center | Engine::TextAlign::Middle, -20, 20};
-  }
 
   LessonNeeds _base;
   TArgs _args{};

@@ -1,0 +1,19 @@
+#pragma once
+#include "assets/provider/IAssetProvider.h"
+
+namespace Common {
+
+inline Task<> WaitForAsset(Task<Ref<const void>> loading) {
+  try {
+    co_await std::move(loading);
+  } catch (const std::exception&) {  // whoever asks for the asset is told
+  }
+}
+
+/// Lets assets that are asked for one after the other load at the same time.
+template <class T>
+void BeginLoading(IAssetProvider& assets, std::string key) {
+  WaitForAsset(assets.Load(std::move(key), AssetTypeOf<T>(), {})).Forget();
+}
+
+}  // namespace Common

@@ -1,0 +1,13 @@
+#pragma once
+#include "engine/scene/Node.h"
+
+namespace Common {
+
+/// The open windows with a frame, from the lowest. Only the frame of the uppermost is seen, as two titles above one
+/// another are hard to read. A lower one comes back when nothing lies above it any more.
+namespace WindowStage {
+void Enter(Engine::Node& frame);
+void Leave(const Engine::Node& frame);
+}  // namespace WindowStage
+
+}  // namespace Common

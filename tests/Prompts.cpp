@@ -1,0 +1,83 @@
+#include "tests/Prompts.h"
+
+#include "ecs/components/CardViews.h"
+#include "engine/ui/CanvasGroup.h"
+#include "framework/states/ControllerTools.h"
+#include "framework/systems/RunEcsSystemsController.h"
+#include "playfield/views/canvas/CanvasParts.h"
+#include "playfield/views/cards/CardView.h"
+#include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/TutorialCanvas.h"
+
+using namespace Common::Tutorial;
+using Engine::Rect, Engine::Search;
+
+namespace {
+
+struct Needed {
+  std::string Name;
+  Rect Area;
+};
+
+/// What the lesson lights, rings and lets tap.
+void AddShownThings(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
+  auto add = [&](std::string name, const Engine::Node& node) {
+    auto area = AreaOnScreen(node, nullptr);
+    if (area.Size().x > 10) needed.push_back({std::move(name), area});
+  };
+  auto isSeen = [](const Engine::Node& node) { return Engine::CanvasGroup::Of(node).Alpha > 0.1f; };
+  for (auto* hole : canvas.Owner().AllBelow<TutorialHoleView>(Search::ActiveOnly)) {
+    if (isSeen(hole->Owner())) add("the hole in the dark", hole->HighlightedAreaRectTransform());
+  }
+  for (auto* glow : canvas.Owner().AllBelow<TutorialGlowView>(Search::ActiveOnly)) add("what is ringed", glow->Owner());
+  for (auto* clone : canvas.Owner().AllBelow<TutorialCloneButtonView>(Search::ActiveOnly)) {
+    add("what can be tapped", clone->Owner());
+  }
+}
+
+void AddCardsInUse(const GameTest& game, std::vector<Needed>& needed) {
+  using M = PlayFieldMatcher;
+  auto runner = InternalControllerTools::TryGetController<Common::Ecs::RunEcsSystemsController>();
+  auto* cameraNode = game.Find("Cameras/Playfield");
+  if (!runner || !cameraNode || !runner->Contexts().PlayField) return;
+  auto& world = *runner->Contexts().PlayField;
+  auto* camera = cameraNode->Get<Engine::Camera>();
+  for (auto& card : world.GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard))) {
+    needed.push_back({"an open card", AreaOnScreen(card.cardView().View->Owner(), camera)});
+  }
+  if (auto* tray = world.trayCardEntity(); tray && tray->hasCardView()) {
+    needed.push_back({"the tray", AreaOnScreen(tray->cardView().View->Owner(), camera)});
+  }
+  if (auto* stack = game.Find("_stackClickArea")) needed.push_back({"the stack", AreaOnScreen(*stack, camera)});
+}
+
+}  // namespace
+
+void CheckWords(GameTest& game) {
+  auto canvas = game.Resolve<TutorialCanvas>();
+  if (!ShownByLesson<TutorialLabelView>(game)) return;
+  auto words = ShownByLesson<TutorialLabelView>(game)->Owner().GetBelow<Engine::Text>()->Get();
+  std::string name;
+  std::ranges::copy_if(words.substr(0, 40), std::back_inserter(name),
+                       [](unsigned char letter) { return std::isalnum(letter); });
+  game.AtEachSize([&](const std::string& device) {
+    if (std::getenv("LESSON_WORDS")) game.WritePicture("words_" + name + "_" + device);
+    std::vector<Needed> needed;
+    AddShownThings(*canvas, needed);
+    AddCardsInUse(game, needed);
+    for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
+      auto* around = Engine::Canvas::Around(label->Owner());
+      if (!around || label->CanvasGroup().Alpha() == 0) continue;  // in a pool
+      constexpr float kTolerance = 2;
+      auto own = AreaOnScreen(label->Cloth(), around->Root().ViewCamera());
+      auto screen = Engine::Screen::Size();
+      bool isOnScreen = own.Min.x >= 0 && own.Min.y >= 0 && own.Max.x <= screen.x && own.Max.y <= screen.y;
+      CHECK_MESSAGE(isOnScreen, "\"", words, "\" leaves the screen of a ", device);
+      for (auto& [what, area] : needed) {
+        auto common = glm::min(own.Max, area.Max) - glm::max(own.Min, area.Min);
+        CHECK_MESSAGE((common.x < kTolerance || common.y < kTolerance), "\"", words, "\" covers ", what, " on a ",
+                      device);
+      }
+    }
+  });
+}
