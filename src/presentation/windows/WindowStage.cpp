@@ -1,11 +1,20 @@
 #include "presentation/windows/WindowStage.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
 
 namespace Common {
 
 static std::vector<Engine::Link<Engine::Node>> g_frames;
+
+/// Where the canvas of a frame lies: those on the screen itself lie above those that a camera shows.
+static std::pair<bool, Engine::SortKey> HeightOf(const Engine::Node& frame) {
+  auto* canvas = Engine::Canvas::Around(frame);
+  if (!canvas) return {};
+  auto& root = canvas->Root();
+  return {!root.ViewCamera(), root.Sorting()};
+}
 
 static void FadeLowerOnes() {
   constexpr float kSeconds = 0.18f, kPatience = 0.1f;  // the next window of a flow may be about to open
@@ -40,7 +49,9 @@ class StageFrame : public Engine::Component {
 void WindowStage::Enter(Engine::Node& frame) {
   Leave(frame);
   frame.GetOrAdd<StageFrame>();
-  g_frames.emplace_back(frame);
+  // It may open below one that is there already, such as the report of a failure.
+  auto isHigher = [height = HeightOf(frame)](auto& other) { return other && HeightOf(*other) > height; };
+  g_frames.emplace(std::ranges::find_if(g_frames, isHigher), frame);
   FadeLowerOnes();
 }
 

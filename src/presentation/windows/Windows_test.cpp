@@ -1,3 +1,4 @@
+#include "engine/ui/CanvasGroup.h"
 #include "framework/controllers/TestTree.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/WindowTest.h"
@@ -175,4 +176,21 @@ TEST_CASE("a window that is shown before it is created stays shown") {
   node.SetActive(true);
   RunToEnd(std::move(shown));
   CHECK(view.IsVisible());
+}
+
+TEST_CASE("a window that opens below another leaves that one in sight") {
+  WindowTest test;
+  InstallWindows(*test.In);
+  auto& above = test.Scene.Root().Add("Above");
+  above.Add<Engine::Canvas>().SetOrder(900);
+  auto& upper = RunToEnd(test.Assets->LoadAsync<MenuView>("MenuPopup")).MakeUnder(above);
+  upper.Show().Forget();
+  auto lower = Open<SettingsView>(test, "SettingsPopup");
+  auto alphaOf = [](UIWindow& window) { return Engine::CanvasGroup::Of(*window.Owner().Find("Window")).Alpha; };
+  CHECK(alphaOf(upper) == 1);
+  CHECK(alphaOf(*lower) == 0);
+  Close(test, upper);
+  test.Step(4);
+  CHECK(alphaOf(*lower) == 1);
+  Close(test, *lower);
 }
