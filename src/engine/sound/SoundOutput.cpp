@@ -122,6 +122,12 @@ int Ask(ALuint source, ALenum what) {
   return answer;
 }
 
+void TakePlayedPieces(ALuint source, Voice& voice) {
+  for (int played = Ask(source, AL_BUFFERS_PROCESSED); played > 0; --played) {
+    alSourceUnqueueBuffers(source, 1, &voice.Free.emplace_back());
+  }
+}
+
 Task<> ReadOn(ALuint source) {
   auto stream = Find(source)->Stream;
   bool loops = Find(source)->Loops;
@@ -132,17 +138,12 @@ Task<> ReadOn(ALuint source) {
   voice->IsReading = false;
   voice->IsRead = samples.empty();
   if (voice->IsRead) co_return;
+  TakePlayedPieces(source, *voice);  // one that had run dry would play them again
   ALuint piece = voice->Free.back();
   voice->Free.pop_back();
   Fill(piece, stream->Channels(), stream->Rate(), samples);
   alSourceQueueBuffers(source, 1, &piece);
   if (Ask(source, AL_SOURCE_STATE) != AL_PLAYING) alSourcePlay(source);  // it begins, or the samples came late
-}
-
-void TakePlayedPieces(ALuint source, Voice& voice) {
-  for (int played = Ask(source, AL_BUFFERS_PROCESSED); played > 0; --played) {
-    alSourceUnqueueBuffers(source, 1, &voice.Free.emplace_back());
-  }
 }
 
 void Delete(ALuint source) {
