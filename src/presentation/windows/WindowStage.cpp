@@ -42,7 +42,14 @@ class StageFrame : public Engine::Component {
   static void Describe(Fields<StageFrame>&) {}
 
  protected:
-  void OnDisabled() override { WindowStage::Leave(Owner()); }
+  void OnDisabled() override {
+    WindowStage::Leave(Owner());
+    // One that was hidden is whole when it comes back: from a pool, or with its canvas.
+    auto* group = Owner().Get<Engine::CanvasGroup>();
+    if (!group) return;
+    Engine::KillTweens(*group);
+    group->SetAlpha(1);
+  }
 };
 }  // namespace
 
