@@ -213,10 +213,10 @@ Task<> AudioManager::FadeOutAndStopChannel(AudioChannel channel, AudioFadeConfig
   if (found == _activeChannels.end()) co_return;
   VoiceRef voice = found->second.front();
   auto faded = FadeChannel(false, channel, fade, std::move(token));
-  int own = voice->Fades;
+  int own = voice->Fades, play = voice->Play;
   co_await std::move(faded);
-  // Its owner may have ended it meanwhile, whose fade then goes on, or another sound has taken its place.
-  if (voice->Fades == own) StopAudioChannel(channel);
+  // Its owner may have ended it meanwhile, whose fade then goes on, or another sound takes its place once it is loaded.
+  if (voice->Fades == own && voice->Play == play) StopAudioChannel(channel);
 }
 
 // ---- the mixer
