@@ -122,8 +122,8 @@ void Application::RunInWindow() {
     renderer.DrawsEachFrame = !isSomethingSeen || now >= nextPicture;
     // Processors that paint get some rest while nobody plays: then only decoration moves.
     constexpr std::chrono::seconds kRests(15);
-    bool rests = _parts->Window.Kept() && now - touched > kRests;
-    if (renderer.DrawsEachFrame) nextPicture = now + (rests ? 2 * frame : frame);
+    bool isLeftAlone = now - touched > kRests;
+    if (renderer.DrawsEachFrame) nextPicture = now + (_parts->Window.Kept() && isLeftAlone ? 2 * frame : frame);
     loop.Step(std::min(passed, kLongest));
     bool isFirst = !isSomethingSeen && renderer.Last().Quads > 0;
     isSomethingSeen |= isFirst;
@@ -133,7 +133,8 @@ void Application::RunInWindow() {
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);
-    bool isHurried = !isSomethingSeen || gHurries > 0;
+    // A load that takes so long waits for an answer, of the player or a server, and not for frames.
+    bool isHurried = !isSomethingSeen || (gHurries > 0 && !isLeftAlone);
     std::this_thread::sleep_until(now + (isHurried ? std::chrono::milliseconds(1) : frame));
   }
 }
