@@ -83,8 +83,12 @@ void Window::ToggleFullScreen() {
 }
 
 void Window::SetIcon(const std::filesystem::path& png) {
-  if (!std::filesystem::exists(png)) return;
-  auto picture = Picture::LoadPng(png);
+  Picture picture;
+  try {
+    picture = Picture::LoadPng(png);
+  } catch (const Error&) {  // the game is played without it
+    return;
+  }
   auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(picture.Pixels.data(), picture.Width, picture.Height, 32,
                                                      picture.Width * 4, SDL_PIXELFORMAT_RGBA32);
   SDL_SetWindowIcon(_context->Handle, surface);

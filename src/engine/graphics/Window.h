@@ -33,7 +33,7 @@ class Window {
   void Resize(vec2 size);
   /// Fills the display, or becomes a window again.
   void ToggleFullScreen();
-  /// What the system shows for the window. Without that file it shows its own.
+  /// What the system shows for the window. Without a readable file it shows its own.
   void SetIcon(const std::filesystem::path& png);
 
   // For the drawing code:
