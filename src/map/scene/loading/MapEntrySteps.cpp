@@ -16,6 +16,10 @@ Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlac
   std::vector<Task<>> tried;
   for (auto& entry : joined) {
     if (entry.Row().Place != place) continue;
+    if (entry.Row().How == MapEntryRow::Start::Awaited) {  // it begins when all before it have ended
+      co_await WhenAll(std::exchange(tried, {}));
+      parent.GetCancellationToken(token).ThrowIfCancelled();
+    }
     auto run = parent.Children().Run(entry, {}, {.Token = token});
     switch (entry.Row().How) {
       case MapEntryRow::Start::Launched: std::move(run).Forget(); break;
