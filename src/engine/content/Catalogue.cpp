@@ -252,7 +252,11 @@ Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
     co_await WaitUntil([&] { return download->Done.IsDone() || bundle.Patience->IsOver(); });
   }
   bundle.IsReplaced = HasSize(cached, bundle.Size);
-  if (!bundle.IsReplaced) _damagedBundle = bundle.Name;
+  if (!bundle.IsReplaced) {
+    _damagedBundle = bundle.Name;
+  } else if (_damagedBundle == bundle.Name) {
+    _damagedBundle.clear();
+  }
   bundle.Loaded.reset();
 }
 

@@ -205,6 +205,7 @@ TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound wher
     co_await pig;
     CHECK((co_await catalogue->Load<FileData>("Song"))->Text == "moo");
     CHECK(std::ranges::count(shelf.News, "downloaded farm.bundle") == 1);
+    CHECK(catalogue->DamagedBundle() == "");
   }());
 }
 
