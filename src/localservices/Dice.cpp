@@ -3,6 +3,7 @@
 
 #include "localservices/Backend.h"
 #include "localservices/Calendar.h"
+#include "localservices/Crypto.h"
 #include "localservices/SkuRewards.h"
 
 namespace LocalServices {
@@ -69,7 +70,8 @@ class DiceService {
   explicit DiceService(Backend& backend)
       : _backend(backend),
         _rules(backend.Content("dice")),
-        _prices(backend.Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")) {}
+        _prices(backend.Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")),
+        _version(HashOf(_rules.dump())) {}
 
   PlayersDice Open(Call& call) const {
     PlayersDice dice(call, _rules.at("days").get<int>());
@@ -187,10 +189,14 @@ class DiceService {
     return dice.Run.HasEnded(call.Now) ? kDiceLastCall : kDiceOpen;
   }
 
+  /// Clients keep what has the same hash, and an update may bring new boards in the middle of a run.
+  std::string ConfigHashOf(const PlayersDice& dice) const {
+    return "dice-" + std::to_string(dice.Run.Number) + "-" + _version;
+  }
   Json EventOf(const PlayersDice& dice) const {
     auto& game = GameOf(dice);
     int jackpot = FirstJackpot(dice);
-    return {{"configHash", "dice-" + std::to_string(dice.Run.Number)},
+    return {{"configHash", ConfigHashOf(dice)},
             {"gameType", game.at("type")},
             {"initialJackpotSeedAmount", jackpot},
             {"segmentId", 1},
@@ -210,7 +216,7 @@ class DiceService {
     auto tiles = Json::array();
     for (auto& amounts : _rules.at("boards").at(task.at("board").get<std::string>()))
       tiles.push_back({{"index", tiles.size()}, {"rewards", RewardsOf(amounts)}});
-    return {{"taskConfigHash", "dice-" + std::to_string(dice.Run.Number) + "-" + dice.Data["task"].dump()},
+    return {{"taskConfigHash", ConfigHashOf(dice) + "-" + dice.Data["task"].dump()},
             {"jackpotSeedAmount", FirstJackpot(dice)},
             {"targets", {{"lapCount", task.value("laps", 0)}, {"jpKeysCount", task.value("keys", 0)}}},
             {"energyProbability", _rules.at("energyProbability")},
@@ -243,6 +249,7 @@ class DiceService {
 
   Backend& _backend;
   Json _rules, _prices;
+  std::string _version;
 };
 
 }  // namespace

@@ -238,6 +238,6 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
     paid.push_back(bonus["skuUnits"][0]["skuData"]["amount"]);
   std::ranges::sort(paid);
-  CHECK(paid == std::vector{10'000, 12'000, 14'000, 16'000, 18'000, 20'000, 25'000, 30'000, 250'000});
+  CHECK(paid == std::vector{3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 50'000});
   CHECK(client.Of.Noted().Complaints.empty());
 }

@@ -204,6 +204,22 @@ TEST_CASE("no record is written ahead of the player's, or a paid prize would be 
   CHECK(Files::Read(file) != open);
 }
 
+TEST_CASE("the player's record may fail and be written again while the stores write what they held back") {
+  auto troubles = std::make_shared<SaveTroubles>();
+  int rounds = 0;
+  auto save = [&](bool isWritten) {
+    if (troubles->SetPlayerHeldUp(!isWritten)) troubles->WriteHeldBack();
+  };
+  troubles->AddStore(&rounds, [&] {
+    if (++rounds > 1) return;
+    save(false);
+    save(true);
+  });
+  save(false);
+  save(true);
+  CHECK(rounds == 2);
+}
+
 TEST_CASE("parts and features are views of one record") {
   PlayerFixture game;
   game.Start();

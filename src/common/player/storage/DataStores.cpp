@@ -178,12 +178,16 @@ Task<> DataStore::MakeAndSetAsync(std::string key, std::function<std::string()> 
 }
 
 void DataStore::WriteNewest(const std::string& key, Entry& entry) {
-  bool isWritten = TryWriteNewest(key, entry);
-  if (IsPlayers(key)) _troubles->SetPlayerHeldUp(!isWritten);
+  bool isFreed = false;
+  {
+    std::lock_guard disk(entry.Disk);
+    bool isWritten = TryWriteNewest(key, entry);
+    if (IsPlayers(key)) isFreed = _troubles->SetPlayerHeldUp(!isWritten);
+  }
+  if (isFreed) _troubles->WriteHeldBack();
 }
 
 bool DataStore::TryWriteNewest(const std::string& key, Entry& entry) {
-  std::lock_guard disk(entry.Disk);
   LazyText text;
   std::uint64_t newest;
   {

@@ -60,12 +60,12 @@ class DataStore : public Object, public IDataProvider {
   std::vector<std::string> Keys();
   Entry& Change(const std::string& key, std::function<std::string()> make);
   void WriteNewest(const std::string& key, Entry& entry);
-  /// False when it stays in memory.
-  bool TryWriteNewest(const std::string& key, Entry& entry);
   void WriteLeftovers();
   void SetFailure(Entry& entry, std::exception_ptr failure);
 
   // With the entry's Disk held.
+  /// False when it stays in memory.
+  bool TryWriteNewest(const std::string& key, Entry& entry);
   void LoadOnce(const std::string& key, Entry& entry);
   std::string ReadFirstUsable(const std::string& key, Entry& entry);
   void MoveSourceAside(Entry& entry, const std::exception_ptr& reason);

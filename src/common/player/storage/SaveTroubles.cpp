@@ -20,8 +20,7 @@ std::optional<SaveTrouble> SaveTroubles::Take() {
   return std::exchange(_ofStart ? _ofStart : _ofWriting, std::nullopt);
 }
 
-void SaveTroubles::SetPlayerHeldUp(bool isHeldUp) {
-  if (!_isPlayerHeldUp.exchange(isHeldUp) || isHeldUp) return;
+void SaveTroubles::WriteHeldBack() {
   std::lock_guard lock(_storesLock);
   for (auto& [store, writeLeftovers] : _stores) writeLeftovers();
 }

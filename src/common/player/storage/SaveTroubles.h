@@ -28,14 +28,16 @@ class SaveTroubles : public Object {
   /// The player's record goes first. While the disk doesn't take it no store writes anything else: a prize that counts
   /// as settled in another record would be lost with its payment.
   bool IsPlayerHeldUp() const { return _isPlayerHeldUp; }
-  /// Once it is written, the stores write what they have held back.
-  void SetPlayerHeldUp(bool isHeldUp);
+  /// True when it has just been written after all: then WriteHeldBack is due.
+  bool SetPlayerHeldUp(bool isHeldUp) { return _isPlayerHeldUp.exchange(isHeldUp) && !isHeldUp; }
+  /// Lets all stores write what they have held back.
+  void WriteHeldBack();
   void AddStore(const void* store, std::function<void()> writeLeftovers);
   void RemoveStore(const void* store);
 
  private:
   std::atomic<bool> _isPlayerHeldUp = false;
-  std::mutex _storesLock;
+  std::recursive_mutex _storesLock;  // on a disk that is nearly full, the player's record may be among what is written
   std::map<const void*, std::function<void()>> _stores;
 
   std::mutex _lock;
