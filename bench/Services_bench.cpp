@@ -69,7 +69,11 @@ void CallThroughTheChain(benchmark::State& state) {
 
   auto ours = [&] {
     auto call = http->GetStringResponseAsync({Http::HttpMethod::Post, url, {}, Http::RequestContent::Json(body)}, {});
-    while (!call.IsDone()) FrameLoop::Main().Step(0);
+    using Time = std::chrono::steady_clock;
+    for (auto last = Time::now(); !call.IsDone();) {  // in real time, or the pause before another try would never end
+      auto now = Time::now();
+      FrameLoop::Main().Step(std::chrono::duration<double>(now - std::exchange(last, now)).count());
+    }
     benchmark::DoNotOptimize(RunToEnd(std::move(call)));
   };
   auto bare = [&] {

@@ -99,6 +99,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
   static double Now() { return FrameLoop::Main().Now(Clock::Unscaled); }
 
   void MakeMove() override {
+    BeginAnew();  // lessons that come again and again are no sign that there is no way on
     if (_whims > 0 && _dice.Next(0, 10) < 6) return ActOnWhim();
     int left = World().GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard)).Count();
     if (std::exchange(_left, left) != left) _lastChange = Now();

@@ -13,6 +13,7 @@
 #include "events/leagues/screen/MasterLeaguePopupState.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "events/pass/api/IMissions.h"
+#include "localservices/Backend.h"
 #include "presentation/flows/CommonRequests.h"
 #include "tests/Newcomer.h"
 #include "tests/SurePlayer.h"
@@ -238,7 +239,7 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.WaitForLeagues();
     CHECK(game.Wheel() == 0);
     CHECK(game.Masters().Round == 2);
-    game.ReportStars(900);
+    game.ReportStars(1'000'000);
     game.Leave();
     game.Services.Skip(7);
   }
@@ -296,7 +297,8 @@ TEST_CASE("lower places are paid on the spot, and without a prize the next run b
   CHECK(game.Record().LeagueHistory.size() == 1);
 
   game.TapPart("_monthlyLeagueTab");
-  game.ReportStars(260);
+  auto leagues = game.Services.Inside().Content("contests").at("contests");
+  game.ReportStars(leagues.at("Monthly").at("bestScore").get<int>() / 2);  // in the middle of those with a prize
   game.Services.Skip(23);
   game.PlayUntil("the prize", [&] { return game.Monthly().ContainsReward(); });
   CHECK(game.Monthly().IsRankLowerThanRequiredForReward());

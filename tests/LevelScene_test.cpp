@@ -27,7 +27,7 @@ TEST_CASE("a level is dealt step by step, then the player may play") {
   for (auto& [step, seconds] : steps) order.push_back(step);
   CHECK(order ==
         std::vector{FadeIn, DealPlayfield, DealStack, TurnOverPlayField, FinalizeStackUnfold, FirstStackCardToTray});
-  CHECK(steps[1].second == doctest::Approx(1.5 + 20 * 0.5 / 60).epsilon(0.02));  // each waits for whole frames
+  CHECK(steps[1].second == doctest::Approx(1.5).epsilon(0.02));
   CHECK(steps[2].second == doctest::Approx(20 * 2 / 60. + 1).epsilon(0.05));
 
   level.Wait(0.6);

@@ -3,6 +3,7 @@
 
 #include "base/CompletionSource.h"
 #include "base/FrameLoop.h"
+#include "base/FullDisk.h"
 #include "localservices/Services.h"
 #include "net/http/HttpPlugin.h"
 #include "net/http/Uri.h"
@@ -20,7 +21,10 @@ class ServicesPlugin : public Object, public Http::IHttpPlugin {
   Task<Response> GetResponse(Request request, CancellationToken token) override {
     CompletionSource<std::optional<LocalServices::Response>> answered;
     if (!_isReachable) throw Error("There is no network.");
-    _services.Handle(OnWire(std::move(request)), _now(), [=](auto answer) { answered.TrySetResult(answer); });
+    {
+      FullDisk::Elsewhere ofServices;
+      _services.Handle(OnWire(std::move(request)), _now(), [=](auto answer) { answered.TrySetResult(answer); });
+    }
     co_await DelayFrames(1 + int(_random() % 3), token);
     co_await WaitUntil([&] { return answered.IsDone(); }, token);
     auto answer = co_await answered;

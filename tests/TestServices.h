@@ -70,6 +70,7 @@ class TestServices : public LocalServices::Services {
     auto step = duration_cast<Duration>(std::chrono::duration<double>(now - std::exchange(_lastFrame, now)));
     _passed += step;
     Clock.Advance(step);
+    FullDisk::Elsewhere ofServices;
     Tick(Now());
   }
 

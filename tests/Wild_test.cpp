@@ -29,6 +29,7 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
           last = runner;
           ++levels;
         }
+        if (game.Screen.Drawing().DrawsEachFrame && random.Next(0, 50) == 0) REQUIRE(game.Screen.IsSameAsWhole());
         if (!RootController::Instance() || random.Next(0, 4)) continue;
         for (auto& state : RunningStates()) met.insert(state);
         TouchSomething(game, random);

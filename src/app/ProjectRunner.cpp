@@ -85,8 +85,9 @@ Task<> ProjectRunner::Prepare() {
 
 Task<> ProjectRunner::InstallBehindSplashScreen() {
   co_await OpenContent();
+  auto ready = InitilizeLocalizationAndWaitForLoadingScreen();
   co_await ShowSplashScreen();
-  co_await InitilizeLocalizationAndWaitForLoadingScreen();
+  co_await std::move(ready);
   co_await InstallGame();
 }
 

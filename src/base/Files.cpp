@@ -55,21 +55,29 @@ std::optional<std::string> ReadFrom(const std::string& path, size_t lastBytes) {
   return content;
 }
 
-bool WriteAll(const std::string& path, std::string_view content, Files::Outlives outlives) {
-  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
-  if (file < 0) return false;
+bool WriteAll(int file, std::string_view content) {
   while (!content.empty()) {
     auto written = ::write(file, content.data(), content.size());
     if (written < 0 && errno == EINTR) continue;
     if (written < 0) return false;
     content.remove_prefix(size_t(written));
   }
-  return outlives == Files::Outlives::Crash || ::fdatasync(file) == 0;
+  return true;
+}
+
+bool WriteNew(const std::string& path, std::string_view content, Files::Outlives outlives) {
+  Descriptor file(path, O_WRONLY | O_CREAT | O_TRUNC);
+  return file >= 0 && WriteAll(file, content) && (outlives == Files::Outlives::Crash || ::fdatasync(file) == 0);
 }
 
 std::string FolderOf(const std::string& path) {
   auto end = path.rfind('/');
   return end == path.npos ? "." : end == 0 ? "/" : path.substr(0, end);
+}
+
+void MakeFolderOf(const std::string& path) {
+  std::error_code ignored;  // opening the file says what is wrong
+  std::filesystem::create_directories(FolderOf(path), ignored);
 }
 }  // namespace
 
@@ -80,21 +88,32 @@ std::string Files::ReadTail(const std::string& path, size_t bytes) {
 }
 
 void Files::Replace(const std::string& path, std::string_view content, Outlives outlives) {
-  auto folder = FolderOf(path);
-  std::error_code ignored;  // opening the file says what is wrong
-  std::filesystem::create_directories(folder, ignored);
-
+  MakeFolderOf(path);
   auto beside = path + std::string(kUnfinished);
   // The data goes to the disk before the name does, or a power cut could leave the new name on an empty file.
-  if (!WriteAll(beside, content, outlives) || ::rename(beside.c_str(), path.c_str()) != 0) {
+  if (!WriteNew(beside, content, outlives) || ::rename(beside.c_str(), path.c_str()) != 0) {
     int reason = errno;
     ::unlink(beside.c_str());
     errno = reason;
     Fail("write", path);
   }
   if (outlives == Outlives::Crash) return;
+  auto folder = FolderOf(path);
   Descriptor directory(folder, O_RDONLY | O_DIRECTORY);
   if (directory < 0 || ::fsync(directory) != 0) Fail("write", folder);
+}
+
+void Files::Append(const std::string& path, std::string_view content) {
+  MakeFolderOf(path);
+  Descriptor file(path, O_WRONLY | O_CREAT | O_APPEND);
+  auto end = file < 0 ? -1 : ::lseek(file, 0, SEEK_END);
+  if (end < 0) Fail("write", path);
+  if (WriteAll(file, content)) return;
+  int reason = errno;
+  std::error_code ignored;
+  std::filesystem::resize_file(path, std::uintmax_t(end), ignored);  // a full disk may have taken a part
+  errno = reason;
+  Fail("write", path);
 }
 
 std::vector<std::string> Files::List(const std::string& folder, const std::string& pattern) {
@@ -116,7 +135,10 @@ std::vector<std::string> Files::List(const std::string& folder, const std::strin
 
 bool Files::Delete(const std::string& path) {
   if (::unlink(path.c_str()) == 0) return true;
-  if (errno == ENOENT) return false;
+  int reason = errno;
+  struct stat facts{};  // a read-only disk refuses before it looks
+  if (::lstat(path.c_str(), &facts) != 0 && errno == ENOENT) return false;
+  errno = reason;
   Fail("delete", path);
 }
 

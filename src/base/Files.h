@@ -19,6 +19,9 @@ enum class Outlives {
 /// Afterwards the file holds exactly this. Whenever the program or the device stops, the file is whole: the old one or
 /// the new one. Makes the folder when it is missing. One writer at a time for each file.
 void Replace(const std::string& path, std::string_view content, Outlives outlives = Outlives::PowerCut);
+/// Adds all of it to the end of a file, or nothing; a crash may leave a part. Makes the file and its folder when they
+/// are missing. Doesn't wait for the disk.
+void Append(const std::string& path, std::string_view content);
 
 /// The names, in order, of the folder's files that match, like "batch_*.json"; none without the folder.
 std::vector<std::string> List(const std::string& folder, const std::string& pattern = "*");

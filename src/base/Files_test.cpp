@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "base/Errors.h"
+#include "base/FullDisk.h"
 
 namespace {
 struct Folder {
@@ -59,6 +60,19 @@ TEST_CASE_FIXTURE(Folder, "a write that fails says why and keeps the old file") 
   CHECK_THROWS_WITH_AS(Files::Replace("/proc/none/save", "new"), doctest::Contains("\"/proc/none/save\""), Error);
   CHECK(Files::List(folder.Path).empty());
   CHECK(Files::Read(folder / "save/inner") == "old");
+}
+
+TEST_CASE_FIXTURE(Folder, "what is appended is there whole or not at all, and for its owner alone") {
+  auto& folder = *this;
+  auto file = folder / "new/lines";
+  Files::Append(file, "one");
+  {
+    FullDisk full;
+    CHECK_THROWS_AS(Files::Append(file, "two"), Error);
+  }
+  Files::Append(file, "three");
+  CHECK(Files::Read(file) == "onethree");
+  CHECK(std::filesystem::status(file).permissions() == std::filesystem::perms(0600));
 }
 
 TEST_CASE_FIXTURE(Folder, "a process killed while it writes leaves the old or the new file whole") {

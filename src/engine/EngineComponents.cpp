@@ -1,6 +1,7 @@
 #include "engine/EngineComponents.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/ScreenCover.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/input/CameraGestures.h"
 #include "engine/input/Touch.h"
@@ -28,7 +29,7 @@ namespace Engine {
 void RegisterEngineComponents() {
   RegisterComponents<Camera, SpriteRenderer, MeshRenderer, SortingGroup, BoxCollider, AudioSource, Text, WorldText,
                      ParticleSystem, CanvasParticles>();
-  RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, Image, RawImage>();
+  RegisterComponents<Canvas, CanvasScaler, SafeArea, CanvasGroup, RectMask, Mask, ScreenCover, Image, RawImage>();
   RegisterComponents<HorizontalLayoutGroup, VerticalLayoutGroup, GridLayoutGroup, LayoutElement, ContentSizeFitter,
                      AspectRatioFitter>();
   RegisterComponents<Animator, ClipPlayer, TimelineDirector, Figure, BezierCurve>();

@@ -13,6 +13,27 @@ Refusal Refusal::Of(Json code, const std::string& message) {
 
 Refusal Refusal::Complaint(const std::string& what, int status) { return {status, Of(status, what).Body, true}; }
 
+Json ParseSent(std::string_view text) {
+  constexpr size_t kLongest = 8 << 20;
+  constexpr int kDeepest = 64;
+  if (text.size() > kLongest) throw Refusal::Complaint("the JSON is too long", 413);
+  int depth = 0;
+  bool isInText = false;
+  for (size_t i = 0; i < text.size(); ++i) {
+    char c = text[i];
+    if (c == '"') {
+      isInText = !isInText;
+    } else if (isInText) {
+      if (c == '\\') ++i;
+    } else if (c == '{' || c == '[') {
+      if (++depth > kDeepest) throw Refusal::Complaint("the JSON is nested too deeply");
+    } else if (c == '}' || c == ']') {
+      --depth;
+    }
+  }
+  return Json::parse(text, nullptr, false);
+}
+
 std::string_view PathOf(const Request& request) {
   std::string_view target = request.Target;
   if (target.starts_with('/')) target.remove_prefix(1);
@@ -68,7 +89,7 @@ const std::string& Call::Bytes(std::string_view mediaType) const {
 }
 
 const Json& Call::Body() {
-  if (!_body) _body = Json::parse(Bytes("application/json"), nullptr, false);
+  if (!_body) _body = ParseSent(Bytes("application/json"));
   if (_body->is_discarded()) throw Refusal::Complaint("the body is no JSON");
   return *_body;
 }

@@ -48,6 +48,9 @@ class Call {
   std::optional<Json> _body;
 };
 
+/// What a client has sent. No JSON is discarded; what is too long or nested too deeply for the stack is refused unread,
+/// for anybody on the machine can send it.
+Json ParseSent(std::string_view text);
 /// Without the first "/" and the query.
 std::string_view PathOf(const Request& request);
 std::string PercentDecoded(std::string_view text);

@@ -10,7 +10,7 @@ static std::vector<Json> EventsIn(const Call& call) {
   lines.remove_suffix(1);
   std::vector<Json> events;
   for (auto line : std::views::split(lines, '\n')) {
-    events.push_back(Json::parse(line.begin(), line.end(), nullptr, false));
+    events.push_back(ParseSent({line.begin(), line.end()}));
     if (!events.back().is_object()) throw Refusal::Complaint("a line is no JSON object");
   }
   return events;

@@ -70,6 +70,7 @@ TEST_CASE("a malformed request is refused and noted as a complaint") {
            {{"GET", kFlagsPath, {}, ""}, 405},
            {{"POST", kFlagsPath, {{"content-type", "text/plain"}}, "{}"}, 415},
            {{"POST", kFlagsPath, {}, "{\"featureIds\":"}, 400},
+           {{"POST", kFlagsPath, {}, std::string(100'000, '[')}, 400},
            {{"POST", kFlagsPath, {}, R"({"segmentIds":[]})"}, 400},
            {{"POST", kFlagsPath, {}, R"({"featureIds":[1],"segmentIds":[]})"}, 400},
            {{"POST", kFlagsPath, {{"sessiontoken", ""}}, R"({"featureIds":[],"segmentIds":[]})"}, 400},

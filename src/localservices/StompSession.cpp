@@ -122,7 +122,7 @@ void StompSession::Confirm(const Frame& frame) {
   if (frame.Header("destination") != Pushes::DestinationOf(_userId)) throw Refusal::Complaint("a foreign destination");
   if (frame.Header("content-length") != std::to_string(frame.Body.size())) throw Refusal::Complaint("a wrong length");
   if (frame.Header("message-type") != "explicit-confirmation") throw Refusal::Complaint("an unknown type of message");
-  auto confirmed = Json::parse(frame.Body).at("messageToConfirm");
+  auto confirmed = ParseSent(frame.Body).at("messageToConfirm");
   _pushes.OnConfirmed(_userId, confirmed.at("messageId"), confirmed.at("messageType"));
 }
 

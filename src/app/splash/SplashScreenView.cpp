@@ -18,6 +18,7 @@ void SplashScreenView::Describe(Fields<SplashScreenView>& f) {
 
 void SplashScreenView::OnCreated() {
   UIWindow::OnCreated();
+  _hurry.emplace();
   _targetProgressX = _progressFiller->Size().x;
   SetFillerWidth(_targetProgressX * 0.01f);
   _hintContainer->SetActive(false);
@@ -29,6 +30,7 @@ void SplashScreenView::OnCreated() {
 void SplashScreenView::SetFillerWidth(float width) { _progressFiller->SetSize({width, _progressFiller->Size().y}); }
 
 void SplashScreenView::SetProgressValue(float progress) {
+  if (progress >= 1) _hurry.reset();
   _tweener.Kill();
   _tweener = Engine::TweenTo(
       *this, [](SplashScreenView& view) { return view._progressFiller->Size().x; }, &SplashScreenView::SetFillerWidth,

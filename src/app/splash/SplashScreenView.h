@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/app/Application.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -31,6 +32,7 @@ class SplashScreenView : public UIWindow {
   Engine::Link<Engine::Button> _supportButton;
   Engine::Link<Engine::Text> _userIdLabel, _hintLabel;
   Engine::Tween _tweener;
+  std::optional<Engine::HurriedFrames> _hurry;  // until all is loaded
   float _targetProgressX = 0;
 };
 

@@ -5,6 +5,7 @@
 #include "assets/features/AssetsServiceClient.h"
 #include "assets/features/ConfigurableAssetServiceProvider.h"
 #include "assets/features/FeaturePreload.h"
+#include "base/FullDisk.h"
 #include "base/LogCapture.h"
 #include "common/player/PlayerFixture.h"
 #include "engine/device/Device.h"
@@ -140,6 +141,17 @@ TEST_CASE("a bad download is never used, and the next load gets a good one") {
   CHECK(game.Bundles().empty());
   game.Server->Bytes = good;
   CHECK(game.Load().Status == Completed);
+}
+
+TEST_CASE("content is released and loaded again on a full disk") {
+  Downloads game;
+  auto loaded = game.Load();
+  REQUIRE(loaded.Status == Completed);
+  LogCapture log;
+  FullDisk full;
+  loaded.Feature = nullptr;
+  CHECK(game.Load().Status == Completed);
+  CHECK(game.Load<PosterAssets>("POSTER").Status == Failed);
 }
 
 TEST_CASE("the server's address decides neither where a file lands nor which asset it serves") {

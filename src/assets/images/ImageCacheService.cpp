@@ -45,34 +45,35 @@ Task<Ref<const Engine::Picture>> ImageCacheService::GetImage(std::string key, Ca
   auto found = files.find(key);
   if (found == files.end()) co_return nullptr;
   auto entry = found->second;
-  if (auto loaded = _loadedTextures.find(entry.FilePath); loaded != _loadedTextures.end()) co_return loaded->second;
-  auto bytes = co_await RunOnWorker([&] { return ::Files::Read(entry.FilePath); });
+  auto path = PathOf(key);
+  if (auto loaded = _loadedTextures.find(path); loaded != _loadedTextures.end()) co_return loaded->second;
+  auto bytes = co_await RunOnWorker([&] { return ::Files::Read(path); });
   token.ThrowIfCancelled();
   bool isWhole =
       bytes && entry.Width > 0 && entry.Height > 0 && bytes->size() / 4 / size_t(entry.Width) >= size_t(entry.Height);
   if (!isWhole) {  // without it the picture is fetched again
-    if (auto newer = _loadedTextures.find(entry.FilePath); newer != _loadedTextures.end()) co_return newer->second;
+    if (auto newer = _loadedTextures.find(path); newer != _loadedTextures.end()) co_return newer->second;
     GetLogger<ImageCacheService>()->Warning("The picture " + key + " is gone or damaged");
     Delete(key);
     co_return nullptr;
   }
   auto picture = std::make_shared<const Engine::Picture>(
       Engine::Picture{entry.Width, entry.Height, {bytes->begin(), bytes->end()}});
-  co_return _loadedTextures.try_emplace(entry.FilePath, picture).first->second;
+  co_return _loadedTextures.try_emplace(path, picture).first->second;
 }
 
 bool ImageCacheService::ContainImage(const std::string& key) {
-  auto& files = LoadFilesDictionary();
-  auto found = files.find(key);
-  return found != files.end() && std::filesystem::exists(found->second.FilePath);
+  std::error_code none;
+  return LoadFilesDictionary().contains(key) && std::filesystem::exists(PathOf(key), none);
 }
 
 void ImageCacheService::Delete(const std::string& key) {
   auto& files = LoadFilesDictionary();
   auto found = files.find(key);
   if (found == files.end()) return;
-  _loadedTextures.erase(found->second.FilePath);
-  ::Files::Delete(found->second.FilePath);
+  auto path = PathOf(key);
+  _loadedTextures.erase(path);
+  ::Files::Delete(path);
   files.erase(found);
   SaveFilesDictionary();
 }

@@ -6,9 +6,9 @@
 
 namespace Common {
 
-/// Where a kept picture lies and what it is.
+/// What a kept picture is.
 struct ImageCacheEntry {
-  std::string FilePath;
+  std::string FilePath;  ///< when it was stored; the folder may have been copied since, so it is never used
   std::int32_t Width = 0, Height = 0;
   std::int32_t TextureFormat = 0;  ///< always RGBA, which stored records call 4
   static void Describe(Fields<ImageCacheEntry>& f);

@@ -17,7 +17,7 @@ std::optional<std::string> DevSettingsProvider::Read(const std::string& key) {
 void DevSettingsProvider::Write(const std::string& key, std::string text) {
   auto& preferences = Engine::Preferences::Current();
   preferences.Set(key, std::move(text));
-  preferences.Save();
+  preferences.TrySave();
 }
 
 bool DevSettingsProvider::RemoveData(const std::string& key) {
@@ -25,7 +25,7 @@ bool DevSettingsProvider::RemoveData(const std::string& key) {
   auto& preferences = Engine::Preferences::Current();
   if (!preferences.Has(key)) return false;
   preferences.Remove(key);
-  preferences.Save();
+  preferences.TrySave();
   return true;
 }
 

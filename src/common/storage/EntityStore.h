@@ -72,12 +72,12 @@ class EntityStore {
     auto text = ToJson(value);
     if (_storage->Read(key) != text) _storage->Write(key, text);
   }
-  /// A damaged entry counts as missing.
+  /// A damaged or unreadable entry counts as missing.
   template <class V>
   std::optional<V> Restore(const std::string& key) const {
     try {
       return _storage->RestoreData<V>(key);
-    } catch (const JsonError&) {
+    } catch (const Error&) {
       GetLogger<EntityStore>()->Warning("Damaged: " + key, std::current_exception());
       return std::nullopt;
     }

@@ -1,5 +1,8 @@
 #include "common/storage/PersistentStorage.h"
 
+#include "base/Errors.h"
+#include "base/Log.h"
+
 namespace Common {
 
 std::string IPersistentStorage::MoveAside(const std::string& key) {
@@ -26,10 +29,36 @@ std::string FilePersistentStorage::FileOf(const std::string& key) const {
 }
 
 void FilePersistentStorage::Write(const std::string& key, const std::string& text) {
-  Files::Replace(FileOf(key), text, _outlives);
+  Files::Replace(FileOf(key), text);
 }
 std::optional<std::string> FilePersistentStorage::Read(const std::string& key) { return Files::Read(FileOf(key)); }
 bool FilePersistentStorage::RemoveData(const std::string& key) { return Files::Delete(FileOf(key)); }
 std::string FilePersistentStorage::MoveAside(const std::string& key) { return Files::MoveAside(FileOf(key)); }
+
+void CacheStorage::Write(const std::string& key, const std::string& text) {
+  try {
+    Files::Replace(FileOf(key), text, Files::Outlives::Crash);
+    _unwritten.erase(key);
+  } catch (const Error&) {
+    bool isNews = _unwritten.empty();
+    _unwritten[key] = text;
+    if (isNews) GetLogger<CacheStorage>()->Warning("Kept for this run only: " + key, std::current_exception());
+  }
+}
+
+std::optional<std::string> CacheStorage::Read(const std::string& key) {
+  if (auto unwritten = _unwritten.find(key); unwritten != _unwritten.end()) return unwritten->second;
+  try {
+    return FilePersistentStorage::Read(key);
+  } catch (const Error&) {
+    GetLogger<CacheStorage>()->Warning("Counts as missing: " + key, std::current_exception());
+    return std::nullopt;
+  }
+}
+
+bool CacheStorage::RemoveData(const std::string& key) {
+  bool wasKept = _unwritten.erase(key) > 0;
+  return FilePersistentStorage::RemoveData(key) || wasKept;
+}
 
 }  // namespace Common

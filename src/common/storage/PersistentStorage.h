@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <optional>
 #include <string>
 
@@ -34,17 +35,30 @@ class IPersistentStorage {
 /// A file for each key, named after it. What would lead out of the folder is escaped.
 class FilePersistentStorage : public Object, public IPersistentStorage {
  public:
-  explicit FilePersistentStorage(std::string folder, Files::Outlives outlives = Files::Outlives::PowerCut)
-      : _folder(std::move(folder)), _outlives(outlives) {}
+  explicit FilePersistentStorage(std::string folder) : _folder(std::move(folder)) {}
   void Write(const std::string& key, const std::string& text) override;
   std::optional<std::string> Read(const std::string& key) override;
   bool RemoveData(const std::string& key) override;
   std::string MoveAside(const std::string& key) override;
 
- private:
+ protected:
   std::string FileOf(const std::string& key) const;
+
+ private:
   std::string _folder;
-  Files::Outlives _outlives;
+};
+
+/// For what can be fetched again. A value that can't be read counts as missing, and one that the disk doesn't take is
+/// kept for this run; only removing fails. Main thread only.
+class CacheStorage : public FilePersistentStorage {
+ public:
+  using FilePersistentStorage::FilePersistentStorage;
+  void Write(const std::string& key, const std::string& text) override;
+  std::optional<std::string> Read(const std::string& key) override;
+  bool RemoveData(const std::string& key) override;
+
+ private:
+  std::map<std::string, std::string> _unwritten;
 };
 
 }  // namespace Common

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/Files.h"
+#include "base/FullDisk.h"
 #include "base/LogCapture.h"
 #include "common/storage/EntityStore.h"
 
@@ -59,4 +60,20 @@ TEST_CASE_FIXTURE(Stored, "entities are found again after a save") {
   Files::Replace(Folder + "/_e_p43", "{");
   CHECK(store.GetAll().empty());
   CHECK(log.Lines(LogLevel::Warning).size() == 1);
+}
+
+TEST_CASE_FIXTURE(Stored, "a cache lasts for this run where the disk fails, and an unreadable list counts as missing") {
+  Storage = std::make_shared<CacheStorage>(Folder);
+  std::filesystem::create_directories(Folder + "/_k_p");
+  EntityStore<Entry> store(Storage, "p");
+  store.Store({"42", 1});
+  {
+    FullDisk full;
+    store.Store({"42", 2});
+    store.Store({"43", 3});
+    store.Save();
+  }
+  CHECK(store.GetAll().size() == 2);
+  CHECK(store.Get("42")->Value == 2);
+  CHECK(store.Delete("43"));
 }

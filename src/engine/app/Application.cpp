@@ -27,6 +27,10 @@ static int gFrameRate = 60;
 void Application::SetTargetFrameRate(int frames) { gFrameRate = std::clamp(frames, 1, 240); }
 int Application::TargetFrameRate() { return gFrameRate; }
 
+static int gHurries = 0;
+HurriedFrames::HurriedFrames() { ++gHurries; }
+HurriedFrames::~HurriedFrames() { --gHurries; }
+
 // In the order in which they are made; they go in the opposite one.
 struct Application::Parts {
   Engine::Window Window;
@@ -85,6 +89,7 @@ int Application::Run(const std::function<void()>& start, const std::function<voi
 void Application::TakeScreenshot() {
   if (!_parts->Renderer) _parts->Renderer.emplace();
   _parts->Renderer->Invalidate();
+  _parts->Renderer->DrawsEachFrame = true;
   FrameLoop::Main().Step(0);
   _parts->Window.Read().SavePng(_options.Screenshot);
 }
@@ -97,9 +102,11 @@ void Application::RunInWindow() {
   auto& lifecycle = Lifecycle::Current();
   double began = loop.Now(Clock::Real);
   bool isSomethingSeen = false;
+  Time::time_point nextPicture, touched = Time::now();
   for (auto last = Time::now(); !lifecycle.IsQuitting();) {
-    _parts->Events.Take();
+    bool isTouched = _parts->Events.Take() || _liftTime;
     auto now = Time::now();
+    if (isTouched) touched = now;
     double passed = seconds(now - std::exchange(last, now));
     if (lifecycle.IsPaused()) {
       loop.Sleep(passed);
@@ -111,6 +118,12 @@ void Application::RunInWindow() {
     auto& renderer = *_parts->Renderer;
     if (_parts->Events.TakeExposed()) renderer.Invalidate();
     int pictures = renderer.Pictures();
+    auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(0.98 / gFrameRate));
+    renderer.DrawsEachFrame = !isSomethingSeen || now >= nextPicture;
+    // Processors that paint get some rest while nobody plays: then only decoration moves.
+    constexpr std::chrono::seconds kRests(15);
+    bool rests = _parts->Window.Kept() && now - touched > kRests;
+    if (renderer.DrawsEachFrame) nextPicture = now + (rests ? 2 * frame : frame);
     loop.Step(std::min(passed, kLongest));
     bool isFirst = !isSomethingSeen && renderer.Last().Quads > 0;
     isSomethingSeen |= isFirst;
@@ -120,9 +133,8 @@ void Application::RunInWindow() {
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);
-    // Each step of a load goes on in the next frame: until the first picture, frames follow each other at once.
-    std::chrono::duration<double> frame(isSomethingSeen ? 0.98 / gFrameRate : 0.001);
-    std::this_thread::sleep_until(now + std::chrono::duration_cast<Time::duration>(frame));
+    bool isHurried = !isSomethingSeen || gHurries > 0;
+    std::this_thread::sleep_until(now + (isHurried ? std::chrono::milliseconds(1) : frame));
   }
 }
 

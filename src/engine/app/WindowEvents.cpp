@@ -25,8 +25,10 @@ WindowEvents::WindowEvents(Window& window, Input& input) : _window(window), _inp
   }
 }
 
-void WindowEvents::Take() {
-  for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+bool WindowEvents::Take() {
+  bool any = false;
+  for (SDL_Event event; SDL_PollEvent(&event); any = true) Handle(event);
+  return any;
 }
 
 void WindowEvents::WaitForNext() {

@@ -14,7 +14,7 @@ class Window;
 class WindowEvents {
  public:
   WindowEvents(Window& window, Input& input);
-  void Take();
+  bool Take();  ///< whether anything has come
   /// Whether the window has lost its picture since the last call.
   bool TakeExposed() { return std::exchange(_exposed, false); }
   /// Sleeps until something comes, or for a moment.

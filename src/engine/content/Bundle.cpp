@@ -100,7 +100,7 @@ AssetData Bundle::Read(std::string_view key) const {
       data.Blocks.push_back({{memory.get(), std::size_t(block.Size)}, memory});
     }
   } catch (const ContentError& e) {
-    throw ContentError(asset->Key + " in " + _file.string() + " can't be read: " + e.what());
+    throw DamagedAsset(asset->Key + " in " + _file.string() + " can't be read: " + e.what());
   }
   return data;
 }

@@ -45,6 +45,11 @@ class ByteWriter {
   std::string Bytes;
 };
 
+/// A bundle or an asset whose bytes aren't those that were packed.
+class DamagedAsset : public ContentError {
+  using ContentError::ContentError;
+};
+
 /// Fails with ContentError where the bytes end too early.
 class ByteReader {
  public:

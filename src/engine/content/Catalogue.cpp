@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "base/FrameLoop.h"
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/ReadAhead.h"
@@ -50,6 +51,8 @@ struct Catalogue::Listed : ListedBundle {
   Weak<LoadedBundle> Loaded;
   Ref<OpeningBundle> Opening;
   Ref<BundleDownload> Fetching;
+  bool IsReplaced = false;  // the installed file is damaged, and a sound copy lies in the cache
+  std::optional<Deadline> Patience;
 };
 
 static bool HasSize(const fs::path& file, std::uint64_t size) {
@@ -143,20 +146,33 @@ Task<> Catalogue::Run(Ref<AssetOperation> operation, AssetMaker make) {
     auto asset = _assets.find(operation->Key);
     if (asset == _assets.end()) throw ContentError("There is no asset " + operation->Key + ".");
     auto bundle = co_await Open(*asset->second);
-    operation->Source = bundle;
-    operation->Result = co_await RunOnWorker([&] {
-      bool isPicture = make == MakeAsset<ImageData>;
-      if (auto early = isPicture ? TakeReadAhead(operation->Key) : nullptr) return Ref<void>(early);
-      auto made = make(bundle->File->Read(operation->Key));
-      if (isPicture) PackWhileWaiting(*static_cast<ImageData*>(made.get()));
-      return made;
-    });
+    std::exception_ptr damage;
+    try {
+      co_await Read(*operation, bundle, make);
+    } catch (const DamagedAsset&) {
+      damage = std::current_exception();
+    }
+    if (damage) {
+      co_await Mend(*asset->second, bundle);
+      co_await Read(*operation, co_await Open(*asset->second), make);
+    }
   } catch (...) {
     operation->Failure = std::current_exception();
     operation->Source = nullptr;
     _loads.erase({operation->Key, make});
   }
   Complete(std::move(operation));
+}
+
+Task<> Catalogue::Read(AssetOperation& operation, Ref<LoadedBundle> bundle, AssetMaker make) {
+  operation.Source = bundle;
+  operation.Result = co_await RunOnWorker([&] {
+    bool isPicture = make == MakeAsset<ImageData>;
+    if (auto early = isPicture ? TakeReadAhead(operation.Key) : nullptr) return Ref<void>(early);
+    auto made = make(bundle->File->Read(operation.Key));
+    if (isPicture) PackWhileWaiting(*static_cast<ImageData*>(made.get()));
+    return made;
+  });
 }
 
 Ref<AssetOperation> Catalogue::StartSprite(std::string key) {
@@ -210,10 +226,10 @@ Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
     }
     auto opened = co_await RunOnWorker([&] { return Bundle::Open(file); });
     if (!opened) {
-      std::error_code ignored;  // a damaged download is fetched anew next time
-      if (file == CacheFile(bundle)) fs::remove(file, ignored);
-      throw ContentError("The bundle " + file.string() + " is damaged.");
+      co_await Mend(bundle, nullptr);
+      opened = co_await RunOnWorker([sound = FileOf(bundle)] { return Bundle::Open(sound); });
     }
+    if (!opened) throw DamagedAsset("The bundle " + file.string() + " is damaged.");
     opening->Result = std::make_shared<LoadedBundle>(opened, place, weak_from_this());
     bundle.Loaded = opening->Result;
     Tell(BundleLoaded, place);
@@ -222,6 +238,22 @@ Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
   }
   bundle.Opening = nullptr;
   Complete(std::move(opening));
+}
+
+Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
+  if (bundle.Loaded.lock() != damaged) co_return;  // another load has found it too
+  fs::path cached = CacheFile(bundle);
+  bool isCopy = FileOf(bundle) == cached;
+  if (isCopy || !HasSize(cached, bundle.Size)) {
+    // Offline the game mustn't stand still for it. The download goes on, and serves a later load.
+    constexpr double kPatience = 5;
+    if (!bundle.Patience) bundle.Patience.emplace(kPatience, Clock::Real);
+    auto download = Fetch(bundle);
+    co_await WaitUntil([&] { return download->Done.IsDone() || bundle.Patience->IsOver(); });
+  }
+  bundle.IsReplaced = HasSize(cached, bundle.Size);
+  if (!bundle.IsReplaced) _damagedBundle = bundle.Name;
+  bundle.Loaded.reset();
 }
 
 // ---- Downloading
@@ -235,13 +267,16 @@ fs::path Catalogue::CacheFile(const Listed& bundle) const {  // a newer bundle o
 /// The file to read the bundle from; empty when it has to be downloaded.
 fs::path Catalogue::FileOf(const Listed& bundle) const {
   fs::path installed = _places.Installed / bundle.Name, cached = CacheFile(bundle);
-  if (HasSize(installed, bundle.Size)) return installed;
+  if (!bundle.IsReplaced && HasSize(installed, bundle.Size)) return installed;
   return !_places.Cache.empty() && HasSize(cached, bundle.Size) ? cached : fs::path();
 }
 
 std::string Catalogue::PlaceOf(const Listed& bundle) const {
   fs::path installed = _places.Installed / bundle.Name;
-  if (HasSize(installed, bundle.Size)) return installed.string();
+  return FileOf(bundle) == installed ? installed.string() : AddressOf(bundle);
+}
+
+std::string Catalogue::AddressOf(const Listed& bundle) const {
   return _places.Remote + (_places.Remote.ends_with('/') ? "" : "/") + bundle.Name;
 }
 
@@ -313,7 +348,7 @@ void Catalogue::RemoveOlder(const Listed& bundle) const {
 }
 
 Task<> Catalogue::RunFetch(Listed& bundle, Ref<BundleDownload> download) {
-  std::string place = PlaceOf(bundle);
+  std::string place = AddressOf(bundle);
   fs::path file = CacheFile(bundle), part = file;
   part += ".part";
   Tell(DownloadStarted, place, place);

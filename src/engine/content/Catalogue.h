@@ -114,9 +114,10 @@ class Catalogue : public Object {
   /// The assets that carry the label, sorted.
   std::vector<std::string> KeysOf(std::string_view label) const;
 
-  /// Loads an asset, downloading its bundle when it has to. Uses of one key share the load; a failed one is forgotten,
-  /// so the next call tries again. A label loads the first asset that carries it. T is what an AssetReader makes, or
-  /// SpriteData for a key like "Common_Cards[heart]"; without a part that is the picture's first sprite.
+  /// Loads an asset, downloading its bundle when that is missing or damaged. Uses of one key share the load; a failed
+  /// one is forgotten, so the next call tries again. A label loads the first asset that carries it. T is what an
+  /// AssetReader makes, or SpriteData for a key like "Common_Cards[heart]"; without a part that is the picture's first
+  /// sprite.
   template <class T>
   AssetHandle<T> Load(std::string key) {
     if constexpr (std::is_same_v<T, SpriteData>) {
@@ -132,6 +133,9 @@ class Catalogue : public Object {
   /// its screen is built without a file.
   std::int64_t DownloadSize(const std::vector<std::string>& keys) const;
   Ref<Download> StartDownload(const std::vector<std::string>& keys);
+
+  /// The latest bundle that was found damaged and couldn't be fetched anew; empty without one.
+  const std::string& DamagedBundle() const { return _damagedBundle; }
 
   // Of every bundle: its place (a file, or the address it was downloaded from), and where it is read or loaded from.
   Event<std::string, std::string> BundleStartedLoading;  // of a download: right after that has started
@@ -151,12 +155,17 @@ class Catalogue : public Object {
   Ref<AssetOperation> Start(std::string key, AssetMaker make);
   Ref<AssetOperation> StartSprite(std::string key);
   Task<> Run(Ref<AssetOperation> operation, AssetMaker make);
+  static Task<> Read(AssetOperation& operation, Ref<LoadedBundle> bundle, AssetMaker make);
   Task<> RunSprite(Ref<AssetOperation> operation, Ref<AssetOperation> image, std::string name);
   Task<Ref<LoadedBundle>> Open(Listed& bundle);
   Task<> RunOpen(Listed& bundle, Ref<OpeningBundle> opening);
+  /// After damage was found: the next Open reads a copy that is fetched anew. Where none can be had it reads the same
+  /// file again, for most of it may be sound.
+  Task<> Mend(Listed& bundle, Ref<LoadedBundle> damaged);
   std::filesystem::path CacheFile(const Listed& bundle) const;
   std::filesystem::path FileOf(const Listed& bundle) const;
   std::string PlaceOf(const Listed& bundle) const;
+  std::string AddressOf(const Listed& bundle) const;
   std::vector<Listed*> BundlesToFetch(const std::vector<std::string>& keys) const;
   Ref<BundleDownload> Fetch(Listed& bundle);
   void RemoveOlder(const Listed& bundle) const;
@@ -164,6 +173,7 @@ class Catalogue : public Object {
   Task<> RunDownload(Ref<Download> download);
 
   ContentPlaces _places;
+  std::string _damagedBundle;
   std::vector<std::unique_ptr<Listed>> _bundles;
   std::map<std::string, Listed*, std::less<>> _assets;
   std::map<std::string, std::vector<std::string>, std::less<>> _labels;

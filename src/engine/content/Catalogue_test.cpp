@@ -182,6 +182,32 @@ TEST_CASE("a failed or damaged download leaves nothing behind and can be tried a
   }());
 }
 
+TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound where it can't be") {
+  Shelf shelf;
+  fs::path file = shelf.Root / "installed/farm.bundle";
+  std::string good = Read(file), bad = good;
+  size_t damage = 0;
+  SUBCASE("in its list") { damage = 20; }
+  SUBCASE("in an asset") { damage = good.find("0123456789abcdef"); }
+  bad.at(damage) ^= 1;
+  Write(file, bad);
+  RunToEnd([&]() -> Task<> {
+    auto catalogue = co_await shelf.Open();
+    auto song = catalogue->Load<FileData>("Song");
+    auto first = co_await FailureOf(catalogue->Load<ImageData>("Animals"));
+    CHECK(first.contains(damage == 20 ? "is damaged" : "can't be read"));
+    CHECK(song.IsFailed() == (damage == 20));
+    CHECK(catalogue->DamagedBundle() == "farm.bundle");
+
+    Write(shelf.Root / "remote/farm.bundle", good);
+    auto cow = catalogue->Load<SpriteData>("Animals[cow]"), pig = catalogue->Load<SpriteData>("Animals[pig]");
+    co_await cow;
+    co_await pig;
+    CHECK((co_await catalogue->Load<FileData>("Song"))->Text == "moo");
+    CHECK(std::ranges::count(shelf.News, "downloaded farm.bundle") == 1);
+  }());
+}
+
 TEST_CASE("damaged bundles are refused, wherever the damage is") {
   Shelf shelf;
   fs::path good = shelf.Root / "installed/farm.bundle", bad = shelf.Root / "bad.bundle";

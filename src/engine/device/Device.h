@@ -72,7 +72,8 @@ struct DeviceServices {
 };
 DeviceServices& Device();
 
-/// Opens a page of the web or a store, or a mail. False when the address is of another kind or nothing can show it.
+/// Opens a page of the web or a store, a mail, or a document that came with the game: "document:terms-of-service" is
+/// the page of that name in content/documents. False when the address is of another kind or nothing can show it.
 bool OpenAddress(const std::string& address);
 
 }  // namespace Engine

@@ -89,4 +89,12 @@ void Preferences::Save() {
   }
 }
 
+void Preferences::TrySave() {
+  try {
+    Save();
+  } catch (const Error&) {
+    GetLogger<Preferences>()->Warning("The preferences can't be saved", std::current_exception());
+  }
+}
+
 }  // namespace Engine

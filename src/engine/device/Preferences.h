@@ -26,6 +26,8 @@ class Preferences {
   void Clear();
   /// What isn't saved is gone after a crash. Throws when it can't be written; the former file then still stands.
   void Save();
+  /// A failure is only logged: the values still hold until the game ends.
+  void TrySave();
 
  private:
   void Load();

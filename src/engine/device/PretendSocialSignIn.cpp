@@ -32,10 +32,7 @@ const PretendAccount* RememberedAccount(const char* key) {
 void RememberAccount(const char* key, const PretendAccount* account) {
   auto& preferences = Preferences::Current();
   account ? preferences.Set(key, account->Id) : preferences.Remove(key);
-  try {
-    preferences.Save();
-  } catch (const Error&) {  // it then holds for this run
-  }
+  preferences.TrySave();
 }
 
 /// None when the player cancels.

@@ -7,8 +7,10 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include "engine/content/BundleFormat.h"
 #include "engine/graphics/Graphic.h"
 #include "engine/graphics/Programs.h"
+#include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 
@@ -34,7 +36,6 @@ struct Painter::Card {
   Programs Shaders;
   std::uint32_t Buffers[3]{};  // vertices, indices, extra UV sets
   std::uint32_t Layout = 0;
-  size_t Quads = 0;                         // that have indices
   Ref<Texture> White;                       // for shaders that look at a picture where there is none
   Ref<Texture> NoField;                     // full everywhere, until there is text
   std::unique_ptr<RenderTexture> Coverage;  // made for the first shape that masks
@@ -66,18 +67,11 @@ struct Painter::Card {
     set(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Color));
     set(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, Paint));
   }
-
-  void MakeIndices(size_t quads) {
-    if (quads <= Quads) return;
-    Quads = std::max(quads * 2, size_t(4096));
-    std::vector<std::uint32_t> indices;
-    indices.reserve(Quads * 6);
-    for (std::uint32_t at = 0; at < Quads * 4; at += 4) {
-      indices.insert(indices.end(), {at, at + 1, at + 2, at + 2, at + 3, at});
-    }
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, long(indices.size() * 4), indices.data(), GL_STATIC_DRAW);
-  }
 };
+
+static void SetScissor(const Area& place) {
+  glScissor(place.From.x, place.From.y, place.To.x - place.From.x, place.To.y - place.From.y);
+}
 
 static void SetBlending(Blend mode) {
   glEnable(GL_BLEND);
@@ -93,7 +87,9 @@ Painter::Painter() : _card(std::make_unique<Card>()) {}
 Painter::~Painter() = default;
 
 void Painter::Begin(PaintPass pass) {
-  if (pass.Target) {  // textures begin with their upper row, the window with its lowest
+  if (pass.Target) {
+    pass.Target->MarkChanged();
+    // Textures begin with their upper row, the window with its lowest.
     pass.ViewProjection = glm::scale(mat4(1), vec3(1, -1, 1)) * pass.ViewProjection;
     float height = float(pass.Target->Size().y);
     pass.Pixels = {{pass.Pixels.Min.x, height - pass.Pixels.Max.y}, {pass.Pixels.Max.x, height - pass.Pixels.Min.y}};
@@ -103,6 +99,7 @@ void Painter::Begin(PaintPass pass) {
   _look.Inside = {ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
   _cuts = nullptr;
   _masks.clear();
+  _masksLook = 0;
 }
 
 // ---- collecting
@@ -117,7 +114,7 @@ Vertex* Painter::Room(size_t vertices) {
   return _vertices.get() + std::exchange(_count, _count + vertices);
 }
 
-void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows) {
+std::uint8_t Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows) {
   size_t count = mesh.Indices.empty() ? mesh.Vertices.size() / 4 * 4 : mesh.Indices.size() / 3 * 4;
   auto* to = Room(count);
   vec4 x = world[0], y = world[1], z = world[2], origin = world[3];
@@ -144,6 +141,7 @@ void Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool
   }
   _calls.back().Quads += std::uint32_t(count / 4);
   _calls.back().Uses |= uses;
+  return uses;
 }
 
 void Painter::AppendExtras(const MeshBuilder& mesh) {
@@ -193,13 +191,41 @@ void Painter::Paint(const MeshBuilder& mesh, const mat4& world, float alpha, con
     if (color) tint *= *color;
     Start(look);
   }
-  Append(mesh, world, tint, material && material->Mode == Blend::Add);
+  auto first = std::uint32_t(_count / 4);
+  auto uses = Append(mesh, world, tint, material && material->Mode == Blend::Add);
+  if (!_passes.back().Target && Window::Current()->Kept()) AddStrokes(first, look, uses);
+}
+
+// Two strokes with the same look paint the same: it comes from all that the card is given for them.
+void Painter::AddStrokes(std::uint32_t first, const Look& look, std::uint8_t uses) {
+  auto version = [](const Texture* texture) { return texture ? texture->Version() : 0; };
+  auto* field = Material::Globals().FindTexture(kField);
+  std::uint64_t all[]{std::uint64_t(_passes.size()) << 32 | look.Masks,
+                      _masksLook,
+                      HashBytes(&look.Inside, sizeof look.Inside),
+                      look.By || uses & Programs::Pictures ? version(look.Picture) : 0,
+                      (look.By || uses & Programs::Field) && field ? version(field->get()) : 0,
+                      0,
+                      0,
+                      0};
+  if (look.By) {
+    all[5] = ProgramOf(look, uses).LookOf({look.Values, &look.By->Values, &Material::Globals()});
+    all[6] = std::uint64_t(look.By->Mode) << 1 | std::uint64_t(look.By->HasDepth);
+    if (int extras = _calls.back().Extras; extras >= 0) {
+      all[7] = HashBytes(&_extras[size_t(extras)], (_extras.size() - size_t(extras)) * sizeof(vec4));
+    }
+  }
+  std::uint64_t both[]{HashBytes(all, sizeof all), 0};
+  for (; first < _count / 4; ++first) {
+    both[1] = HashBytes(&_vertices[first * 4], 4 * sizeof(Vertex));
+    _strokes.push_back({HashBytes(both, sizeof both), first, int(_calls.size()) - 1});
+  }
 }
 
 // ---- hiding parts
 
 /// The pixels a rectangle covers; none when it doesn't stand upright on the screen.
-std::optional<Painter::Scissor> Painter::Upright(const PaintPass& pass, const mat4& world, const Rect& rect) {
+std::optional<Area> Painter::Upright(const PaintPass& pass, const mat4& world, const Rect& rect) {
   vec2 corners[4]{rect.Min, {rect.Max.x, rect.Min.y}, rect.Max, {rect.Min.x, rect.Max.y}};
   for (auto& corner : corners) {
     vec4 seen = pass.ViewProjection * world * vec4(corner, 0, 1);
@@ -211,14 +237,13 @@ std::optional<Painter::Scissor> Painter::Upright(const PaintPass& pass, const ma
       !near(corners[3].x, corners[0].x)) {
     return std::nullopt;
   }
-  return Scissor{ivec2(glm::round(glm::min(corners[0], corners[2]))),
-                 ivec2(glm::round(glm::max(corners[0], corners[2])))};
+  return Area{ivec2(glm::round(glm::min(corners[0], corners[2]))), ivec2(glm::round(glm::max(corners[0], corners[2])))};
 }
 
 void Painter::SetCuts(const Cut* cuts) {
   _cuts = cuts;
   auto& pass = _passes.back();
-  Scissor whole{ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
+  Area whole{ivec2(pass.Pixels.Min), ivec2(pass.Pixels.Max)};
   _look.Inside = whole;
   std::vector<Mask> masks;
   for (auto* cut = cuts; cut; cut = cut->Above) {
@@ -236,10 +261,11 @@ void Painter::SetCuts(const Cut* cuts) {
     if (cut->Mask) masks.push_back({cut, std::nullopt});
   }
   _look.Masks = std::uint8_t(masks.size());
-  auto isShape = [](const Mask& mask) { return !mask.Area; };
+  auto isShape = [](const Mask& mask) { return !mask.Box; };
   _look.IsCovered = std::ranges::any_of(masks, isShape);
   if (masks == _masks) return;
   _masks = std::move(masks);
+  _masksLook = 0;
   if (_masks.empty()) return;
 
   // The stencil counts how many masks lie on a pixel, from the outermost inwards.
@@ -247,109 +273,219 @@ void Painter::SetCuts(const Cut* cuts) {
   look.Inside = whole;
   look.What = Step::ClearMasks;
   Start(look);
+  size_t first = _count;
   look.What = Step::Mask;
   for (auto mask = _masks.rbegin(); mask != _masks.rend(); ++mask, ++look.Masks) {
-    if (mask->Area) {
+    if (mask->Box) {
       MeshBuilder area;
-      area.Plain(*mask->Area, ~0u);
+      area.Plain(*mask->Box, ~0u);
       Start(look);
       Append(area, mask->By->Clip->World(), vec4(1), false);
     } else {
       auto& mesh = mask->By->Mask->Mesh();
       look.Picture = mesh.Picture.get();
       look.Cutoff = mask->By->Cutoff;
+      _masksLook += (look.Picture ? look.Picture->Version() : 0) + std::bit_cast<std::uint32_t>(look.Cutoff);
       Start(look);
       Append(mesh, mask->By->Mask->Matrix(), vec4(1), false);
     }
   }
+  _masksLook += HashBytes(_vertices.get() + first, (_count - first) * sizeof(Vertex));
   if (!_look.IsCovered) return;
   auto& shape = *std::ranges::find_if(_masks, isShape)->By->Mask;
   Start({.What = Step::Cover, .Picture = shape.Mesh().Picture.get(), .Inside = whole});
   Append(shape.Mesh(), shape.Matrix(), vec4(1), false);
 }
 
+// ---- what is painted of it
+
+Area Painter::Measure(const Stroke& stroke) const {
+  auto& call = _calls[size_t(stroke.Call)];
+  auto& pass = _passes[size_t(call.Pass)];
+  auto& inside = call.How.Inside;
+  if (call.How.By && call.How.By->PlacesVertices()) return inside;
+  vec2 least(inside.To), most(inside.From);
+  for (auto& corner : std::span(&_vertices[stroke.Quad * 4], 4)) {
+    vec4 seen = pass.ViewProjection * vec4(corner.Position, 1);
+    if (seen.w <= 0) return inside;
+    vec2 pixel = pass.Pixels.Min + (vec2(seen) / seen.w + 1.f) / 2.f * pass.Pixels.Size();
+    least = glm::min(least, pixel);
+    most = glm::max(most, pixel);
+  }
+  least = glm::max(least, vec2(inside.From));
+  most = glm::min(most, vec2(inside.To));
+  return Area{ivec2(glm::floor(least)), ivec2(glm::ceil(most))}.Within(inside);
+}
+
+/// Where the window's picture has to be painted.
+std::vector<Area> Painter::FindStale(const RenderTexture* frame) {
+  Area all{ivec2(0), ivec2(Screen::Size())};
+  if (!frame) return {all};
+  std::uint64_t passes = 0;
+  for (auto& pass : _passes) {
+    if (pass.Target) continue;
+    std::uint64_t parts[]{passes, HashBytes(&pass.ViewProjection, sizeof pass.ViewProjection),
+                          HashBytes(&pass.Pixels, sizeof pass.Pixels),
+                          pass.Clears ? HashBytes(&pass.Background, sizeof pass.Background) : 0};
+    passes = HashBytes(parts, sizeof parts);
+  }
+  bool isKept = _shown == frame->Version() && _passesBefore == passes;
+  _passesBefore = passes;
+  if (!isKept) _strokesBefore.clear();
+  auto stale = FindChanges(_strokesBefore, _strokes, all.To, [this](auto& stroke) { return Measure(stroke); });
+  return isKept ? stale : std::vector{all};
+}
+
+/// Adds what a pass paints in one place.
+void Painter::Select(int pass, const Area& place) {
+  auto add = [this](Part& part, std::uint32_t first, std::uint32_t quads) {
+    auto& call = _calls[size_t(part.Call)];
+    if (call.Extras >= 0) first -= call.First;
+    for (auto at = first * 4, end = at + quads * 4; at < end; at += 4) {
+      _indices.insert(_indices.end(), {at, at + 1, at + 2, at + 2, at + 3, at});
+    }
+    part.Indices += int(quads * 6);
+  };
+  auto calls = std::ranges::equal_range(_calls, pass, {}, &Call::Pass);
+  auto first = _parts.size();
+  bool isMasked = false;  // something that comes later
+  for (auto call = calls.end(); call != calls.begin();) {
+    --call;
+    Part part{pass, int(call - _calls.begin()), place.Within(call->How.Inside), _indices.size()};
+    if (part.Place.IsEmpty()) continue;
+    auto strokes = std::ranges::equal_range(_strokes, part.Call, {}, &Stroke::Call);
+    if (call->How.What != Step::Paint) {
+      if (!isMasked) continue;
+      isMasked = call->How.What != Step::ClearMasks;
+      add(part, call->First, call->Quads);
+    } else if (strokes.empty()) {
+      add(part, call->First, call->Quads);
+    } else {
+      for (auto& stroke : strokes) {
+        if (stroke.Place.Meets(place)) add(part, stroke.Quad, 1);
+      }
+      if (part.Indices == 0) continue;
+    }
+    isMasked |= call->How.Masks > 0;
+    _parts.push_back(part);
+  }
+  _parts.push_back({pass, -1, place});
+  std::reverse(_parts.begin() + long(first), _parts.end());
+}
+
 // ---- the graphics card
 
-void Painter::Finish() {
-  _last = {int(_calls.size()), int(_count / 4)};
+bool Painter::Finish() {
+  bool isPicture = std::ranges::any_of(_passes, [](auto& pass) { return !pass.Target; });
+  auto* frame = isPicture ? Window::Current()->Kept() : nullptr;
+  auto places = isPicture ? FindStale(frame) : std::vector<Area>();
+  for (int pass = 0; pass < int(_passes.size()); ++pass) {
+    auto& pixels = _passes[size_t(pass)].Pixels;
+    if (_passes[size_t(pass)].Target) Select(pass, {ivec2(pixels.Min), ivec2(pixels.Max)});
+  }
+  for (auto& place : places) {
+    for (int pass = 0; pass < int(_passes.size()); ++pass) {
+      if (!_passes[size_t(pass)].Target) Select(pass, place);
+    }
+  }
+
   auto& card = *_card;
   glBindVertexArray(card.Layout);
-  card.MakeIndices(_count / 4);
-  glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[0]);
-  if (_count) glBufferData(GL_ARRAY_BUFFER, long(_count * sizeof(Vertex)), _vertices.get(), GL_STREAM_DRAW);
-  if (!_extras.empty()) {
-    glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[2]);
-    glBufferData(GL_ARRAY_BUFFER, long(_extras.size() * sizeof(vec4)), _extras.data(), GL_STREAM_DRAW);
-  }
+  auto fill = [](std::uint32_t kind, std::uint32_t buffer, const void* from, size_t size) {
+    glBindBuffer(kind, buffer);
+    if (size) glBufferData(kind, long(size), from, GL_STREAM_DRAW);
+  };
+  fill(GL_ELEMENT_ARRAY_BUFFER, card.Buffers[1], _indices.data(), _indices.size() * sizeof _indices[0]);
+  fill(GL_ARRAY_BUFFER, card.Buffers[0], _vertices.get(), _count * sizeof(Vertex));
+  if (!_extras.empty()) fill(GL_ARRAY_BUFFER, card.Buffers[2], _extras.data(), _extras.size() * sizeof(vec4));
   auto* field = Material::Globals().FindTexture(kField);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, field && *field && (*field)->Id() ? (*field)->Id() : card.NoField->Id());
   glActiveTexture(GL_TEXTURE0);
   glEnable(GL_SCISSOR_TEST);
-
-  size_t next = 0;
-  for (int pass = 0; pass < int(_passes.size()); ++pass) {
-    auto& to = _passes[size_t(pass)];
-    auto frame = to.Target ? to.Target->Frame() : Window::Current()->BeginPicture();
-    glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    ivec2 from(to.Pixels.Min), size(to.Pixels.Size());
-    glViewport(from.x, from.y, size.x, size.y);
-    if (to.Clears) {
-      glScissor(from.x, from.y, size.x, size.y);
-      glClearColor(to.Background.r * to.Background.a, to.Background.g * to.Background.a,
-                   to.Background.b * to.Background.a, to.Background.a);
-      glClear(GL_COLOR_BUFFER_BIT);
-    }
-    for (; next < _calls.size() && _calls[next].Pass == pass; ++next) {
-      if (_calls[next].How.What == Step::Cover) {
-        DrawCoverage(_calls[next]);
-        glBindFramebuffer(GL_FRAMEBUFFER, frame);
-      } else {
-        Draw(_calls[next]);
-      }
+  for (auto& part : _parts) {
+    if (part.Call < 0) {
+      Begin(part);
+    } else if (_calls[size_t(part.Call)].How.What == Step::Cover) {
+      DrawCoverage(part);
+    } else {
+      Draw(part);
     }
   }
   glDisable(GL_SCISSOR_TEST);
   card.Shaders.ForgetPasses();
+
+  _last = {int(_calls.size()), int(_count / 4)};
+  if (frame) {
+    if (!places.empty()) frame->MarkChanged();
+    _strokesBefore.swap(_strokes);
+    _strokes.clear();
+    _shown = frame->Version();
+  }
+  bool isAnyPainted = !_parts.empty();
   _passes.clear();
   _calls.clear();
   _extras.clear();
+  _parts.clear();
+  _indices.clear();
   _count = 0;
+  return isAnyPainted;
 }
 
-void Painter::DrawCoverage(const Call& call) {
+std::uint32_t Painter::FrameOf(int pass) const {
+  auto* target = _passes[size_t(pass)].Target;
+  return target ? target->Frame() : Window::Current()->BeginPicture();
+}
+
+/// The pass goes to its target, and what lies there is wiped off where it says so.
+void Painter::Begin(const Part& part) {
+  auto& pass = _passes[size_t(part.Pass)];
+  glBindFramebuffer(GL_FRAMEBUFFER, FrameOf(part.Pass));
+  ivec2 from(pass.Pixels.Min), size(pass.Pixels.Size());
+  glViewport(from.x, from.y, size.x, size.y);
+  if (!pass.Clears) return;
+  SetScissor(part.Place.Within({from, from + size}));
+  auto color = pass.Background;
+  glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+  glClear(GL_COLOR_BUFFER_BIT);
+}
+
+void Painter::DrawCoverage(const Part& part) {
   auto& coverage = _card->Coverage;
-  ivec2 size = glm::max(call.How.Inside.To, coverage ? coverage->Size() : ivec2(1));
+  ivec2 size = glm::max(_calls[size_t(part.Call)].How.Inside.To, coverage ? coverage->Size() : ivec2(1));
   if (!coverage || coverage->Size() != size) coverage = std::make_unique<RenderTexture>(size, PixelFormat::Red);
   glBindFramebuffer(GL_FRAMEBUFFER, coverage->Frame());
-  glScissor(0, 0, size.x, size.y);
+  SetScissor(part.Place);
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
-  Draw(call);
+  Draw(part);
   glActiveTexture(GL_TEXTURE0 + Programs::kCoverageUnit);
   glBindTexture(GL_TEXTURE_2D, coverage->Id());
   glActiveTexture(GL_TEXTURE0);
+  glBindFramebuffer(GL_FRAMEBUFFER, FrameOf(part.Pass));
 }
 
-void Painter::Draw(const Call& call) {
+Program& Painter::ProgramOf(const Look& look, std::uint8_t uses) {
+  auto& shaders = _card->Shaders;
+  if (look.What == Step::Mask) return shaders.Masking();
+  if (look.What == Step::Cover) return shaders.Covering();
+  if (look.IsCovered) return shaders.Covered(look.By);
+  return look.By ? shaders.Get(look.By->ShaderName(), look.By->Keywords()) : shaders.Common(uses);
+}
+
+void Painter::Draw(const Part& part) {
+  auto& call = _calls[size_t(part.Call)];
   auto& look = call.How;
   auto& card = *_card;
-  ivec2 size = look.Inside.To - look.Inside.From;
-  if (size.x <= 0 || size.y <= 0) return;
-  glScissor(look.Inside.From.x, look.Inside.From.y, size.x, size.y);
+  SetScissor(part.Place);
   if (look.What == Step::ClearMasks) {
     glClear(GL_STENCIL_BUFFER_BIT);
     return;
   }
-  if (!call.Quads) return;
+  if (!part.Indices) return;
 
   bool isMask = look.What == Step::Mask;
-  auto& program = [&]() -> Program& {
-    if (isMask) return card.Shaders.Masking();
-    if (look.What == Step::Cover) return card.Shaders.Covering();
-    if (look.IsCovered) return card.Shaders.Covered(look.By);
-    return look.By ? card.Shaders.Get(look.By->ShaderName(), look.By->Keywords()) : card.Shaders.Common(call.Uses);
-  }();
+  auto& program = ProgramOf(look, call.Uses);
   glUseProgram(program.Id);
   if (program.LastPass != call.Pass) {
     program.LastPass = call.Pass;
@@ -376,9 +512,7 @@ void Painter::Draw(const Call& call) {
     glClear(GL_DEPTH_BUFFER_BIT);
   }
 
-  if (call.Extras < 0) {
-    glDrawElements(GL_TRIANGLES, int(call.Quads * 6), GL_UNSIGNED_INT, reinterpret_cast<void*>(call.First * 24ul));
-  } else {
+  if (call.Extras >= 0) {
     card.SetLayout(call.First * 4);
     glBindBuffer(GL_ARRAY_BUFFER, card.Buffers[2]);
     for (std::uint32_t set = 0; set < 3; ++set) {
@@ -386,7 +520,9 @@ void Painter::Draw(const Call& call) {
       glVertexAttribPointer(4 + set, 4, GL_FLOAT, false, 3 * sizeof(vec4),
                             reinterpret_cast<void*>((size_t(call.Extras) + set) * sizeof(vec4)));
     }
-    glDrawElements(GL_TRIANGLES, int(call.Quads * 6), GL_UNSIGNED_INT, nullptr);
+  }
+  glDrawElements(GL_TRIANGLES, part.Indices, GL_UNSIGNED_INT, reinterpret_cast<void*>(part.FirstIndex * 4));
+  if (call.Extras >= 0) {
     for (std::uint32_t set = 0; set < 3; ++set) glDisableVertexAttribArray(4 + set);
     card.SetLayout(0);
   }

@@ -6,25 +6,27 @@
 
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/PictureChanges.h"
 #include "engine/scene/Node.h"
 
 namespace Engine {
 class Material;
 class PropertyBlock;
 class RenderTexture;
-using glm::ivec2;
+struct Program;
 
 /// A view of the scene: where it is drawn and through which matrix.
 struct PaintPass {
   mat4 ViewProjection{1};
-  const RenderTexture* Target = nullptr;  ///< none: the window
-  Rect Pixels;                            ///< the part of the target
+  RenderTexture* Target = nullptr;  ///< none: the window
+  Rect Pixels;                      ///< the part of the target
   bool Clears = false;
   vec4 Background{0};
 };
 
 /// Brings meshes to the graphics card: it collects them as one stream of vertices, and what is painted alike becomes
-/// one draw call. Nothing happens on the card before Finish.
+/// one draw call. Nothing happens on the card before Finish. Where the window keeps its picture, only what differs from
+/// the one before is painted.
 class Painter {
  public:
   Painter();
@@ -33,7 +35,8 @@ class Painter {
   void Begin(PaintPass pass);
   void Paint(const MeshBuilder& mesh, const mat4& world, float alpha = 1, const Material* material = nullptr,
              const PropertyBlock* values = nullptr, const Cut* cuts = nullptr);
-  void Finish();
+  bool Finish();                 ///< false: the window shows all of it already
+  void Forget() { _shown = 0; }  ///< the next picture is painted whole
 
   struct Count {
     int Calls = 0, Quads = 0;
@@ -42,10 +45,6 @@ class Painter {
 
  private:
   struct Card;
-  struct Scissor {
-    ivec2 From{0}, To{0};
-    bool operator==(const Scissor&) const = default;
-  };
   enum class Step : std::uint8_t {
     Paint,
     ClearMasks,
@@ -58,7 +57,7 @@ class Painter {
     const Texture* Picture = nullptr;
     const Material* By = nullptr;  // none: the common one
     const PropertyBlock* Values = nullptr;
-    Scissor Inside;
+    Area Inside;
     float Cutoff = 0;
     bool IsCovered = false;  // fades with the coverage
     bool Join(const Look& other);
@@ -70,18 +69,31 @@ class Painter {
     int Extras = -1;        // where its further UV sets begin
     std::uint8_t Uses = 0;  // see Programs::Common
   };
+  struct Part {      // of a call, in one place of the picture
+    int Pass, Call;  // no call: the pass begins
+    Area Place;
+    size_t FirstIndex = 0;
+    int Indices = 0;
+  };
   struct Mask {
     const Cut* By;
-    std::optional<Rect> Area;  // none: the shape of its graphic
-    bool operator==(const Mask& other) const { return By == other.By && Area.has_value() == other.Area.has_value(); }
+    std::optional<Rect> Box;  // none: the shape of its graphic
+    bool operator==(const Mask& other) const { return By == other.By && Box.has_value() == other.Box.has_value(); }
   };
-  static std::optional<Scissor> Upright(const PaintPass& pass, const mat4& world, const Rect& rect);
+  static std::optional<Area> Upright(const PaintPass& pass, const mat4& world, const Rect& rect);
   void Start(const Look& look);
-  void Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows);
+  std::uint8_t Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows);  // Programs::Source
   void AppendExtras(const MeshBuilder& mesh);
   void SetCuts(const Cut* cuts);
-  void Draw(const Call& call);
-  void DrawCoverage(const Call& call);
+  void AddStrokes(std::uint32_t first, const Look& look, std::uint8_t uses);
+  Area Measure(const Stroke& stroke) const;
+  std::vector<Area> FindStale(const RenderTexture* frame);
+  void Select(int pass, const Area& place);
+  std::uint32_t FrameOf(int pass) const;
+  void Begin(const Part& part);
+  void Draw(const Part& part);
+  void DrawCoverage(const Part& part);
+  Program& ProgramOf(const Look& look, std::uint8_t uses);
   Vertex* Room(size_t vertices);
 
   std::unique_ptr<Card> _card;
@@ -93,6 +105,14 @@ class Painter {
   Look _look;  // how the next graphic is cut
   const Cut* _cuts = nullptr;
   std::vector<Mask> _masks;  // those in the stencil, the innermost first
+  std::uint64_t _masksLook = 0;
+  std::vector<Part> _parts;
+  std::vector<std::uint32_t> _indices;
+
+  // Of a picture that the window keeps.
+  std::vector<Stroke> _strokes, _strokesBefore;
+  std::uint64_t _passesBefore = 0;
+  std::uint64_t _shown = 0;  // the version of the window's frame with the last picture
   Count _last;
 };
 

@@ -28,6 +28,12 @@ class PictureTest {
     _renderer->Draw();
     return GetWindow().Read();
   }
+  /// Whether the picture, of which only what changed was painted, is the same as one painted whole.
+  bool IsSameAsWhole() {
+    auto picture = Take();
+    _renderer->Invalidate();
+    return picture.Pixels == Take().Pixels;
+  }
   void Resize(Engine::vec2 size) { GetWindow().Resize(size); }
   Engine::Renderer& Drawing() { return *_renderer; }
 

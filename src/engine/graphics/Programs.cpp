@@ -5,6 +5,7 @@
 #include <glm/gtc/type_ptr.hpp>
 
 #include "base/Log.h"
+#include "engine/content/BundleFormat.h"
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/Texture.h"
 
@@ -206,24 +207,47 @@ void Programs::ForgetPasses() {
   for (auto& [key, program] : _all) program.LastPass = -1;
 }
 
-void Program::Apply(std::initializer_list<const PropertyBlock*> blocks) const {
-  auto find = [&]<class T>(const T* (PropertyBlock::*in)(PropertyId) const, PropertyId id) -> const T* {
-    for (auto* block : blocks) {
-      if (auto* value = block ? (block->*in)(id) : nullptr) return value;
-    }
-    return nullptr;
+using Blocks = std::initializer_list<const PropertyBlock*>;
+template <class T>
+static const T* Find(Blocks blocks, const T* (PropertyBlock::*in)(PropertyId) const, PropertyId id) {
+  for (auto* block : blocks) {
+    if (auto* value = block ? (block->*in)(id) : nullptr) return value;
+  }
+  return nullptr;
+}
+
+std::uint64_t Program::LookOf(Blocks blocks) const {
+  std::uint64_t look = Id;
+  auto add = [&look](const auto* value) {
+    std::uint64_t both[]{look, value ? HashBytes(value, sizeof *value) : 0};
+    look = HashBytes(both, sizeof both);
   };
   for (auto& uniform : Uniforms) {
     if (uniform.Type == GL_SAMPLER_2D) {
-      auto* texture = find(&PropertyBlock::FindTexture, uniform.Id);
+      auto* texture = Find(blocks, &PropertyBlock::FindTexture, uniform.Id);
+      auto version = texture && *texture ? (*texture)->Version() : 0;
+      add(&version);
+    } else if (uniform.Type == GL_FLOAT_MAT4) {
+      add(Find(blocks, &PropertyBlock::FindMatrix, uniform.Id));
+    } else {
+      add(Find(blocks, &PropertyBlock::FindVector, uniform.Id));
+    }
+  }
+  return look;
+}
+
+void Program::Apply(Blocks blocks) const {
+  for (auto& uniform : Uniforms) {
+    if (uniform.Type == GL_SAMPLER_2D) {
+      auto* texture = Find(blocks, &PropertyBlock::FindTexture, uniform.Id);
       glActiveTexture(GL_TEXTURE0 + std::uint32_t(uniform.Unit));
       glBindTexture(GL_TEXTURE_2D, texture && *texture ? (*texture)->Id() : 0);
       glActiveTexture(GL_TEXTURE0);
     } else if (uniform.Type == GL_FLOAT_MAT4) {
-      auto* matrix = find(&PropertyBlock::FindMatrix, uniform.Id);
+      auto* matrix = Find(blocks, &PropertyBlock::FindMatrix, uniform.Id);
       glUniformMatrix4fv(uniform.Location, 1, false, glm::value_ptr(matrix ? *matrix : mat4(1)));
     } else {
-      auto* vector = find(&PropertyBlock::FindVector, uniform.Id);
+      auto* vector = Find(blocks, &PropertyBlock::FindVector, uniform.Id);
       vec4 value = vector ? *vector : vec4(0);
       switch (uniform.Type) {
         case GL_FLOAT: glUniform1f(uniform.Location, value.x); break;

@@ -22,6 +22,7 @@ struct Program {
 
   /// Sets the named values: the first block that has one counts.
   void Apply(std::initializer_list<const PropertyBlock*> blocks) const;
+  std::uint64_t LookOf(std::initializer_list<const PropertyBlock*> blocks) const;  ///< the same for the same values
 };
 
 /// Compiles programs when they are needed first. Lives with the painter.

@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
+#include "engine/graphics/ScreenCover.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Visibility.h"
 
@@ -19,11 +20,16 @@ Renderer::Renderer() {
 }
 Renderer::~Renderer() = default;
 
-void Renderer::PaintAll(const PaintPass& pass, const Camera* camera) {
+void Renderer::Invalidate() {
+  _isStale = true;
+  _painter.Forget();
+}
+
+void Renderer::PaintAll(const PaintPass& pass, const Camera* camera, size_t from) {
   _painter.Begin(pass);
   ViewVolume view(pass.ViewProjection);
   auto& list = DrawList::Current();
-  for (auto& entry : list.Entries()) {
+  for (auto& entry : std::span(list.Entries()).subspan(from)) {
     auto& scope = list.ScopeOf(entry);
     if ((scope.Where == DrawScope::Place::Overlay) == bool(camera) || scope.Alpha <= 0) continue;
     auto& graphic = *entry.What;
@@ -40,29 +46,31 @@ bool Renderer::Draw() {
   if (!std::exchange(_isStale, false)) return false;
   static const PropertyId kTime("_Time");
   Material::Globals().Set(kTime, float(std::fmod(FrameLoop::Main().Now(), kTimeWraps)));
-  bool isCleared = false;
+  auto cover = ScreenCover::Find();
+  bool isCovered = cover < DrawList::Current().Entries().size(), isCleared = false;
   for (auto& camera : Camera::Enabled()) {
     PaintPass pass;
     pass.ViewProjection = camera->ViewProjection();
     pass.Target = camera->Target().get();
+    if (isCovered && !pass.Target) continue;
     pass.Pixels = camera->PixelRect();
     pass.Clears = camera->Clears() == Camera::ClearMode::Color;
     pass.Background = camera->Background();
     if (!pass.Target && !std::exchange(isCleared, true)) pass.Clears = true;  // nothing lies below the first one
-    PaintAll(pass, camera.Get());
+    PaintAll(pass, camera.Get(), 0);
   }
   PaintPass screen;
   screen.ViewProjection = Screen::Projection();
   screen.Pixels = {vec2(0), Screen::Size()};
   screen.Clears = !isCleared;
   screen.Background = {0, 0, 0, 1};
-  PaintAll(screen, nullptr);
-  _painter.Finish();
+  PaintAll(screen, nullptr, isCovered ? cover : 0);
+  if (!_painter.Finish()) return false;
   ++_pictures;
   return true;
 }
 
-void Renderer::DrawInto(const RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint) {
+void Renderer::DrawInto(RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint) {
   PaintPass pass;
   pass.Target = &target;
   pass.Pixels = {vec2(0), vec2(target.Size())};

@@ -16,21 +16,22 @@ class Renderer {
 
   /// Makes a picture now. False when nothing has changed since the last one, which then still stands.
   bool Draw();
-  /// The next picture is made even if nothing changes.
-  void Invalidate() { _isStale = true; }
+  /// The next picture is made even if nothing changes, and painted whole.
+  void Invalidate();
 
   /// Off: frames only keep the drawing order up to date, and pictures are made by Draw alone. Rasterising without a
   /// graphics card takes most of the time of a test.
   bool DrawsEachFrame = true;
 
   /// Draws into a texture, now. The colour is what it is cleared with.
-  void DrawInto(const RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint);
+  void DrawInto(RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint);
 
   const Painter::Count& Last() const { return _painter.Last(); }
   int Pictures() const { return _pictures; }  ///< made so far
 
  private:
-  void PaintAll(const PaintPass& pass, const Camera* camera);  // none: what lies on the screen itself
+  // No camera: what lies on the screen itself. From: the first entry of the draw list.
+  void PaintAll(const PaintPass& pass, const Camera* camera, size_t from);
   Painter _painter;
   Subscription _draws, _resized;
   bool _isStale = true;

@@ -1,12 +1,15 @@
 #include "engine/graphics/Renderer.h"
 
+#include "base/Random.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PictureTest.h"
+#include "engine/graphics/ScreenCover.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Visibility.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Mask.h"
 
 using namespace Engine;
@@ -170,6 +173,47 @@ TEST_CASE("a still scene is not drawn again") {
   CHECK(test.Drawing().Pictures() == pictures + 1);
 }
 
+TEST_CASE("painting only what has changed gives the whole picture") {
+  SpriteTest test;
+  Random random(1);
+  auto place = [&] { return vec2(random.Next(-320, 320), random.Next(-240, 240)); };
+  auto material = std::make_shared<Material>("Sprites/Half");
+  material->Values.Set(PropertyId("_Kept"), vec4(1, 0, 0, 0));
+  std::vector<Node*> nodes;
+  for (int i = 0; i < 60; ++i) {
+    auto& parent = i % 3 ? *nodes[size_t(random.Next(0, i))] : test.Scene.Root();
+    auto& sprite = test.Add(parent, place() / 4.f, i % 4 ? kWhite : kBlue, i % 5);
+    if (i % 7 == 0) sprite.SetMaterial(std::make_shared<Material>("", Blend::Add));
+    if (i % 11 == 0) sprite.SetMaterial(material);
+    nodes.push_back(&sprite.Owner());
+  }
+  auto& canvas = test.Scene.Root().Add("Canvas").Add<Canvas>();
+  for (int i = 0; i < 6; ++i) {
+    auto& image = canvas.Owner().Add("image").Add<Image>();
+    image.SetPicture(test.Round);
+    image.Owner().SetSize({150, 90});
+    if (i % 2 == 0) image.Owner().Add<Mask>();
+    auto& inner = image.Owner().Add("inner").Add<Image>();
+    inner.Owner().SetSize({100, 100});
+    nodes.insert(nodes.end(), {&image.Owner(), &inner.Owner()});
+  }
+  for (int step = 0; step < 80; ++step) {
+    CAPTURE(step);
+    for (int i = random.Next(0, 4); i--;) {
+      auto& node = *nodes[size_t(random.Next(0, int(nodes.size())))];
+      switch (random.Next(0, 4)) {
+        case 0: node.SetActive(!node.IsActive()); break;
+        case 1: node.SetPosition({place(), 0}); break;
+        case 2: node.SetEuler({0, 0, float(random.Next(0, 90))}); break;
+        default: node.Get<Graphic>()->SetColor({1, 1, 0.5f, float(random.Next(0, 3)) / 2});
+      }
+    }
+    if (step % 20 == 19) material->Values.Set(PropertyId("_Kept"), vec4(0, step, 0, 0));
+    test.View->SetBackground({0.1f * float(step / 30), 0.5f, 0.5f, 1});
+    REQUIRE(test.IsSameAsWhole());
+  }
+}
+
 TEST_CASE("only what is switched on and in view is painted") {
   SpriteTest test({400, 200});
   auto& group = test.Scene.Root().Add("group");
@@ -202,6 +246,32 @@ TEST_CASE("only what is switched on and in view is painted") {
   CHECK(painted() == 0);
   group.SetActive(true);
   CHECK(painted() == 3);
+}
+
+TEST_CASE("what an opaque picture hides is not painted") {
+  SpriteTest test({400, 200});
+  test.Add(test.Scene.Root(), {0, 0}, vec4(1));
+  auto& canvas = test.Scene.Root().Add("Canvas").Add<Canvas>();
+  auto add = [&](vec2 size) {
+    auto& image = canvas.Owner().Add("image").Add<Image>();
+    image.Owner().SetSize(size);
+    return &image;
+  };
+  add({10, 10});
+  auto* cover = add({400, 200});
+  add({10, 10});
+  auto painted = [&] {
+    test.Take();
+    return test.Drawing().Last().Quads;
+  };
+  CHECK(painted() == 4);
+  cover->Owner().Add<ScreenCover>();
+  CHECK(painted() == 2);
+  cover->SetColor({1, 1, 1, 0.9f});
+  CHECK(painted() == 4);
+  cover->SetColor(vec4(1));
+  cover->Owner().SetSize({400, 199});
+  CHECK(painted() == 4);
 }
 
 TEST_CASE("a camera sees its layers, and its own canvas on every layer") {

@@ -13,6 +13,7 @@ static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ?
 
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
     : _size(size), _options(options), _window(Window::Number()) {
+  MarkChanged();
   if (!Window::Current()) return;  // games without a picture still have sprites
   size_t length = size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4);
   if (!pixels.empty() && pixels.size() < length) {
@@ -42,8 +43,14 @@ Texture::~Texture() {
 
 std::uint32_t Texture::Id() const { return _window == Window::Number() ? _id : 0; }
 
+void Texture::MarkChanged() {
+  static std::uint64_t last = 0;
+  _version = ++last;
+}
+
 void Texture::Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels) {
   if (!Id()) return;
+  MarkChanged();
   glBindTexture(GL_TEXTURE_2D, _id);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(_options.Format), GL_UNSIGNED_BYTE,

@@ -35,14 +35,18 @@ class Texture : public Object {
   void Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels);
   Picture Read() const;
   std::uint32_t Id() const;  ///< 0: it isn't on the card
+  /// No other picture has the same number, nor had this one before it was changed.
+  std::uint64_t Version() const { return _version; }
 
  protected:
+  void MarkChanged();
   ivec2 _size;
   TextureOptions _options;
 
  private:
   std::uint32_t _id = 0;
   int _window;
+  std::uint64_t _version;
 };
 
 /// A texture that is drawn into.
@@ -51,6 +55,7 @@ class RenderTexture : public Texture {
   explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba);
   ~RenderTexture() override;
   std::uint32_t Frame() const { return _frame; }
+  using Texture::MarkChanged;  ///< whoever draws into it says so
 
  private:
   std::uint32_t _frame = 0, _depth = 0;

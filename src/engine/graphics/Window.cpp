@@ -19,7 +19,8 @@ struct Window::Context {
   Engine::Display Display;
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
-  std::unique_ptr<RenderTexture> Frame;  // offscreen: what is drawn to, so that any size will do
+  bool IsOffscreen = false;
+  std::unique_ptr<RenderTexture> Frame;  // what is drawn to; none: the window's own, which forgets what was shown
   bool IsNew = false;                    // something was drawn since it was shown last
 
   ~Context() {
@@ -28,6 +29,12 @@ struct Window::Context {
     if (Handle) SDL_DestroyWindow(Handle);
   }
 };
+
+/// The computer's own processors paint: then each pixel that stays as it is saves time.
+static bool IsPaintedByProcessors() {
+  std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name.contains("llvmpipe") || name.contains("softpipe") || name.contains("SwiftShader");
+}
 
 Window::Window(const WindowOptions& options) : _context(new Context{Display(options.Offscreen)}) {
   if (gWindow) throw InvalidOperation("There is a window already.");
@@ -47,6 +54,7 @@ Window::Window(const WindowOptions& options) : _context(new Context{Display(opti
   _context->Gl = SDL_GL_CreateContext(_context->Handle);
   check(_context->Gl);
   SDL_GL_SetSwapInterval(options.Offscreen ? 0 : 1);
+  _context->IsOffscreen = SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0;
   gWindow = this;
   ++gWindows;
   Resize(options.Size);
@@ -58,15 +66,16 @@ Window::~Window() {
 }
 
 void Window::Resize(vec2 size) {
-  if (_context->Frame || SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
-    _context->Frame = std::make_unique<RenderTexture>(ivec2(size));
-  } else {
+  if (!_context->IsOffscreen) {
     int width, height;
     SDL_GL_GetDrawableSize(_context->Handle, &width, &height);
     size = vec2(width, height);
   }
+  if (_context->IsOffscreen || IsPaintedByProcessors()) _context->Frame = std::make_unique<RenderTexture>(ivec2(size));
   Screen::SetSize(size);
 }
+
+RenderTexture* Window::Kept() const { return _context->Frame.get(); }
 
 void Window::ToggleFullScreen() {
   bool isFull = SDL_GetWindowFlags(_context->Handle) & SDL_WINDOW_FULLSCREEN;
@@ -89,7 +98,13 @@ std::uint32_t Window::BeginPicture() {
 
 void Window::Present() {
   if (!std::exchange(_context->IsNew, false)) return;
-  if (_context->Frame) return glFlush();  // or the driver hoards what it was given
+  if (_context->IsOffscreen) return glFlush();  // or the driver hoards what it was given
+  if (_context->Frame) {
+    ivec2 size = _context->Frame->Size();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _context->Frame->Frame());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
   SDL_GL_SwapWindow(_context->Handle);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 
 namespace Engine {
+class RenderTexture;
 
 struct WindowOptions {
   std::string Title;
@@ -34,7 +35,11 @@ class Window {
   void ToggleFullScreen();
   /// What the system shows for the window. Without that file it shows its own.
   void SetIcon(const std::filesystem::path& png);
-  std::uint32_t BeginPicture();  ///< for the drawing code: the frame buffer that will be shown
+
+  // For the drawing code:
+  std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
+  /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
+  RenderTexture* Kept() const;
 
  private:
   struct Context;

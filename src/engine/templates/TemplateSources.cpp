@@ -1,6 +1,8 @@
 #include "engine/templates/TemplateSources.h"
 
 #include "base/Files.h"
+#include "base/Log.h"
+#include "engine/content/BundleFormat.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/Sprite.h"
 
@@ -20,7 +22,12 @@ Task<std::optional<std::string>> ContentTemplates::ReadAsync(std::string key) {
 Task<Ref<void>> ContentTemplates::LoadAtlasAsync(std::string key) {
   if (!_content->Has(key)) co_return nullptr;
   auto use = std::make_shared<AssetHandle<ImageData>>(_content->Load<ImageData>(key));
-  Sprites::Add(key, co_await *use);
+  try {
+    Sprites::Add(key, co_await *use);
+  } catch (const DamagedAsset&) {  // its words and buttons are worth more than no window
+    GetLogger<ContentTemplates>()->Error("Windows are shown without the pictures of " + key, std::current_exception());
+    co_return nullptr;
+  }
   co_return use;
 }
 

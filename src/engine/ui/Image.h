@@ -26,6 +26,7 @@ class Image : public Graphic, public ILayoutPart {
   bool FillsCenter() const { return _fillCenter; }  ///< sliced and tiled
   void SetFillsCenter(bool fills) { Set(_fillCenter, fills); }
   float BorderScale() const { return _borderScale; }  ///< of the corners of sliced, of the tiles of tiled pictures
+  void SetBorderScale(float scale) { Set(_borderScale, scale); }
 
   void SetFillMethod(Fill fill) { Set(_fill, fill); }
   float FillAmount() const { return _fillAmount; }

@@ -1,5 +1,7 @@
 #include "events/pass/MissionsBadgeController.h"
 
+#include "base/FrameLoop.h"
+
 namespace Features::Missions {
 
 using namespace Common;
@@ -97,8 +99,9 @@ bool MissionsBadgeController::HandleEvent(const ControllerEvent& event) {
 }
 
 Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
-  if (!_view) return {};
-  return ShowProgressOf(_view->Owner(), std::move(token));
+  Deadline longest(1, Clock::Scaled);  // a download may take minutes
+  co_await WaitUntil([&] { return !_isLoading || longest.IsOver(); }, token);
+  if (_view) co_await ShowProgressOf(_view->Owner(), token);
 }
 
 Task<> MissionsBadgeController::ShowProgressOf(Engine::Link<Engine::Node> badge, CancellationToken token) {

@@ -21,11 +21,7 @@ void MissionsRecoveryHandler::Mark(bool isUnderWay) {
   Update(*_missions, [&](MissionsData& missions) { missions.IsCollectionFlowInterrupted = isUnderWay; });
   auto& preferences = Engine::Preferences::Current();
   preferences.SetInt(PreferenceKey(), isUnderWay);
-  try {
-    preferences.Save();
-  } catch (const Error&) {  // the mark in the record still stands
-    GetLogger<MissionsRecoveryHandler>()->Warning("The preferences can't be saved", std::current_exception());
-  }
+  preferences.TrySave();
 }
 
 Task<> MissionsAutoShowPopupController::OnInitialize(CancellationToken) {

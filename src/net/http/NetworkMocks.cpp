@@ -81,7 +81,7 @@ void NetworkMockScenariosProvider::Save() {
   std::string text;
   for (auto& name : _enabled) text += (text.empty() ? "" : ",") + name;
   _preferences.Set(kEnabledBatchesKey, std::move(text));
-  _preferences.Save();
+  _preferences.TrySave();
 }
 
 const NetworkMockScenarioResponse& NetworkHttpMockDecorator::Script::Next() {

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <charconv>
-#include <fstream>
 
 #include "base/Files.h"
 #include "base/Guid.h"
@@ -143,19 +142,18 @@ void EventStorage::Drain() {
 bool EventStorage::Append(UserFiles& files, const Event& event) {
   auto path = files.Folder / kCurrentFile;
   auto line = LineOf(event);
-  std::error_code ignored;  // the writing fails too
-  if (!files.CurrentSize) fs::create_directories(files.Folder, ignored);
-  if (std::ofstream(path, std::ios::app | std::ios::binary) << line << std::flush) {
-    files.CurrentSize += std::int64_t(line.size());
-    if (files.CurrentSize <= _fileSizeLimit || !CloseCurrent(files)) return true;
-    auto& batch = files.Batches.back();
-    Report({BatchFull, "", files.Folder / batch.Name(), batch.Size});
-    return true;
+  try {
+    Files::Append(path, line);
+  } catch (const Error&) {
+    Report({WriteError, "Could not write event to disc.", path});
+    Report({EventCouldNotBeStored, event.Name, path});
+    return false;
   }
-  fs::resize_file(path, std::uintmax_t(files.CurrentSize), ignored);  // a full disk may have taken part of the line
-  Report({WriteError, "Could not write event to disc.", path});
-  Report({EventCouldNotBeStored, event.Name, path});
-  return false;
+  files.CurrentSize += std::int64_t(line.size());
+  if (files.CurrentSize <= _fileSizeLimit || !CloseCurrent(files)) return true;
+  auto& batch = files.Batches.back();
+  Report({BatchFull, "", files.Folder / batch.Name(), batch.Size});
+  return true;
 }
 
 bool EventStorage::CloseCurrent(UserFiles& files) {

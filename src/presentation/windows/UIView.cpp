@@ -21,7 +21,6 @@ void UIView::TakeStartPose() {
 }
 
 void UIView::OnDestroyed() {
-  if (_moved) WindowStage::Leave(*_moved);
   if (auto done = std::exchange(_done, {})) done->TrySetResult();
 }
 

@@ -26,8 +26,20 @@ static void FadeLowerOnes() {
   }
 }
 
+namespace {
+/// Leaves the stage with its window, however that goes.
+class StageFrame : public Engine::Component {
+ public:
+  static void Describe(Fields<StageFrame>&) {}
+
+ protected:
+  void OnDisabled() override { WindowStage::Leave(Owner()); }
+};
+}  // namespace
+
 void WindowStage::Enter(Engine::Node& frame) {
   Leave(frame);
+  frame.GetOrAdd<StageFrame>();
   g_frames.emplace_back(frame);
   FadeLowerOnes();
 }

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Container.h"
-#include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/IStoredRecord.h"
 #include "common/player/storage/DataProvider.h"
 #include "session/compliance/api/PlayerTraces.h"
 #include "session/gift-coupons/CouponsApiService.h"
@@ -23,6 +23,7 @@ struct GiftCouponsData {
 /// A record of the device. Each update is on the disk before it is told.
 class GiftCouponsRepository : public Object,
                               public IRepository<GiftCouponsData>,
+                              public IStoredRecord,
                               public Features::Compliance::IPlayerTraces {
  public:
   static constexpr auto Key = "gift_coupons";
@@ -36,6 +37,7 @@ class GiftCouponsRepository : public Object,
     _store->Set(Key, *_data);
     OnUpdated(reason);
   }
+  bool IsStored() const override { return !_store->FailureOf(Key); }
   void Erase() override {
     _data = std::make_shared<GiftCouponsData>();
     _store->Remove(Key);

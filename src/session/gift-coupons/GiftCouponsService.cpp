@@ -47,6 +47,10 @@ bool GiftCouponsService::CanCollectCoupon() const {
 }
 
 Task<> GiftCouponsService::ProcessCouponCode() {
+  if (!TryStore(*_use.Coupons)) {
+    _nextTry.emplace(kSecondsBetweenTries, Clock::Real);
+    co_return;
+  }
   auto code = _use.Coupons->Get()->CouponCode;
   auto requestId = _use.Coupons->Get()->RequestId;
   _logger->Debug("Collecting coupon with code '" + code + "'");

@@ -179,6 +179,31 @@ TEST_CASE("a record that can't be saved doesn't hold up the others") {
   CHECK(Files::Read(game.Folder + "/Save/PlayerData"));
 }
 
+TEST_CASE("no record is written ahead of the player's, or a paid prize would be settled without its payment") {
+  PlayerFixture game;
+  game.Start();
+  SaveCredits(game, 76);
+  auto prizes = game.Services->Resolve<IDataProvider>(DataProviderId::TemporaryFile);
+  auto file = game.Folder + "/Library/Temp/prize.brmb", obstacle = game.Folder + "/Save/PlayerData.unfinished";
+  prizes->SetText("prize", "open");
+  auto open = Files::Read(file);
+  std::filesystem::create_directories(obstacle);
+  {
+    LogCapture log;
+    SaveCredits(game, 77);
+    prizes->SetText("prize", "paid");
+    CHECK(log.Lines(LogLevel::Error).size() == 2);
+  }
+  CHECK(Files::Read(file) == open);
+  CHECK(prizes->GetText("prize") == "paid");
+  CHECK(prizes->FailureOf("prize"));
+
+  std::filesystem::remove(obstacle);
+  SaveCredits(game, 78);
+  CHECK(!prizes->FailureOf("prize"));
+  CHECK(Files::Read(file) != open);
+}
+
 TEST_CASE("parts and features are views of one record") {
   PlayerFixture game;
   game.Start();

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Container.h"
-#include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/IStoredRecord.h"
 #include "common/player/storage/DataProvider.h"
 
 namespace Common {
@@ -10,7 +10,7 @@ namespace Common {
 ///   inline constexpr char kPiggyKey[] = "piggy";
 ///   container.Bind<StoredRecordRepository<PiggyData, kPiggyKey>>().As<IRepository<PiggyData>>().Single();
 template <class T, const char* Key>
-class StoredRecordRepository : public Object, public IRepository<T> {
+class StoredRecordRepository : public Object, public IRepository<T>, public IStoredRecord {
  public:
   explicit StoredRecordRepository(Named<IDataProvider, DataProviderId::TemporaryFile> store)
       : _store(std::move(store)) {}
@@ -27,6 +27,7 @@ class StoredRecordRepository : public Object, public IRepository<T> {
     _data ? _store->Set(Key, *_data) : _store->Remove(Key);
     this->OnUpdated(reason);
   }
+  bool IsStored() const override { return !_store->FailureOf(Key); }
 
  private:
   Ref<IDataProvider> _store;

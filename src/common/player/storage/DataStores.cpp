@@ -25,7 +25,9 @@ DataStore::DataStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder, Ref<
       _troubles(std::move(troubles)),
       _paused(Engine::Lifecycle::Current().PauseChanged.Subscribe([this](bool isPaused) {
         if (isPaused) WriteLeftovers();
-      })) {}
+      })) {
+  _troubles->AddStore(this, [this] { WriteLeftovers(); });
+}
 
 DataStore::Entry& DataStore::EntryOf(const std::string& key) {
   std::lock_guard lock(_lock);
@@ -88,7 +90,7 @@ std::string DataStore::GetText(const std::string& key) {
 void DataStore::LoadOnce(const std::string& key, Entry& entry) {
   if (std::exchange(entry.IsLoaded, true)) return;
   entry.Sources = {NameOf(key)};
-  if (KeepsPrevious(key)) entry.Sources.push_back(PreviousOf(NameOf(key)));
+  if (IsPlayers(key)) entry.Sources.push_back(PreviousOf(NameOf(key)));
   ReadFirstUsable(key, entry);
 }
 
@@ -101,7 +103,7 @@ std::string DataStore::ReadFirstUsable(const std::string& key, Entry& entry) {
       if (!encoded) continue;
       text = Decode(*encoded);
       if (!text.empty()) {
-        if (KeepsPrevious(key)) entry.LastGood = std::move(*encoded);
+        if (IsPlayers(key)) entry.LastGood = std::move(*encoded);
         break;
       }
       MoveSourceAside(entry, std::make_exception_ptr(Error("The file is empty.")));
@@ -109,7 +111,7 @@ std::string DataStore::ReadFirstUsable(const std::string& key, Entry& entry) {
       LeaveSourceAlone(entry, std::current_exception());
     }
   }
-  if (KeepsPrevious(key) && FailureOf(key)) {
+  if (IsPlayers(key) && FailureOf(key)) {
     using enum SaveTrouble;
     _troubles->Report(entry.Unread ? Unreadable : text.empty() ? Lost : Restored);
   }
@@ -176,33 +178,42 @@ Task<> DataStore::MakeAndSetAsync(std::string key, std::function<std::string()> 
 }
 
 void DataStore::WriteNewest(const std::string& key, Entry& entry) {
+  bool isWritten = TryWriteNewest(key, entry);
+  if (IsPlayers(key)) _troubles->SetPlayerHeldUp(!isWritten);
+}
+
+bool DataStore::TryWriteNewest(const std::string& key, Entry& entry) {
   std::lock_guard disk(entry.Disk);
   LazyText text;
   std::uint64_t newest;
   {
     std::lock_guard lock(_lock);
     newest = entry.Newest;
-    if (newest == entry.Written) return;  // a call before this one wrote it
+    if (newest == entry.Written) return true;  // a call before this one wrote it
     text = entry.Text;
   }
   LoadOnce(key, entry);  // no file is replaced unread
+  bool isHeldBack = !IsPlayers(key) && _troubles->IsPlayerHeldUp();
   try {
     if (entry.Unread) std::rethrow_exception(entry.Unread);
+    if (isHeldBack) throw Error("The player's record has to be written first.");
     Write(key, entry, text.get());
     entry.Written = newest;
     entry.IsFailingToWrite = false;
     SetFailure(entry, nullptr);
+    return true;
   } catch (const std::exception&) {
-    bool isNews = !std::exchange(entry.IsFailingToWrite, true) && !entry.Unread;
+    bool isNews = !isHeldBack && !std::exchange(entry.IsFailingToWrite, true) && !entry.Unread;
     if (isNews) Logger().Error("Cannot save \"" + key + "\"", std::current_exception());
     SetFailure(entry, std::current_exception());
     _troubles->Report(SaveTrouble::NotSaved);
+    return false;
   }
 }
 
 void DataStore::Write(const std::string& key, Entry& entry, const std::string& text) {
   auto name = NameOf(key);
-  bool keepsPrevious = KeepsPrevious(key);
+  bool keepsPrevious = IsPlayers(key);
   if (text.empty()) {
     if (keepsPrevious) _device->RemoveData(PreviousOf(name));
     _device->RemoveData(name);

@@ -19,6 +19,7 @@ namespace Common {
 class DataStore : public Object, public IDataProvider {
  public:
   DataStore(Ref<IPersistentStorage> device, Ref<IEncoder> encoder, Ref<SaveTroubles> troubles);
+  ~DataStore() override { _troubles->RemoveStore(this); }
   std::string GetText(const std::string& key) override;
   void SetText(const std::string& key, std::string text) override;
   Task<> SetTextAsync(std::string key, std::string text) override;
@@ -36,8 +37,8 @@ class DataStore : public Object, public IDataProvider {
   /// The key's name on the device.
   virtual std::string NameOf(const std::string& key) const { return key; }
   virtual std::string Decode(const std::string& encoded) const { return _encoder->Decode(encoded); }
-  /// The value before the newest is kept too, and the player hears when it has to be used.
-  virtual bool KeepsPrevious(const std::string&) const { return false; }
+  /// Of the player's record the value before the newest is kept too, and the player hears when it has to be used.
+  virtual bool IsPlayers(const std::string&) const { return false; }
   ILogger& Logger() const { return *_logger; }
 
  private:
@@ -59,6 +60,8 @@ class DataStore : public Object, public IDataProvider {
   std::vector<std::string> Keys();
   Entry& Change(const std::string& key, std::function<std::string()> make);
   void WriteNewest(const std::string& key, Entry& entry);
+  /// False when it stays in memory.
+  bool TryWriteNewest(const std::string& key, Entry& entry);
   void WriteLeftovers();
   void SetFailure(Entry& entry, std::exception_ptr failure);
 
@@ -88,7 +91,7 @@ class SaveStore : public DataStore {
 
  protected:
   std::string Decode(const std::string& encoded) const override;
-  bool KeepsPrevious(const std::string& key) const override { return key == "PlayerData"; }
+  bool IsPlayers(const std::string& key) const override { return key == "PlayerData"; }
 };
 
 /// A file for each key, all read at the start. A key that is no file name fails with ArgumentError when it is set.

@@ -20,4 +20,20 @@ std::optional<SaveTrouble> SaveTroubles::Take() {
   return std::exchange(_ofStart ? _ofStart : _ofWriting, std::nullopt);
 }
 
+void SaveTroubles::SetPlayerHeldUp(bool isHeldUp) {
+  if (!_isPlayerHeldUp.exchange(isHeldUp) || isHeldUp) return;
+  std::lock_guard lock(_storesLock);
+  for (auto& [store, writeLeftovers] : _stores) writeLeftovers();
+}
+
+void SaveTroubles::AddStore(const void* store, std::function<void()> writeLeftovers) {
+  std::lock_guard lock(_storesLock);
+  _stores[store] = std::move(writeLeftovers);
+}
+
+void SaveTroubles::RemoveStore(const void* store) {
+  std::lock_guard lock(_storesLock);
+  _stores.erase(store);
+}
+
 }  // namespace Common

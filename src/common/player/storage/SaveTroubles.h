@@ -1,4 +1,7 @@
 #pragma once
+#include <atomic>
+#include <functional>
+#include <map>
 #include <mutex>
 #include <optional>
 
@@ -22,7 +25,19 @@ class SaveTroubles : public Object {
   /// The next one that the player hasn't heard of.
   std::optional<SaveTrouble> Take();
 
+  /// The player's record goes first. While the disk doesn't take it no store writes anything else: a prize that counts
+  /// as settled in another record would be lost with its payment.
+  bool IsPlayerHeldUp() const { return _isPlayerHeldUp; }
+  /// Once it is written, the stores write what they have held back.
+  void SetPlayerHeldUp(bool isHeldUp);
+  void AddStore(const void* store, std::function<void()> writeLeftovers);
+  void RemoveStore(const void* store);
+
  private:
+  std::atomic<bool> _isPlayerHeldUp = false;
+  std::mutex _storesLock;
+  std::map<const void*, std::function<void()>> _stores;
+
   std::mutex _lock;
   std::optional<SaveTrouble> _ofStart, _ofWriting;
   bool _isNotSavingKnown = false;

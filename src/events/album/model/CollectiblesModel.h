@@ -63,7 +63,7 @@ class CollectiblesDataContext
       : PersistentStorageDataContext(storage, "collectibles_key", "collectibles"), _storage(std::move(storage)) {}
   /// A first refresh writes some two hundred files, and the server has them all.
   explicit CollectiblesDataContext(const std::string& folder)
-      : CollectiblesDataContext(std::make_shared<Common::FilePersistentStorage>(folder, Files::Outlives::Crash)) {}
+      : CollectiblesDataContext(std::make_shared<Common::CacheStorage>(folder)) {}
 
   /// Forgets everything unless it is this user's already; true when there was another one.
   bool HandOverTo(const std::string& userId);

@@ -37,6 +37,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   auto askedBefore = _use.Record->Get()->UnansweredRewards;
   auto run = _use.Data->EventConfig();
   Remember(prizes);
+  if (!Common::TryStore(*_use.Record)) co_return Collected{{.IsUnanswered = true}};
   std::vector<std::int32_t> ids;
   for (auto& prize : prizes) ids.push_back(prize.RewardId);
   auto package = co_await _use.Network->CollectReward(_use.Data->CacheData(), ids, token);
@@ -75,6 +76,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   _use.Save->RequestSave(true);
   Forget(settled, true);
   Forget(failed, false);
+  if (!Common::TryStore(*_use.Record)) co_return collected;
   Common::Update(*_use.Player, [&](auto& player) {  // no longer needed, and the list keeps only the latest
     for (auto& receipt : receipts) Common::RemoveReceipt(player, receipt);
   });

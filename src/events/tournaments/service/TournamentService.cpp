@@ -19,11 +19,7 @@ static void KeepFormerRun(const std::string& runId) {
   auto& preferences = Engine::Preferences::Current();
   if (preferences.Get(kFormerRunKey).value_or("") == runId) return;
   preferences.Set(kFormerRunKey, runId);
-  try {
-    preferences.Save();
-  } catch (const std::exception&) {  // it still holds until the game ends
-    GetLogger<TournamentServiceWrapper>()->Warning("The preferences can't be saved", std::current_exception());
-  }
+  preferences.TrySave();
 }
 
 TournamentServiceWrapper::TournamentServiceWrapper(ServiceNeeds needs)

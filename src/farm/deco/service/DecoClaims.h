@@ -11,6 +11,8 @@ class DecoClaims : public Object {
 
   /// Keeps what is known of it already.
   DecoClaimedPrize Remember(DecoClaimedPrize claim);
+  /// False while the disk doesn't take what was remembered.
+  bool AreStored() const { return TryStore(*_stored); }
   void MarkHandedOut(const DecoClaimedPrize& claim);
   /// The server has no event any more, so it answers no claim.
   void MarkAllHandedOut();

@@ -36,6 +36,7 @@ Task<ClaimPackage> DecoPrizes::Claim(DecoClaimedPrize claim, CancellationToken t
     }
     co_return ClaimPackage{{.HttpStatusCode = Http::NetworkHttpStatus::Ok, .HasValidResponse = true}, {}, {}};
   }
+  if (!_use.Claims->AreStored()) co_return ClaimPackage::OfNoResponse("The disk doesn't take the prize's record.");
   auto package = co_await (claim.IsExchange ? _use.Service->ClaimExchangePrize(claim.Prize.Id, token)
                                             : _use.Service->ClaimMilestone(claim.Prize, token));
   if (package.HasServerError(DecoStoreServiceErrorCodes::BonusAlreadyCollectedCode)) {

@@ -41,7 +41,8 @@ Task<> FarmLobbyBadgeController::UpdateBadge() {
   auto status = _use.Farm->FarmStatus();
   auto progress = _use.Stored->Get();
   FollowWhileActive(status == Active);
-  if (status == Disable || status == Exchange || !progress || progress->SeasonId != _seasonId) co_return RemoveBadge();
+  bool hasTemplate = _farmLobbyBadgePrefab && progress && progress->SeasonId == _seasonId;
+  if (status == Disable || status == Exchange || !hasTemplate) co_return RemoveBadge();
   if (!_farmLobbyBadgeView) PlaceBadge();
   if (!_farmLobbyBadgeView) co_return;
   ShowBell(_use.Notifications->HasNotification());

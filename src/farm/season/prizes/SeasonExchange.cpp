@@ -1,5 +1,7 @@
 #include "farm/season/prizes/SeasonExchange.h"
 
+#include "common/player/repositories/IStoredRecord.h"
+
 namespace Features::Farm {
 
 static constexpr auto kExchangePrize = "exchange";
@@ -29,6 +31,7 @@ Task<Ref<const FarmExchangeData>> SeasonExchange::Fetch(CancellationToken token)
     exchange->Receipt = FarmPrizes::ReceiptOf(*season, kExchangePrize);
     _use.Stored->Update(exchange);
   }
+  if (!TryStore(*_use.Stored)) co_return nullptr;
 
   auto package = co_await _use.Progress->ExchangeGems(token);
   if (_use.Stored->Get() != exchange) co_return nullptr;  // another user has come meanwhile

@@ -14,7 +14,9 @@ Task<bool> FarmSeasonProgressNetworkModule::AreGemEventsSent(CancellationToken t
 
 Task<ProgressPackage> FarmSeasonProgressNetworkModule::GetProgress(CancellationToken token) {
   if (!co_await AreGemEventsSent(token)) co_return ProgressPackage::OfNoResponse(kSkippedRequest);
-  co_return co_await Get<Common::FarmSeasonProgressResponse>("progress", token);
+  auto package = co_await Get<Common::FarmSeasonProgressResponse>("progress", token);
+  package.HasValidResponse &= package.Response && package.Response->SeasonId > 0;  // an empty answer names no season
+  co_return package;
 }
 
 Task<HistoryPackage> FarmSeasonProgressNetworkModule::GetHistory(CancellationToken token) {

@@ -1,6 +1,7 @@
 #include "farm/season/states/FarmChapterRewardState.h"
 
 #include "base/WhenAll.h"
+#include "common/player/repositories/IStoredRecord.h"
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "farm/season/scene/FarmMusicController.h"
@@ -64,7 +65,8 @@ Task<> FarmChapterRewardState::OnConfirmButtonClicked() {
 
 Task<ClaimRewardsPackage> FarmChapterRewardState::SendRequest(CancellationToken token) {
   View().MoveFaderBelowRoot();
-  return _use.Progress->ClaimChapterRewards(std::move(token));
+  if (!TryStore(*_use.Record)) co_return ClaimRewardsPackage::OfNoResponse("The disk doesn't take the prize's record.");
+  co_return co_await _use.Progress->ClaimChapterRewards(std::move(token));
 }
 
 Task<> FarmChapterRewardState::OnSuccess(ClaimRewardsPackage, CancellationToken token) {

@@ -74,11 +74,7 @@ void ModesFacade::SetMode(GamePriceMode gameMode) {
   _chosenMode = gameMode;
   auto& preferences = Engine::Preferences::Current();
   preferences.SetInt(GamePriceModeKey, int(gameMode));
-  try {
-    preferences.Save();
-  } catch (const std::exception&) {  // the choice still holds until the game ends
-    GetLogger<ModesFacade>()->Warning("The price mode could not be stored", std::current_exception());
-  }
+  preferences.TrySave();
   ModeChanged();
 }
 

@@ -41,7 +41,7 @@ struct MapEntry {
       {"GemsMeterController", Meters, Launched},
       {"DecoCurrencyMeterController", Meters, Launched},
       {"SocialButtonsViewController", Meters, Launched},
-      {"HarvestButtonController", Meters, Awaited},
+      {"HarvestButtonController", Meters, Tried},
 
       {"CrateOnMapController", AfterMarker, Awaited},
 
@@ -51,7 +51,7 @@ struct MapEntry {
       {"ConsentPreparationPrefabPoolController", Prewarm, Tried},
       {"UnlockCropPrefabPoolController", Prewarm, Tried},
 
-      {"AnimalsOnMapController", Shown, Awaited},
+      {"AnimalsOnMapController", Shown, Tried},
       {"MapEventSenderController", Shown, Awaited},
 
       {"GladeAssetsShadowPreloadController", Preloads, Launched},

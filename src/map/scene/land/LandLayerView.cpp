@@ -33,7 +33,10 @@ void LandLayerView::SetSight(const Engine::Rect& sight) {
 }
 
 void LandLayerView::OnUpdate() {
-  if (_hasMotion) MarkStale();
+  // All layers at once: each step costs a picture, and nobody sees more of such slow motions.
+  constexpr double kPace = 30;  // a second
+  auto step = std::int64_t(FrameLoop::Main().Now() * kPace);
+  if (std::exchange(_step, step) != step && _hasMotion) MarkStale();
 }
 
 void LandLayerView::OnFill(Engine::MeshBuilder& mesh) {

@@ -36,6 +36,7 @@ class LandLayerView : public Engine::SortedGraphic {
   std::vector<Shape> _shapes;
   Stretch _drawn;
   bool _hasMotion = false;  // in what is drawn
+  std::int64_t _step = 0;   // of the motions
 };
 
 }  // namespace Features::Map::Views

@@ -1,15 +1,18 @@
 #include "presentation/windows/popups/FailurePopupController.h"
 
-#include "presentation/localization/Terms.h"
+#include "presentation/windows/popups/FailureTerms.h"
 
 namespace Common {
 
 Task<> FailurePopupController::Running(CancellationToken token) {
-  GenericPopupRequest request{_overlay->Transform(),
-                              GetTranslation(Localization::Farm::OopsPopup_Title),
-                              GetTranslation(Localization::Farm::OopsPopup_Text),
-                              {PopupButtonConfiguration::Ok()},
-                              PopupClosing::ButtonsOnly};
+  using namespace Localization;
+  auto damaged = _content ? _content->DamagedBundle() : "";
+  GenericPopupRequest request{
+      _overlay->Transform(),
+      GetTranslation(damaged.empty() ? Farm::OopsPopup_Title : Failures::Damaged_Title),
+      damaged.empty() ? GetTranslation(Farm::OopsPopup_Text) : GetTranslation(Failures::Damaged_Text, {damaged}),
+      {PopupButtonConfiguration::Ok()},
+      PopupClosing::ButtonsOnly};
   try {
     co_await Children().RunToDispose(_popup, std::move(request), {.Token = token});
   } catch (const std::exception&) {

@@ -28,7 +28,7 @@ Task<InAppCollectRewardStatus> InAppCollectRewardController::CollectInAppReward(
                                                                                 CancellationToken token) {
   using enum InAppCollectRewardStatus;
   if (!_use.Online->IsOnline() || _use.Sync->MayReplaceRecord()) co_return FailedNoInternet;
-  _use.Stored->SetUnsettled(inApp, true);
+  if (!_use.Stored->SetUnsettled(inApp, true)) co_return FailedNoInternet;
   auto answer = co_await _use.InApps->SendUserReaction({inApp->Id(), ToText(InAppBonusActionType::Any)}, token);
   token.ThrowIfCancelled();
   if (!answer.Result && !answer.IsRefused) co_return FailedNoInternet;

@@ -69,10 +69,11 @@ InAppList StoredInAppsProvider::FindByTrigger(const InAppsConditionalTrigger& tr
   return FindOffline([&](auto& inApp) { return inApp.Trigger == trigger; });
 }
 
-void StoredInAppsProvider::SetUnsettled(const InAppRef& inApp, bool isUnsettled) {
+bool StoredInAppsProvider::SetUnsettled(const InAppRef& inApp, bool isUnsettled) {
   bool wasUnsettled = EraseById(_data.Unsettled, inApp->Id()) > 0;
   if (isUnsettled) _data.Unsettled.push_back(inApp);
-  if (isUnsettled != wasUnsettled) SaveConfig();
+  if (isUnsettled != wasUnsettled || _use.Store->FailureOf(Name)) SaveConfig();
+  return !_use.Store->FailureOf(Name);
 }
 
 // ---- the views

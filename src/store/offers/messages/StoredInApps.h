@@ -37,7 +37,8 @@ class StoredInAppsProvider : public Object {
   /// Reward messages whose collection has begun and got no answer. The server may count them as collected and list
   /// them no more, so they are shown again from here. A change is written at once.
   InAppList GetUnsettled() const { return _data.Unsettled; }
-  void SetUnsettled(const InAppRef& inApp, bool isUnsettled);
+  /// False while the disk doesn't take it.
+  bool SetUnsettled(const InAppRef& inApp, bool isUnsettled);
 
  private:
   void AddInApp(const InAppRef& inApp);

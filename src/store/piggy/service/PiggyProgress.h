@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "base/Need.h"
-#include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/IStoredRecord.h"
 #include "common/player/storage/DataProvider.h"
 #include "common/startup/Initialize.h"
 #include "session/compliance/api/PlayerTraces.h"
@@ -15,6 +15,7 @@ using IPiggyProgress = Common::IRepository<PiggyProgressData>;
 /// Every update is written at once. The reason ResetProgress puts a new record in place of the given one.
 class PiggyProgressRepository : public Object,
                                 public IPiggyProgress,
+                                public Common::IStoredRecord,
                                 public Common::IBaseInitialize,
                                 public Compliance::IPlayerTraces {
  public:
@@ -25,6 +26,7 @@ class PiggyProgressRepository : public Object,
   Task<> Initialize() override;
   Ref<PiggyProgressData> Get() override { return _data; }
   void Update(Ref<PiggyProgressData> data, Common::RepositoryUpdateReason reason) override;
+  bool IsStored() const override { return !_store->FailureOf(kKey); }
   void Erase() override { _data = std::make_shared<PiggyProgressData>(); }
 
  private:

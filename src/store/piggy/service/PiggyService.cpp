@@ -81,6 +81,7 @@ Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> PiggyService::Coll
     record.IsFreemiumUnanswered = true;
     if (record.FreemiumReceipt.empty()) record.FreemiumReceipt = "piggy " + NewGuid();
   });
+  if (!TryStore(*_use.Progress)) co_return {};
   auto package = co_await _use.Network->CollectFreemium(token);
   Http::LogNetworkPackage(*_logger, package);
   bool isNothingGiven = package.IsSuccess() && package.Response->CreditAmount <= 0;

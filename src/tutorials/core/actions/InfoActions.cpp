@@ -29,11 +29,6 @@ Task<> TutorialWinStreakInfoAction::Running(CancellationToken token) {
   co_await NextOf(_view->CloseButton().Clicked, token);
 }
 
-Task<> TutorialWinStreakInfoAction::OnStop(bool) {
-  if (_view && _view->OwnerLink()) WindowStage::Leave(_view->Owner());
-  return {};
-}
-
 Task<> TutorialPiggyInfoAction::OnInitialize(TutorialPiggyInfoActionConfig config, CancellationToken token) {
   _view = co_await OpenView<TutorialPiggyInfoView>("PiggyInfoTutorialContainer", config.TargetTransform, token);
   _view->Owner().SetPosition({config.IsLeftSided ? -400 : 400, 100, 0});

@@ -26,7 +26,6 @@ class TutorialWinStreakInfoAction : public Controller<TutorialWinStreakInfoActio
  protected:
   Task<> OnInitialize(TutorialWinStreakInfoActionConfig config, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
 
  private:
   Ref<TutorialWinStreakInfoView> _view;

@@ -4,6 +4,7 @@
 #include "common/localization/Localization.h"
 #include "common/texts/StringFormat.h"
 #include "common/time/TimeFormat.h"
+#include "engine/ui/Image.h"
 #include "presentation/localization/Terms.h"
 #include "store/offers/api/IDynamicFieldDataProvider.h"
 
@@ -25,6 +26,11 @@ void InAppPopupView::Describe(Fields<InAppPopupView>& f) {
   f("_closeCorner", &InAppPopupView::_closeCorner);
   f("_rewards", &InAppPopupView::_rewards);
   f("_rewardCells", &InAppPopupView::_rewardCells);
+}
+
+void InAppPopupView::OnCreated() {
+  ClosableWindow::OnCreated();
+  for (auto& button : _actionButtons) _actionButtonHeights.push_back(button->Owner().Size().y);
 }
 
 std::vector<std::string> InAppPopupView::CollectDynamicFields() const {
@@ -53,7 +59,9 @@ Task<> InAppPopupView::InitView(std::string information, InAppAssetsData assets,
 
   bool hasButton = false;
   for (auto& data : assets.ConvertToList()) {
-    auto& button = *_actionButtons.at(size_t(data.CtaIndex));
+    auto index = size_t(data.CtaIndex);
+    auto& button = *_actionButtons.at(index);
+    button.Owner().Get<Engine::Image>()->SetBorderScale(button.Owner().Size().y / _actionButtonHeights[index]);
     button.Owner().GetBelow<Engine::Text>()->Set(data.InAppCtaButtonData.Text());
     Bind(button, [this, data] { OnCta(data); });
     hasButton |= button.Owner().IsActive();

@@ -30,11 +30,13 @@ class InAppPopupView : public Common::ClosableWindow {
   static void Describe(Fields<InAppPopupView>& f);
 
  protected:
+  void OnCreated() override;
   void OnShow() override { _animator->SetTrigger("show"); }
 
  private:
   Engine::Link<Engine::Animator> _animator;
   std::vector<Engine::Link<Engine::Button>> _actionButtons;
+  std::vector<float> _actionButtonHeights;  // before a skin has resized them
   Engine::Link<Engine::Button> _linkButton;
   Engine::Link<Engine::Text> _timerText, _labelText, _parameterizedLabelText, _inputText, _linkText;
   Engine::Link<Engine::Text> _externalConfigsText, _levelCostText;

@@ -2,6 +2,7 @@
 
 #include "common/time/TimeFormat.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Image.h"
 
 namespace Features::Offers {
 
@@ -44,12 +45,22 @@ void PersonalOfferLayoutView::Describe(Fields<PersonalOfferLayoutView>& f) {
   f("_sealText", &PersonalOfferLayoutView::_sealText);
 }
 
+void PersonalOfferLayoutView::OnCreated() {
+  _buttonsHeight = _buttonsParent->Size().y;
+  _rewardedSize = _rewardedImage->Size();
+}
+
 void PersonalOfferLayoutView::InitView(Ref<Common::ShopProduct> product, PersonalOfferButtonViewType buttonType,
                                        Engine::Node& buttonsContainer, const std::string& priceText) {
   _seal->SetActive(product->CoinsDiscountPercentage > 0);
   _sealText->Set(std::to_string(product->CoinsDiscountPercentage) + "%");
   _buyText->Set(priceText);
   _unavailableText->Set(priceText);
+  float grown = _buttonsParent->Size().y / _buttonsHeight;
+  for (auto* button : {&_buyButton->Owner(), _unavailableButton.Get()}) {
+    button->Get<Engine::Image>()->SetBorderScale(grown);
+  }
+  _rewardedImage->SetSize(_rewardedSize * grown);
   _buyButton->Owner().SetActive(buttonType == PersonalOfferButtonViewType::Default);
   _rewardedImage->SetActive(buttonType == PersonalOfferButtonViewType::Rewarded);
   _unavailableButton->SetActive(buttonType == PersonalOfferButtonViewType::Unavailable);

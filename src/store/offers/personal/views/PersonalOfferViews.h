@@ -40,10 +40,15 @@ class PersonalOfferLayoutView : public Common::ViewWithButtons {
                 Engine::Node& buttonsContainer, const std::string& priceText);
   static void Describe(Fields<PersonalOfferLayoutView>& f);
 
+ protected:
+  void OnCreated() override;
+
  private:
   Engine::Link<Engine::Node> _rewardsRoot, _buttonsParent, _unavailableButton, _rewardedImage, _seal;
   Engine::Link<Engine::Button> _buyButton;
   Engine::Link<Engine::Text> _buyText, _unavailableText, _sealText;
+  float _buttonsHeight = 0;  // before a skin has resized them, as the next
+  Engine::vec2 _rewardedSize{0};
 };
 
 class PersonalOfferPopupView : public Common::ClosableWindow {

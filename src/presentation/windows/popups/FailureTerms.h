@@ -1,0 +1,7 @@
+#pragma once
+#include "presentation/localization/Terms.h"
+
+namespace Common::Localization::Failures {
+inline constexpr Term Damaged_Text{"Damaged/Text", "Failures"};
+inline constexpr Term Damaged_Title{"Damaged/Title", "Failures"};
+}  // namespace Common::Localization::Failures

@@ -1,0 +1,63 @@
+// Seconds: 60
+#include "base/FullDisk.h"
+
+#include "base/LogCapture.h"
+#include "tests/AccountPlayer.h"
+
+namespace {
+struct Unsaved : AccountPlayer {
+  using AccountPlayer::AccountPlayer;
+  void CloseNotice() {
+    PlayUntil("the notice", [this] { return Reads("Progress cannot be saved"); }, 60);
+    Tap("Alert/Window/Buttons/OK");
+  }
+};
+}  // namespace
+
+TEST_CASE("a full disk ends neither the start nor the game, and the player is told") {
+  TestFolder device;
+  bool isNew = false;
+  SUBCASE("a new player") { isNew = true; }
+  SUBCASE("one who comes back") {
+    AccountPlayer game(device.Path, {.Level = 30});
+    game.Settle();
+  }
+  LogCapture log;
+  Unsaved game(device.Path, {.Level = isNew ? 30 : 0});
+  FullDisk full;
+  game.CloseNotice();
+  game.WaitForLevel();
+  game.PlayLevel();
+}
+
+TEST_CASE("a gift that comes while the disk is full is paid once it isn't, and only once") {
+  TestFolder device;
+  std::int64_t credits = 0;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    credits = game.Player().Credits;
+  }
+  LocalServices::Options options{.Link = "farm://gift?af_coupon_code=WELCOME"};
+  auto obstacle = device.Path / "files/Save/PlayerData.unfinished";
+  bool isFullForAll = false;
+  SUBCASE("full for all") { isFullForAll = true; }
+  SUBCASE("full for the player's record") { std::filesystem::create_directories(obstacle); }
+  {
+    LogCapture log;
+    Unsaved game(device.Path, options);
+    std::optional<FullDisk> full;
+    if (isFullForAll) full.emplace();
+    game.CloseNotice();
+    game.Play(30);
+    CHECK(game.Calls("coupons/collect") == !isFullForAll);
+    CHECK(game.Player().Credits == credits + (isFullForAll ? 0 : 10'000));
+  }
+  std::filesystem::remove(obstacle);
+  for (int run = 0; run < 2; ++run) {
+    LogCapture log;  // the second time the code is refused
+    AccountPlayer game(device.Path, options);
+    game.Play(30);
+    CHECK(game.Player().Credits == credits + 10'000);
+  }
+}
