@@ -1,6 +1,8 @@
 // Seconds: 150
 #include "base/LogCapture.h"
+#include "common/session/Session.h"
 #include "engine/device/PretendSocialSignIn.h"
+#include "events/dice/service/DiceQuestRepositories.h"
 #include "map/level-start/inventory/PlayerInventoryView.h"
 #include "map/scene/api/MapQuestions.h"
 #include "map/scene/field/MapFieldView.h"
@@ -162,4 +164,22 @@ TEST_CASE("a player signs in with Apple, is asked again after a revocation, and 
   game.Settle();
   CHECK(game.Device().CredentialType == "deviceId");
   CHECK(game.Device().UserID == user);
+}
+
+TEST_CASE("the next user gets none of the former one's dice quest, and payments wait for that user's record") {
+  AccountPlayer game({.Level = 20, .Flags = {{"DiceQuest", true}}});
+  game.Settle();
+  auto sync = game.Resolve<ISyncService>();
+  auto sessions = game.Resolve<IUserSessionNotifier>();
+  auto quest = game.Resolve<IRepository<Features::DiceQuest::DiceQuestData>>();
+  Update(*quest, [](auto& record) { record.UnansweredRewards = {{.RewardId = 77}}; });
+  CHECK(!sync->MayReplaceRecord());
+
+  game.Device().UserID = "another";
+  sessions->UserChanged("another");
+  CHECK(sync->MayReplaceRecord());
+  CHECK(quest->Get()->UnansweredRewards.empty());
+  sessions->SessionChanged("next");
+  game.Play(1);
+  CHECK(!sync->MayReplaceRecord());
 }

@@ -77,6 +77,13 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
   OpenGiftLink(game, "TURBO");
   TakeGift(game, "gift_turbo");
   CHECK(game.Player().DoubleHarvestTimeActive);
+
+  credits = game.Player().Credits;
+  game.Services.Faults = {
+      {.Path = "CouponServer", .Status = 200, .Body = R"({"token":"NEW","quantity":5,"payload":{"skuId":131}})"}};
+  OpenGiftLink(game, "NEW");  // of a kind that this version doesn't know
+  TakeGift(game, "gift_unknown");
+  CHECK(game.Player().Credits == credits);
 }
 
 TEST_CASE("a kill right after the rewards have reached the disk pays neither a bonus nor a gift again") {

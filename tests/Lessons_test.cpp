@@ -65,6 +65,25 @@ TEST_CASE("a player who taps anywhere is never locked in") {
   }
 }
 
+TEST_CASE("a lesson that finds no card of colour to point at isn't stored as shown") {
+  LessonPlayer game;
+  game.Start(57, Lesson::ColorCard, [](LessonPlayer::Deal& deal) {  // each lies below a plain one
+    auto cards = deal.Playfield;
+    auto plain = *std::ranges::find_if_not(cards, &Features::Playfield::Data::Cards::CardProperty::IsColorCard);
+    for (auto& card : cards) {
+      if (!card.IsColorCard()) continue;
+      plain.UID = 1000 + int(deal.Playfield.size());
+      plain.Position = card.Position;
+      deal.Playfield.push_back(plain);
+    }
+  });
+  CHECK(!IsPrompting(game));
+  game.World().isPlayfieldCleared(true);
+  game.World().isRequestFinish(true);
+  game.Play(1);
+  CHECK(!game.Flags().TutorialColorCardShown);
+}
+
 TEST_CASE("the arrow comes at once, and later only for a player who hesitates") {
   LessonPlayer game;
   game.Start(1);

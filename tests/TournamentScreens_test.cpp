@@ -8,6 +8,7 @@
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "tests/Prompts.h"
+#include "tests/SlowAssets.h"
 #include "tests/StateTest.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 
@@ -293,6 +294,33 @@ TEST_CASE("the information explains how points are earned") {
   CHECK_FALSE(test.Shows("TournamentDecoTooltip"));
   test.PressBack();
   CHECK(test.HasGoneBack());
+}
+
+TEST_CASE("the back key, a second tap and the popup's end do no harm while the information loads") {
+  for (int frames = 0; frames < 4; ++frames) {
+    CAPTURE(frames);
+    TournamentTest test;
+    auto data = TournamentTest::Data(Leaderboard, 12, 2);
+    test.OpenPopup(data);
+    SlowAssets::Install(*test.Runner->Game());
+    auto tap = [&] {
+      Engine::Click(*test.Find("_infoButton"));
+      for (int frame = 0; frame < frames; ++frame) test.Play(1 / 60.);
+    };
+    tap();
+    test.PressBack();
+    CHECK(test.Shows("TournamentInfoPopup"));
+    test.PressBack();
+    tap();
+    tap();
+    test.Play(1);
+    test.PressBack();
+    CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+    CHECK_FALSE(test.HasGoneBack());
+    tap();
+    test.OpenPopup(data);
+    CHECK_FALSE(test.Shows("TournamentInfoPopup"));
+  }
 }
 
 TEST_CASE("the rules of later tournaments hint at the wheel until any tap") {

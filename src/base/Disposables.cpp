@@ -28,12 +28,7 @@ bool CompositeDisposable::Remove(const Ref<IDisposable>& item) {
 void CompositeDisposable::Dispose() {
   if (_release != Release::ToCome) return;
   _release = Release::Running;
-  try {
-    Clear();
-  } catch (...) {
-    _release = Release::Done;
-    throw;
-  }
+  Clear();  // after a failure the release counts as running for good, so nothing is kept that would never be released
   _release = Release::Done;
 }
 

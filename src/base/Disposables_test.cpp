@@ -18,12 +18,23 @@ TEST_CASE("what is held together is released together, in order and once, whatev
   CHECK_THROWS_AS(all.Dispose(), AggregateError);
   CHECK(trace == "123");
   CHECK(held.use_count() == 1);
+}
 
-  all.Attach([&] { trace += "4"; });
-  all.Dispose();
-  CHECK(trace == "123");
-  all.Clear();
-  CHECK(trace == "1234");
+TEST_CASE("what comes after a release stays until it is cleared, but is disposed at once where the release failed") {
+  std::string trace;
+  CompositeDisposable sound, failed;
+  sound.Dispose();
+  sound.Attach([&] { trace += "1"; });
+  sound.Dispose();
+  CHECK(trace == "");
+  sound.Clear();
+  CHECK(trace == "1");
+
+  failed.Attach([] { throw InvalidOperation("failed"); });
+  CHECK_THROWS_AS(failed.Dispose(), AggregateError);
+  failed.Attach([&] { trace += "2"; });
+  CHECK(trace == "12");
+  CHECK(failed.Count() == 0);
 }
 
 TEST_CASE("one that is taken out is disposed then") {

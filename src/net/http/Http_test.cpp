@@ -291,7 +291,7 @@ TEST_CASE("mocks answer the requests of the batches that are on") {
   auto http = std::make_shared<NetworkHttpMockDecorator>(std::make_shared<ScriptedHttp>(), provider);
   auto statusOf = [&](const char* url) { return RunToEnd(http->SendRequestAsync({.Url = url}, {})).StatusCode; };
   LogCapture log;
-  for (int status : {500, 201, 500, 201}) CHECK(statusOf("https://h/page?id=1") == status);
+  for (int status : {500, 201, 500, 500, 201, 500}) CHECK(statusOf("https://h/page?id=1") == status);
   CHECK(statusOf("https://h/page") == 200);
   CHECK(log.Lines(LogLevel::Error).size() == 1);
   CHECK(preferences.Get("network_enabled_batches") == "shop");

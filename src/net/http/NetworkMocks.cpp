@@ -89,8 +89,10 @@ const NetworkMockScenarioResponse& NetworkHttpMockDecorator::Script::Next() {
   auto& responses = Scenario.Responses;
   if (responses.empty()) throw InvalidOperation("The scenario of " + Scenario.Url + " has no responses.");
   if (Scenario.Behaviour != Repeat && Scenario.Behaviour != RepeatLast) return responses.front();
-  if (Served == responses.size() && Scenario.Behaviour == Repeat) Served = 0;
-  return Served < responses.size() ? responses[Served++] : responses.back();
+  if (Served < responses.size()) return responses[Served++];
+  if (Scenario.Behaviour == RepeatLast) return responses.back();
+  Served = 0;  // the first one doesn't count when it is served anew, and so it comes twice
+  return responses.front();
 }
 
 NetworkHttpMockDecorator::NetworkHttpMockDecorator(Ref<IHttpService> inner, Ref<NetworkMockScenariosProvider> provider)

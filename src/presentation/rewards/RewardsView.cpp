@@ -137,6 +137,7 @@ Task<> RewardsView::Show(RewardList rewards, CancellationToken token) {
   Setup();
   size_t next = 0;
   for (auto& reward : rewards) {
+    if (reward->Kind == RewardSkuId::Undefined) continue;  // of a newer version: there is nothing to show
     auto sku = ToSkuIdSafe(reward->Kind);
     Link<RewardItemView> place = sku ? ReservedFor(*sku) : nullptr;
     if (!place && next < _emptyRewardViews.size()) place = _emptyRewardViews[next++];

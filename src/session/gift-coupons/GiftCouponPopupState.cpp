@@ -16,7 +16,6 @@ Task<> GiftCouponPopupState::OnInitialize(CancellationToken token) {
   _reward = GetReward(*coupon, _use.LevelCost->GetLastLevelCostInCredits());
   ProcessCouponReward();
   co_await SendGiftCouponBonusEvent(*coupon, token);
-  if (_reward->Kind == RewardSkuId::Undefined) co_return;
 
   _message = _use.Labels->CurrentValue()->CouponCollectedMessage;
   if (_message.empty()) _message = co_await GetTranslation(Localization::Map::Popups_GiftCouponPopup_DefaultText);

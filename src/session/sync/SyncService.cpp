@@ -47,7 +47,8 @@ Task<> SyncService::StartSession() {
   if (std::exchange(_isStartWaiting, true)) co_return;
   auto turn = co_await _turn.Enter();
   _isStartWaiting = false;
-  _hasStartEnded = false;
+  _settledUser.reset();
+  auto userId = _use.Device->Get()->UserID;
   auto token = _user.Token();
   std::exception_ptr failure;
   try {
@@ -55,12 +56,13 @@ Task<> SyncService::StartSession() {
   } catch (...) {
     failure = std::current_exception();
   }
-  _hasStartEnded = !failure || !token.IsCancelled();  // the next user's start follows a cancelled one
+  if (!failure || !token.IsCancelled()) _settledUser = userId;  // the next user's start follows a cancelled one
   if (failure) std::rethrow_exception(failure);
 }
 
 bool SyncService::MayReplaceRecord() const {
-  return !_hasStartEnded || _phase == Phase::Asking || _phase == Phase::Choosing || _phase == Phase::Downloaded;
+  return _settledUser != _use.Device->Get()->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
+         _phase == Phase::Downloaded;
 }
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {

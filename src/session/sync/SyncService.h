@@ -70,7 +70,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   Phase _phase = Phase::Unsettled;
   bool _isPlayerDataDirty = false, _needReloadMainGameSession = false, _anyErrorOccurs = false;
   bool _isStartWaiting = false, _isUploadWaiting = false;  // for their turn
-  bool _hasStartEnded = false;
+  std::optional<std::string> _settledUser;                 // whose session start was the last to end
   PlayerMetaData _lastLocalMeta, _lastServerMeta;
   Ref<PlayerData> _receivedPlayerData;
   AsyncSemaphore _turn;

@@ -21,7 +21,8 @@ Task<> TutorialBigCardIntroController::OnRunningTutorial(CancellationToken token
   auto bigCards = World().GetGroup(M::AllOf(M::BigCard, M::CardView).NoneOf(M::PlayedCard));
   auto text = co_await GetTranslation(Localization::Tutorial::BigCardTutorialText);
   co_await WaitForIntroEnd(token);
-  if (!bigCards.IsEmpty() && !_step.Session->WasShown<TutorialBigCardIntroController>()) {
+  if (!_step.Session->WasShown<TutorialBigCardIntroController>()) {
+    if (bigCards.IsEmpty()) co_return;
     PlayfieldPrompt prompt(*this, NodeOf(*bigCards.First()));
     prompt.AddGlow();
     prompt.AddText(text);

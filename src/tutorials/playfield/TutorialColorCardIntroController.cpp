@@ -26,7 +26,7 @@ Task<> TutorialColorCardIntroController::OnRunningTutorial(CancellationToken tok
   auto board = World().GetGroup(M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard));
 
   co_await WaitForIntroEnd(token);
-  co_await PointAt(colorCards, Stage::PlayColorCard, Texts::ColorCardTutorialStepOneText, token);
+  if (!co_await PointAt(colorCards, Stage::PlayColorCard, Texts::ColorCardTutorialStepOneText, token)) co_return;
   co_await PointAt(classicCards, Stage::FollowWithClassicCard, Texts::ColorCardTutorialStepTwoText, token);
   co_await WaitUntil([&] { return board.Count() <= 2; }, token);
   if (board.Count() == 2) {
@@ -35,10 +35,10 @@ Task<> TutorialColorCardIntroController::OnRunningTutorial(CancellationToken tok
   co_await StoreWhenWon(&ITutorialDataPart::TutorialColorCardShown, token);
 }
 
-Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage stage, LocalizationConstantData term,
-                                                 CancellationToken token) {
+Task<bool> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage stage, LocalizationConstantData term,
+                                                     CancellationToken token) {
   auto text = co_await GetTranslation(std::move(term));
-  if (cards.IsEmpty()) co_return;
+  if (cards.IsEmpty()) co_return false;
   Ecs::EntityRef<PlayFieldEntity> card(*cards.First());
 
   PlayfieldPrompt prompt(*this, NodeOf(*card));
@@ -53,6 +53,7 @@ Task<> TutorialColorCardIntroController::PointAt(PlayFieldGroup cards, Stage sta
   if (stage == Stage::PlayColorCard) prompt.AddHand({-160, -200}, -45, TutorialHandAnimationType::Fade);
   prompt.AddCloneButton(NodeOf(*card).Size());
   co_await prompt.RunFor(*card, token);
+  co_return true;
 }
 
 }  // namespace Common::Tutorial

@@ -13,8 +13,9 @@ class TutorialColorCardIntroController : public PlayfieldTutorialStep {
 
  private:
   enum class Stage { PlayColorCard, FollowWithClassicCard, FinishWithColorCard };
-  /// Points at the first of the cards, and passes a tap on it on. Nothing is shown when there is none.
-  Task<> PointAt(PlayFieldGroup cards, Stage stage, LocalizationConstantData term, CancellationToken token);
+  /// Points at the first of the cards, and passes a tap on it on. Nothing is shown, and false given, when there is
+  /// none.
+  Task<bool> PointAt(PlayFieldGroup cards, Stage stage, LocalizationConstantData term, CancellationToken token);
 };
 
 }  // namespace Common::Tutorial

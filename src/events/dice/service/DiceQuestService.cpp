@@ -39,9 +39,9 @@ void DiceQuestService::Initialize() {
     _logger->Information("OnApplicationFocuses");
     UpdateAndActivate().Forget();
   }));
-  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string& userId) {
+  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("OnUserChanged");
-    if (auto former = std::exchange(_userId, userId); !former.empty() && former != userId) ResetRecord();
+    ResetRecord();
     UpdateAndActivate().Forget();
   }));
   _subscriptions.push_back(_use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));

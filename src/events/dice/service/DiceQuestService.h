@@ -81,7 +81,6 @@ class DiceQuestService : public Object, public IDisposable {
   std::optional<CancellationSource> _refresh;
   CancellationSource _stopped;
   bool _isCollecting = false;
-  std::string _userId;  // whose record it is
   bool _isPlaceUnknown = false;
   std::vector<Subscription> _subscriptions;
 };

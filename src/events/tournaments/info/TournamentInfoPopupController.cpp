@@ -86,7 +86,7 @@ bool TournamentInfoPopupController::HandleEvent(const ControllerEvent& event) {
   if (!event.As<TournamentInfoBackKeyEvent>()) return Controller::HandleEvent(event);
   if (_tooltip) {
     HideTriggerTooltip().Forget();
-  } else if (!_isSwitchCardPopupRunning) {  // which is left only with a choice
+  } else if (_view && !_isSwitchCardPopupRunning) {  // which is left only with a choice
     _view->OnClose();
   }
   return true;
