@@ -28,11 +28,13 @@ class PictureTest {
     _renderer->Draw();
     return GetWindow().Read();
   }
-  /// Whether the picture, of which only what changed was painted, is the same as one painted whole.
+  /// Whether the picture, of which only what changed was painted, is the same as one painted whole. No frame passes
+  /// between the two: even one without time can bring the game further, as when the splash screen fades.
   bool IsSameAsWhole() {
     auto picture = Take();
     _renderer->Invalidate();
-    return picture.Pixels == Take().Pixels;
+    _renderer->Draw();
+    return picture.Pixels == GetWindow().Read().Pixels;
   }
   void Resize(Engine::vec2 size) { GetWindow().Resize(size); }
   Engine::Renderer& Drawing() { return *_renderer; }
