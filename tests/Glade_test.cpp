@@ -8,6 +8,7 @@
 #include "farm/glade/scene/GladeCheats.h"
 #include "farm/glade/states/GladeScreenState.h"
 #include "map/data/MapLevelData.h"
+#include "tests/Goods.h"
 #include "tests/Progress.h"
 #include "tests/SurePlayer.h"
 
@@ -56,6 +57,8 @@ struct GladePlayer : SurePlayer {
     CHECK(std::abs(Pyramid().Owner().WorldPosition().x - Find("Cameras/Glade")->WorldPosition().x) < 1);
     return Pyramid().CropIndex();
   }
+  /// What the content promises for a row of the first pyramids.
+  Goods RowPrize(int row) { return Goods::In(*this, "glade_costs", "/rowPrizes/1/V/" + std::to_string(row)); }
   void TapSlot(int level) { TapAt(Pyramid().Challenge(level).Owner(), "Cameras/Glade"); }
   bool SlotShows(int level, const char* layer) const {
     return Pyramid().Challenge(level).Owner().FindBelow(layer)->IsActiveInTree();
@@ -138,41 +141,40 @@ TEST_CASE("a player climbs a whole pyramid, and each prize is paid once") {
   game.Press("OK");
   game.WaitForGlade();
 
-  const std::map<int, int> rowPrizes{{4, 4000}, {8, 5000}, {11, 6000}, {13, 8000}};
+  const std::map<int, int> lastOfRow{{4, 0}, {8, 1}, {11, 2}, {13, 3}};
   for (int level = 0; level < 14; ++level) {
     CAPTURE(level);
     game.WinShortLevel(level);
-    std::int64_t credits = game.Player().Credits;
-    if (rowPrizes.contains(level)) {
+    auto wallet = Goods::Of(game);
+    if (lastOfRow.contains(level)) {
       CHECK(game.SlotShows(level + 1, "_challengeLock"));
       game.PlayUntil("the row's prize", [&] { return game.FindButton("OK"); });
       game.Play(0.5);
       if (level == 4) game.WritePictures("glade_row_prize");
       level == 8 ? game.PressBack() : (game.Tap("_okButton"), game.Tap("_okButton"));
-      credits += rowPrizes.at(level);
+      wallet = wallet + game.RowPrize(lastOfRow.at(level));
     }
     game.WaitForGlade();
-    CHECK(game.Player().Credits == credits);
+    CHECK(Goods::Of(game) == wallet);
     CHECK(game.SlotShows(level, "_challengeCompleted"));
     CHECK(game.SlotShows(level + 1, "_challengeActive"));
     if (level == 9 || level == 13) game.WritePictures("glade_" + std::to_string(level + 1) + "_won");
   }
 
   game.WinShortLevel(14);
-  std::int64_t credits = game.Player().Credits, wilds = game.Player().FreeWild;
+  auto wallet = Goods::Of(game);
   game.PlayUntil("the chest's prizes", [&] { return game.FindButton("Collect"); });
   game.PressBack();
   game.WritePictures("glade_chest");
   game.Press("Collect");
   game.WaitForGlade();
-  CHECK(game.Player().Credits == credits + 15000);
-  CHECK(game.Player().FreeWild == wilds + 2);
+  CHECK(Goods::Of(game) == wallet + game.RowPrize(4));
   game.WritePictures("glade_finished");
 
   game.WinShortLevel(3);
-  credits = game.Player().Credits;
+  wallet = Goods::Of(game);
   game.WaitForGlade();
-  CHECK(game.Player().Credits == credits);
+  CHECK(Goods::Of(game) == wallet);
   CHECK(game.CountEvents("complete_row") == 4);
   CHECK(game.CountEvents("complete_pyramid") == 1);
 
@@ -287,11 +289,12 @@ TEST_CASE("arrows, swipes and drags turn the pages, up to the secret glade and t
 TEST_CASE("a prize that the player left before is paid at the next visit") {
   GladePlayer game(2);
   game.MarkWon(1, 5);
+  auto paid = Goods::Of(game) + game.RowPrize(0);
   for (int visit = 0; visit < 2; ++visit) {
     game.TapBadge();
     if (visit == 0) game.Press("OK");
     game.WaitForGlade();
-    CHECK(game.Player().Credits == 1'004'000);
+    CHECK(Goods::Of(game) == paid);
     game.Tap("_toFarmButton");
     game.WaitForMap();
     game.Play(1);
@@ -302,10 +305,11 @@ TEST_CASE("the badge leads to a finished pyramid whose chest was never opened") 
   GladePlayer game(3);
   game.MarkWon(1, 15);
   SetGladeRowAwarded(game.Player(), 1, MaxRowsInPyramid - 1);
+  auto paid = Goods::Of(game) + game.RowPrize(4);
   game.TapBadge();
   game.Press("Collect");
   game.WaitForGlade();
-  CHECK(game.Player().Credits == 1'015'000);
+  CHECK(Goods::Of(game) == paid);
   game.Tap("_toFarmButton");
   game.WaitForMap();
   game.Play(1);

@@ -228,7 +228,7 @@ TEST_CASE("a cell shows the next mission of its own row, and missions that are o
   auto& cells = game.Popup().MissionsTab().ActiveCells();
   REQUIRE(cells.size() == 3);
   CHECK(!cells[0]->Owner().Find("_bottomItem")->IsActive());
-  CHECK(TextOf(*cells[1]->Owner().Find("_bottomItem"), "_titleField") == "Play black color cards");
+  CHECK(TextOf(*cells[1]->Owner().Find("_bottomItem"), "_titleField") == "Play black cards");
   game.DrawPictures("pass_free_missions");
   game.Close();
 
