@@ -249,6 +249,7 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
 TEST_CASE("the level's popup shows the pack of each price mode, and explains it in a bubble until the next touch") {
   Collector game({}, 95);
   game.WaitForBadge();
+  game.Player().Credits = 1'000'000;  // the popup offers only modes that the player can pay
   game.TapStone(game.CurrentLevel());
   game.PlayUntil("the level's popup", [&] { return game.Shows("_playBtn"); });
   game.Play(1);
