@@ -111,7 +111,9 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
 
   AccountPlayer game(device.Path);
   game.AwaitButton("Use cloud");
-  CHECK(game.Find("_cloudMetaInfoText")->Get<Engine::Text>()->Get() == "Level: 12\nCredits: 100,777\n");
+  auto shown = std::to_string(credits);
+  shown.insert(shown.size() - 3, ",");
+  CHECK(game.Find("_cloudMetaInfoText")->Get<Engine::Text>()->Get() == "Level: 12\nCredits: " + shown + "\n");
   game.Input.KeyDown(Engine::Key::Back);
   auto packed = [](const char* text) { return R"({"data":")" + BrmEncoder::EncodeDirectly(text) + R"("})"; };
   for (auto failure : {Fault{.Status = 404, .Body = "{}"}, Fault{.Status = 200, .Body = "{}"},
