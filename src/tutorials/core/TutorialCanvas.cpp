@@ -123,7 +123,7 @@ void TutorialCanvas::CatchUp() {
     auto to = now.Middle + offset * (isSameSize ? former.Unit : now.Unit);
     moves.push_back({node, to, hasOwnSize ? ratio : 1});
     if (hole && hole->ShrinksTo) {
-      hole->ShrinksTo = {Engine::vec2(Owner().ToWorld({to, 0})), hole->ShrinksTo->Size * ratio};
+      hole->ShrinksTo = {Engine::vec2(hole->Owner().ToLocal(Owner().ToWorld({to, 0}))), hole->ShrinksTo->Size * ratio};
     }
     former = {now.Middle, isSameSize ? former.Unit : now.Unit};
   }
@@ -142,7 +142,8 @@ std::vector<Engine::Rect> TutorialCanvas::ShownThings() const {
   for (auto* hole : Owner().AllBelow<TutorialHoleView>(Engine::Search::ActiveOnly)) {
     if (!hole->ShrinksTo || hole->ShrinksTo->Size.x < kUnseen) continue;
     auto half = hole->ShrinksTo->Size * Engine::vec2(hole->Owner().WorldScale()) / 2.f;
-    things.push_back({hole->ShrinksTo->Middle - half, hole->ShrinksTo->Middle + half});
+    Engine::vec2 middle(hole->Owner().ToWorld({hole->ShrinksTo->Middle, 0}));
+    things.push_back({middle - half, middle + half});
   }
   if (things.empty() && _target) things.push_back(AreaOnScreen(*_target, _camera));
   return things;

@@ -9,7 +9,7 @@ static constexpr float kHoleDuration = 0.5f;
 
 template <class TConfig>
 static Task<> ShrinkHole(TutorialHoleView& view, Engine::vec2 from, const TConfig& config, CancellationToken token) {
-  view.ShrinksTo = {config.TargetPosition, config.EndRectSize};
+  view.ShrinksTo = {Engine::vec2(view.Owner().ToLocal({config.TargetPosition, 0})), config.EndRectSize};
   auto& hole = view.HighlightedAreaRectTransform();
   hole.SetWorldPosition({from, 0});
   hole.SetEuler(config.TargetRotation);

@@ -23,7 +23,7 @@ class TutorialShade : public Engine::Graphic {
 class TutorialHoleView : public TutorialView {
  public:
   Engine::Node& HighlightedAreaRectTransform() const { return *_highlightedAreaRectTransform; }
-  /// In the world, and in the units of the hole's parent. None before it shrinks.
+  /// In the space of the hole's parent, which goes along with the screen. None before it shrinks.
   struct Goal {
     Engine::vec2 Middle{0}, Size{0};
   };
