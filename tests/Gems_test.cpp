@@ -135,7 +135,7 @@ TEST_CASE("a player who goes on early sees the final sums, with the promotion an
 
   // Who waits sees the same sum, counted in steps.
   int before = game.Gems();
-  game.Press("Next");
+  if (auto* next = game.FindButton("Next")) Engine::Click(next->Owner());  // the early press may have led on already
   game.WaitForLevel();
   game.Win();
   game.PlayUntil("the sum", [&] {

@@ -1,5 +1,6 @@
 #include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
 
+#include "base/FrameLoop.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
@@ -8,12 +9,16 @@ using namespace Common::Tutorial;
 
 bool MasterLeaguesUnlockTutorialController::IsEnabledTutorial() {
   return _use.Leagues->IsFeatureAvailable() && !_use.Tutorials->Get()->TutorialMastersLeagueFirstIntroShown &&
-         _use.Leagues->IsPlayerAtBadge() && _use.Leagues->BadgeTransform;
+         _use.Leagues->IsPlayerAtBadge();
 }
 
 Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await Common::GetTranslation(Common::Localization::MasterLeagues::TutorialOpenMasterLeagues);
-  token.ThrowIfCancelled();
+  // The map may be ready before its badge is.
+  constexpr int kPatience = 120;
+  co_await WaitUntil(
+      [leagues = _use.Leagues, frames = kPatience]() mutable { return leagues->BadgeTransform || --frames < 0; },
+      token);
   if (!_use.Leagues->BadgeTransform) co_return false;
   TargetedPrompt prompt(*this, _use.Prompts, *_use.Leagues->BadgeTransform, &_use.Cameras->Get(Common::CameraId::Map));
   if (!prompt.IsTargetOnScreen()) co_return false;
