@@ -9,15 +9,15 @@ namespace Common::Tutorial {
 using Features::Farm::FarmLesson;
 
 bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
-  return _use.Flags->IsDue(FarmLesson::LobbyBadge) && _use.Farm->FarmStatus() == Features::Farm::FarmStatus::Active &&
-         _use.Badges->GetAlignedBadge(BadgeType::MyFarm);
+  return _use.Flags->IsDue(FarmLesson::LobbyBadge) && _use.Farm->FarmStatus() == Features::Farm::FarmStatus::Active;
 }
 
 Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
       .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{200, -75}, 55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
-  token.ThrowIfCancelled();
+  co_await WaitForBadge([badges = _use.Badges] { return badges->GetAlignedBadge(BadgeType::MyFarm) != nullptr; },
+                        token);
   auto* badge = _use.Badges->GetAlignedBadge(BadgeType::MyFarm);
   if (!badge) co_return false;
   LaidOutPrompt prompt(*this, _use.Prompts, *badge, kLayout, text);

@@ -1,6 +1,5 @@
 #include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
 
-#include "base/FrameLoop.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
@@ -14,11 +13,7 @@ bool MasterLeaguesUnlockTutorialController::IsEnabledTutorial() {
 
 Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await Common::GetTranslation(Common::Localization::MasterLeagues::TutorialOpenMasterLeagues);
-  // The map may be ready before its badge is.
-  constexpr int kPatience = 120;
-  co_await WaitUntil(
-      [leagues = _use.Leagues, frames = kPatience]() mutable { return leagues->BadgeTransform || --frames < 0; },
-      token);
+  co_await WaitForBadge([leagues = _use.Leagues] { return bool(leagues->BadgeTransform); }, token);
   if (!_use.Leagues->BadgeTransform) co_return false;
   TargetedPrompt prompt(*this, _use.Prompts, *_use.Leagues->BadgeTransform, &_use.Cameras->Get(Common::CameraId::Map));
   if (!prompt.IsTargetOnScreen()) co_return false;

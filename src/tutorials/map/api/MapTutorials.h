@@ -1,4 +1,5 @@
 #pragma once
+#include "base/FrameLoop.h"
 #include "base/JoinTable.h"
 #include "map/hub/api/HubPart.h"
 #include "tutorials/core/TutorialStep.h"
@@ -14,6 +15,12 @@ namespace Common::Tutorial {
 class MapTutorialStep : public TutorialStepControllerWithResult<Ref<MapContext>, bool> {
  public:
   bool IsEnabledTutorial() override = 0;
+
+ protected:
+  /// The map may be ready before its badges are: waits until one is there, two seconds at most.
+  static Task<> WaitForBadge(std::function<bool()> isThere, CancellationToken token) {
+    return WaitUntil([isThere, frames = 120]() mutable { return isThere() || --frames < 0; }, std::move(token));
+  }
 };
 
 /// The first step that is due comes first.
