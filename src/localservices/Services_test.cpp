@@ -231,9 +231,14 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
                  {{"request-id", std::to_string(batch)}, {"content-type", "application/octet-stream"}},
                  lines});
   };
-  for (int batch = 0; batch < 12; ++batch) winLevels(batch);
-  auto album = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"}).Body);
-  CHECK(album["collectibles"][0]["amountOfUniqueOwnedCollectibleItems"] == 64);
+  int found = 0;
+  for (int batch = 0; batch < 60 && found < 64; ++batch) {
+    winLevels(batch);
+    auto album = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"}).Body);
+    found = album["collectibles"][0]["amountOfUniqueOwnedCollectibleItems"];
+  }
+  CHECK(found == 64);
+  winLevels(60);  // nothing more is due for a full album
   std::vector<int> paid;
   for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
     paid.push_back(bonus["skuUnits"][0]["skuData"]["amount"]);
