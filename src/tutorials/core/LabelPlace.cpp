@@ -30,8 +30,7 @@ float Covered(const Engine::Rect& label, const Engine::Rect& area) {
 }
 
 bool IsFree(const Engine::Rect& label, const std::vector<InSight>& inSight, const Engine::Rect& room) {
-  return Covered(label, room) > 0.999f &&
-         std::ranges::all_of(inSight, [&](auto& one) {
+  return Covered(label, room) > 0.999f && std::ranges::all_of(inSight, [&](auto& one) {
            return one.Weight < InSight::kDispensable || Covered(label, one.Area) == 0;
          });
 }
@@ -41,7 +40,9 @@ vec2 FindLabelPlace(vec2 size, vec2 wish, const std::vector<InSight>& inSight, c
                     const std::function<float(const Engine::Rect& label)>& objection) {
   vec2 half = size / 2.f, lowest = room.Min + half, highest = glm::max(room.Max - half, lowest);
   std::vector<vec2> edges{wish, lowest, highest};
-  for (auto& one : inSight) edges.insert(edges.end(), {one.Area.Min - half, one.Area.Max + half});
+  for (auto& [area, weight] : inSight) {
+    if (weight >= InSight::kDispensable) edges.insert(edges.end(), {area.Min - half, area.Max + half});
+  }
   for (auto& edge : edges) edge = glm::clamp(edge, lowest, highest);
 
   constexpr float kForCovering = 10;

@@ -29,7 +29,7 @@ bool IsFree(const Engine::Rect& label, const std::vector<InSight>& inSight, cons
 /// Where the middle of a label stands best: as near to the wish as it can without leaving the room or covering
 /// anything. `objection` may weigh what else speaks against a label there.
 Engine::vec2 FindLabelPlace(Engine::vec2 size, Engine::vec2 wish, const std::vector<InSight>& inSight,
-                            const Engine::Rect& room, 
+                            const Engine::Rect& room,
                             const std::function<float(const Engine::Rect& label)>& objection = {});
 
 }  // namespace Common::Tutorial

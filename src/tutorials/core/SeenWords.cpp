@@ -46,17 +46,20 @@ std::vector<SeenWords> FindSeenWords(const Engine::Node& lessons) {
     auto* camera = canvas->Root().ViewCamera();
     auto area = AreaOfLetters(*text, camera);
     if (area.Max.x <= area.Min.x || !screen.Contains(area.Center())) continue;
-    float unit = (camera ? camera->WorldToScreen(node.ToWorld({0, 1, 0})).y - camera->WorldToScreen(node.ToWorld({0, 0, 0})).y
-                         : node.WorldScale().y);
+    float unit =
+        (camera ? camera->WorldToScreen(node.ToWorld({0, 1, 0})).y - camera->WorldToScreen(node.ToWorld({0, 0, 0})).y
+                : node.WorldScale().y);
     words.push_back({*text, area, text->FontSize() * unit > kLarge * screen.Max.y});
   }
   return words;
 }
 
 Rect CutBesideWords(const Rect& hole, const std::vector<SeenWords>& words) {
-  constexpr float kMostOfThem = 0.7f, kLargestChange = 0.3f;
+  constexpr float kMostOfThem = 0.7f, kLargestChange = 0.3f, kBorderOfSigns = 0.4f;
   auto cut = hole;
-  for (auto& [text, area, isLarge] : words) {
+  for (auto& [text, letters, isLarge] : words) {
+    auto area = letters;
+    if (isLarge) area.Min.y -= letters.Size().y * kBorderOfSigns, area.Max.y += letters.Size().y * kBorderOfSigns;
     auto common = glm::min(cut.Max, area.Max) - glm::max(cut.Min, area.Min);
     if (common.x <= 0 || common.y <= 0) continue;
     auto both = Both(cut, area);

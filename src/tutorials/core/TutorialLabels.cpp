@@ -88,7 +88,8 @@ void TutorialLabels::OnUpdate() {
   }
   inSight.insert(inSight.end(), around.begin(), around.end());
   auto coveredByArrow = [&](const Rect& label) {
-    auto pose = arrowLength > 0 && !things.empty() ? Lead(label, things.front(), arrowLength, kMargin / 2) : std::nullopt;
+    auto pose =
+        arrowLength > 0 && !things.empty() ? Lead(label, things.front(), arrowLength, kMargin / 2) : std::nullopt;
     if (!pose) return 0.f;
     float covered = 0;
     auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));

@@ -44,7 +44,8 @@ static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConf
   if (!canvas) return config;
   auto scale = Engine::vec2(view.WorldScale());
   auto half = config.EndRectSize * scale / 2.f;
-  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half}, FindSeenWords(canvas->Root().Owner()));
+  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half},
+                            FindSeenWords(canvas->Root().Owner()));
   config.TargetPosition = cut.Center();
   config.EndRectSize = cut.Size() / scale;
   return config;
