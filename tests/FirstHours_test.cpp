@@ -71,51 +71,6 @@ TEST_CASE("a new player finds the way from an empty folder through the first lev
   }
 }
 
-TEST_CASE("touches before the first move") {
-  struct Returning : Newcomer {
-    using Newcomer::Newcomer;
-    bool HasMoved = false;
-    void MakeMove() override {
-      HasMoved = true;
-      Newcomer::MakeMove();
-    }
-  };
-  for (int level : {14, 25, 60, 120, 200}) {
-    if (auto* asked = std::getenv("STORY_LEVEL"); asked && std::atoi(asked) != level) continue;
-    TestFolder folder;
-    Diary diary;
-    {
-      Returning game(diary, folder.Path, {.Level = level});
-      game.GoOnUntil([&] { return game.HasMoved; });
-      MESSAGE("level ", level, ": ", diary.Steps, " touches");
-      for (int i = 0; i < 5; ++i) game.PlayRound();
-      game.GoOnUntil([&] { return !game.LevelRunner() || game.IsPlaying(); });
-      std::printf("-------- break\n");
-      game.Services.Skip(35);
-      game.Play(game.FrameSeconds);
-    }
-    diary.Steps = 0;
-    Returning game(diary, folder.Path);
-    game.GoOnUntil([&] { return game.HasMoved; });
-    MESSAGE("back at level ", level, ": ", diary.Steps, " touches");
-  }
-}
-
-TEST_CASE("steps between levels") {
-  TestFolder folder;
-  Diary diary;
-  Newcomer game(diary, folder.Path);
-  int level = 0;
-  while (game.LevelNumber() < 32) {
-    diary.Steps = 0;
-    game.GoOnUntil([&] { return game.IsPlaying(); });
-    std::printf("====== level %d: %d steps before it%s\n", game.LevelNumber(), diary.Steps,
-                level == game.LevelNumber() ? " again" : "");
-    level = game.LevelNumber();
-    game.GoOnUntil([&] { return !game.LevelRunner() || game.World().isRequestFinish(); });
-  }
-}
-
 TEST_CASE("a player without credits goes on after one harvest") {
   TestFolder folder;
   Diary diary;

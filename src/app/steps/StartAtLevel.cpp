@@ -18,25 +18,17 @@ void SkipLessonsOfSpecialCards(PlayerData& player, int level) {
 
 /// Counts features as known that opened long before this level.
 static void SkipLessonsOfKnownFeatures(PlayerData& player, int level) {
-  using P = PlayerData;
   using F = TutorialFlags;
-  constexpr int kLevelsToGetToKnow = 20;
-  constexpr std::pair<int, bool P::*> kOfPlayer[] = {{12, &P::TutorialCropMasterShown},
-                                                     {21, &P::TutorialPowerUpRemoveCardsAtStartShown},
-                                                     {30, &P::TutorialPowerUpClearPlayablesShown},
-                                                     {41, &P::TutorialPowerUpWildDropShown}};
-  constexpr std::pair<int, bool F::*> kOthers[] = {{7, &F::TutorialMainPiggyShown},
-                                                   {7, &F::TutorialFirstTimePiggyShown},
-                                                   {10, &F::TutorialFreemiumPiggyShown},
-                                                   {23, &F::TutorialCollectiblesInfoPopupCompleted},
-                                                   {23, &F::TutorialCollectiblesAlbumInfoCompleted},
-                                                   {27, &F::TutorialMissionsV4NarrativesPuzzleCompleted},
-                                                   {27, &F::TutorialMissionsV4NarrativesFirstCollectionCompleted},
-                                                   {54, &F::TutorialPowerUpRemoveValueChangerShown},
-                                                   {74, &F::TutorialPowerUpRemoveCodeBreakerShown},
-                                                   {94, &F::TutorialPowerUpRemoveSuicideShown}};
-  for (auto [first, flag] : kOfPlayer) player.*flag |= first + kLevelsToGetToKnow < level;
-  for (auto [first, flag] : kOthers) (*player.TutorialFlags).*flag |= first + kLevelsToGetToKnow < level;
+  constexpr int kLevelsToGetToKnow = 20, kCropMasterLevel = 12;
+  constexpr std::pair<int, bool F::*> kLessons[] = {{7, &F::TutorialMainPiggyShown},
+                                                    {7, &F::TutorialFirstTimePiggyShown},
+                                                    {10, &F::TutorialFreemiumPiggyShown},
+                                                    {23, &F::TutorialCollectiblesInfoPopupCompleted},
+                                                    {23, &F::TutorialCollectiblesAlbumInfoCompleted},
+                                                    {27, &F::TutorialMissionsV4NarrativesPuzzleCompleted},
+                                                    {27, &F::TutorialMissionsV4NarrativesFirstCollectionCompleted}};
+  for (auto [first, flag] : kLessons) (*player.TutorialFlags).*flag |= first + kLevelsToGetToKnow < level;
+  player.TutorialCropMasterShown |= kCropMasterLevel + kLevelsToGetToKnow < level;
 }
 
 Task<> StartAtLevel::Initialize() {
