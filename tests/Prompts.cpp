@@ -6,7 +6,6 @@
 #include "framework/systems/RunEcsSystemsController.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/cards/CardView.h"
-#include "presentation/windows/WindowStage.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
@@ -57,6 +56,7 @@ void AddCardsInUse(const GameTest& game, std::vector<Needed>& needed) {
   auto* cameraNode = game.Find("Cameras/Playfield");
   if (!runner || !cameraNode || !runner->Contexts().PlayField) return;
   auto& world = *runner->Contexts().PlayField;
+  if (world.isRequestFinish()) return;
   auto* camera = cameraNode->Get<Engine::Camera>();
   for (auto& card : world.GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard))) {
     needed.push_back({"an open card", AreaOnScreen(card.cardView().View->Owner(), camera)});
@@ -80,8 +80,8 @@ void CheckWords(GameTest& game) {
     if (std::getenv("LESSON_WORDS")) game.WritePicture("words_" + name + "_" + device);
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
-    if (!WindowStage::Uppermost()) AddCardsInUse(game, needed);
-    AddTitles(*canvas, needed);
+    AddCardsInUse(game, needed);
+    if (!game.Find("Cameras/Playfield")) AddTitles(*canvas, needed);
     for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
       auto* around = Engine::Canvas::Around(label->Owner());
       if (!around || label->CanvasGroup().Alpha() == 0) continue;  // in a pool

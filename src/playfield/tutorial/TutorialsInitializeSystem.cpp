@@ -32,11 +32,12 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
   auto closed = playField->GetGroup(M::AllOf(M::PlayfieldCard, M::CardView).NoneOf(M::PlayedCard, M::Opened));
   return [playField, canvas, open, closed] {
     std::vector<Common::Tutorial::InSight> areas;
+    if (playField->isRequestFinish()) return areas;  // a window lies above the cards
     auto add = [&](const Engine::Node& node, float weight = 1) {
       areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera()), weight});
     };
     for (auto& card : open) add(card.cardView().View->Owner());
-    for (auto& card : closed) add(card.cardView().View->Owner(), 0.05f);
+    for (auto& card : closed) add(card.cardView().View->Owner(), 0.01f);
     add(canvas->TrayTransform());
     add(canvas->StackClickArea().Owner());
     return areas;

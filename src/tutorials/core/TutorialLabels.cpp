@@ -5,7 +5,6 @@
 #include <numbers>
 
 #include "engine/graphics/Screen.h"
-#include "presentation/windows/WindowStage.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
@@ -79,10 +78,8 @@ void TutorialLabels::OnUpdate() {
   for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
     inSight.push_back({AreaOnScreen(hand->Hand(), nullptr), 0.5f});
   }
-  std::vector<InSight> around;
-  if (_kept && !WindowStage::Uppermost()) {
-    around = _kept();
-  } else {
+  auto around = _kept ? _kept() : std::vector<InSight>();
+  if (around.empty()) {
     for (auto& words : FindSeenWords(Owner())) {
       around.push_back({Grown(words.Area, kMargin / 2), words.IsLarge ? 0.5f : 0.1f});
     }
