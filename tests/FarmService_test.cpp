@@ -41,8 +41,7 @@ struct Farmer : SurePlayer {
     Service = std::make_shared<FarmService>(FarmService::Needs{
         Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<IUserSessionNotifier>(),
         Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads, Resolve<IFarmAnalytics>(),
-        Resolve<Features::Farm::IFarmAlerts>(), Resolve<IRepository<FarmEndChapterRewardData>>(),
-        Resolve<IRepository<FarmExchangeData>>(), Resolve<IRepository<FarmHistoryResponse>>()});
+        Resolve<Features::Farm::IFarmAlerts>()});
     Listening = Service->UpdateStatus.Subscribe([this](FarmStatus status) { Statuses.push_back(status); });
   }
   ~Farmer() { Service->Dispose(); }

@@ -1,5 +1,7 @@
 // Seconds: 60
 #include "common/player/records/DiceRecords.h"
+#include "map/level-start/api/PowerUps.h"
+#include "presentation/windows/loaders/LoaderViews.h"
 #include "session/gift-coupons/GiftCouponsService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
