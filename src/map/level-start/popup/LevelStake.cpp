@@ -1,6 +1,7 @@
 #include "map/level-start/popup/LevelStake.h"
 
 #include "base/Log.h"
+#include "common/finance/PlayerGoods.h"
 
 namespace Features::LevelProposal {
 
@@ -48,7 +49,9 @@ void LevelStake::GiveBackOfFormerGame() {
   GetLogger<LevelStake>()->Information("The game ended before a paid level was seen: " + ToJson(stake) +
                                        " is given back");
   Update(*_player, [&](PlayerData& player) {
-    for (auto& [kind, amount] : stake) player.Set(kind, player.Get(kind) + amount);
+    for (auto& [kind, amount] : stake) {
+      if (FinanceProcessorWallet::Has(kind)) player.Set(kind, player.Get(kind) + amount);  // the rest isn't a price
+    }
   });
 }
 
