@@ -7,6 +7,8 @@
 #include "map/harvest/HarvestRewardsController.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "tests/MapPlayer.h"
+#include "tests/SlowAssets.h"
+#include "tutorials/map/MapTutorialState.h"
 
 // The lessons of the map and of its popups, in the whole game. Each story is played on one screen; with
 // LESSON_PICTURES=1 on all three, for the pictures build/pictures/map_lesson_*.
@@ -267,6 +269,24 @@ TEST_CASE("a lesson that fails leaves the level-start popup usable") {
   game.PressBack();
   game.WaitForLevel();
   CHECK(!game.Player().TutorialFlags->TutorialMode2InfoComplete);
+}
+
+TEST_CASE("a lesson waits for a badge that is late, but not once the player has gone on") {
+  for (bool goesOn : {false, true}) {
+    Pupil game(kSmall, {.Level = 12, .Flags = {{"MyFarm", true}}});
+    game.PlayUntil("the assets", [&] { return game.Runner->Game()->Has<IAssetProvider>(); });
+    SlowAssets::Install(*game.Runner->Game(), 60, "_LobbyBadge");
+    game.PlayUntil("the map's lessons", [] { return FindRunning<MapTutorialState>(*RootController::Instance()); });
+    game.Play(0.3);
+    REQUIRE(!game.IsLed());
+    if (!goesOn) {
+      game.WaitForPrompt("farm_badge");
+      continue;
+    }
+    game.TapStone(game.CurrentLevel());
+    game.WaitFor("_playBtn");
+    CHECK(!game.IsLed());
+  }
 }
 
 TEST_CASE("the daily bonus is explained on the button and in the popup") {
