@@ -52,12 +52,20 @@ struct Folder {
 
 TEST_CASE("a damaged store is set aside, and the services go on with an empty one") {
   Folder folder;
-  std::filesystem::create_directories(folder.Path);
-  std::ofstream(folder.Path / "services.db") << std::string(8192, 'x');
+  auto file = folder.Path / "services.db";
+  {
+    Client client({}, folder.Path);
+  }
+  std::uintmax_t damage = 0;
+  SUBCASE("from its beginning") { damage = 0; }
+  SUBCASE("in a later page") { damage = 4096; }
+  auto size = std::filesystem::file_size(file);
+  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(std::streamoff(damage))
+      << std::string(size - damage, 'x');
   Client client({}, folder.Path);
   client.Of.Inside().Store.Set("key", 7);
   CHECK(client.Of.Inside().Store.Get("key") == 7);
-  CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == 8192);
+  CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == size);
 }
 
 TEST_CASE("a malformed request is refused and noted as a complaint") {
@@ -165,6 +173,24 @@ TEST_CASE("a run lasts until it is settled, also over a restart some days later"
   CHECK(ask({}, false) == Json{2, 3 * kMinutes - 5});
 }
 
+TEST_CASE("the services' clock doesn't follow one that is set back") {
+  Services services({"content/services", {}, {}, true});
+  Time now = 1'772'445'600'000, calendar = 0;
+  auto passed = [&](Time by) {
+    services.Handle({"GET", "/"}, now += by, [](auto) {});
+    return services.Inside().OnCalendar(now) - std::exchange(calendar, services.Inside().OnCalendar(now));
+  };
+  passed(0);
+  CHECK(passed(5 * kDay) == 5 * kDay);
+  CHECK(passed(365 * kDay) == 365 * kDay);
+  CHECK(passed(-365 * kDay) == 0);
+  CHECK(passed(kHour) == kHour);
+  CHECK(passed(300 * kDay) == kDay);  // the device's clock is caught up with
+  CHECK(passed(65 * kDay) == kDay);
+  CHECK(passed(kDay) == kDay);
+  CHECK(services.Inside().OnCalendar(now) - now == 2 * kDay);
+}
+
 TEST_CASE("the testers' options are taken out of the command line, and wrong ones are refused") {
   std::vector<const char*> line = {"--offscreen", "--level", "12", "--flags", "MyFarm=off,MyFarmV2=on", "--data", "x"};
   auto options = Options::TakeFrom(line);
@@ -239,10 +265,14 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   }
   CHECK(found == 64);
   winLevels(60);  // nothing more is due for a full album
-  std::vector<int> paid;
-  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
-    paid.push_back(bonus["skuUnits"][0]["skuData"]["amount"]);
-  std::ranges::sort(paid);
-  CHECK(paid == std::vector{3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 50'000});
+  auto written = client.Of.Inside().Content("album");
+  std::multiset<Json> due{written["rewards"]}, paid;
+  for (auto& set : written["sets"]) due.insert(set["rewards"]);
+  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses")) {
+    Json rewards;
+    for (auto& unit : bonus["skuUnits"]) rewards[std::to_string(unit["skuId"].get<int>())] = unit["skuData"]["amount"];
+    paid.insert(rewards);
+  }
+  CHECK(paid == due);
   CHECK(client.Of.Noted().Complaints.empty());
 }
