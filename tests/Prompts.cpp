@@ -7,6 +7,7 @@
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/cards/CardView.h"
 #include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
 
 using namespace Common::Tutorial;
@@ -32,6 +33,20 @@ void AddShownThings(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
   for (auto* glow : canvas.Owner().AllBelow<TutorialGlowView>(Search::ActiveOnly)) add("what is ringed", glow->Owner());
   for (auto* clone : canvas.Owner().AllBelow<TutorialCloneButtonView>(Search::ActiveOnly)) {
     add("what can be tapped", clone->Owner());
+  }
+}
+
+/// Titles, sums and buttons of the window behind the lesson. No hole in the dark goes through the middle of one.
+void AddTitles(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
+  auto holes = canvas.ShownThings();
+  for (auto& [text, area, isLarge] : FindSeenWords(canvas.Owner())) {
+    if (!isLarge) continue;
+    needed.push_back({"“" + text->Get() + "”", area});
+    for (auto& hole : holes) {
+      auto common = glm::max(glm::min(hole.Max, area.Max) - glm::max(hole.Min, area.Min), 0.f);
+      float share = common.x * common.y / (area.Size().x * area.Size().y);
+      CHECK_MESSAGE((share < 0.1f || share > 0.9f), "The hole in the dark cuts “", text->Get(), "”");
+    }
   }
 }
 
@@ -65,6 +80,7 @@ void CheckWords(GameTest& game) {
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
     AddCardsInUse(game, needed);
+    AddTitles(*canvas, needed);
     for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
       auto* around = Engine::Canvas::Around(label->Owner());
       if (!around || label->CanvasGroup().Alpha() == 0) continue;  // in a pool
