@@ -86,12 +86,12 @@ class FrameLoop {
 /// A moment on one of the clocks.
 class Deadline {
  public:
+  static constexpr double kRounding = 1e-6;  // sums of frame times fall short of seconds given as floats
   Deadline(double secondsFromNow, Clock clock)
       : _end(FrameLoop::Main().Now(clock) + secondsFromNow - kRounding), _clock(clock) {}
   bool IsOver() const { return FrameLoop::Main().Now(_clock) >= _end; }
 
  private:
-  static constexpr double kRounding = 1e-6;  // sums of frame times fall short of seconds given as floats
   double _end;
   Clock _clock;
 };

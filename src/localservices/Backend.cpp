@@ -27,10 +27,7 @@ Backend::Backend(const Setup& setup)
       StoreKeyFile(setup.StoreKeyFile),
       Store(setup.Store, !setup.IsTest),
       Sessions(Store, HasFault("other-device")),
-      _content(setup.Content),
-      _ahead(Store.Get("ahead", 0).get<Time>() + Options.Days * kDay) {
-  if (Options.Days) Store.Set("ahead", _ahead);
-}
+      _content(setup.Content) {}
 
 void Backend::Route(std::string method, std::string_view path, Handler handler, Access access) {
   _routes.push_back({std::move(method), SegmentsOf(path), std::move(handler), access});
@@ -99,7 +96,7 @@ const Backend::Entry& Backend::Find(Call& call) const {
 
 Response Backend::Run(const Request& request, Time now) {
   LocalServices::Store::Transaction transaction(Store);
-  Call call(request, Store, now + _ahead);
+  Call call(request, Store, OnCalendar(now));
   auto& route = Find(call);
   if (route.Needs == Access::Session) Sessions.Authenticate(call);
   auto result = route.Handle(call);
@@ -109,6 +106,7 @@ Response Backend::Run(const Request& request, Time now) {
 }
 
 Response Backend::Answer(const Request& request, Time now) {
+  Clock.Follow(now);
   Refusal refusal;
   try {
     return Dated(Run(request, now), now);
@@ -134,7 +132,7 @@ Response Backend::Dated(Response response, Time now) const {
   constexpr const char* kDays[] = {"Sun", "Mon", "Tue", "Wed", "Thu", "Fri", "Sat"};
   constexpr const char* kMonths[] = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                      "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
-  std::time_t seconds = (now + _ahead) / kSecond;
+  std::time_t seconds = OnCalendar(now) / kSecond;
   std::tm at{};
   gmtime_r(&seconds, &at);
   char date[64];

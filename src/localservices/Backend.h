@@ -1,4 +1,5 @@
 #pragma once
+#include "localservices/Clock.h"
 #include "localservices/Pushes.h"
 #include "localservices/Services.h"
 #include "localservices/Sessions.h"
@@ -67,13 +68,14 @@ class Backend {
   Response Answer(const Request& request, Time now);
   Response Dated(Response response, Time now) const;
   /// The caller's time on the services' calendar.
-  Time OnCalendar(Time now) const { return now + _ahead; }
+  Time OnCalendar(Time now) const { return Clock.OnCalendar(now); }
   void Complain(const std::string& complaint);
 
   const LocalServices::Options Options;
   const bool IsTest;
   const std::filesystem::path StoreKeyFile;
   LocalServices::Store Store;
+  LocalServices::Clock Clock{Store, Options.Days};
   LocalServices::Sessions Sessions;
   LocalServices::Pushes Pushes{*this};
   Journal Noted;
@@ -89,7 +91,6 @@ class Backend {
   Response Run(const Request& request, Time now);
 
   std::filesystem::path _content;
-  Time _ahead;  // of the caller's clock
   std::vector<Entry> _routes;
   std::multimap<std::pair<Stream, std::string>, Listener> _listeners;
 };

@@ -52,12 +52,20 @@ struct Folder {
 
 TEST_CASE("a damaged store is set aside, and the services go on with an empty one") {
   Folder folder;
-  std::filesystem::create_directories(folder.Path);
-  std::ofstream(folder.Path / "services.db") << std::string(8192, 'x');
+  auto file = folder.Path / "services.db";
+  {
+    Client client({}, folder.Path);
+  }
+  std::uintmax_t damage = 0;
+  SUBCASE("from its beginning") { damage = 0; }
+  SUBCASE("in a later page") { damage = 4096; }
+  auto size = std::filesystem::file_size(file);
+  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(std::streamoff(damage))
+      << std::string(size - damage, 'x');
   Client client({}, folder.Path);
   client.Of.Inside().Store.Set("key", 7);
   CHECK(client.Of.Inside().Store.Get("key") == 7);
-  CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == 8192);
+  CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == size);
 }
 
 TEST_CASE("a malformed request is refused and noted as a complaint") {
@@ -163,6 +171,24 @@ TEST_CASE("a run lasts until it is settled, also over a restart some days later"
   CHECK(ask({}, false) == Json{1, 3 * kMinutes - 5});
   CHECK(ask({.Days = 4}, true) == Json{1, -kMinutes - 5});
   CHECK(ask({}, false) == Json{2, 3 * kMinutes - 5});
+}
+
+TEST_CASE("the services' clock doesn't follow one that is set back") {
+  Services services({"content/services", {}, {}, true});
+  Time now = 1'772'445'600'000, calendar = 0;
+  auto passed = [&](Time by) {
+    services.Handle({"GET", "/"}, now += by, [](auto) {});
+    return services.Inside().OnCalendar(now) - std::exchange(calendar, services.Inside().OnCalendar(now));
+  };
+  passed(0);
+  CHECK(passed(5 * kDay) == 5 * kDay);
+  CHECK(passed(365 * kDay) == 365 * kDay);
+  CHECK(passed(-365 * kDay) == 0);
+  CHECK(passed(kHour) == kHour);
+  CHECK(passed(300 * kDay) == kDay);  // the device's clock is caught up with
+  CHECK(passed(65 * kDay) == kDay);
+  CHECK(passed(kDay) == kDay);
+  CHECK(services.Inside().OnCalendar(now) - now == 2 * kDay);
 }
 
 TEST_CASE("the testers' options are taken out of the command line, and wrong ones are refused") {

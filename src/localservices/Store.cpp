@@ -15,14 +15,20 @@ Store::Store(const std::filesystem::path& folder, bool isDurable) : _database(nu
   auto file = folder / "services.db";
   try {
     Open(file, isDurable);
+    if (IsSound()) return;
   } catch (const std::runtime_error&) {
     int code = sqlite3_errcode(_database.get());
     if (code != SQLITE_NOTADB && code != SQLITE_CORRUPT) throw;
-    _database.reset();
-    std::filesystem::rename(file, file.string() + ".damaged");
-    for (auto* rest : {"-wal", "-shm"}) std::filesystem::remove(file.string() + rest);
-    Open(file, isDurable);
   }
+  _database.reset();
+  std::filesystem::rename(file, file.string() + ".damaged");
+  for (auto* rest : {"-wal", "-shm"}) std::filesystem::remove(file.string() + rest);
+  Open(file, isDurable);
+}
+
+bool Store::IsSound() {
+  auto check = Prepare("PRAGMA quick_check(1)", {});
+  return Step(check) && std::string_view("ok") == reinterpret_cast<const char*>(sqlite3_column_text(check.get(), 0));
 }
 
 void Store::Open(const std::string& path, bool isDurable) {

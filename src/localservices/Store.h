@@ -38,6 +38,7 @@ class Store {
  private:
   using Statement = std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>;
   void Open(const std::string& path, bool isDurable);
+  bool IsSound();  ///< looks at all pages: opening reads the first alone
   void Execute(const char* sql);
   Statement Prepare(const char* sql, std::initializer_list<std::string_view> parameters);
   /// Whether there is a row.

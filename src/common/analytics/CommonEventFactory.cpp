@@ -7,16 +7,17 @@
 #include "engine/device/Device.h"
 
 namespace Common {
-using EventStream::Event;
 
-Event CommonEventFactory::Create(const std::string& eventType) const { return Create(eventType, NewGuid()); }
+EventStream::Event CommonEventFactory::Create(const std::string& eventType) const {
+  return Create(eventType, NewGuid());
+}
 
-Event CommonEventFactory::Create(const std::string& eventType, std::string eventUid) const {
+EventStream::Event CommonEventFactory::Create(const std::string& eventType, std::string eventUid) const {
   using namespace CommonEventsFields;
   auto facts = _readFacts();
   auto milliseconds = std::int64_t(RealTime::GetCurrentUtcTime() * 1000);
   for (char& c : eventUid) c = c >= 'a' && c <= 'f' ? char(c - 32) : c;
-  return Event{eventType, {}}
+  return EventStream::Event{eventType, {}}
       .With(EventType, eventType)
       .With(ClientSessionId, facts.ClientSessionId)
       .With(EsClientVersion, Engine::Device().Facts.ApplicationVersion)
@@ -29,17 +30,21 @@ Event CommonEventFactory::Create(const std::string& eventType, std::string event
       .With(EventUid, eventUid);
 }
 
-static Event AsImpression(Event event, const std::string& feature, const std::string& impression) {
+static EventStream::Event AsImpression(EventStream::Event event, const std::string& feature,
+                                       const std::string& impression) {
   return event.With(ImpressionEventFields::FeatureName, feature)
       .With(ImpressionEventFields::ImpressionName, impression);
 }
-Event CommonEventFactory::CreateImpression(const std::string& feature, const std::string& impression) const {
+EventStream::Event CommonEventFactory::CreateImpression(const std::string& feature,
+                                                        const std::string& impression) const {
   return AsImpression(Create(EventFactoryExtensions::Impression), feature, impression);
 }
-Event CommonEventFactory::CreateImpressionClick(const std::string& feature, const std::string& impression) const {
+EventStream::Event CommonEventFactory::CreateImpressionClick(const std::string& feature,
+                                                             const std::string& impression) const {
   return AsImpression(Create(EventFactoryExtensions::ImpressionClick), feature, impression);
 }
-Event CommonEventFactory::CreateImpressionTutorial(const std::string& feature, const std::string& impression) const {
+EventStream::Event CommonEventFactory::CreateImpressionTutorial(const std::string& feature,
+                                                                const std::string& impression) const {
   return AsImpression(Create(EventFactoryExtensions::ImpressionTutorial), feature, impression);
 }
 

@@ -69,11 +69,16 @@ class Painter {
     int Extras = -1;        // where its further UV sets begin
     std::uint8_t Uses = 0;  // see Programs::Common
   };
+  static constexpr int kBegin = -1, kKeep = -2;
   struct Part {      // of a call, in one place of the picture
-    int Pass, Call;  // no call: the pass begins
+    int Pass, Call;  // kBegin: of the pass; kKeep: what was painted there goes into the backdrop
     Area Place;
     size_t FirstIndex = 0;
     int Indices = 0;
+    bool Clears = false;
+  };
+  struct Range {  // of strokes
+    size_t From = 0, To = SIZE_MAX;
   };
   struct Mask {
     const Cut* By;
@@ -87,8 +92,13 @@ class Painter {
   void SetCuts(const Cut* cuts);
   void AddStrokes(std::uint32_t first, const Look& look, std::uint8_t uses);
   Area Measure(const Stroke& stroke) const;
-  std::vector<Area> FindStale(const RenderTexture* frame);
-  void Select(int pass, const Area& place);
+  static const Texture* FieldOfLetters();
+  std::vector<Repaint> FindStale(const RenderTexture* frame);
+  void Select(std::span<const Repaint> places);
+  void Select(const Area& place, Range range);
+  void Select(int pass, const Area& place, Range range, bool isNew);
+  void TakeGround(const RenderTexture& frame, std::span<const Repaint> places);
+  void KeepGround(const Area& place);
   std::uint32_t FrameOf(int pass) const;
   void Begin(const Part& part);
   void Draw(const Part& part);
@@ -111,6 +121,7 @@ class Painter {
 
   // Of a picture that the window keeps.
   std::vector<Stroke> _strokes, _strokesBefore;
+  Backdrop _backdrop;
   std::uint64_t _passesBefore = 0;
   std::uint64_t _shown = 0;  // the version of the window's frame with the last picture
   Count _last;

@@ -197,9 +197,15 @@ TEST_CASE("painting only what has changed gives the whole picture") {
     inner.Owner().SetSize({100, 100});
     nodes.insert(nodes.end(), {&image.Owner(), &inner.Owner()});
   }
-  for (int step = 0; step < 80; ++step) {
+  std::vector<Node*> restless;
+  for (int step = 0; step < 240; ++step) {
     CAPTURE(step);
-    for (int i = random.Next(0, 4); i--;) {
+    if (step % 60 == 0) {  // some move for a while, above and below others that stand still
+      restless.clear();
+      for (int i = 0; i < 4; ++i) restless.push_back(nodes[size_t(random.Next(0, int(nodes.size())))]);
+    }
+    for (auto* node : restless) node->SetEuler({0, 0, float(step % 7)});
+    for (int i = step % 15 == 0 ? random.Next(0, 4) : 0; i--;) {
       auto& node = *nodes[size_t(random.Next(0, int(nodes.size())))];
       switch (random.Next(0, 4)) {
         case 0: node.SetActive(!node.IsActive()); break;
@@ -208,9 +214,10 @@ TEST_CASE("painting only what has changed gives the whole picture") {
         default: node.Get<Graphic>()->SetColor({1, 1, 0.5f, float(random.Next(0, 3)) / 2});
       }
     }
-    if (step % 20 == 19) material->Values.Set(PropertyId("_Kept"), vec4(0, step, 0, 0));
-    test.View->SetBackground({0.1f * float(step / 30), 0.5f, 0.5f, 1});
-    REQUIRE(test.IsSameAsWhole());
+    if (step % 60 == 59) material->Values.Set(PropertyId("_Kept"), vec4(0, step, 0, 0));
+    test.View->SetBackground({0.1f * float(step / 100), 0.5f, 0.5f, 1});
+    test.Take();
+    if (random.Next(0, 12) == 0) REQUIRE(test.IsSameAsWhole());
   }
 }
 

@@ -52,7 +52,8 @@ class Texture : public Object {
 /// A texture that is drawn into.
 class RenderTexture : public Texture {
  public:
-  explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba);
+  /// Masks and depth need more than colours.
+  explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba, bool hasOnlyColors = false);
   ~RenderTexture() override;
   std::uint32_t Frame() const { return _frame; }
   using Texture::MarkChanged;  ///< whoever draws into it says so

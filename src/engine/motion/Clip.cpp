@@ -2,10 +2,10 @@
 
 #include <cstring>
 
+#include "base/FrameLoop.h"
 #include "base/Task.h"
 
 namespace Engine {
-constexpr double kRounding = 1e-6;  // as for delays
 
 // ---- values
 
@@ -216,7 +216,8 @@ std::vector<std::string> ClipRun::Advance(double seconds) {
   for (int loop = std::max(0, first - 1); !_events.empty() && loop <= last; ++loop) {
     for (auto& event : _events) {
       double at = double(loop) * Length + event.At;
-      if (at <= Time + kRounding && (isNew ? at >= before : at > before + kRounding)) due.push_back(event.Name);
+      if (at <= Time + Deadline::kRounding && (isNew ? at >= before : at > before + Deadline::kRounding))
+        due.push_back(event.Name);
     }
   }
   return due;

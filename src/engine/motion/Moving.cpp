@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-static std::vector<Link<Moving>>& All() {
+static std::vector<Link<Moving>>& AllMoving() {
   static std::vector<Link<Moving>> all;
   return all;
 }
@@ -23,13 +23,13 @@ std::vector<Link<Component>> Moving::Listeners() const {
 
 void Moving::OnEnabled() {
   static Subscription subscription = FrameLoop::Main().Attach(FramePoint::LastUpdate, [] { MoveAll(); });
-  if (!std::exchange(_moves, true)) All().emplace_back(*this);
+  if (!std::exchange(_moves, true)) AllMoving().emplace_back(*this);
 }
 
 void Moving::MoveAll() {
   double seconds = FrameLoop::Main().Delta();
-  for (size_t i = 0, count = All().size(); i < count; ++i) {
-    auto* part = All()[i].Get();
+  for (size_t i = 0, count = AllMoving().size(); i < count; ++i) {
+    auto* part = AllMoving()[i].Get();
     if (!part || !part->IsActiveAndEnabled()) continue;
     try {
       part->OnMove(seconds);
@@ -37,7 +37,7 @@ void Moving::MoveAll() {
       TaskDetail::ReportUnobserved(std::current_exception());
     }
   }
-  std::erase_if(All(), [](auto& link) {
+  std::erase_if(AllMoving(), [](auto& link) {
     auto* part = link.Get();
     if (part && !part->IsActiveAndEnabled()) part->_moves = false;
     return !part || !part->_moves;

@@ -2,7 +2,6 @@
 
 namespace Engine {
 namespace {
-constexpr double kRounding = 1e-6;  // as for delays
 
 /// All that run. Those of sequences are moved by them.
 class Runner {
@@ -84,7 +83,7 @@ class SequenceCore final : public TweenCore {
       auto& item = _items[to >= from ? i : _items.size() - 1 - i];
       double end = item.At + item.Length;
       if (item.At > high || end < low) continue;
-      bool passed = to >= end - kRounding, crosses = std::exchange(item.Passed, passed) != passed;
+      bool passed = to >= end - Deadline::kRounding, crosses = std::exchange(item.Passed, passed) != passed;
       if (auto tween = item.Tween) {
         tween->Seek(std::clamp(to - item.At, 0., item.Length));
         tween->Call(&Extra::Stepped);
@@ -156,8 +155,9 @@ void TweenCore::Seek(double time) {
     _begun = true;
     Begin();
   }
-  if (passed < Duration - kRounding) return Put(std::max(0., passed) / Duration, 0);
-  if (!endless && Time >= Length() - kRounding) return Put(Kind == LoopKind::Yoyo && Loops % 2 == 0 ? 0 : 1, Loops - 1);
+  if (passed < Duration - Deadline::kRounding) return Put(std::max(0., passed) / Duration, 0);
+  if (!endless && Time >= Length() - Deadline::kRounding)
+    return Put(Kind == LoopKind::Yoyo && Loops % 2 == 0 ? 0 : 1, Loops - 1);
   double loops = Duration > 0 ? passed / Duration : 0;
   int loop = int(loops);
   Put(Kind == LoopKind::Yoyo && loop % 2 ? 1 - (loops - loop) : loops - loop, loop);
@@ -168,14 +168,14 @@ void TweenCore::Advance(double seconds) {
   seconds *= Speed;
   if (IsPaused || seconds == 0) return;
   Seek(IsBackwards ? Time - seconds : Time + seconds);
-  if (!_extra && Time < Length() - kRounding && !IsBackwards) return;  // nearly always
+  if (!_extra && Time < Length() - Deadline::kRounding && !IsBackwards) return;  // nearly always
   if (!IsOver && Time >= Delay) Call(&Extra::Stepped);
   if (IsOver) return;
   if (!IsBackwards) {
-    if (Loops == kEndless || Time < Length() - kRounding) return;
+    if (Loops == kEndless || Time < Length() - Deadline::kRounding) return;
     Call(&Extra::Completed);
     End(nullptr);
-  } else if (Time <= Delay + kRounding) {
+  } else if (Time <= Delay + Deadline::kRounding) {
     IsPaused = true;
     Call(&Extra::Rewound);
   }

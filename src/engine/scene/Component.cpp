@@ -7,8 +7,8 @@
 namespace Engine {
 
 // These outlive all statics that hold nodes.
-static std::uint32_t gFirst = 0;
-std::uint32_t* Life::gGenerations = &gFirst;
+static std::uint32_t gFirstGeneration = 0;
+std::uint32_t* Life::gGenerations = &gFirstGeneration;
 
 static std::vector<std::uint32_t>& Slots() {
   static auto& slots = *new std::vector<std::uint32_t>{0};

@@ -150,16 +150,16 @@ void Font::ShapeAny(std::u32string_view text, std::vector<Placed>& out) {
 
 // ---- by name
 
-static std::map<std::string, Ref<Font>, std::less<>>& All() {
+static std::map<std::string, Ref<Font>, std::less<>>& AllFonts() {
   static std::map<std::string, Ref<Font>, std::less<>> fonts;
   return fonts;
 }
-static Ref<Font> gFirst;
+static Ref<Font> gFirstFont;
 static std::vector<Ref<Font>> gFallbacks;
 
 void Fonts::Add(Ref<Font> font) {
-  if (!gFirst) gFirst = font;
-  All()[font->Name()] = font;
+  if (!gFirstFont) gFirstFont = font;
+  AllFonts()[font->Name()] = font;
 }
 
 Ref<Font> Fonts::Load(std::string name, const std::filesystem::path& file) {
@@ -173,8 +173,8 @@ Ref<Font> Fonts::Load(std::string name, const std::filesystem::path& file) {
 }
 
 Ref<Font> Fonts::Find(std::string_view name) {
-  auto found = All().find(name);
-  return found != All().end() ? found->second : gFirst;
+  auto found = AllFonts().find(name);
+  return found != AllFonts().end() ? found->second : gFirstFont;
 }
 
 Task<> Fonts::LoadAsync(Ref<Catalogue> content, std::vector<std::string> keys) {

@@ -197,6 +197,31 @@ TEST_CASE("code may put a list outside of its ends, where it holds when unrestri
   CHECK(list.X() >= -1000.01f);
 }
 
+TEST_CASE("a finger on a list doesn't hold back code that moves it") {
+  List list;
+  bool isLocked = false;
+  SUBCASE("stopped") { isLocked = false; }
+  SUBCASE("without directions") { isLocked = true; }
+  list.TheInput.PointerDown({500, 300});
+  for (float x : {470.f, 400.f}) {
+    list.Step();
+    list.TheInput.PointerMove({x, 300});
+  }
+  list.Step();
+  CHECK(list.X() < -50);
+  isLocked ? list.View->SetDirections(false, false) : list.View->StopMovement();
+  list.Content->SetAnchoredPosition({-600, 0});
+  list.TheInput.PointerMove({300, 300});
+  list.Step();
+  list.TheInput.PointerUp({300, 300});
+  list.Run(1);
+  CHECK(list.X() == -600);
+  if (!isLocked) return;
+  list.Drag({300, 300}, {500, 300});
+  list.Run(1);
+  CHECK(list.X() == -600);
+}
+
 TEST_CASE("a canvas has the size its scaler chooses for the screen") {
   Stage stage;
   auto& scaler = stage.Page->Add<CanvasScaler>();

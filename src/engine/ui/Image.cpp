@@ -48,7 +48,7 @@ struct Corner {
 using Polygon = std::vector<Corner>;
 
 // Keeps what lies to the left of the line through the point.
-Polygon Cut(const Polygon& shape, vec2 point, vec2 direction) {
+Polygon CutAlong(const Polygon& shape, vec2 point, vec2 direction) {
   auto side = [&](const Corner& corner) {
     vec2 to = corner.At - point;
     return direction.x * to.y - direction.y * to.x;
@@ -99,7 +99,7 @@ void Image::AddFilled(MeshBuilder& mesh, const Rect& place) const {
     bool isAcross = _fill == Fill::Horizontal;
     float edge = _fillReversed ? 1 - amount : amount;
     vec2 up = isAcross ? vec2(0, 1) : vec2(-1, 0);  // to its left lies the start
-    return add(Cut(whole, vec2(edge), _fillReversed ? -up : up));
+    return add(CutAlong(whole, vec2(edge), _fillReversed ? -up : up));
   }
 
   // A fan of wedges, each at most a quarter, in the direction of the clock. Angles count from the left.
@@ -114,8 +114,8 @@ void Image::AddFilled(MeshBuilder& mesh, const Rect& place) const {
     return vec2(std::cos(angle), std::sin(angle));
   };
   for (; from < end; from += 90) {
-    auto wedge = Cut(whole, kind.Center, -direction(from));
-    add(Cut(wedge, kind.Center, direction(std::min(end, from + 90))));
+    auto wedge = CutAlong(whole, kind.Center, -direction(from));
+    add(CutAlong(wedge, kind.Center, direction(std::min(end, from + 90))));
   }
 }
 

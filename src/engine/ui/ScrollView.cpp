@@ -83,7 +83,7 @@ void ScrollView::OnDragPossible(PointerEvent&) { StopMovement(); }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   auto point = ScreenToLocal(Viewport(), event.Position, event.SeenThrough.Get());
-  if (!point || !_content) return;
+  if (!point || !_content || !(_horizontal || _vertical)) return;
   _grabbedAt = *point;
   _contentAtGrab = _contentBefore = _content->AnchoredPosition();
   _dragging = true;
@@ -116,7 +116,7 @@ void ScrollView::OnPointerWheel(PointerEvent& event) {
   if (!_vertical && steps.x == 0) steps.x = -steps.y;
   vec2 move = Scrolled({-steps.x * _wheelStep, -steps.y * _wheelStep});
   _content->SetAnchoredPosition(_content->AnchoredPosition() + move + Overshoot(move));
-  StopMovement();
+  _velocity = {0, 0};
 }
 
 // ---- on its own
@@ -174,10 +174,7 @@ void ScrollView::OnLateUpdate() {
   _seen = sight;
 }
 
-void ScrollView::OnDisabled() {
-  _dragging = false;
-  StopMovement();
-}
+void ScrollView::OnDisabled() { StopMovement(); }
 
 void ScrollView::Describe(Fields<ScrollView>& f) {
   f("content", &ScrollView::_content);

@@ -28,7 +28,11 @@ class ScrollView : public Component,
   Node& Viewport() const;  ///< its own node where none is set
   void SetViewport(Link<Node> viewport) { _viewport = viewport; }
 
-  void SetDirections(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
+  /// Without any it isn't dragged either, and whoever moves the content has it for himself.
+  void SetDirections(bool horizontal, bool vertical) {
+    _horizontal = horizontal, _vertical = vertical;
+    _dragging = _dragging && (horizontal || vertical);
+  }
   Movement MovementType() const { return _movement; }
   void SetMovement(Movement movement) { _movement = movement; }
   bool HasInertia() const { return _inertia; }
@@ -37,7 +41,8 @@ class ScrollView : public Component,
   /// Units a second. Without inertia it ends at once.
   vec2 Velocity() const { return _velocity; }
   void SetVelocity(vec2 velocity) { _velocity = velocity; }
-  void StopMovement() { _velocity = {0, 0}; }
+  /// Also what a finger does that still lies on it.
+  void StopMovement() { _velocity = {0, 0}, _dragging = false; }
 
   /// 0: the content's left or lower edge stands at the window's; 1: the right or upper edges meet.
   vec2 NormalizedPosition() const;

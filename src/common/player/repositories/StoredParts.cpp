@@ -15,17 +15,17 @@ ClassInfo DescribePart(std::string_view name, std::ptrdiff_t inPlayer, size_t si
 }
 
 template <class Part>
-static void BindPart(Container& container) {
+static void BindStoredPart(Container& container) {
   container.Unbind<IRepository<Part>>();
   container.Bind<StoredPartRepository<Part>>().template As<IRepository<Part>, IBaseInitialize>().Single();
 }
 
 void InstallStoredParts(Container& container) {
-  BindPart<IUnmappedPlayerDataPart>(container);
-  BindPart<ICommonDataPart>(container);
-  BindPart<ICropDataPart>(container);
-  BindPart<IWalletDataPart>(container);
-  BindPart<ITutorialDataPart>(container);
+  BindStoredPart<IUnmappedPlayerDataPart>(container);
+  BindStoredPart<ICommonDataPart>(container);
+  BindStoredPart<ICropDataPart>(container);
+  BindStoredPart<IWalletDataPart>(container);
+  BindStoredPart<ITutorialDataPart>(container);
 }
 
 }  // namespace Common

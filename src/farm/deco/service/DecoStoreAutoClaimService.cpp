@@ -4,8 +4,6 @@
 
 namespace Features::Deco {
 
-using enum DecoCouponAutoClaimStatus;
-
 DecoStoreAutoClaimService::DecoStoreAutoClaimService(Ref<StoreStateRepository> state,
                                                      Ref<Common::IRepository<Common::FarmSeasonProgressResponse>> farm,
                                                      Ref<Common::IRepository<DecoAutoClaimInfo>> claims)
@@ -31,7 +29,7 @@ void DecoStoreAutoClaimService::FollowState() {
   for (auto& item : state->AutoClaimedItems) {
     auto& claim = claims->Coupons.emplace_back();
     claim.DecoId = item.DecoId;
-    claim.Status = IsPlaced(item.DecoId) ? Claimed : Pending;
+    claim.Status = IsPlaced(item.DecoId) ? DecoCouponAutoClaimStatus::Claimed : DecoCouponAutoClaimStatus::Pending;
   }
   _claims->Update(claims);
 }
@@ -45,7 +43,7 @@ void DecoStoreAutoClaimService::MarkClaimed(int decoId) {
     found = claims->Coupons.insert(found, DecoCouponAutoClaimData());
     found->DecoId = decoId;
   }
-  found->Status = Claimed;
+  found->Status = DecoCouponAutoClaimStatus::Claimed;
   _claims->Update(claims);
   ItemClaimed();
 }
@@ -53,7 +51,7 @@ void DecoStoreAutoClaimService::MarkClaimed(int decoId) {
 bool DecoStoreAutoClaimService::IsClaimed(int decoId) const {
   if (auto claims = _claims->Get()) {
     auto found = std::ranges::find(claims->Coupons, decoId, &DecoCouponAutoClaimData::DecoId);
-    if (found != claims->Coupons.end()) return found->Status == Claimed;
+    if (found != claims->Coupons.end()) return found->Status == DecoCouponAutoClaimStatus::Claimed;
   }
   _logger->Error(fmt::format("Not found deco '{}' in auto claim data.", decoId));
   return false;

@@ -25,8 +25,6 @@ using Engine::Ease;
 using glm::vec3;
 using Views::Extension::RotateInRadLikeInDravSpaceXYZ;
 
-static constexpr float kPi = std::numbers::pi_v<float>;
-
 void Views::LandOnTray(PlayFieldEntity& card) {
   if (!card.IsEnabled()) return;
   card.isPlacedOnCurrentTrayPos(true);

@@ -32,7 +32,6 @@ using Engine::vec3;
 using Views::CardView;
 using Views::Extension::RotateInRadLikeInDravSpaceXYZ;
 
-static constexpr float kPi = std::numbers::pi_v<float>;
 static constexpr vec2 kVisibleSize(2048, 1536);  // of the board
 
 namespace {

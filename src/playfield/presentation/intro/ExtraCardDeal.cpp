@@ -25,7 +25,6 @@ using Views::CardView;
 using Views::Extension::RotateInRadLikeInDravSpaceXY;
 using Views::Extension::RotateInRadLikeInDravSpaceZ;
 
-static constexpr float kPi = std::numbers::pi_v<float>;
 // Seconds.
 static constexpr float kShown = 1.5f, kFlight = 1, kHalfFlight = kFlight / 2;
 

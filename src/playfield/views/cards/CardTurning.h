@@ -1,7 +1,13 @@
 #pragma once
+#include <numbers>
+
 #include "engine/motion/Tween.h"
 
 // Turning a card's two roots, with its angle kept in step.
+
+namespace Features::Playfield {
+inline constexpr float kPi = std::numbers::pi_v<float>;
+}
 
 namespace Features::Playfield::Views {
 class CardView;

@@ -26,7 +26,8 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   co_await shield.Initialize(token);
   auto scroll =
       GetTargetScrollSetup(_use.Figure->HolderTransform().WorldPosition().x, _use.Lesson.Canvas->ScreenWidth());
-  if (scroll.X > 0) co_await Children().Run(_use.Scroll, {{scroll.X, 0}, kScrollDuration});
+  if (scroll.X > 0) co_await Children().Run(_use.Scroll, {{scroll.X, 0}, kScrollDuration}, {.Token = token});
+  token.ThrowIfCancelled();
 
   auto& spot = _use.Figure->HolderTransform();
   TargetedPrompt mask(*this, prompts, spot, &*_use.Camera), words(*this, prompts, spot, &*_use.Camera);
