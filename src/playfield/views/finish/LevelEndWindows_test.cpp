@@ -91,7 +91,7 @@ TEST_CASE("the player can go on as soon as he sees the buttons, and what still c
   auto playing = won.PlayAnim(2, 2);  // no new star, no friend: the body comes after 2.3 seconds
   test.Step(15);
   auto& button = *test.Page->FindBelow("_nextOnlyBtnGO")->Find("Next");
-  test.Tap(button);
+  Engine::Click(button);  // a touch would hurry the celebration
   CHECK(next == 0);
   test.Step(18);
   test.Tap(button);
