@@ -18,7 +18,11 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
   bool isLeague = _use.Start->LevelType == Common::GameLevelType::MastersLeague;
   View().InitOnlyOkButton(isLeague);
-  if (!isLeague) View().SetRetryPrice(co_await GetRetryPrice());
+  if (!isLeague) {
+    auto price = co_await GetRetryPrice();
+    token.ThrowIfCancelled();
+    View().SetRetryPrice(price);
+  }
   if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);

@@ -15,7 +15,7 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
   void InitOnlyOkButton(bool active);
   /// Says that the challenge counts too, and that the way out leads to the glade.
   void InitForGlade();
-  /// What another try costs; nothing is shown for 0.
+  /// What another try costs.
   void SetRetryPrice(const std::string& price);
   static void Describe(Fields<FinishLevelWithLooseView>& f);
 
