@@ -69,7 +69,7 @@ Task<> RecordedEventStream::PassOn() {
   if (_isPassingOn) co_return;
   RaisedFlag passingOn(_isPassingOn);
   while (_player->Get() && !EventsOf(*_player->Get()).empty()) {
-    if (!_mayBeInFiles) co_await NextFrame({}, FramePoint::End);  // by then the record shows what the events tell of
+    co_await NextFrame({}, FramePoint::End);  // by then the record shows what the events tell of
     auto stored = EventsOf(*_player->Get());
     std::vector<EventStream::Event> events;
     for (auto& event : stored) events.push_back({event.Name, event.Fields});
