@@ -12,6 +12,7 @@
 #include "session/account/facebook/FacebookLimitedLogin.h"
 #include "session/sync/api/Sync.h"
 #include "tests/AccountPlayer.h"
+#include "tests/Goods.h"
 
 TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected and logs out with the progress") {
   TestFolder device;
@@ -21,7 +22,7 @@ TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected an
     AccountPlayer game(device.Path, {.Level = 12});
     game.Settle();
     user = game.Device().UserID;
-    credits = game.Player().Credits + 10'000;
+    credits = game.Player().Credits + NumberIn(game, "bonuses", "/first-connect/skuUnits/0/skuData/amount");
     CHECK(!game.Find("SocialButtons/_signInWithAppleButton")->IsActive());
     game.Tap("SocialButtons/_facebookButton");
     game.AwaitButton("Connect");

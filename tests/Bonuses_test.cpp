@@ -4,6 +4,7 @@
 #include "session/gift-coupons/GiftCouponsService.h"
 #include "session/profile/api/UserProfile.h"
 #include "tests/AccountPlayer.h"
+#include "tests/Goods.h"
 
 namespace {
 void OpenGiftLink(AccountPlayer& game, const char* code) {
@@ -61,7 +62,7 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
     game.Settle();
     game.Play(20);
     REQUIRE(game.Calls("CouponServer") > 0);
-    credits = game.Player().Credits + 10'000;
+    credits = game.Player().Credits + NumberIn(game, "gift_codes", "/WELCOME/quantity");
   }
   AccountPlayer game(device.Path);
   TakeGift(game, "gift_credits");
@@ -89,20 +90,15 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
 TEST_CASE("a kill right after the rewards have reached the disk pays neither a bonus nor a gift again") {
   TestFolder device, killed;
   LocalServices::Options options{.Level = 12};
-  int gain = 0;
-  SUBCASE("a bonus") {
-    options.Give = {"restore"};
-    gain = 20'000;
-  }
-  SUBCASE("a gift") {
-    options.Link = "farm://gift?af_coupon_code=WELCOME";
-    gain = 10'000;
-  }
+  SUBCASE("a bonus") { options.Give = {"restore"}; }
+  SUBCASE("a gift") { options.Link = "farm://gift?af_coupon_code=WELCOME"; }
   std::int64_t credits;
   {
     AccountPlayer game(device.Path, {.Level = 12});
     game.Settle();
-    credits = game.Player().Credits + gain;
+    credits = game.Player().Credits + (options.Link.empty()
+                                           ? NumberIn(game, "bonuses", "/restore/additionalData/credits/addCredits")
+                                           : NumberIn(game, "gift_codes", "/WELCOME/quantity"));
   }
   {
     AccountPlayer game(device.Path, options);
@@ -130,7 +126,7 @@ TEST_CASE("a gift whose answer was lost is paid in the next run") {
     game.Services.Faults.push_back({.Path = "CouponServer", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
     game.Settle();
     REQUIRE(game.Calls("CouponServer") > 0);
-    credits = game.Player().Credits + 10'000;
+    credits = game.Player().Credits + NumberIn(game, "gift_codes", "/WELCOME/quantity");
   }
   AccountPlayer game(device.Path, {.Link = "farm://gift?af_coupon_code=WELCOME"});
   game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);

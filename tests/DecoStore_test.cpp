@@ -66,14 +66,17 @@ struct DecoPlayer : FarmPlayer {
     PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
     if (!isInHurry) Play(0.7);
     Draw("lesson_buy");
-    CHECK(State().DecoCurrency == 60);
+    auto ribbons = State().DecoCurrency;
     Touch("_buyButton");
     WaitForButton("Play");  // the store is explained on the farm
     Draw("info_on_farm");
     PressBack();
     WaitForIdleFarm();
-    CHECK(State().DecoCurrency == 20);
+    CHECK(State().DecoCurrency == ribbons - PriceOf(101));
     CHECK(IsDecorationPlaced(Season(), 101));
+  }
+  int PriceOf(int decoId) {
+    return int(NumberIn(*this, "deco_store", "/items/" + std::to_string(decoId - 101) + "/cost"));
   }
   void Receive(Ref<IReward> reward) {
     Resolve<IFinanceProcessor>()->Process(reward, SkuChangeSource::InLevel, true);
@@ -131,8 +134,7 @@ Goods PrizesUntil(GameTest& game, int milestones) {
   return prizes;
 }
 Goods WorthOfRibbons(GameTest& game, int ribbons) {
-  return {RewardSkuId::Credits,
-          ribbons * game.Services.Inside().Content("deco_store").at("creditsPerRibbon").get<int>()};
+  return {RewardSkuId::Credits, ribbons * NumberIn(game, "deco_store", "/creditsPerRibbon")};
 }
 
 }  // namespace
@@ -142,8 +144,9 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
   game.LearnStore();
   game.Draw("farm");
 
-  game.WinRibbons(1500);
+  game.WinRibbons(5000);
   auto wallet = Goods::Of(game);
+  int ribbons = game.State().DecoCurrency;
   game.Receive(std::make_shared<DecoCouponReward>(108));
   for (int decoId = 102; decoId <= 110; ++decoId) {
     game.OpenStore();
@@ -152,6 +155,7 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
       game.TouchCard(decoId);  // a coupon is used at once
     } else {
       game.Buy(decoId);
+      ribbons -= game.PriceOf(decoId);
     }
     bool hasPrize = decoId == 103 || decoId == 105 || decoId == 108 || decoId == 110;
     if (hasPrize) game.Collect("prize_" + std::to_string(decoId));
@@ -165,25 +169,26 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
   }
   game.Draw("whole_farm");
   CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4));
-  CHECK(game.State().DecoCurrency == 1520 - 1000);
+  CHECK(game.State().DecoCurrency == ribbons);
 
   game.Services.Skip(14);
   game.Collect("exchange");
   game.Play(3);
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4) + WorthOfRibbons(game, 520));
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4) + WorthOfRibbons(game, ribbons));
 }
 
 TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {
   DecoPlayer game;
   game.LearnStore();
   game.WinRibbons(500);
+  auto ribbons = game.State().DecoCurrency;
 
   game.OpenStore();
   game.LoseAnswersTo("purchase");
   game.Buy(102);
   game.TryAgain();
   game.WaitForIdleFarm();
-  CHECK(game.State().DecoCurrency == 440);
+  CHECK(game.State().DecoCurrency == ribbons - game.PriceOf(102));
   CHECK(IsDecorationPlaced(game.Season(), 102));
 
   auto wallet = Goods::Of(game);
@@ -195,12 +200,13 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   game.WaitForIdleFarm();
   CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
 
+  ribbons = game.State().DecoCurrency;
   game.LoseAnswersTo("claim-exchange-prize");
   game.Services.Skip(14);
   game.Collect("prize");
   game.TryAgain();
   game.Play(3);
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1) + WorthOfRibbons(game, 320));
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1) + WorthOfRibbons(game, ribbons));
 }
 
 TEST_CASE("who gives up after a lost answer, or closes the game there, gets everything later and once") {
@@ -210,6 +216,7 @@ TEST_CASE("who gives up after a lost answer, or closes the game there, gets ever
     DecoPlayer game(folder.Path);
     game.LearnStore();
     game.WinRibbons(500);
+    auto ribbons = game.State().DecoCurrency;
     game.OpenStore();
     game.LoseAnswersTo("purchase");
     game.Buy(102);
@@ -226,7 +233,7 @@ TEST_CASE("who gives up after a lost answer, or closes the game there, gets ever
 
     wallet = Goods::Of(game);
     game.OpenStore();
-    CHECK(game.State().DecoCurrency == 440);
+    CHECK(game.State().DecoCurrency == ribbons - game.PriceOf(102));
     game.LoseAnswersTo("claim-milestone-prize");
     game.Buy(103);
     game.Collect("prize");
@@ -275,13 +282,14 @@ TEST_CASE("the back key leads out of the store's windows, and a second tap does 
   game.PressBack();
   CHECK(isIdle());
 
-  game.WinRibbons(200);
+  game.WinRibbons(500);
+  auto ribbons = game.State().DecoCurrency;
   game.TouchCard(102);
   game.PlayUntil("the question", [&] { return game.Shows("_buyButton"); });
   game.Play(1);
   touchTwice("_buyButton");
   game.WaitForIdleFarm();
-  CHECK(game.State().DecoCurrency == 140);
+  CHECK(game.State().DecoCurrency == ribbons - game.PriceOf(102));
 
   game.OpenStore();
   game.PressBack();
@@ -304,13 +312,14 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
   game.LearnStore();
   game.Receive(std::make_shared<DecoCouponReward>(108));
   auto wallet = Goods::Of(game);
+  auto ribbons = game.State().DecoCurrency;
   game.Services.Skip(14);
   game.WaitForStore();
   game.Draw("end");
   game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
   game.Collect("end_exchange");
   game.WaitForIdleFarm();
-  CHECK(Goods::Of(game) == wallet + WorthOfRibbons(game, 20));
+  CHECK(Goods::Of(game) == wallet + WorthOfRibbons(game, ribbons));
 }
 
 TEST_CASE("the farm's badge shows the decorations that were won, one after the other") {
@@ -362,6 +371,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
 TEST_CASE("a won level brings ribbons") {
   DecoPlayer game;
   game.LearnStore(true);
+  auto ribbons = game.State().DecoCurrency;
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
   game.PressBack();
   game.WaitForMap();
@@ -379,7 +389,7 @@ TEST_CASE("a won level brings ribbons") {
   AnswerPrompt(game);  // the gems are explained
   game.Play(3);
   game.Draw("won_later");
-  CHECK(game.State().DecoCurrency > 20);
+  CHECK(game.State().DecoCurrency > ribbons);
   game.Press("Next");
   game.Play(6);
   game.Draw("after_level");

@@ -3,6 +3,7 @@
 
 #include "base/LogCapture.h"
 #include "tests/AccountPlayer.h"
+#include "tests/Goods.h"
 
 namespace {
 struct Unsaved : AccountPlayer {
@@ -51,13 +52,13 @@ TEST_CASE("a gift that comes while the disk is full is paid once it isn't, and o
     game.CloseNotice();
     game.Play(30);
     CHECK(game.Calls("coupons/collect") == !isFullForAll);
-    CHECK(game.Player().Credits == credits + (isFullForAll ? 0 : 10'000));
+    CHECK(game.Player().Credits == credits + (isFullForAll ? 0 : NumberIn(game, "gift_codes", "/WELCOME/quantity")));
   }
   std::filesystem::remove(obstacle);
   for (int run = 0; run < 2; ++run) {
     LogCapture log;  // the second time the code is refused
     AccountPlayer game(device.Path, options);
     game.Play(30);
-    CHECK(game.Player().Credits == credits + 10'000);
+    CHECK(game.Player().Credits == credits + NumberIn(game, "gift_codes", "/WELCOME/quantity"));
   }
 }

@@ -5,6 +5,7 @@
 #include "map/scene/field/MapFieldView.h"
 #include "store/retention/recognition/RecognitionFacade.h"
 #include "tests/GiftsPlayer.h"
+#include "tests/Goods.h"
 
 namespace {
 void ComeBackAfter(GiftsPlayer& game, double days) {
@@ -73,12 +74,14 @@ TEST_CASE("the daily board comes once a day, rolls a broken week back, and can b
 TEST_CASE("a new version and a level of recognition each bring their gift once") {
   TestFolder folder;
   const LocalServices::Options options{.Flags = {{"RecognitionEnabled", true}}};
-  std::int64_t credits = 0;
+  std::int64_t credits = 0, recognition = 0, news = 0;
   {
     GiftsPlayer game(folder.Path, {.Level = 100});
     game.WaitForMap();
     Update(*game.Resolve<IRepository<ICommonDataPart>>(), [](auto& data) { data.ShowWhatsNewPopup = true; });
     credits = game.Player().Credits;
+    recognition = Goods::In(game, "configurations/recognition_popups", "/popups/1/rewards").Credits();
+    news = 2 * game.Resolve<Common::ILevelCostProvider>()->GetLastLevelCostInCredits();
   }
   {
     GiftsPlayer game(folder.Path, options);
@@ -95,11 +98,11 @@ TEST_CASE("a new version and a level of recognition each bring their gift once")
     game.PressBack();
     game.WaitForMap();
     CHECK(game.Bonuses("whats_new").size() == 1);
-    CHECK(game.Bonuses("popup_recognition_bonus").at(0).contains("\"amount\":15000"));
+    CHECK(game.Bonuses("popup_recognition_bonus").at(0).contains("\"amount\":" + std::to_string(recognition)));
   }
   GiftsPlayer game(folder.Path, options);
   game.WaitForMap();
-  CHECK(game.Player().Credits - credits == 2 * 3000 + 5 * 3000);
+  CHECK(game.Player().Credits - credits == news + recognition);
 }
 
 TEST_CASE("a recognition is collected once any of its rewards is granted") {

@@ -5,6 +5,11 @@
 #include "localservices/SkuRewards.h"
 #include "tests/GameTest.h"
 
+/// A number in one of the files of content/services, such as that at "/WELCOME/quantity" in "gift_codes".
+inline std::int64_t NumberIn(GameTest& game, const std::string& file, const std::string& place) {
+  return game.Services.Inside().Content(file).at(LocalServices::Json::json_pointer(place));
+}
+
 /// What stands in a wallet: the player's own, or what the services' content promises. So a test needn't know the
 /// prizes, and whoever changes one needn't know the tests.
 ///

@@ -3,6 +3,7 @@
 #include "session/gift-coupons/GiftCouponsService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
+#include "tests/Goods.h"
 
 // What the player has won or paid is counted once, whenever the game is killed.
 
@@ -97,5 +98,5 @@ TEST_CASE("a gift that the services have handed out is paid, even if gifts are s
   }
   AccountPlayer game(killed.Path, {.Flags = {{"CouponsService", false}}});
   game.PlayUntil("the gift", [&] { return game.Find("GiftCouponPopup"); }, 60);
-  CHECK(game.Player().Credits == credits + 10'000);
+  CHECK(game.Player().Credits == credits + NumberIn(game, "gift_codes", "/WELCOME/quantity"));
 }

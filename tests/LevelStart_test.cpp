@@ -12,6 +12,7 @@
 #include "common/player/world/GameConstants.h"
 #include "engine/ui/Canvas.h"
 #include "map/data/MapLevelDataExtension.h"
+#include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/LevelCostLoaders.h"
 #include "map/level-start/modes/ModesFixture.h"
 #include "map/level-start/popup/LevelProposalChoice.h"
@@ -24,6 +25,7 @@ using namespace Common;
 using namespace Features::LevelProposal;
 using Features::Playfield::RequestPlayfieldStatePayload;
 using Features::Playfield::Data::LevelPropertyBase;
+using namespace Features::Map::Data::LevelCost;
 
 namespace {
 constexpr auto kPlay = "PlayLevelProposalView/_playBtn", kClose = "BackGroundLevelProposalView/_closeBtn";
@@ -82,7 +84,7 @@ struct Doubles {
 };
 
 struct Popup : Doubles, StateTest {
-  /// The player stands on this level of the first map, which costs 1,500 from level 8 on and 2,000 from 19.
+  /// The player stands on this level of the first map.
   explicit Popup(int level, std::vector<std::string_view> flags = {}, bool isLeague = false)
       : StateTest([this](Container& container) { Install(container); }) {
     Flags->Active.assign(flags.begin(), flags.end());
@@ -101,11 +103,26 @@ struct Popup : Doubles, StateTest {
     Hold(std::make_shared<Features::Map::Data::TutorialWinStreakLevelData>());
     Hold(std::make_shared<Features::LevelCost::ProgressLevelCostData>());
     Run<Features::LevelCost::SetUpProgressLevelCostDataController>({0, "FirstMapLevelsCost"});
+    SetPrices();
     isLeague ? Run<MasterLeagueLevelProposalPrewarmController>(Canvas())
              : Run<LevelProposalPrewarmController>(Canvas());
   }
   ~Popup() { Noted->Levels.clear(); }
 
+  /// A level costs 2,000, three cards that remove others 3,000, and in the second mode twice as much.
+  void SetPrices() {
+    auto stored = Resolve<ICostOptionProvider<ProgressLevelsCostConfig>>();
+    auto costs = stored->Config();
+    auto& tables = costs.ProgressLevelCosts.Find(0)->BaseConfig;
+    float times = 1;
+    for (auto* mode : {&*tables.FirstModeCostsConfig, &*tables.SecondModeCostsConfig}) {
+      mode->LevelStartCosts = {{1, 2000 * times}};
+      mode->LevelCostWithFreeRoundDiscounts = {{1, 2000 * (times - 1)}};
+      mode->RemoveCardsCosts = mode->ClearPlayablesCosts = {{1, 1000 * times}};
+      ++times;
+    }
+    stored->SaveConfig(costs);
+  }
   template <class T>
   void Hold(Ref<T> value) {
     Top().Resources().Attach(Resolve<ObjectHolderAcrossControllersChildren<T>>()->GetDisposableFromBindObject(value));
@@ -174,7 +191,7 @@ TEST_CASE("the plain popup shows the level and takes its price once") {
   game.Propose(false, false, 2);
   game.WritePictures("level_start_plain");
   CHECK(game.TextOf("_levelNumberText") == "12");
-  CHECK(game.TextOf("_levelCostText").ends_with("1,500"));
+  CHECK(game.TextOf("_levelCostText").ends_with("2,000"));
   CHECK(game.Shown("_bombObject"));
   CHECK(!game.Shown("AdOfferBadgeLevelProposalView"));
   CHECK(!game.Shown("_ladderObject"));
@@ -187,12 +204,12 @@ TEST_CASE("the plain popup shows the level and takes its price once") {
   play.Clicked();
   game.Play(1);
   CHECK(game.HasStarted());
-  CHECK(game.Player().Credits == 8500);
+  CHECK(game.Player().Credits == 8000);
   CHECK(game.Player().CreditsMultiplierRounds == 1);
   CHECK(GetPlayerLevelProperty(game.Player(), game.Player().LevelIndex)->NumStarted == 1);
   REQUIRE(game.Noted->Levels.size() == 1);
   CHECK(game.Noted->Levels[0].StartLevelConfig.CreditsMultiplierFactor == 2);
-  CHECK(game.Resolve<Features::Playfield::Data::LevelEndedData>()->ActualLevelCost == 1500);
+  CHECK(game.Resolve<Features::Playfield::Data::LevelEndedData>()->ActualLevelCost == 2000);
 }
 
 TEST_CASE("a closed popup costs nothing and can be opened again") {

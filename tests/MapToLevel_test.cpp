@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/api/LevelCostLoaders.h"
+#include "map/level-start/power-ups/PowerUpCatalogue.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/flow/LevelSceneController.h"
 #include "tests/LevelPlayer.h"
@@ -18,6 +19,9 @@ struct MapVisitor : LevelPlayer {
   explicit MapVisitor(const LocalServices::Options& options) : LevelPlayer(options) {
     WaitForMap();
     Play(2);
+  }
+  Features::Map::Data::LevelCost::LevelCostByMode Prices() const {
+    return Resolve<Features::Modes::IModesFacade>()->GetLevelModeCost(CurrentLevel());
   }
   void TapAndWait(std::string_view path) {
     Tap(path);
@@ -37,9 +41,10 @@ TEST_CASE("a stone leads through the popup into a level of the chosen mode, with
   game.TapAndWait("_plusButton");
   game.TapAndWait("ModePowerUpsLevelProposalView/Panel/_firstPowerUpView/_powerUpBtn");
   game.WritePictures("map_level_start_silver");
+  auto price = game.Prices().LevelStartCost;
   game.WaitForLevel();
 
-  CHECK(player.Credits == credits - 4000);
+  CHECK(player.Credits == credits - price);
   CHECK(player.PowerUpRemoveCardsAtStart == 2);
   CHECK(game.Resolve<Features::Playfield::Data::StartLevelConfig>()->PowerUpRemoveCardsAtStart);
   CHECK(game.Find("_plus5View/_spriteRenderer")->Get<Engine::Image>()->Picture().Name() == "back_card_mode_2");
@@ -68,7 +73,7 @@ TEST_CASE("a level that fails to start gives back its price and its power-up") {
 
 TEST_CASE("a player who can't pay is shown the shop and stays on the map") {
   MapVisitor game({.Level = 12});
-  game.Player().Credits = 1499;
+  auto tooFew = game.Player().Credits = game.Prices().LevelStartCost - 1;
   game.TapStone(game.CurrentLevel());
   game.Play(2);
   game.WritePictures("map_level_start_plain");
@@ -77,7 +82,7 @@ TEST_CASE("a player who can't pay is shown the shop and stays on the map") {
   game.Play(2);
   Engine::Click(*game.Find("StorePopup")->FindBelow("_closeButton"));
   game.WaitForMap();
-  CHECK(game.Player().Credits == 1499);
+  CHECK(game.Player().Credits == tooFew);
 }
 
 TEST_CASE("the inventory shows what the player has and sells the power-ups that are open") {
@@ -92,7 +97,7 @@ TEST_CASE("the inventory shows what the player has and sells the power-ups that 
 
   game.TapAndWait("_powerUps_2/_powerUpBtn");
   game.TapAndWait("_buyButton");
-  CHECK(game.Player().Credits == credits - 6000);
+  CHECK(game.Player().Credits == credits - Features::PowerUps::GetPowerUpPackCost(game.Prices().WildDropCost, 3));
   CHECK(game.Find("_powerUps_2")->GetBelow<Engine::Text>()->Get() == "6");
   game.TapAndWait("PlayerInventoryPopup/_window/_closeButton");
   CHECK(game.IsOnMap());
@@ -102,12 +107,12 @@ TEST_CASE("the services have costs for a later map and for the glades") {
   MapVisitor game({.Level = 400});
   CHECK(game.Player().MapIndex > 0);
   auto modes = game.Resolve<Features::Modes::IModesFacade>();
-  CHECK(modes->GetLevelModeCost(game.CurrentLevel()).LevelStartCost == 5000);
+  CHECK(game.Prices().LevelStartCost > 0);
 
   auto loading = UpdateGladeLevelCost(RootController::Instance()->Children(),
                                       Factory<GetGladeLevelCostDataController>(game.Runner->Game()), 1, {});
   game.Play(1);
   REQUIRE(RunToEnd(std::move(loading)));
-  CHECK(modes->GetGladeLevelModeCost({12, 14}).LevelStartCost == 8000);
-  CHECK(modes->GetGladeRowPrizes({12, 14}).size() == 3);
+  CHECK(modes->GetGladeLevelModeCost({12, 14}).LevelStartCost > 0);
+  CHECK(!modes->GetGladeRowPrizes({12, 14}).empty());
 }

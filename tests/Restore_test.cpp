@@ -5,6 +5,7 @@
 #include "localservices/Bonuses.h"
 #include "map/harvest/api/Harvest.h"
 #include "session/bonuses/api/IBonusService.h"
+#include "tests/Goods.h"
 #include "tests/SupportPlayer.h"
 
 /// The support writes restores, and the game fetches its bonuses.
@@ -30,7 +31,7 @@ static void CollectRestore(SupportPlayer& game, const char* picture) {
 
 TEST_CASE("a restore waits through a restart until it is collected, and pays once") {
   TestFolder folder;
-  std::int64_t credits = 0;
+  std::int64_t credits = 0, gift = 0;
   {
     SupportPlayer game(folder.Path, {.Level = 8, .Give = {"restore"}});
     game.WaitFor("HelvanPopup", 0.3);
@@ -38,6 +39,7 @@ TEST_CASE("a restore waits through a restart until it is collected, and pays onc
     game.Play(0.6);
     game.WritePictures("restore_opening");
     credits = game.Player().Credits;
+    gift = NumberIn(game, "bonuses", "/restore/additionalData/credits/addCredits");
   }
   {
     SupportPlayer game(folder.Path, {});
@@ -45,13 +47,13 @@ TEST_CASE("a restore waits through a restart until it is collected, and pays onc
     LogCapture failedCollect;
     CollectRestore(game, "restore");
     game.WaitForMap();
-    CHECK(game.Events("gift_to_many", R"("add_credits":20000)").size() == 1);
+    CHECK(game.Events("gift_to_many", "\"add_credits\":" + std::to_string(gift)).size() == 1);
   }
   SupportPlayer game(folder.Path, {});
   game.WaitForLogin();
   game.Play(2);
   CHECK(game.IsOnMap());
-  CHECK(game.Player().Credits == credits + 20'000);
+  CHECK(game.Player().Credits == credits + gift);
 }
 
 TEST_CASE("restores come one after the other; a silent one and an unreadable one show nothing") {

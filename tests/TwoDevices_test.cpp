@@ -1,6 +1,7 @@
 // Seconds: 200
 #include "map/win-streak/api/WinStreak.h"
 #include "tests/AccountPlayer.h"
+#include "tests/Goods.h"
 
 namespace {
 /// A phone at level 20 that is connected to Ann's account, and a tablet that isn't yet.
@@ -81,7 +82,9 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, whic
     phone.Press(phone.FindButton("COLLECT") ? "COLLECT" : "Collect");
   }
   phone.Settle();
-  CHECK(phone.Player().Credits == PhonesCredits + 500 + 10'000 + 20'000);
+  auto gifts = NumberIn(phone, "gift_codes", "/WELCOME/quantity") +
+               NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits");
+  CHECK(phone.Player().Credits == PhonesCredits + 500 + gifts);
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {

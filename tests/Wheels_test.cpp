@@ -8,6 +8,7 @@
 #include "common/player/records/WheelRecords.h"
 #include "common/player/world/GameConstants.h"
 #include "presentation/finance/CreditsMeterView.h"
+#include "store/retention/rate-us/RateUsPopupController.h"
 #include "store/wheel/LuckyWheelConfigs.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/MissingAsset.h"
@@ -101,7 +102,8 @@ TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads
   game.Draw("rate_us");
   game.PlayUntil("the thanks", [&] { return game.FindButton("Tell us"); });
   game.Draw("rate_us_contact");
-  CHECK(paid.back() == "5,000");
+  auto thanks = Features::RateUs::GetFeedbackReward(game.Resolve<ILevelCostProvider>()->GetLastLevelCostInCredits());
+  CHECK(paid.back() == GetRewardCountString(RewardSkuId::Credits, thanks));
   game.PressBack();
   game.WaitForMap();
   game.Draw("map_wheel_done");

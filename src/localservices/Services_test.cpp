@@ -265,10 +265,14 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   }
   CHECK(found == 64);
   winLevels(60);  // nothing more is due for a full album
-  std::vector<int> paid;
-  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
-    paid.push_back(bonus["skuUnits"][0]["skuData"]["amount"]);
-  std::ranges::sort(paid);
-  CHECK(paid == std::vector{3000, 3000, 4000, 4000, 5000, 5000, 6000, 6000, 50'000});
+  auto written = client.Of.Inside().Content("album");
+  std::multiset<Json> due{written["rewards"]}, paid;
+  for (auto& set : written["sets"]) due.insert(set["rewards"]);
+  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses")) {
+    Json rewards;
+    for (auto& unit : bonus["skuUnits"]) rewards[std::to_string(unit["skuId"].get<int>())] = unit["skuData"]["amount"];
+    paid.insert(rewards);
+  }
+  CHECK(paid == due);
   CHECK(client.Of.Noted().Complaints.empty());
 }
