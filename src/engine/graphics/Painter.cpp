@@ -65,9 +65,7 @@ std::uint8_t Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 ti
   auto* to = Room(count);
   vec4 x = world[0], y = world[1], z = world[2], origin = world[3];
   bool isTinted = tint != vec4(1);
-  std::uint8_t uses = 0;
   auto place = [&](const Vertex& from, Vertex& into) {
-    uses |= from.Paint.IsField ? Programs::Field : Programs::Pictures;
     vec4 position = x * from.Position.x + y * from.Position.y + z * from.Position.z + origin;
     into = {vec3(position), from.Uv, isTinted ? Pack(Unpack(from.Color) * tint) : from.Color, from.Paint};
     if (glows) into.Paint.Glow = 255;
@@ -75,19 +73,28 @@ std::uint8_t Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 ti
   if (mesh.Indices.empty()) {
     for (size_t i = 0; i < count; ++i) place(mesh.Vertices[i], to[i]);
   } else {  // a triangle is a quad whose last two corners are one
-    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3, to += 4) {
-      for (size_t corner = 0; corner < 3; ++corner) place(mesh.Vertices[mesh.Indices[i + corner]], to[corner]);
-      to[3] = to[2];
+    auto* quad = to;
+    for (size_t i = 0; i + 2 < mesh.Indices.size(); i += 3, quad += 4) {
+      for (size_t corner = 0; corner < 3; ++corner) place(mesh.Vertices[mesh.Indices[i + corner]], quad[corner]);
+      quad[3] = quad[2];
     }
   }
-  // Pictures and letters go together unless one of them is so much that a quicker program is worth a call of its own.
-  constexpr std::uint32_t kMany = 200;
-  if (auto& last = _calls.back(); last.Quads >= kMany && last.Uses != uses && last.Extras < 0) {
-    _calls.push_back({last.How, last.Pass, last.First + last.Quads});
+
+  // Pictures, letters and plain areas go together unless one of them is so much that a quicker program is worth a call
+  // of its own. That is soon so where processors paint.
+  std::uint32_t many = Window::Current()->Kept() ? 30 : 200;
+  std::uint8_t all = 0;
+  for (size_t i = 0; i < count; i += 4) {
+    auto source = Programs::SourceOf(to[i]);
+    if (auto& last = _calls.back();
+        last.Quads >= many && last.Uses != source && last.Extras < 0 && last.How.What == Step::Paint && !last.How.By) {
+      _calls.push_back({last.How, last.Pass, last.First + last.Quads});
+    }
+    ++_calls.back().Quads;
+    _calls.back().Uses |= source;
+    all |= source;
   }
-  _calls.back().Quads += std::uint32_t(count / 4);
-  _calls.back().Uses |= uses;
-  return uses;
+  return all;
 }
 
 void Painter::AppendExtras(const MeshBuilder& mesh) {
@@ -145,8 +152,9 @@ void Painter::Paint(const MeshBuilder& mesh, const mat4& world, float alpha, con
     Start(look);
   }
   auto first = std::uint32_t(_count / 4);
+  size_t call = _calls.size() - 1;
   auto uses = Append(mesh, world, tint, material && material->Mode == Blend::Add);
-  if (!_passes.back().Target && Window::Current()->Kept()) AddStrokes(first, look, uses);
+  if (!_passes.back().Target && Window::Current()->Kept()) AddStrokes(first, call, look, uses);
 }
 
 // ---- hiding parts

@@ -90,7 +90,7 @@ class Painter {
   std::uint8_t Append(const MeshBuilder& mesh, const mat4& world, vec4 tint, bool glows);  // Programs::Source
   void AppendExtras(const MeshBuilder& mesh);
   void SetCuts(const Cut* cuts);
-  void AddStrokes(std::uint32_t first, const Look& look, std::uint8_t uses);
+  void AddStrokes(std::uint32_t first, size_t call, const Look& look, std::uint8_t uses);
   Area Measure(const Stroke& stroke) const;
   static const Texture* FieldOfLetters();
   std::vector<Repaint> FindStale(const RenderTexture* frame);

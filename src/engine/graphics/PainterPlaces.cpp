@@ -9,7 +9,7 @@
 namespace Engine {
 
 // Two strokes with the same look paint the same: it comes from all that the card is given for them.
-void Painter::AddStrokes(std::uint32_t first, const Look& look, std::uint8_t uses) {
+void Painter::AddStrokes(std::uint32_t first, size_t call, const Look& look, std::uint8_t uses) {
   auto version = [](const Texture* texture) { return texture ? texture->Version() : 0; };
   std::uint64_t all[]{std::uint64_t(_passes.size()) << 32 | look.Masks,
                       _masksLook,
@@ -28,8 +28,9 @@ void Painter::AddStrokes(std::uint32_t first, const Look& look, std::uint8_t use
   }
   std::uint64_t both[]{HashBytes(all, sizeof all), 0};
   for (; first < _count / 4; ++first) {
+    while (first >= _calls[call].First + _calls[call].Quads) ++call;
     both[1] = HashBytes(&_vertices[first * 4], 4 * sizeof(Vertex));
-    _strokes.push_back({HashBytes(both, sizeof both), first, int(_calls.size()) - 1});
+    _strokes.push_back({HashBytes(both, sizeof both), first, int(call)});
   }
 }
 

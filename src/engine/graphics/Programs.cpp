@@ -83,6 +83,8 @@ vec4 Common() {
   return FromPicture();
 #elif defined(ONLY_FIELD)
   return FromField();
+#elif defined(ONLY_PLAIN)
+  return color;
 #else
   return paint.x < 0.5 ? FromPicture() : FromField();
 #endif

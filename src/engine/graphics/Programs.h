@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/graphics/Material.h"
+#include "engine/graphics/MeshBuilder.h"
 
 namespace Engine {
 
@@ -31,12 +32,16 @@ class Programs {
   Programs() = default;
   ~Programs();
   Programs(const Programs&) = delete;
-  enum Source : std::uint8_t { Pictures = 1, Field = 2 };
-  /// For what is painted from these sources: one that looks at both is slower.
+  enum Source : std::uint8_t { Pictures = 1, Field = 2, Plain = 4 };
+  static Source SourceOf(const Vertex& corner) {
+    return !corner.Paint.IsField ? Pictures : corner.Uv == MeshBuilder::kPlainUv ? Plain : Field;
+  }
+  /// For what is painted from these sources: the more it looks at, the slower it is.
   Program& Common(std::uint8_t sources) {
-    return Get("", sources == Pictures ? std::set<std::string>{"ONLY_PICTURES"}
-                   : sources == Field  ? std::set<std::string>{"ONLY_FIELD"}
-                                       : std::set<std::string>());
+    return Get("", sources == Pictures  ? std::set<std::string>{"ONLY_PICTURES"}
+                   : sources == Plain   ? std::set<std::string>{"ONLY_PLAIN"}
+                   : sources & Pictures ? std::set<std::string>()
+                                        : std::set<std::string>{"ONLY_FIELD"});
   }
   Program& Masking() { return Get("", {"MASKING"}); }
   /// The first draws the shape of a mask into the coverage; with the second, what is painted fades with the coverage.

@@ -7,10 +7,10 @@
 
 #include <thread>
 
-#include "base/Files.h"
 #include "base/Workers.h"
 #include "engine/content/SoundStream.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/SoundRecording.h"
 
 namespace Engine::SoundOutput {
 
@@ -39,44 +39,21 @@ struct Voice {
   std::vector<ALuint> Free;
 };
 
-/// What is heard, in the game's time.
-struct Recording {
-  static constexpr int kRate = 44100, kChannels = 2;
-  std::filesystem::path File;
-  std::vector<std::int16_t> Samples;
-  double Seconds = 0;
-};
-
 struct Card {
   ALCdevice* Device = nullptr;
   ALCcontext* Context = nullptr;
   std::map<const SoundData*, Buffer> Buffers;
   std::map<ALuint, Voice> Voices;
-  std::optional<Recording> Record;  // in place of a sound card
+  std::optional<SoundRecording> Record;  // in place of a sound card
   Subscription Frames;
 
   Card() {
     Device = alcOpenDevice(nullptr);
     if (Device) Context = alcCreateContext(Device, nullptr);
   }
-  explicit Card(std::filesystem::path recording) : Record(Recording{std::move(recording), {}}) {
-    const ALCint form[] = {ALC_FORMAT_TYPE_SOFT,
-                           ALC_SHORT_SOFT,
-                           ALC_FORMAT_CHANNELS_SOFT,
-                           ALC_STEREO_SOFT,
-                           ALC_FREQUENCY,
-                           Recording::kRate,
-                           0};
-    Device = alcLoopbackOpenDeviceSOFT(nullptr);
-    if (Device) Context = alcCreateContext(Device, form);
-  }
-  /// Takes up what is heard in this time.
-  void RecordOn(double seconds) {
-    auto& samples = Record->Samples;
-    Record->Seconds += seconds;
-    size_t before = samples.size() / Recording::kChannels, after = size_t(Record->Seconds * Recording::kRate);
-    samples.resize(after * Recording::kChannels);
-    alcRenderSamplesSOFT(Device, samples.data() + before * Recording::kChannels, ALCsizei(after - before));
+  explicit Card(std::filesystem::path recording) : Record(std::move(recording)) {
+    Device = Record->Device();
+    if (Device) Context = alcCreateContext(Device, SoundRecording::kForm);
   }
   ~Card() {
     alcMakeContextCurrent(nullptr);
@@ -169,7 +146,7 @@ void Update() {
   }
   for (ALuint source : hungry) ReadOn(source).Forget();
   for (ALuint source : stopped) Delete(source);
-  if (gCard->Record) gCard->RecordOn(FrameLoop::Main().Delta(Clock::Unscaled));
+  if (gCard->Record) gCard->Record->GoOn(FrameLoop::Main().Delta(Clock::Unscaled));
 }
 
 void Use(std::unique_ptr<Card> card) {
@@ -197,8 +174,8 @@ void Close() {
   if (!gCard) return;
   alListenerf(AL_GAIN, 0);
   if (auto& record = gCard->Record) {
-    gCard->RecordOn(kEffectFade);
-    Files::Replace(record->File, WavFile(Recording::kRate, Recording::kChannels, record->Samples));
+    record->GoOn(kEffectFade);
+    record->Save();
   } else {
     std::this_thread::sleep_for(std::chrono::duration<double>(kEffectFade));
   }
