@@ -397,7 +397,7 @@ TEST_CASE("a won level brings ribbons") {
 
 TEST_CASE("the story's last gift holds the coupon of a decoration") {
   TestFolder folder;
-  LocalServices::Options options{.Level = 27, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
+  LocalServices::Options options{.Level = 28, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
   DecoPlayer(folder.Path, options).LearnStore();
   FarmPlayer game(folder.Path, options);
   game.WaitForBadge();

@@ -6,6 +6,7 @@
 #include "framework/systems/RunEcsSystemsController.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/cards/CardView.h"
+#include "presentation/windows/WindowStage.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
@@ -79,7 +80,7 @@ void CheckWords(GameTest& game) {
     if (std::getenv("LESSON_WORDS")) game.WritePicture("words_" + name + "_" + device);
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
-    AddCardsInUse(game, needed);
+    if (!WindowStage::Uppermost()) AddCardsInUse(game, needed);
     AddTitles(*canvas, needed);
     for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
       auto* around = Engine::Canvas::Around(label->Owner());

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "engine/graphics/Screen.h"
+#include "presentation/windows/WindowStage.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
@@ -79,7 +80,7 @@ void TutorialLabels::OnUpdate() {
     inSight.push_back({AreaOnScreen(hand->Hand(), nullptr), 0.5f});
   }
   std::vector<InSight> around;
-  if (_kept) {
+  if (_kept && !WindowStage::Uppermost()) {
     around = _kept();
   } else {
     for (auto& words : FindSeenWords(Owner())) {
