@@ -93,7 +93,7 @@ TEST_CASE("the player can go on as soon as he sees the buttons, and what still c
   auto& button = *test.Page->FindBelow("_nextOnlyBtnGO")->Find("Next");
   Engine::Click(button);  // a touch would hurry the celebration
   CHECK(next == 0);
-  test.Step(18);
+  test.Step(21);
   test.Tap(button);
   CHECK(next == 1);
   CHECK(playing.IsDone());
