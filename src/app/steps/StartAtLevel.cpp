@@ -22,7 +22,7 @@ static void SkipLessonsOfKnownFeatures(PlayerData& player, int level) {
   constexpr int kLevelsToGetToKnow = 20, kCropMasterLevel = 12;
   constexpr std::pair<int, bool F::*> kLessons[] = {{7, &F::TutorialMainPiggyShown},
                                                     {7, &F::TutorialFirstTimePiggyShown},
-                                                    {10, &F::TutorialFreemiumPiggyShown},
+                                                    {11, &F::TutorialFreemiumPiggyShown},
                                                     {23, &F::TutorialCollectiblesInfoPopupCompleted},
                                                     {23, &F::TutorialCollectiblesAlbumInfoCompleted},
                                                     {27, &F::TutorialMissionsV4NarrativesPuzzleCompleted},

@@ -49,10 +49,11 @@ Ref<Texture> Sprite::Page() const {
   if (!page.Texture && Window::Current()) {
     TextureOptions options;
     constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
-    int reduction = PictureDetail::ReductionOf(page);
-    UnpackWaiting(page);
-    options.HasSmallForms = page.Width <= kLargestAtlas && reduction == 1;  // a reduced one is small already
-    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / reduction, options, page.Pixels);
+    options.HasSmallForms =
+        page.Width <= kLargestAtlas && PictureDetail::ReductionOf(page) == 1;  // a reduced one is small already
+    auto texture = std::make_shared<Texture>(page, options);
+    if (!DoWholePagesWait()) texture->Id();
+    page.Texture = texture;
     page.Pixels = {};
     page.Memory = nullptr;
   }

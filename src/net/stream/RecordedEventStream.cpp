@@ -39,7 +39,7 @@ void SetEvents(PlayerData& player, const StoredEvents& events) {
 void RecordedEventStream::RemoveEvents(PlayerData& player) { player.AdditionalFields.erase(kMember); }
 
 Task<> RecordedEventStream::Initialize() {
-  PassOn(true).Forget();
+  PassOn().Forget();
   return {};
 }
 
@@ -50,29 +50,33 @@ void RecordedEventStream::SendAuthorized(EventStream::Event event) {
     events.push_back({std::move(event.Name), std::move(event.Fields)});
     SetEvents(player, events);
   });
-  PassOn(false).Forget();
+  PassOn().Forget();
 }
 
 void RecordedEventStream::Flush() {
-  PassOn(false).Forget();
+  PassOn().Forget();
   _stream->Flush();
 }
 
 bool RecordedEventStream::HasUnsentEvents() {
-  return (_player->Get() && !EventsOf(*_player->Get()).empty()) || _stream->HasUnsentEvents();
+  if (!_player->Get() || EventsOf(*_player->Get()).empty()) return _stream->HasUnsentEvents();
+  PassOn().Forget();  // the disk may have room again
+  return true;
 }
 
-/// What the disk doesn't take waits for the next event or flush.
-Task<> RecordedEventStream::PassOn(bool again) {
+/// What the disk doesn't take waits until the stream is asked for anything.
+Task<> RecordedEventStream::PassOn() {
   if (_isPassingOn) co_return;
   RaisedFlag passingOn(_isPassingOn);
   while (_player->Get() && !EventsOf(*_player->Get()).empty()) {
-    if (!again) co_await NextFrame({}, FramePoint::End);  // by then the record shows what the events tell of
+    co_await NextFrame({}, FramePoint::End);  // by then the record shows what the events tell of
     auto stored = EventsOf(*_player->Get());
     std::vector<EventStream::Event> events;
     for (auto& event : stored) events.push_back({event.Name, event.Fields});
-    if (!co_await _player->SaveNow() || !co_await _stream->StoreAsync(std::move(events), again)) co_return;
-    again = false;
+    if (!co_await _player->SaveNow()) co_return;
+    bool again = std::exchange(_mayBeInFiles, true);
+    if (!co_await _stream->StoreAsync(std::move(events), again)) co_return;
+    _mayBeInFiles = false;
     Update(*_player.Get(), [&](PlayerData& player) {
       auto left = EventsOf(player);
       std::erase_if(left, [&](auto& event) { return std::ranges::count(stored, event); });

@@ -29,11 +29,12 @@ class RecordedEventStream : public Object, public EventStream::IZebEventStream, 
   static void RemoveEvents(PlayerData& player);
 
  private:
-  Task<> PassOn(bool again);
+  Task<> PassOn();
 
   Ref<EventStream::ZebEventStream> _stream;
   Lazy<PlayerRepository> _player;
   bool _isPassingOn = false;
+  bool _mayBeInFiles = true;  // of the record's events: a former game was killed, or a full disk took some of them
 };
 
 }  // namespace Common
