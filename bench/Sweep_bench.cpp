@@ -8,7 +8,7 @@ using namespace Features::Playfield;
 TEST_CASE("by the rules") {
   int processes = std::getenv("LEVEL") ? 1 : Setting("JOBS", 3);
   Report(RunInProcesses(processes, [processes](int process, std::FILE* lines) {
-    Dealer dealer;
+    SimulatedLevel dealer;
     ForEachGame(process, processes, 1, 2, [&](const Data::LevelPropertyBase& deal, int seed) {
       Luggage luggage(seed);
       WriteGame(lines, fmt::format("{} {}", deal.Name, seed), KindsOf(deal, luggage),

@@ -17,7 +17,7 @@ namespace {
 
 /// A player who knows the farm stands before the open store for the first time, or after former runs on the map.
 struct DecoPlayer : FarmPlayer {
-  explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 26})
+  explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 28})
       : FarmPlayer(folder, std::move(options)) {
     if (auto* device = std::getenv("DECO_PICTURES"))
       Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
@@ -323,7 +323,7 @@ TEST_CASE("a coupon that was not used by the event's end still brings its decora
 }
 
 TEST_CASE("the farm's badge shows the decorations that were won, one after the other") {
-  FarmPlayer game({}, {.Level = 26});
+  FarmPlayer game({}, {.Level = 28});
   game.WaitForBadge();
   for (int id : {102, 103}) {
     Ref<IReward> decoration = std::make_shared<DecoItemReward>(id);
@@ -352,7 +352,7 @@ TEST_CASE("an ended store that can't be reached asks once on each screen") {
     game.LearnStore();
     game.Receive(std::make_shared<DecoCouponReward>(108));
   }
-  FarmPlayer game(folder.Path, {.Level = 26});
+  FarmPlayer game(folder.Path, {.Level = 28});
   game.Services.Skip(14);
   game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
   CHECK(game.Resolve<IDecoStoreFeature>()->Status() == DecoStoreFeatureStatus::Ended);
@@ -397,7 +397,7 @@ TEST_CASE("a won level brings ribbons") {
 
 TEST_CASE("the story's last gift holds the coupon of a decoration") {
   TestFolder folder;
-  LocalServices::Options options{.Level = 27, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
+  LocalServices::Options options{.Level = 28, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};
   DecoPlayer(folder.Path, options).LearnStore();
   FarmPlayer game(folder.Path, options);
   game.WaitForBadge();

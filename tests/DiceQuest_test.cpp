@@ -259,14 +259,18 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
   Goods wallet, prize;
   {
     BoardPlayer game(device.Path);
-    game.Throw();
+    auto prizeAhead = [&] {
+      auto& progress = game.Progress();
+      return Goods::In(game, "dice", fmt::format("/boards/young/{}", progress.TileId + progress.NextThrowResult));
+    };
+    do game.Throw();
+    while (prizeAhead() == Goods());
     game.Services.Faults.push_back({.Path = kCollect, .Is = Fault::Kind::AnswerLost, .Count = 99});
     wallet = Goods::Of(game);
+    prize = prizeAhead();
     game.Touch("_rollDiceButton");
     game.PlayUntil("the failure's popup", [&] { return game.Shows("GenericPopup"); }, 90);
     CHECK(Goods::Of(game) == wallet);
-    prize = Goods::In(game, "dice", fmt::format("/boards/young/{}", game.Progress().TileId));
-    REQUIRE(prize != Goods());
     CopyAsKilled(device, killed);
   }
   int days = 0;

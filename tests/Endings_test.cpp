@@ -8,7 +8,7 @@ using namespace Features::Playfield;
 // bench_sweep plays all levels.
 TEST_CASE("levels of every kind come to an end, whatever the player takes along, buys and takes back") {
   constexpr int kGamesOfEachKind = 2;
-  Dealer dealer;
+  SimulatedLevel dealer;
   std::map<std::string, int> played;
   int number = 0;
   for (int map : {0, 4, 20, 46}) {

@@ -1,5 +1,7 @@
 // Seconds: 60
 #include "common/player/records/DiceRecords.h"
+#include "map/level-start/api/PowerUps.h"
+#include "presentation/windows/loaders/LoaderViews.h"
 #include "session/gift-coupons/GiftCouponsService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
@@ -34,25 +36,37 @@ TEST_CASE("a level is won with its last card, whenever the game ends after that"
 }
 
 TEST_CASE("a level that the player hasn't seen yet costs nothing when the game is killed") {
-  TestFolder device, killed;
-  std::int64_t credits = 0;
+  TestFolder device, killed, killedAgain;
+  std::int64_t credits = 0, slices = 0;
   {
-    AccountPlayer game(device.Path, {.Level = 12});
+    AccountPlayer game(device.Path, {.Level = 32});
     game.Settle();
     credits = game.Player().Credits;
+    slices = game.Player().PowerUpRemoveCardsAtStart;
+    REQUIRE(slices > 0);
+    game.Resolve<Features::PowerUps::ISelectPowerUpsForLevelProposal>()->SelectPowerUp(
+        Features::PowerUps::PowerUpsType::RemoveCardsAtStart);
     game.TapStone(game.CurrentLevel());
     game.PlayUntil("the price", [&] {
       if (auto* play = game.Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
       return game.Player().Credits < credits;
     });
-    for (; !game.LevelRunner(); game.Play(game.FrameSeconds)) {  // the last moment counts
+    CHECK(game.Player().PowerUpRemoveCardsAtStart == slices - 1);
+    while (!game.LevelRunner() || game.Screen.Scene.Root().GetBelow<ElasticLoaderView>()) {  // the last moment counts
+      game.Resolve<IRequestSaveNotifier>()->RequestSave();  // any feature may save at any time
       std::filesystem::remove_all(killed.Path);
       CopyAsKilled(device, killed);
+      game.Play(game.FrameSeconds);
     }
   }
-  AccountPlayer game(killed.Path);
-  game.WaitForMap();
-  CHECK(game.Player().Credits == credits);
+  for (auto* folder : {&killed, &killedAgain, &killed}) {
+    AccountPlayer game(folder->Path);
+    game.PlayUntil("the record", [] { return RootController::Instance() != nullptr; });
+    if (!std::filesystem::exists(killedAgain.Path)) CopyAsKilled(killed, killedAgain);
+    game.WaitForMap();
+    CHECK(game.Player().Credits == credits);
+    CHECK(game.Player().PowerUpRemoveCardsAtStart == slices);
+  }
 }
 
 TEST_CASE("energy that has become dice is spent, also when the game is killed in that level") {

@@ -6,19 +6,10 @@
 #include "LevelTrial.h"
 #include "MapLevels.h"
 #include "ecs/components/Finish.h"
-#include "playfield/animals/AnimalSystems.h"
-#include "playfield/boosters/BoosterSystems.h"
-#include "playfield/core/LevelFixture.h"
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/core/Stars.h"
-#include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/finish/LevelEnd.h"
-#include "playfield/finish/LevelEndSystems.h"
-#include "playfield/helping-hand/HelpingHandInstaller.h"
-#include "playfield/obstacles/ObstacleSystems.h"
-#include "playfield/simulator/PlayfieldSimulatorBase.h"
-#include "playfield/simulator/SimulatorInstaller.h"
 
 using namespace Features::Playfield;
 using namespace Simulator;
@@ -28,19 +19,10 @@ using M = PlayFieldMatcher;
 
 namespace {
 /// A level as a player gets it, played by the simulated one.
-struct PlayedLevel : LevelFixture {
-  PlayedLevel(const LevelPropertyBase& stored, int seed) : LevelFixture(stored) {
-    Installers::InstallBoosterSystems(*Services);
-    Installers::InstallObstacleSystems(*Services);
-    Installers::InstallAnimalSystems(*Services);
-    Installers::InstallLevelEndSystems(*Services);
-    Installers::InstallHelpingHand(*Services);
-    Installers::InstallPlayfieldSimulator(*Services);
-    Services->Unbind<IRandom>();
-    Services->Bind(std::make_shared<Random>(seed)).As<IRandom>();
-    Services->Bind<Data::LevelEndedData>().Single();
+struct PlayedLevel : SimulatedLevel {
+  PlayedLevel(const LevelPropertyBase& stored, int seed) : SimulatedLevel(stored, seed) {
     Services->Bind<SimulatorStrategy>(std::make_shared<SimulatorStrategy>(SimulatorStrategy::Base));
-    Choose(stored);
+    *Deal = ChooseDeal(stored);
     auto rules = EcsFeatures::GetFeatures({CoreFeature, StreakFeature, WildCardFeature, StarsFeature, RewardFeature,
                                            FinishFeature, ProposeFinishLevelFeature});
     Deal->HasUndo = Deal->HasPlus5 = Deal->HasCornerWildCard = false;
@@ -51,14 +33,6 @@ struct PlayedLevel : LevelFixture {
       REQUIRE(ticks < 400);
       Tick();
     }
-  }
-
- private:
-  void Choose(const LevelPropertyBase& stored) {
-    TestTree tree;
-    auto simulator = tree.Children().Create(Factory<PlayfieldSimulatorBase>(Services->weak_from_this()));
-    *Deal = *RunToEnd(RunForResult(
-        simulator, {std::make_shared<LevelPropertyBase>(stored), std::make_shared<SimulatorStatistics>(), {}}));
   }
 };
 }  // namespace

@@ -7,6 +7,10 @@
 #include "map/harvest/HarvestRewardsController.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "tests/MapPlayer.h"
+#include "tests/SlowAssets.h"
+#include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/map/MapTutorialState.h"
 
 // The lessons of the map and of its popups, in the whole game. Each story is played on one screen; with
 // LESSON_PICTURES=1 on all three, for the pictures build/pictures/map_lesson_*.
@@ -47,23 +51,26 @@ struct Pupil : LevelPlayer {
     WritePicture(picture);
     CheckWords(*this);
   }
-  /// Tries the back key and taps all around the target, which must change nothing; then taps twice where the hand
-  /// points, or on the target.
+  /// Tries the back key and taps all over the dark, which must change nothing; then taps twice where the hand points,
+  /// or on the target.
   void Follow(const std::string& picture) {
     WaitForPrompt(picture);
     Engine::Link target = ShownByLesson<TutorialCloneButtonView>(*this)->Owner();
+    auto* hand = ShownByLesson<TutorialHandView>(*this);
+    auto lit = Resolve<TutorialCanvas>()->ShownThings();
+    lit.push_back(AreaOnScreen(*target, nullptr));
     PressBack();
     for (float x : {0.02f, 0.3f, 0.5f, 0.67f, 0.97f}) {
       for (float y : {0.1f, 0.45f, 0.8f, 0.95f}) {
         auto pixel = Size.Pixels * Engine::vec2(x, y);
-        if (!target->Bounds().Contains(target->ToLocal({pixel, 0}))) {
-          Input.Tap(pixel);
-          Play(0.03);
-        }
+        bool isLit = std::ranges::any_of(lit, [&](auto& area) { return area.Contains(pixel); });
+        if (isLit || (hand && hand->PointsAt(pixel))) continue;
+        Input.Tap(pixel);
+        Play(0.03);
       }
     }
     REQUIRE(IsLed());
-    auto* hand = ShownByLesson<TutorialHandView>(*this);
+    hand = ShownByLesson<TutorialHandView>(*this);
     Engine::vec2 finger = (hand ? *hand->Owner().Find("Ripple") : *target).WorldPosition();
     for (int taps = 0; taps < 2; ++taps) {
       Input.Tap(finger);
@@ -267,6 +274,24 @@ TEST_CASE("a lesson that fails leaves the level-start popup usable") {
   game.PressBack();
   game.WaitForLevel();
   CHECK(!game.Player().TutorialFlags->TutorialMode2InfoComplete);
+}
+
+TEST_CASE("a lesson waits for a badge that is late, but not once the player has gone on") {
+  for (bool goesOn : {false, true}) {
+    Pupil game(kSmall, {.Level = 12, .Flags = {{"MyFarm", true}}});
+    game.PlayUntil("the assets", [&] { return game.Runner->Game()->Has<IAssetProvider>(); });
+    SlowAssets::Install(*game.Runner->Game(), 60, "_LobbyBadge");
+    game.PlayUntil("the map's lessons", [] { return FindRunning<MapTutorialState>(*RootController::Instance()); });
+    game.Play(0.3);
+    REQUIRE(!game.IsLed());
+    if (!goesOn) {
+      game.WaitForPrompt("farm_badge");
+      continue;
+    }
+    game.TapStone(game.CurrentLevel());
+    game.WaitFor("_playBtn");
+    CHECK(!game.IsLed());
+  }
 }
 
 TEST_CASE("the daily bonus is explained on the button and in the popup") {

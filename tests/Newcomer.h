@@ -11,6 +11,7 @@
 /// What a Newcomer has met, over all starts of the game.
 struct Diary {
   int Started = 0, Won = 0, Harvests = 0;
+  int Steps = 0;        ///< touches outside the moves of a level that led to another screen, lesson or window
   int Waits = 0;        ///< for a harvest, without the credits for the next level
   int WaitsInARow = 0;  ///< since the last level
   std::set<std::string> Screens;
@@ -120,7 +121,12 @@ class Newcomer : public LevelPlayer {
   void Look() {
     auto name = NameOfScreen(*this);
     auto* screen = std::getenv("STORY_SCREEN");
-    if (!_diary.Screens.insert(name).second || !screen) return;
+    if (!_diary.Screens.insert(name).second) return;
+    if (ShownByLesson<Tutorial::TutorialLabelView>(*this)) {
+      Play(1.2);
+      CheckWords(*this);
+    }
+    if (!screen) return;
     Play(name.contains("Win") ? 4 : 1.2);  // the windows of a win and of a streak take long to fill
     std::filesystem::create_directories("build/pictures");
     if (NameOfScreen(*this) != name) return;
@@ -129,9 +135,11 @@ class Newcomer : public LevelPlayer {
   void Note(const std::string& deed) const { Tell(*this, deed + ", level " + std::to_string(LevelNumber())); }
   void TapPixel(Engine::vec2 pixel, const std::string& target) {
     Note(target);
+    auto former = NameOfScreen(*this);
     Input.Tap(pixel);
     _lastTouch = Now();
     Wait(1);
+    _diary.Steps += NameOfScreen(*this) != former;
   }
 
   // ---- lessons

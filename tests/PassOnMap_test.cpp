@@ -41,7 +41,7 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   game.Advance(missions[2], 1);
   game.ArriveFromLevel();
   game.WaitFor("MissionsProgress");
-  game.Play(1.6);
+  game.Play(0.75);
   CHECK(game.Reads("7/20"));
   game.DrawPictures("pass_progress");
   game.WaitForMap();

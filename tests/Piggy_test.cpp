@@ -19,7 +19,9 @@ namespace {
 /// A player of level 8 whose piggy has just begun.
 struct Saver : SurePlayer {
   explicit Saver(const std::filesystem::path& folder = {}, int level = 8, bool hasMessages = false)
-      : SurePlayer(folder, {.Level = level, .Flags = {{"Piggy", true}, {"Mpp", false}, {"InApps", hasMessages}}}) {
+      : SurePlayer(folder,
+                   {.Level = level,
+                    .Flags = {{"Piggy", true}, {"PiggyFreemium", true}, {"Mpp", false}, {"InApps", hasMessages}}}) {
     Screen.Resize({1280, 720});
   }
 

@@ -7,6 +7,7 @@
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/cards/CardView.h"
 #include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
 
 using namespace Common::Tutorial;
@@ -35,12 +36,27 @@ void AddShownThings(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
   }
 }
 
+/// Titles, sums and buttons of the window behind the lesson. No hole in the dark goes through the middle of one.
+void AddTitles(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
+  auto holes = canvas.ShownThings();
+  for (auto& [text, area, isLarge] : FindSeenWords(canvas.Owner())) {
+    if (!isLarge) continue;
+    needed.push_back({"“" + text->Get() + "”", area});
+    for (auto& hole : holes) {
+      auto common = glm::max(glm::min(hole.Max, area.Max) - glm::max(hole.Min, area.Min), 0.f);
+      float share = common.x * common.y / (area.Size().x * area.Size().y);
+      CHECK_MESSAGE((share < 0.1f || share > 0.9f), "The hole in the dark cuts “", text->Get(), "”");
+    }
+  }
+}
+
 void AddCardsInUse(const GameTest& game, std::vector<Needed>& needed) {
   using M = PlayFieldMatcher;
   auto runner = InternalControllerTools::TryGetController<Common::Ecs::RunEcsSystemsController>();
   auto* cameraNode = game.Find("Cameras/Playfield");
   if (!runner || !cameraNode || !runner->Contexts().PlayField) return;
   auto& world = *runner->Contexts().PlayField;
+  if (world.isRequestFinish()) return;
   auto* camera = cameraNode->Get<Engine::Camera>();
   for (auto& card : world.GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard))) {
     needed.push_back({"an open card", AreaOnScreen(card.cardView().View->Owner(), camera)});
@@ -65,6 +81,7 @@ void CheckWords(GameTest& game) {
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
     AddCardsInUse(game, needed);
+    if (!game.Find("Cameras/Playfield")) AddTitles(*canvas, needed);
     for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
       auto* around = Engine::Canvas::Around(label->Owner());
       if (!around || label->CanvasGroup().Alpha() == 0) continue;  // in a pool

@@ -19,9 +19,8 @@
 #include "playfield/obstacles/ObstacleSystems.h"
 #include "playfield/obstacles/ReflectionSystems.h"
 #include "playfield/power-ups/PowerUpSystems.h"
-#include "playfield/simulator/PlayfieldSimulatorBase.h"
-#include "playfield/simulator/SimulatorInstaller.h"
 #include "tests/Sweep.h"
+#include "tools/levels/SimulatedLevel.h"
 
 namespace Features::Playfield {
 
@@ -64,36 +63,6 @@ class ViewsInNoTimeSystem : public EcsSystemController, public Common::Ecs::IExe
   }
   Ref<PlayFieldContext> _playField;
   Ref<IRandom> _random;
-};
-
-/// Gives stored levels their cards. Any deal that can be won with wild cards will do.
-class Dealer : LevelFixture {
- public:
-  Dealer() : LevelFixture({}) {
-    Installers::InstallBoosterSystems(*Services);
-    Installers::InstallObstacleSystems(*Services);
-    Installers::InstallAnimalSystems(*Services);
-    Installers::InstallLevelEndSystems(*Services);
-    Installers::InstallHelpingHand(*Services);
-    Installers::InstallPlayfieldSimulator(*Services);
-    GoldenGlade::InstallGladeHook(*Services);
-    Services->Bind<Data::LevelEndedData>().Single();
-    Services->Unbind<IRandom>();
-  }
-  Data::LevelPropertyBase Deal(Data::LevelPropertyBase stored, int seed) {
-    stored.SimulateBoundStack = stored.SimulateBoundPlayfield = -1;
-    Services->Bind(std::make_shared<Random>(seed)).As<IRandom>();
-    auto simulator = _tree.Children().Create(Factory<Simulator::PlayfieldSimulatorBase>(Services->weak_from_this()));
-    auto deal = *RunToEnd(RunForResult(simulator, {std::make_shared<Data::LevelPropertyBase>(std::move(stored)),
-                                                   std::make_shared<Simulator::SimulatorStatistics>(),
-                                                   {}}));
-    simulator->Dispose();
-    Services->Unbind<IRandom>();
-    return deal;
-  }
-
- private:
-  TestTree _tree;
 };
 
 class RestlessLevel : public AnimalFixture {
@@ -326,14 +295,17 @@ class RestlessLevel : public AnimalFixture {
 };
 
 /// Answers as RestlessLevel::Play does.
-inline std::string PlayByRules(Dealer& dealer, Data::LevelPropertyBase stored, const Luggage& luggage, int seed) {
+inline std::string PlayByRules(SimulatedLevel& dealer, Data::LevelPropertyBase stored, const Luggage& luggage,
+                               int seed) {
   LogCapture log;
   std::string ending;
   try {
     Data::StartLevelConfig start;
     luggage.Pack(stored, start);
     Data::Extensions::AddNewStackCards(stored);
-    ending = RestlessLevel(dealer.Deal(stored, seed), luggage, seed).Play();
+    stored.SimulateBoundStack = stored.SimulateBoundPlayfield = -1;  // any deal that wild cards can win will do
+    dealer.SetSeed(seed);
+    ending = RestlessLevel(dealer.ChooseDeal(stored), luggage, seed).Play();
   } catch (const std::exception& e) {
     ending = fmt::format("error: {}", e.what());
   }

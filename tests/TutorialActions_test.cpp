@@ -86,6 +86,12 @@ TEST_CASE("the screen button lifts the lock of the screen only while it waits") 
   CHECK(!locker->IsLocked());
   SUBCASE("until the tap") { stage.TapPixel({900, 300}); }
   SUBCASE("until it is killed") { RunToEnd(Kill(button, true)); }
+  SUBCASE("and leaves no lock behind that has ended meanwhile") {
+    locker->Unlock();
+    RunToEnd(Kill(button, true));
+    CHECK(!locker->IsLocked());
+    return;
+  }
   CHECK(locker->IsLocked());
 }
 

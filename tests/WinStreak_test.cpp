@@ -52,7 +52,7 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   game.WaitFor("TutorialCloneButton");
   game.Play(6);
   game.WritePictures("streak_lesson_badge");
-  game.Tap("TutorialCloneButton");
+  AnswerPrompt(game);  // where the hand points
   game.WaitFor("WinStreakInfoTutorialContainer");
   game.Play(9.3);
   game.WritePictures("streak_lesson_info");
@@ -120,6 +120,20 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   CHECK(game.CountEvents(R"("win_streak_current_progress":5)") >= 1);
   CHECK(game.CountEvents(R"("quit_level_popup")") == 2);
   CHECK(game.CountEvents(R"("response_type":1)") == 1);
+}
+
+TEST_CASE("the badge's lesson leads on after a tap anywhere in its light, and also when the badge is out of reach") {
+  for (bool isInReach : {true, false}) {
+    Streaker game({.Level = 14});
+    game.WaitFor("TutorialCloneButton");
+    auto& badge = *game.Find("WinStreakBadge");
+    if (isInReach) {
+      game.Input.Tap(GameTest::PixelOf(badge, badge.Bounds().Min - Engine::vec2(0, 10)));
+    } else {
+      badge.SetAnchoredPosition({0, 5000});
+    }
+    game.WaitFor("WinStreakMainPopup");
+  }
 }
 
 TEST_CASE("the badge opens the popup; leaving a level by its menu, and the end of the event, take the carrots") {

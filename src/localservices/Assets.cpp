@@ -39,7 +39,7 @@ void AddAssets(Backend& backend) {
   });
 
   auto serveFile = [&backend](Call& call) -> Json {
-    static const std::regex kName(R"((\w+)(-[0-9a-f]{16})?\.bundle)");
+    static const std::regex kName(R"(([\w-]+?)(-[0-9a-f]{16})?\.bundle)");
     std::smatch parts;
     auto bytes =
         std::regex_match(call.PathValues.at(0), parts, kName) ? ReadRemoteBundle(backend, parts[1]) : std::nullopt;

@@ -14,10 +14,10 @@ class Scenery {
   /// The dog and the piggy sit beside the road, in turn: before it, or behind it where the row of buttons and badges
   /// along the lower edge would hide them.
   void KeepSpotsFree() {
-    constexpr double kButtons = 1290;
+    constexpr double kButtons = 1240;
     for (double x = 1500; x < _plan.Length - 500; x += 80) {
       auto [highest, lowest] = _plan.Road.Range(x - 150, x + 150);
-      for (Point spot : {Point{x, lowest + 270}, Point{x, highest - 280}}) {
+      for (Point spot : {Point{x, lowest + 270}, Point{x, highest - 320}}) {
         Box room{x - 110, spot.Y - 170, x + 110, spot.Y + 20};
         if (spot.Y > kButtons || _plan.IsTaken(room)) continue;
         _plan.Taken.push_back(room);

@@ -4,16 +4,7 @@
 #include <numeric>
 
 #include "base/LogCapture.h"
-#include "playfield/animals/AnimalSystems.h"
-#include "playfield/boosters/BoosterSystems.h"
-#include "playfield/core/LevelFixture.h"
-#include "playfield/data/LevelEndRecords.h"
-#include "playfield/finish/LevelEndSystems.h"
-#include "playfield/helping-hand/HelpingHandInstaller.h"
-#include "playfield/hooks/glade/GladeHook.h"
-#include "playfield/obstacles/ObstacleSystems.h"
-#include "playfield/simulator/PlayfieldSimulatorBase.h"
-#include "playfield/simulator/SimulatorInstaller.h"
+#include "tools/levels/SimulatedLevel.h"
 
 /// How games ended.
 struct Outcomes {
@@ -41,21 +32,6 @@ class LevelTrial {
   using Simulator = Features::Playfield::Simulator::PlayfieldSimulatorBase;
 
  public:
-  LevelTrial() : _game({}) {
-    using namespace Features::Playfield;
-    auto& services = *_game.Services;
-    Installers::InstallBoosterSystems(services);
-    Installers::InstallObstacleSystems(services);
-    Installers::InstallAnimalSystems(services);
-    Installers::InstallLevelEndSystems(services);
-    GoldenGlade::InstallGladeHook(services);
-    Installers::InstallHelpingHand(services);
-    Installers::InstallPlayfieldSimulator(services);
-    services.Unbind<IRandom>();
-    services.Bind(std::make_shared<Random>(1)).As<IRandom>();
-    services.Bind<Data::LevelEndedData>().Single();
-  }
-
   enum class Deals { Chosen, Random };  ///< as players get them, or the first that come
   Outcomes Play(const Features::Playfield::Data::LevelPropertyBase& level, Deals deals, int count) {
     using namespace Features::Playfield::Simulator;
@@ -83,6 +59,6 @@ class LevelTrial {
  private:
   static constexpr int kGamesOfChosenDeal = 3;  // choosing one takes many more
 
-  Features::Playfield::LevelFixture _game;
+  Features::Playfield::SimulatedLevel _game;
   TestTree _tree;
 };

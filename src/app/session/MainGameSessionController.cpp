@@ -2,6 +2,7 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "app/saves/SaveTroublesController.h"
+#include "app/session/DamagedFilesController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
@@ -61,6 +62,7 @@ void MainGameSessionController::Subscribe() {
 /// Root states follow one another for as long as the game runs. When none is left, the game begins anew.
 Task<> MainGameSessionController::Running(CancellationToken token) {
   Children().Run(_use.SaveTroubles, {}, {.Token = token}).Forget();
+  Children().Run(_use.DamagedFiles, {}, {.Token = token}).Forget();
   std::exception_ptr failure;
   try {
     co_await _rootStateMachineController->Execute(token);

@@ -16,6 +16,7 @@
 #include "session/login/api/SessionDoors.h"
 
 namespace Common {
+class DamagedFilesController;
 class FailurePopupController;
 class InitializeLoadingStepsController;
 class SaveTroublesController;
@@ -47,6 +48,7 @@ class MainGameSessionController : public GameSessionController {
     Ref<IApplicationLifecycleNotifier> Lifecycle;
     Factory<FailurePopupController> FailurePopup;
     Factory<SaveTroublesController> SaveTroubles;
+    Factory<DamagedFilesController> DamagedFiles;
   };
   explicit MainGameSessionController(Needs needs) : _use(std::move(needs)) {}
 

@@ -16,6 +16,21 @@ void SkipLessonsOfSpecialCards(PlayerData& player, int level) {
   for (auto [first, flag] : kLessons) player.*flag |= first <= level;
 }
 
+/// Counts features as known that opened long before this level.
+static void SkipLessonsOfKnownFeatures(PlayerData& player, int level) {
+  using F = TutorialFlags;
+  constexpr int kLevelsToGetToKnow = 20, kCropMasterLevel = 12;
+  constexpr std::pair<int, bool F::*> kLessons[] = {{7, &F::TutorialMainPiggyShown},
+                                                    {7, &F::TutorialFirstTimePiggyShown},
+                                                    {11, &F::TutorialFreemiumPiggyShown},
+                                                    {23, &F::TutorialCollectiblesInfoPopupCompleted},
+                                                    {23, &F::TutorialCollectiblesAlbumInfoCompleted},
+                                                    {27, &F::TutorialMissionsV4NarrativesPuzzleCompleted},
+                                                    {27, &F::TutorialMissionsV4NarrativesFirstCollectionCompleted}};
+  for (auto [first, flag] : kLessons) (*player.TutorialFlags).*flag |= first + kLevelsToGetToKnow < level;
+  player.TutorialCropMasterShown |= kCropMasterLevel + kLevelsToGetToKnow < level;
+}
+
 Task<> StartAtLevel::Initialize() {
   constexpr int kStars = 3, kLastLessonLevel = 6, kWinStreakLevel = 14;
   constexpr int kMode2Level = 25, kMode3Level = 60, kModeTutorialVersion = 1, kInventoryLevel = 95;
@@ -32,6 +47,7 @@ Task<> StartAtLevel::Initialize() {
       player.TutorialStreakPureShown = player.TutorialWildCardShown = true;
     }
     SkipLessonsOfSpecialCards(player, _level);
+    SkipLessonsOfKnownFeatures(player, _level);
     if (_level > kWinStreakLevel) Features::WinStreak::SkipWinStreakLessons(*player.TutorialFlags);
     auto& flags = *player.TutorialFlags;
     if (_level > kMode2Level) {

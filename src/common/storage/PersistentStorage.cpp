@@ -40,10 +40,14 @@ void CacheStorage::Write(const std::string& key, const std::string& text) {
     Files::Replace(FileOf(key), text, Files::Outlives::Crash);
     _unwritten.erase(key);
   } catch (const Error&) {
-    bool isNews = _unwritten.empty();
-    _unwritten[key] = text;
-    if (isNews) GetLogger<CacheStorage>()->Warning("Kept for this run only: " + key, std::current_exception());
+    Keep(key, text);
   }
+}
+
+void CacheStorage::Keep(const std::string& key, std::optional<std::string> text) {
+  bool isNews = _unwritten.empty();
+  _unwritten[key] = std::move(text);
+  if (isNews) GetLogger<CacheStorage>()->Warning("Changed for this run only: " + key, std::current_exception());
 }
 
 std::optional<std::string> CacheStorage::Read(const std::string& key) {
@@ -57,8 +61,14 @@ std::optional<std::string> CacheStorage::Read(const std::string& key) {
 }
 
 bool CacheStorage::RemoveData(const std::string& key) {
-  bool wasKept = _unwritten.erase(key) > 0;
-  return FilePersistentStorage::RemoveData(key) || wasKept;
+  auto unwritten = _unwritten.extract(key);
+  bool wasKept = unwritten && unwritten.mapped();
+  try {
+    return FilePersistentStorage::RemoveData(key) || wasKept;
+  } catch (const Error&) {
+    Keep(key, std::nullopt);
+    return true;
+  }
 }
 
 }  // namespace Common

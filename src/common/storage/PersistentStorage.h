@@ -48,8 +48,8 @@ class FilePersistentStorage : public Object, public IPersistentStorage {
   std::string _folder;
 };
 
-/// For what can be fetched again. A value that can't be read counts as missing, and one that the disk doesn't take is
-/// kept for this run; only removing fails. Main thread only.
+/// For what can be fetched again. A value that can't be read counts as missing; a change that the disk doesn't take
+/// holds for this run. Main thread only.
 class CacheStorage : public FilePersistentStorage {
  public:
   using FilePersistentStorage::FilePersistentStorage;
@@ -58,7 +58,9 @@ class CacheStorage : public FilePersistentStorage {
   bool RemoveData(const std::string& key) override;
 
  private:
-  std::map<std::string, std::string> _unwritten;
+  void Keep(const std::string& key, std::optional<std::string> text);
+
+  std::map<std::string, std::optional<std::string>> _unwritten;  // none: it was removed
 };
 
 }  // namespace Common

@@ -76,4 +76,10 @@ TEST_CASE_FIXTURE(Stored, "a cache lasts for this run where the disk fails, and 
   CHECK(store.GetAll().size() == 2);
   CHECK(store.Get("42")->Value == 2);
   CHECK(store.Delete("43"));
+
+  store.Store({"44", 4});
+  std::filesystem::remove(Folder + "/_e_p44");
+  std::filesystem::create_directories(Folder + "/_e_p44/in the way");
+  CHECK(store.Delete("44"));
+  CHECK(!Storage->Read("_e_p44"));
 }

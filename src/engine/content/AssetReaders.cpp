@@ -1,6 +1,7 @@
 #include "engine/content/BundleFormat.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/content/SoundStream.h"
+#include "engine/content/WaitingPages.h"
 
 namespace Engine {
 
@@ -30,7 +31,8 @@ Ref<ImageData> AssetReader<ImageData>::Read(const AssetData& asset) {
     page.Memory = asset.Blocks[i + 1].Memory;
     std::size_t size = page.Width > 0 && page.Height > 0 ? std::size_t(page.Width) * page.Height * 4 : 0;
     constexpr std::size_t kMostGrowth = 256;  // no packing makes more of a byte
-    bool isPacked = PictureDetail::IsHalf() && page.Pixels.size() < size && size / kMostGrowth <= page.Pixels.size();
+    bool isPacked = page.Pixels.size() < size && size / kMostGrowth <= page.Pixels.size() &&
+                    (PictureDetail::IsHalf() || DoWholePagesWait());
     if (size == 0 || (!isPacked && page.Pixels.size() != size)) throw ContentError(asset.Key + " is damaged.");
     PictureDetail::Reduce(page);
   }

@@ -10,6 +10,7 @@
 #include "engine/content/BundleFormat.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/content/PictureMemory.h"
+#include "engine/content/WaitingPages.h"
 
 namespace Engine {
 
@@ -75,10 +76,10 @@ std::vector<std::string> Bundle::Keys() const {
   return keys;
 }
 
-/// Whether the block is a page that its AssetReader unpacks by itself, as it makes it smaller.
+/// Whether the block is a page that its AssetReader unpacks by itself, as it makes it smaller, or that waits packed.
 static bool StaysPacked(const BundleAsset& asset, const BundleBlock& block) {
   return asset.Kind == AssetKind::Image && &block != &asset.Blocks[0] && block.How == Packing::Fast &&
-         PictureDetail::IsHalf();
+         (PictureDetail::IsHalf() || DoWholePagesWait());
 }
 
 AssetData Bundle::Read(std::string_view key) const {

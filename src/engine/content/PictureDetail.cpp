@@ -5,6 +5,7 @@
 #include "engine/content/AssetData.h"
 #include "engine/content/PictureMemory.h"
 #include "engine/content/PieceByPiece.h"
+#include "engine/content/WaitingPages.h"
 
 namespace Engine {
 
@@ -18,6 +19,7 @@ void PictureDetail::ChooseFor(int rows) {
 bool PictureDetail::IsHalf() { return gIsHalf; }
 
 int PictureDetail::ReductionOf(const ImagePage& page) {
+  if (!gIsHalf && DoWholePagesWait()) return 1;
   return page.Pixels.size() < std::size_t(page.Width) * page.Height * 4 ? 2 : 1;
 }
 

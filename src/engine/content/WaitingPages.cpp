@@ -2,14 +2,21 @@
 
 #include <lz4.h>
 
+#include <atomic>
+
 #include "engine/content/AssetData.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/content/PictureMemory.h"
 
 namespace Engine {
 
+static std::atomic<bool> gWholePagesWait = false;
+
+void LetWholePagesWait(bool wait) { gWholePagesWait = wait; }
+bool DoWholePagesWait() { return gWholePagesWait; }
+
 void PackWhileWaiting(ImageData& image) {
-  if (!PictureDetail::IsHalf()) return;  // whole pictures would take too long to unpack within a frame
+  if (!PictureDetail::IsHalf()) return;
   constexpr int kWorthIt = 256 * 1024;
   for (auto& page : image.Pages) {
     int size = int(page.Pixels.size()), most = LZ4_compressBound(size);
@@ -26,9 +33,9 @@ void PackWhileWaiting(ImageData& image) {
 }
 
 void UnpackWaiting(ImagePage& page) {
-  if (PictureDetail::ReductionOf(page) == 1 || page.Pixels.empty()) return;
-  auto size = std::size_t(page.Width / 2) * std::size_t(page.Height / 2) * 4;
-  if (page.Pixels.size() == size) return;
+  int reduction = PictureDetail::ReductionOf(page);
+  auto size = std::size_t(page.Width / reduction) * std::size_t(page.Height / reduction) * 4;
+  if (page.Pixels.empty() || page.Pixels.size() == size) return;
   // Memory that was in use before: fresh pages would take ten times as long as the unpacking.
   auto pixels = std::make_shared_for_overwrite<std::uint8_t[]>(size);
   LZ4_decompress_safe(reinterpret_cast<const char*>(page.Pixels.data()), reinterpret_cast<char*>(pixels.get()),

@@ -96,7 +96,8 @@ static std::string AddressOfDocument(std::string_view name) {
 bool OpenAddress(const std::string& address) {
   constexpr std::string_view kDocument = "document:";
   if (address.starts_with(kDocument)) {
-    auto document = AddressOfDocument(std::string_view(address).substr(kDocument.size()));
+    auto name = std::string_view(address).substr(kDocument.size());
+    auto document = AddressOfDocument(name.substr(0, name.find('?')));
     return !document.empty() && Device().Open(document);
   }
   // Addresses come from servers as well: nothing else that the system could start may be reached by one.

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "base/FrameLoop.h"
+#include "engine/content/WaitingPages.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Window.h"
@@ -17,11 +18,13 @@ class PictureTest {
     GetWindow().Resize(size);
     _renderer.emplace();
     _renderer->DrawsEachFrame = false;
+    Engine::LetWholePagesWait(true);
     View = &Scene.Root().Add("Camera").Add<Engine::Camera>();
     View->Owner().SetPosition({0, 0, -1000});
     View->SetOrthographicSize(size.y / 2);
     View->SetBackground({0.93f, 0.89f, 0.78f, 1});
   }
+  ~PictureTest() { Engine::LetWholePagesWait(false); }
 
   Engine::Picture Take(double seconds = 0) {
     FrameLoop::Main().Step(seconds);

@@ -49,10 +49,11 @@ Ref<Texture> Sprite::Page() const {
   if (!page.Texture && Window::Current()) {
     TextureOptions options;
     constexpr int kLargestAtlas = 2048;  // what is larger is a background, shown at about its own size
-    int reduction = PictureDetail::ReductionOf(page);
-    UnpackWaiting(page);
-    options.HasSmallForms = page.Width <= kLargestAtlas && reduction == 1;  // a reduced one is small already
-    page.Texture = std::make_shared<Texture>(ivec2(page.Width, page.Height) / reduction, options, page.Pixels);
+    options.HasSmallForms =
+        page.Width <= kLargestAtlas && PictureDetail::ReductionOf(page) == 1;  // a reduced one is small already
+    auto texture = std::make_shared<Texture>(page, options);
+    if (!DoWholePagesWait()) texture->Id();
+    page.Texture = texture;
     page.Pixels = {};
     page.Memory = nullptr;
   }
@@ -66,7 +67,21 @@ static std::map<std::string, Weak<ImageData>, std::less<>>& Atlases() {
   return atlases;
 }
 
-void Sprites::Add(std::string key, const Ref<ImageData>& atlas) { Atlases()[std::move(key)] = atlas; }
+/// Stands in for a damaged atlas: all its sprites are there, and show nothing.
+static const Ref<ImageData>& MissingAtlas() {
+  static const Ref<ImageData> missing = [] {
+    static constexpr std::uint8_t kSeeThrough[4] = {};
+    auto image = std::make_shared<ImageData>();
+    image->Pages.push_back({1, 1, kSeeThrough});
+    image->Sprites.push_back({.Rect = {0, 0, 1, 1}, .Width = 1, .Height = 1});
+    return image;
+  }();
+  return missing;
+}
+
+void Sprites::Add(std::string key, const Ref<ImageData>& atlas) {
+  Atlases()[std::move(key)] = atlas ? atlas : MissingAtlas();
+}
 
 Ref<ImageData> Sprites::Atlas(std::string_view key) {
   auto found = Atlases().find(key);
@@ -77,6 +92,7 @@ Sprite Sprites::Find(std::string_view key) {
   auto bracket = key.find('[');
   auto image = Atlas(key.substr(0, bracket));
   if (!image) return {};
+  if (image == MissingAtlas()) return {image, &image->Sprites[0]};
   std::string_view name;
   if (bracket != key.npos && key.ends_with(']')) name = key.substr(bracket + 1, key.size() - bracket - 2);
   auto* info = image->Find(name);

@@ -5,6 +5,8 @@
 #include <bit>
 
 #include "base/Errors.h"
+#include "engine/content/PictureDetail.h"
+#include "engine/content/WaitingPages.h"
 #include "engine/graphics/Window.h"
 
 namespace Engine {
@@ -14,34 +16,59 @@ static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ?
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
     : _size(size), _options(options), _window(Window::Number()) {
   MarkChanged();
-  if (!Window::Current()) return;  // games without a picture still have sprites
-  size_t length = size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4);
+  if (Window::Current()) Make(pixels);  // games without a picture still have sprites
+}
+
+Texture::Texture(ImagePage page, const TextureOptions& options)
+    : _size(ivec2(page.Width, page.Height) / PictureDetail::ReductionOf(page)),
+      _options(options),
+      _window(Window::Number()),
+      _waiting(std::move(page)) {
+  MarkChanged();
+}
+
+static void Upload(ivec2 from, ivec2 size, PixelFormat format, std::span<const std::uint8_t> pixels) {
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(format), GL_UNSIGNED_BYTE, pixels.data());
+}
+
+void Texture::Make(std::span<const std::uint8_t> pixels) const {
+  size_t length = size_t(_size.x) * _size.y * (_options.Format == PixelFormat::Red ? 1 : 4);
   if (!pixels.empty() && pixels.size() < length) {
     throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
   }
   constexpr int kMostSmallForms = 2;  // further down the sprites of an atlas would mix
-  bool hasSmallForms = options.HasSmallForms && !pixels.empty();
-  int smallest = std::bit_width(unsigned(std::max(size.x, size.y))) - 1;  // a single pixel
+  bool hasSmallForms = _options.HasSmallForms && !pixels.empty();
+  int smallest = std::bit_width(unsigned(std::max(_size.x, _size.y))) - 1;  // a single pixel
   int smallForms = hasSmallForms ? std::min(kMostSmallForms, smallest) : 0;
   glGenTextures(1, &_id);
   glBindTexture(GL_TEXTURE_2D, _id);
   // Said before the pixels come: otherwise drivers make room for all forms there could be, and move the picture later.
-  glTexStorage2D(GL_TEXTURE_2D, 1 + smallForms, options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8, size.x, size.y);
-  if (!pixels.empty()) Write({0, 0}, size, pixels);
+  auto format = _options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8;
+  glTexStorage2D(GL_TEXTURE_2D, 1 + smallForms, format, _size.x, _size.y);
+  if (!pixels.empty()) Upload({0, 0}, _size, _options.Format, pixels);
   if (smallForms) glGenerateMipmap(GL_TEXTURE_2D);
-  int wrap = options.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  int wrap = _options.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-  int filter = options.IsSharp ? GL_NEAREST : GL_LINEAR;
+  int filter = _options.IsSharp ? GL_NEAREST : GL_LINEAR;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, hasSmallForms ? GL_LINEAR_MIPMAP_NEAREST : filter);
 }
 
 Texture::~Texture() {
+  _waiting.reset();
   if (Id()) glDeleteTextures(1, &_id);
 }
 
-std::uint32_t Texture::Id() const { return _window == Window::Number() ? _id : 0; }
+std::uint32_t Texture::Id() const {
+  if (_window != Window::Number()) return 0;
+  if (auto page = std::exchange(_waiting, std::nullopt)) {
+    UnpackWaiting(*page);
+    Make(page->Pixels);
+  }
+  return _id;
+}
 
 void Texture::MarkChanged() {
   static std::uint64_t last = 0;
@@ -52,9 +79,7 @@ void Texture::Write(ivec2 from, ivec2 size, std::span<const std::uint8_t> pixels
   if (!Id()) return;
   MarkChanged();
   glBindTexture(GL_TEXTURE_2D, _id);
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(_options.Format), GL_UNSIGNED_BYTE,
-                  pixels.data());
+  Upload(from, size, _options.Format, pixels);
 }
 
 static Picture ReadBound(ivec2 size, PixelFormat format) {

@@ -1,9 +1,11 @@
 #pragma once
 #include <cstdint>
 #include <glm/vec2.hpp>
+#include <optional>
 #include <span>
 
 #include "base/Object.h"
+#include "engine/content/ImageData.h"
 #include "engine/graphics/Picture.h"
 
 namespace Engine {
@@ -26,6 +28,8 @@ class Texture : public Object {
  public:
   /// Rows from the top; none: undefined until something is written.
   Texture(ivec2 size, const TextureOptions& options = {}, std::span<const std::uint8_t> pixels = {});
+  /// The page goes to the card when its Id is first asked for.
+  Texture(ImagePage page, const TextureOptions& options);
   ~Texture() override;
   Texture(const Texture&) = delete;
 
@@ -44,8 +48,10 @@ class Texture : public Object {
   TextureOptions _options;
 
  private:
-  std::uint32_t _id = 0;
+  void Make(std::span<const std::uint8_t> pixels) const;
+  mutable std::uint32_t _id = 0;
   int _window;
+  mutable std::optional<ImagePage> _waiting;
   std::uint64_t _version;
 };
 

@@ -20,7 +20,8 @@ struct Window::Context {
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
   bool IsOffscreen = false;
-  std::unique_ptr<RenderTexture> Frame;  // what is drawn to; none: the window's own, which forgets what was shown
+  bool IsKept = false;                   // what was shown; the window's own frame would forget it
+  std::unique_ptr<RenderTexture> Frame;  // in which it is kept, made when something is painted
   bool IsNew = false;                    // something was drawn since it was shown last
 
   ~Context() {
@@ -71,11 +72,16 @@ void Window::Resize(vec2 size) {
     SDL_GL_GetDrawableSize(_context->Handle, &width, &height);
     size = vec2(width, height);
   }
-  if (_context->IsOffscreen || IsPaintedByProcessors()) _context->Frame = std::make_unique<RenderTexture>(ivec2(size));
+  _context->IsKept = _context->IsOffscreen || IsPaintedByProcessors();
+  _context->Frame = nullptr;
   Screen::SetSize(size);
 }
 
-RenderTexture* Window::Kept() const { return _context->Frame.get(); }
+RenderTexture* Window::Kept() const {
+  auto& frame = _context->Frame;
+  if (_context->IsKept && !frame) frame = std::make_unique<RenderTexture>(ivec2(Screen::Size()));
+  return frame.get();
+}
 
 void Window::ToggleFullScreen() {
   bool isFull = SDL_GetWindowFlags(_context->Handle) & SDL_WINDOW_FULLSCREEN;
@@ -97,15 +103,16 @@ void Window::SetIcon(const std::filesystem::path& png) {
 
 std::uint32_t Window::BeginPicture() {
   _context->IsNew = true;
-  return _context->Frame ? _context->Frame->Frame() : 0;
+  auto* kept = Kept();
+  return kept ? kept->Frame() : 0;
 }
 
 void Window::Present() {
   if (!std::exchange(_context->IsNew, false)) return;
   if (_context->IsOffscreen) return glFlush();  // or the driver hoards what it was given
-  if (_context->Frame) {
-    ivec2 size = _context->Frame->Size();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, _context->Frame->Frame());
+  if (auto* kept = Kept()) {
+    ivec2 size = kept->Size();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->Frame());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   }
@@ -115,7 +122,8 @@ void Window::Present() {
 Picture Window::Read() const {
   ivec2 size(Screen::Size());
   Picture picture{size.x, size.y, std::vector<std::uint8_t>(size_t(size.x) * size.y * 4)};
-  glBindFramebuffer(GL_FRAMEBUFFER, _context->Frame ? _context->Frame->Frame() : 0);
+  auto* kept = Kept();
+  glBindFramebuffer(GL_FRAMEBUFFER, kept ? kept->Frame() : 0);
   glPixelStorei(GL_PACK_ALIGNMENT, 1);
   glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Pixels.data());
   picture = TurnUpsideDown(std::move(picture));

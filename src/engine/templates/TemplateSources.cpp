@@ -26,6 +26,7 @@ Task<Ref<void>> ContentTemplates::LoadAtlasAsync(std::string key) {
     Sprites::Add(key, co_await *use);
   } catch (const DamagedAsset&) {  // its words and buttons are worth more than no window
     GetLogger<ContentTemplates>()->Error("Windows are shown without the pictures of " + key, std::current_exception());
+    Sprites::Add(key, nullptr);
     co_return nullptr;
   }
   co_return use;

@@ -33,7 +33,9 @@ void Image::OnFill(MeshBuilder& mesh) {
   auto color = Pack(Color());
   auto middle = _fillCenter ? Middle::Filled : Middle::Empty;
   if (_mode == Mode::Filled) return AddFilled(mesh, place);
-  if (!_sprite) return mesh.Plain(place, color);
+  bool isFrame = _mode == Mode::Sliced || _mode == Mode::Tiled;
+  bool isMissing = !_sprite || (isFrame && _sprite.Info().Width <= 1);  // of a damaged atlas; words may stand on it
+  if (isMissing) return mesh.Plain(place, color);
   switch (_mode) {
     case Mode::Sliced: return AddSliced(mesh, _sprite, place, color, _borderScale, middle);
     case Mode::Tiled: return AddTiled(mesh, _sprite, place, color, _borderScale, middle);

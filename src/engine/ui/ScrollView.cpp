@@ -79,7 +79,7 @@ vec2 ScrollView::Overshoot(vec2 move) const {
 
 // ---- dragged
 
-void ScrollView::OnDragPossible(PointerEvent&) { StopMovement(); }
+void ScrollView::OnDragPossible(PointerEvent&) { _velocity = {0, 0}; }
 
 void ScrollView::OnBeginDrag(PointerEvent& event) {
   auto point = ScreenToLocal(Viewport(), event.Position, event.SeenThrough.Get());

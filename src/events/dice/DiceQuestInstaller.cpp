@@ -1,6 +1,6 @@
 #include "events/dice/DiceQuestInstaller.h"
 
-#include "base/Container.h"
+#include "common/player/repositories/RecordOfUser.h"
 #include "events/dice/badge/DiceQuestLobbyBadge.h"
 #include "events/dice/service/DiceQuestAnalytics.h"
 #include "events/dice/service/DiceQuestFeature.h"
@@ -13,6 +13,7 @@ using Common::IRepository;
 
 static void InstallServices(Container& container) {
   container.Bind<DiceQuestRepository>().As<IRepository<DiceQuestData>>().Single();
+  container.Bind<Common::RecordOfUser<IRepository<DiceQuestData>>>().Eager();
   container.Bind<DiceQuestStateRepository>().As<IRepository<Common::UserDiceState>>().Single();
   container.Bind<DiceQuestDataUpdatedMonitor>().Single();
   container.Bind<DiceQuestDataProvider>().As<IDiceQuestDataProvider>().Single();

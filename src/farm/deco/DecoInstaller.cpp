@@ -1,5 +1,6 @@
 #include "farm/deco/DecoInstaller.h"
 
+#include "common/player/repositories/RecordOfUser.h"
 #include "engine/scene/ComponentType.h"
 #include "farm/deco/badge/DecoScreenParts.h"
 #include "farm/deco/badge/DecoStoreBadge.h"
@@ -41,6 +42,8 @@ static void InstallStore(Container& container) {
   container.Bind<DecoStoreRepository>().As<StoreStateRepository>().Single();
   container.Bind<DecoAutoClaimRepository>().As<IRepository<DecoAutoClaimInfo>>().Single();
   container.Bind<DecoClaimedPrizesRepository>().As<IRepository<DecoClaimedPrizes>>().Single();
+  container.Bind<Common::RecordOfUser<StoreStateRepository>>().Eager();
+  container.Bind<Common::RecordOfUser<IRepository<DecoClaimedPrizes>>>().Eager();
 }
 
 static void InstallStates(Container& container) {

@@ -1,8 +1,8 @@
 #include "farm/season/FarmInstaller.h"
 
-#include "base/Container.h"
 #include "common/flags/Feature.h"
 #include "common/flags/FeaturesID.h"
+#include "common/player/repositories/RecordOfUser.h"
 #include "farm/season/FarmScreensInstaller.h"
 #include "farm/season/gems/GemsServices.h"
 #include "farm/season/gems/MapGemsMeter.h"
@@ -42,6 +42,10 @@ void InstallFarm(Container& container) {
   container.Bind<FarmExchangeRepository>().As<IRepository<FarmExchangeData>>().Single();
   container.Bind<FarmHistoryRepository>().As<IRepository<FarmHistoryResponse>>().Single();
   container.Bind<FarmSeasonProgressRepository>().As<SeasonProgressRepository>().Single();
+  container.Bind<Common::RecordOfUser<IRepository<FarmEndChapterRewardData>>>().Eager();
+  container.Bind<Common::RecordOfUser<IRepository<FarmExchangeData>>>().Eager();
+  container.Bind<Common::RecordOfUser<IRepository<FarmHistoryResponse>>>().Eager();
+  container.Bind<Common::RecordOfUser<SeasonProgressRepository>>().Eager();
   container.Bind<GemsRepository>().As<IRepository<Common::GemsData>>().Single();
 
   InstallGemsAccumulation(container);

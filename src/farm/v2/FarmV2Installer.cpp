@@ -1,6 +1,6 @@
 #include "farm/v2/FarmV2Installer.h"
 
-#include "base/Container.h"
+#include "common/player/repositories/RecordOfUser.h"
 #include "farm/v2/hud/FarmV2PermanentBadge.h"
 #include "farm/v2/hud/FarmV2TaskManager.h"
 #include "farm/v2/states/FarmV2States.h"
@@ -14,6 +14,7 @@ static void InstallServices(Container& container) {
   container.Bind<FarmV2Observer>().Single();
   container.Bind<FarmV2Service>().Single();
   container.Bind<FarmV2StoredProgressRepository>().As<FarmV2ProgressRepository>().Single();
+  container.Bind<Common::RecordOfUser<FarmV2ProgressRepository>>().Eager();
   container.Bind<FarmV2PermanentFarmRepository>().As<PermanentFarmRepository>().Single();
   container.Bind<FarmV2NetworkModule>().As<IFarmV2NetworkModule>().Single();
   container.Bind<FarmV2PermanentAreaNetworkModule>().Single();

@@ -14,6 +14,7 @@ UpdateHarvestButtonViewStateSystem::UpdateHarvestButtonViewStateSystem(Ref<MapCo
 
 void UpdateHarvestButtonViewStateSystem::UpdateView() {
   using Style = Harvest::HarvestButtonView::ButtonStyle;
+  if (!_area->Button) return;  // it couldn't be loaded
   _area->Button->SetupHarvestButton(_map->isHarvestReady(), _map->isDailyHarvestReady() ? Style::Gold : Style::Normal,
                                     _map->hasHarvestTimeLeft() ? _map->harvestTimeLeft().Value : 0,
                                     _map->hasDailyHarvestBonus() ? _map->dailyHarvestBonus().Value : 0);
@@ -39,7 +40,7 @@ Task<> UpdateHarvestButtonParticlesViewSystem::OnInitialize(CancellationToken to
 Task<> UpdateHarvestButtonParticlesViewSystem::OpenEmitters(CancellationToken token) {
   using View = Harvest::HarvestButtonParticlesView;
   Harvest::ShownCrops shown(*_use.Crops->Get(), *_use.Player->Get());
-  if (shown.LastFinished < 0) co_return;
+  if (shown.LastFinished < 0 || !_use.Area->Button) co_return;
   Engine::Link<Engine::Node> root = _use.Area->Button->ParticlesRoot();
   auto coins = co_await OpenView<View>("HarvestBtnCoinsParticlesEffect", root, token);
   _emitters.push_back(coins);
@@ -80,6 +81,7 @@ Task<> TurboHarvestVideoAdRewardViewSystem::ProcessTurboHarvestReward(std::int64
   auto begin = [turbo = _use.Turbo] { turbo->UpdateStatus(); };
   Subscriptions().Attach(begin);  // also when the player leaves the map before the icon has arrived
   co_await Delay(_use.Map->harvestDuration().Duration, DisposeCancellation());
+  if (!_use.Area->Button) co_return;
   auto& view = _use.Area->Button->TurboHarvestView();
   if (_use.Player->Get()->DoubleHarvestTimeActive) {
     begin();

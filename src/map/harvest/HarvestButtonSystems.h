@@ -48,7 +48,9 @@ class UpdateTurboHarvestViewSystem : public HarvestViewSystem {
   UpdateTurboHarvestViewSystem(Ref<MapContext> map, Ref<Harvest::HarvestAreaViewModel> area);
 
  private:
-  void UpdateView() override { _area->Button->TurboHarvestView().UpdateIcon(_map->isTurboHarvestActive()); }
+  void UpdateView() override {
+    if (_area->Button) _area->Button->TurboHarvestView().UpdateIcon(_map->isTurboHarvestActive());
+  }
   Ref<MapContext> _map;
   Ref<Harvest::HarvestAreaViewModel> _area;
 };

@@ -13,7 +13,7 @@ namespace EventStream {
 namespace fs = std::filesystem;
 using enum StreamReport::Kind;
 
-static constexpr const char* kCurrentFile = "current.txt";
+static constexpr const char *kCurrentFile = "current.txt", *kPostedFile = "posted";
 
 /// A user id comes from the server, and must not lead out of the folder.
 static std::string FolderNameOf(const std::string& userId) {
@@ -139,6 +139,21 @@ void EventStorage::Drain() {
   _isHeldUp = true;
 }
 
+bool EventStorage::Store(const std::string& userId, const std::vector<Event>& events, bool again) {
+  std::lock_guard hold(_filesLock);
+  Drain();
+  auto& files = FilesOf(userId);
+  auto known = again ? AllOf(files) : "";
+  return std::ranges::all_of(events,
+                             [&](auto& event) { return known.contains(LineOf(event)) || Append(files, event); });
+}
+
+std::string EventStorage::AllOf(UserFiles& files) {
+  auto all = ReadBatch(files.Folder / kPostedFile) + ReadBatch(files.Folder / kCurrentFile);
+  for (auto& batch : files.Batches) all += ReadBatch(files.Folder / batch.Name());
+  return all;
+}
+
 bool EventStorage::Append(UserFiles& files, const Event& event) {
   auto path = files.Folder / kCurrentFile;
   auto line = LineOf(event);
@@ -222,7 +237,10 @@ void EventStorage::Remove(const EventsBatch& batch) {
   std::lock_guard hold(_filesLock);
   auto& files = FilesOf(batch.UserId);
   auto found = std::ranges::find(files.Batches, batch.RequestId, &BatchFile::Guid);
-  if (found != files.Batches.end()) Delete(files, found);  // else it was evicted on its way
+  if (found == files.Batches.end()) return;  // it was evicted on its way
+  std::error_code failure;
+  fs::rename(files.Folder / found->Name(), files.Folder / kPostedFile, failure);
+  failure ? Delete(files, found) : void(files.Batches.erase(found));
 }
 
 void EventStorage::SetAside(const EventsBatch& batch) {

@@ -32,9 +32,13 @@ class EventStorage {
   bool HasQueued() const;
   /// Appends what is queued to the open files. A full file becomes a batch; above the limit the oldest batch goes.
   void SaveQueued();
+  /// Appends events that were kept elsewhere until now. False when the disk doesn't take them. With `again` an earlier
+  /// run may have done so already: those are left out.
+  bool Store(const std::string& userId, const std::vector<Event>& events, bool again);
 
   /// The user's oldest, of all that was queued so far. One that can't be read is set aside.
   std::optional<EventsBatch> GetBatch(const std::string& userId);
+  /// For a batch that the server has accepted. The latest one stays as "posted".
   void Remove(const EventsBatch& batch);
   /// The batch is never sent again. The latest few stay as "refused_...", for whoever looks into it.
   void SetAside(const EventsBatch& batch);
@@ -68,6 +72,7 @@ class EventStorage {
   bool Append(UserFiles& files, const Event& event);
   bool CloseCurrent(UserFiles& files);
   void EvictOverLimit();
+  std::string AllOf(UserFiles& files);
   std::string ReadBatch(const std::filesystem::path& path);
   void Delete(UserFiles& files, BatchPlace batch);
   void MoveAside(UserFiles& files, BatchPlace batch);

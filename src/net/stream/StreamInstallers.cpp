@@ -4,6 +4,7 @@
 #include "common/session/Session.h"
 #include "common/settings/EventStreamOptions.h"
 #include "engine/device/Folders.h"
+#include "net/stream/RecordedEventStream.h"
 #include "net/stream/StreamEntries.h"
 #include "net/stream/ZebEventStream.h"
 
@@ -14,8 +15,9 @@ using EventStream::IZebEventStream;
 using RateLimitProvider = SegmentedOptionProvider<EventStream::CesRateLimiterConfigData>;
 
 // The limits are those that the device knows now; new ones hold from the next start.
-static Ref<IZebEventStream> BuildEventStream(InjectContext& context, EventStreamOptions (*preset)(const std::string&),
-                                             const char* subDirectory) {
+static Ref<EventStream::ZebEventStream> BuildEventStream(InjectContext& context,
+                                                         EventStreamOptions (*preset)(const std::string&),
+                                                         const char* subDirectory) {
   auto options = preset(context.Resolve<ServerSideInfo>()->SelectedBaseUrl);
   auto user = context.Resolve<StreamUser>();
   EventStream::CesRateLimiterConfigData limits;
@@ -35,7 +37,7 @@ static Ref<IZebEventStream> BuildEventStream(InjectContext& context, EventStream
 
 void InstallEventStreams(Container& container) {
   namespace Folders = EventStreamStorageSubDirectories;
-  auto client = [](InjectContext& context) {
+  auto client = [](InjectContext& context) -> Ref<IZebEventStream> {
     return BuildEventStream(context, EventStreamOptions::GetClientEventStreamPreset, Folders::ClientEventStream);
   };
   auto game = [](InjectContext& context) {
@@ -47,7 +49,11 @@ void InstallEventStreams(Container& container) {
   container.Bind<IZebEventStream>(client).Single();
   container.Bind<IZebEventStream>(sameAsClient).Id(EventStreamId::ClientEventStream).Single();
   // Made at the start: it may hold events of the last run that the services wait for.
-  container.Bind<IZebEventStream>(game).Id(EventStreamId::GameEventStream).Eager();
+  container.Bind<EventStream::ZebEventStream>(game).Eager();
+  container.Bind<RecordedEventStream>()
+      .As<IZebEventStream, IPostBaseInitialize>()
+      .Id(EventStreamId::GameEventStream)
+      .Single();
 }
 
 void InstallAnalytics(Container& container) { container.Bind<AnalyticsStream>().As<IAnalyticsStream>().Single(); }

@@ -80,6 +80,15 @@ Task<> ZebEventStream::SaveAsync() {
   PublishStorageReports();
 }
 
+Task<bool> ZebEventStream::StoreAsync(std::vector<Event> events, bool again) {
+  std::erase_if(events, [this](Event& event) { return !_processor->Process(event); });
+  auto userId = UserId();
+  if (userId.empty()) userId = NullUserId;
+  bool isStored = co_await RunOnWorker([&] { return _storage.Store(userId, events, again); });
+  PublishStorageReports();
+  co_return isStored;
+}
+
 bool ZebEventStream::HasUnsentEvents() {
   auto userId = UserId();
   return _storage.HasEvents(userId.empty() ? NullUserId : userId);

@@ -23,6 +23,8 @@ class ZebEventStream : public Object, public IZebEventStream {
   bool HasUnsentEvents() override;
   void ForgetUser(const std::string& userId) override { _storage.RemoveUser(userId); }
 
+  /// Stores the current user's events, as EventStorage::Store does.
+  Task<bool> StoreAsync(std::vector<Event> events, bool again);
   /// Ends when all that was sent so far stands in the files.
   Task<> SaveAsync();
   /// Whether all was posted. Those who ask meanwhile share the pass.

@@ -1,6 +1,7 @@
 #include "playfield/flow/LevelRecorder.h"
 
 #include "common/player/queries/LevelNumbers.h"
+#include "playfield/flow/LevelListeners.h"
 
 namespace Features::Playfield {
 
@@ -17,7 +18,11 @@ void LevelRecorder::OnStarting(const RequestPlayfieldStatePayload& request) {
 void LevelRecorder::OnStarted(const RequestPlayfieldStatePayload& request) {
   SendLevelStartEvent(request);
   UpdateHistoryData(true);
-  _use.Save->RequestSave();  // not before: a game that ends while the level loads gives its price back
+}
+
+void LevelRecorder::OnShown() {
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelShown);
+  _use.Save->RequestSave();
 }
 
 void LevelRecorder::OnEnded() {

@@ -32,6 +32,7 @@ class LevelRecorder {
 
   void OnStarting(const RequestPlayfieldStatePayload& request);  ///< before anything is loaded
   void OnStarted(const RequestPlayfieldStatePayload& request);   ///< the world stands
+  void OnShown();                                                ///< without the loader
   void OnEnded();                                                ///< in whatever way
 
  private:

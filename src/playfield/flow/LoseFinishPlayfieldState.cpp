@@ -1,9 +1,11 @@
 #include "playfield/flow/LoseFinishPlayfieldState.h"
 
 #include "base/Errors.h"
+#include "common/finance/RewardTexts.h"
 #include "common/player/queries/CropQueries.h"
 #include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/StartParts.h"
+#include "presentation/localization/Terms.h"
 
 namespace Features::Playfield {
 
@@ -16,7 +18,11 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
   bool isLeague = _use.Start->LevelType == Common::GameLevelType::MastersLeague;
   View().InitOnlyOkButton(isLeague);
-  if (!isLeague) View().SetRetryPrice(_use.Costs->CurrentValue()->LevelStartCost);
+  if (!isLeague) {
+    auto price = co_await GetRetryPrice();
+    token.ThrowIfCancelled();
+    View().SetRetryPrice(price);
+  }
   if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);
@@ -24,6 +30,21 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   OnTap(View().OnRetry, &LoseFinishPlayfieldState::OnRetryButtonClick);
   OnTap(View().OnExitToMap, &LoseFinishPlayfieldState::OnExitButtonClick);
   OnTap(View().OnOk, &LoseFinishPlayfieldState::OnExitButtonClick);
+}
+
+Task<std::string> LoseFinishPlayfieldState::GetRetryPrice() const {
+  using namespace Common;
+  auto& modes = *_use.Modes;
+  auto crops = _use.Crops->Get();
+  auto credits = [&](int amount) { return GetLabel(PriceWithAmount(RewardSkuId::Credits, amount), *crops); };
+  auto costs = *_use.Costs->CurrentValue();
+  if (modes.IsFreeRoundDiscountActive()) {
+    auto freeRound = GetLabel(*modes.GetFreeRoundPriceForMode(GamePriceMode::Mode1), *crops);
+    co_return freeRound + " + " + credits(costs.LevelCostWithFreeRoundDiscounts);
+  }
+  if (!modes.HasFreeRoundsForMode(modes.CurrentMode())) co_return credits(costs.LevelStartCost);
+  co_return co_await GetTranslation(Localization::LevelProposal::LevelCostFree,
+                                    {GetLabel(*modes.GetFreeRoundPrice(), *crops), modes.GetFreeRounds()});
 }
 
 Task<> LoseFinishPlayfieldState::OnShow(CancellationToken token) {

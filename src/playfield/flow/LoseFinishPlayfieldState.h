@@ -4,6 +4,7 @@
 #include "common/options/Options.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/StoredResources.h"
+#include "map/level-start/api/IModesFacade.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
@@ -27,6 +28,7 @@ class LoseFinishPlayfieldState
     Ref<Common::IRepository<Common::ICropDataPart>> Crops;
     Ref<Data::StartLevelConfig> Start;
     Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
+    Ref<Modes::IModesFacade> Modes;
     Ref<Common::CropArrayIndex> LevelIndex;
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IFinanceAnalytics> FinanceAnalytics;
@@ -45,6 +47,8 @@ class LoseFinishPlayfieldState
   StackInstruction AfterFailure() override;
 
  private:
+  /// As the level's popup says it: a free round is taken first.
+  Task<std::string> GetRetryPrice() const;
   void UpdatePlayerDataByLost();
   void TryIncrementStatsLevelOnLost(Common::IUnmappedPlayerDataPart& player);
   void OnRetryButtonClick();

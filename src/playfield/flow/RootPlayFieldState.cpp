@@ -16,10 +16,10 @@ Task<> RootPlayFieldState::OnInitialize(RequestPlayfieldStatePayload payload, Ca
   try {
     co_await Start(token);
   } catch (...) {
+    if (_request->OnFailedToStart) _request->OnFailedToStart();
     token.ThrowIfCancelled();
     Logger().Error("The level could not start", std::current_exception());
     if (auto play = std::exchange(_play, nullptr)) play->Dispose();
-    if (_request->OnFailedToStart) _request->OnFailedToStart();
   }
 }
 
@@ -52,6 +52,7 @@ Task<Ref<Data::LevelPropertyBase>> RootPlayFieldState::GenerateLevelProperty(Can
 }
 
 Task<StackInstruction> RootPlayFieldState::RunningForResult(CancellationToken token) {
+  if (_play) _use.Recorder->OnShown();
   auto next = co_await Play(token);
   if (token.IsCancelled()) co_return Exit();
   DivingEvent(PlayfieldLeavingEvent());

@@ -11,6 +11,7 @@ struct RequestPlayfieldStatePayload;
 struct ILevelListener {
   virtual ~ILevelListener() = default;
   virtual void OnLevelStarting(const RequestPlayfieldStatePayload&) {}  ///< before its deal is made
+  virtual void OnLevelShown() {}                                        ///< the player sees it
   virtual void OnLevelFinished(const FinishPlayfieldEvent&) {}          ///< before its last animations
   virtual void OnLevelAbandoned(const FinishPlayfieldEvent& finish) {
     OnLevelFinished(finish);

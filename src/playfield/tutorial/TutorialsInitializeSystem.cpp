@@ -23,18 +23,21 @@ Task<> TutorialsInitializeSystem::OnInitialize(CancellationToken token) {
   return WhenAll(std::move(initializing));
 }
 
-/// What the player plays with: open cards, tray and stack.
+/// What the player plays with: open cards, tray and stack, and where there is room the closed cards too.
 static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> playField,
                                                           Ref<Views::PlayfieldCanvas> canvas) {
   using M = PlayFieldMatcher;
   auto open =
       playField->GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard, M::HiddenCard));
-  return [playField, canvas, open] {
+  auto closed = playField->GetGroup(M::AllOf(M::PlayfieldCard, M::CardView).NoneOf(M::PlayedCard, M::Opened));
+  return [playField, canvas, open, closed] {
     std::vector<Common::Tutorial::InSight> areas;
-    auto add = [&](const Engine::Node& node) {
-      areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera())});
+    if (playField->isRequestFinish()) return areas;  // a window lies above the cards
+    auto add = [&](const Engine::Node& node, float weight = 1) {
+      areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera()), weight});
     };
     for (auto& card : open) add(card.cardView().View->Owner());
+    for (auto& card : closed) add(card.cardView().View->Owner(), 0.01f);
     add(canvas->TrayTransform());
     add(canvas->StackClickArea().Owner());
     return areas;

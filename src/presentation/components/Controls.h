@@ -97,17 +97,18 @@ class TabsGroupView : public Engine::Component {
   std::vector<Subscription> _clicks;
 };
 
-/// Keeps all touches from the user interface while it is locked. It doesn't count: who lifts it for a while restores
-/// what was.
+/// Keeps all touches from the user interface while it has been locked more often than unlocked. So whoever lifts a lock
+/// for a while may end after the one who has taken it.
 class CanvasLocker : public Engine::Component {
  public:
   bool IsLocked() const { return _lockLayer->IsActive(); }
-  void Lock() { _lockLayer->SetActive(true); }
-  void Unlock() { _lockLayer->SetActive(false); }
+  void Lock() { _lockLayer->SetActive(++_locks > 0); }
+  void Unlock() { _lockLayer->SetActive(--_locks > 0); }
   static void Describe(Fields<CanvasLocker>& f) { f("_lockLayer", &CanvasLocker::_lockLayer); }
 
  private:
   Engine::Link<Engine::Node> _lockLayer;
+  int _locks = 0;
 };
 
 class CanvasGroupInputLocker : public Engine::Component {

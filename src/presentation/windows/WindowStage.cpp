@@ -66,4 +66,10 @@ void WindowStage::Leave(const Engine::Node& frame) {
   if (std::erase_if(g_frames, [&](auto& one) { return one.Get() == &frame; })) FadeLowerOnes();
 }
 
+Engine::Node* WindowStage::Uppermost() {
+  auto shown = std::ranges::find_if(g_frames.rbegin(), g_frames.rend(),
+                                    [](auto& frame) { return frame && frame->IsActiveInTree(); });
+  return shown == g_frames.rend() ? nullptr : shown->Get();
+}
+
 }  // namespace Common

@@ -8,6 +8,8 @@ namespace Common {
 namespace WindowStage {
 void Enter(Engine::Node& frame);
 void Leave(const Engine::Node& frame);
+/// None when no window is open.
+Engine::Node* Uppermost();
 }  // namespace WindowStage
 
 }  // namespace Common

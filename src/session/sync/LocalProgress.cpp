@@ -6,6 +6,7 @@
 #include "common/player/records/LeagueRecords.h"
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/repositories/PlayerRepository.h"
+#include "net/stream/RecordedEventStream.h"
 
 namespace Common::Sync {
 
@@ -50,7 +51,9 @@ void LocalProgress::ModifyPlayerDataBeforeSend(PlayerData& record) const {
 Task<std::string> LocalProgress::Encode() {
   auto record = _use.Player->Get();
   ModifyPlayerDataBeforeSend(*record);
-  return RunOnWorker([copy = DeepCopy(record), encoder = Ref<IEncoder>(_use.Encoder)]() mutable {
+  auto copy = DeepCopy(record);
+  RecordedEventStream::RemoveEvents(*copy);  // they are this device's to send
+  return RunOnWorker([copy = std::move(copy), encoder = Ref<IEncoder>(_use.Encoder)]() mutable {
     return encoder->Encode(ToJson(*std::exchange(copy, nullptr)));
   });
 }

@@ -1,5 +1,6 @@
 #include "store/piggy/PiggyInstaller.h"
 
+#include "common/player/repositories/RecordOfUser.h"
 #include "engine/scene/ComponentType.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/api/MapEntry.h"
@@ -18,6 +19,7 @@ static void BindServices(Container& container) {
   container.Bind<PiggyProgressRepository>()
       .As<IPiggyProgress, Common::IBaseInitialize, Compliance::IPlayerTraces>()
       .Single();
+  container.Bind<Common::RecordOfUser<IPiggyProgress>>().Eager();
   container.Bind<PiggyStatusNetworkModule>().Single();
   container.Bind<PiggyAnalytics>().Single();
   container.Bind<PiggyBonusAnalytics>().Single();

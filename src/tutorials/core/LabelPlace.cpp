@@ -22,8 +22,7 @@ Engine::Rect AreaOnScreen(const Engine::Node& node, const Engine::Camera* camera
   return area;
 }
 
-/// How much of a label lies on the area, as a share.
-static float Covered(const Engine::Rect& label, const Engine::Rect& area) {
+float Covered(const Engine::Rect& label, const Engine::Rect& area) {
   constexpr float kRounding = 1e-4f;
   auto common = glm::max(glm::min(label.Max, area.Max) - glm::max(label.Min, area.Min), 0.f);
   float share = common.x * common.y / (label.Size().x * label.Size().y);
@@ -31,15 +30,19 @@ static float Covered(const Engine::Rect& label, const Engine::Rect& area) {
 }
 
 bool IsFree(const Engine::Rect& label, const std::vector<InSight>& inSight, const Engine::Rect& room) {
-  return Covered(label, room) > 0.999f &&
-         std::ranges::all_of(inSight, [&](auto& one) { return Covered(label, one.Area) == 0; });
+  return Covered(label, room) > 0.999f && std::ranges::all_of(inSight, [&](auto& one) {
+           return one.Weight < InSight::kDispensable || Covered(label, one.Area) == 0;
+         });
 }
 
 /// The best place touches an edge of something along each axis, or has the wish's coordinate. So only those are tried.
-vec2 FindLabelPlace(vec2 size, vec2 wish, const std::vector<InSight>& inSight, const Engine::Rect& room) {
+vec2 FindLabelPlace(vec2 size, vec2 wish, const std::vector<InSight>& inSight, const Engine::Rect& room,
+                    const std::function<float(const Engine::Rect& label)>& objection) {
   vec2 half = size / 2.f, lowest = room.Min + half, highest = glm::max(room.Max - half, lowest);
   std::vector<vec2> edges{wish, lowest, highest};
-  for (auto& one : inSight) edges.insert(edges.end(), {one.Area.Min - half, one.Area.Max + half});
+  for (auto& [area, weight] : inSight) {
+    if (weight >= InSight::kDispensable) edges.insert(edges.end(), {area.Min - half, area.Max + half});
+  }
   for (auto& edge : edges) edge = glm::clamp(edge, lowest, highest);
 
   constexpr float kForCovering = 10;
@@ -50,9 +53,12 @@ vec2 FindLabelPlace(vec2 size, vec2 wish, const std::vector<InSight>& inSight, c
       vec2 middle(across.x, upwards.y);
       // Of two places that are as near, the one towards the middle of the screen.
       float cost = glm::length(middle - wish) + glm::length(middle - room.Center()) / 16;
+      if (cost >= least) continue;
+      const Engine::Rect label{middle - half, middle + half};
+      if (objection) cost += farthest * objection(label);
       for (auto& [area, weight] : inSight) {
         if (cost >= least) break;
-        float covered = Covered({middle - half, middle + half}, area);
+        float covered = Covered(label, area);
         if (covered > 0) cost += weight * farthest * (1 + kForCovering * covered);
       }
       if (cost < least) {

@@ -6,6 +6,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/views/HighlightViews.h"
 #include "tutorials/core/views/PointerViews.h"
@@ -24,15 +25,17 @@ static bool IsAbout(const std::vector<Rect>& one, const std::vector<Rect>& other
   });
 }
 
-/// Its tip touches the thing on the side where the label lies.
-static void Lead(TutorialStaticArrowView& arrow, const Rect& label, const Rect& thing, float margin) {
+struct ArrowPose {
+  vec2 Middle, Way;
+};
+/// Its tip touches the thing on the side where the label lies. None when the label lies on the thing.
+static std::optional<ArrowPose> Lead(const Rect& label, const Rect& thing, float length, float margin) {
   auto way = thing.Center() - glm::clamp(thing.Center(), label.Min, label.Max);
-  if (way == vec2(0)) return;  // the label had to lie on it
+  if (way == vec2(0)) return {};
   way = glm::normalize(way);
   vec2 half = thing.Size() / 2.f / glm::max(glm::abs(way), vec2(1e-3f));
-  float back = std::min(half.x, half.y) + margin + SizeOnScreen(arrow.ArrowImage().Owner()).x / 2;
-  float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
-  arrow.Place(thing.Center() - way * back, {0, 0, angle - 180});  // unturned it points to the left
+  float back = std::min(half.x, half.y) + margin + length / 2;
+  return ArrowPose{thing.Center() - way * back, way};
 }
 
 Ref<IDisposable> TutorialLabels::KeepInSight(Areas areas) {
@@ -75,10 +78,22 @@ void TutorialLabels::OnUpdate() {
   for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
     inSight.push_back({AreaOnScreen(hand->Hand(), nullptr), 0.5f});
   }
-  if (_kept) {
-    auto kept = _kept();
-    inSight.insert(inSight.end(), kept.begin(), kept.end());
+  auto around = _kept ? _kept() : std::vector<InSight>();
+  if (around.empty()) {
+    for (auto& words : FindSeenWords(Owner())) {
+      around.push_back({Grown(words.Area, kMargin / 2), words.IsLarge ? 0.5f : 0.1f});
+    }
   }
+  inSight.insert(inSight.end(), around.begin(), around.end());
+  auto coveredByArrow = [&](const Rect& label) {
+    auto pose =
+        arrowLength > 0 && !things.empty() ? Lead(label, things.front(), arrowLength, kMargin / 2) : std::nullopt;
+    if (!pose) return 0.f;
+    float covered = 0;
+    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));
+    for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
+    return covered;
+  };
   auto room = Grown(Engine::Screen::SafeArea(), -kMargin);
   for (auto* label : labels) {
     auto& cloth = label->Cloth();
@@ -89,14 +104,19 @@ void TutorialLabels::OnUpdate() {
       for (float scale : {1.f, 0.86f, 0.72f}) {  // on a full board the words are smaller
         cloth.SetScale(Engine::vec3(scale));
         auto size = SizeOnScreen(cloth);
-        area = Around(FindLabelPlace(size, wish, inSight, room), size);
+        area = Around(FindLabelPlace(size, wish, inSight, room, coveredByArrow), size);
         if (IsFree(area, inSight, room)) break;
       }
       cloth.SetWorldPosition({area.Center(), 0});
     }
     inSight.push_back({Grown(area, kMargin)});
     if (things.empty()) continue;
-    for (auto* arrow : arrows) Lead(*arrow, area, things.front(), kMargin / 2);
+    for (auto* arrow : arrows) {
+      auto pose = Lead(area, things.front(), SizeOnScreen(arrow->ArrowImage().Owner()).x, kMargin / 2);
+      if (!pose) continue;
+      float angle = std::atan2(pose->Way.y, pose->Way.x) * 180 / std::numbers::pi_v<float>;
+      arrow->Place(pose->Middle, {0, 0, angle - 180});  // unturned it points to the left
+    }
   }
 }
 

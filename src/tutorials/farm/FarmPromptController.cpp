@@ -21,9 +21,8 @@ const FarmPrompt& PromptOf(FarmLesson lesson) {
   constexpr float kMaskAlpha = 0.82f;
   constexpr HoleLayout kTaskHole{.StartSize{1600}, .EndSize{620}, .Alpha = kMaskAlpha};
   constexpr HandLayout kTaskHand{{170, -110}, 55, 0.8f};
-  static const PromptLayout kHarvest{.Hole = {{.StartSize{400}, .EndSize{400}, .Alpha = 0.9f}},
-                                     .ArrowKey = TutorialArrowKey::RoundArrowKey,
-                                     .Tap = PromptTap::Anywhere};
+  static const PromptLayout kHarvest{
+      .Hole = {{.Alpha = 0.9f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Tap = PromptTap::Anywhere};
 
   static const FarmPrompt kPrompts[] = {
       {FarmLesson::FirstTask, Terms::FarmTutorialFirstTaskText, {.Hole = kTaskHole, .Hand = kTaskHand}},

@@ -16,9 +16,9 @@ Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken
   static const PromptLayout kLayout{
       .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{200, -75}, 55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
-  co_await WaitForBadge([badges = _use.Badges] { return badges->GetAlignedBadge(BadgeType::MyFarm) != nullptr; },
-                        token);
-  auto* badge = _use.Badges->GetAlignedBadge(BadgeType::MyFarm);
+  auto find = [badges = _use.Badges] { return badges->GetAlignedBadge(BadgeType::MyFarm); };
+  co_await WaitForBadge(find, token);
+  auto* badge = find();
   if (!badge) co_return false;
   LaidOutPrompt prompt(*this, _use.Prompts, *badge, kLayout, text);
   if (!prompt.IsTargetOnScreen()) co_return false;

@@ -36,6 +36,12 @@ void PlayerRepository::Save(bool sync) {
   OnWriteEnded(_changes.Made());
 }
 
+Task<bool> PlayerRepository::SaveNow() {
+  auto made = _changes.Made();
+  if (NeedSave()) co_await SaveOnWorker();
+  co_return _changes.Saved() >= made;
+}
+
 Task<> PlayerRepository::SaveOnWorker() {
   auto made = _changes.Made();
   // The worker makes the text of the copy, and frees the copy too.

@@ -16,6 +16,7 @@ class ChangeCounter {
   bool HasUnsaved() const { return _made != _saved; }
   void Add() { ++_made; }
   std::uint64_t Made() const { return _made; }
+  std::uint64_t Saved() const { return _saved; }
   void SetSaved(std::uint64_t made) { _saved = std::max(_saved, made); }
 
  private:
@@ -46,6 +47,8 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
   void SetNeedSave(bool needSave) override { needSave ? _changes.Add() : _changes.SetSaved(_changes.Made()); }
   /// With `sync` it is written when this returns, else soon, on a worker.
   void Save(bool sync);
+  /// Whether the record, as it is now, has reached the disk.
+  Task<bool> SaveNow();
 
  private:
   Task<> SaveOnWorker();

@@ -108,7 +108,9 @@ std::string DataStore::ReadFirstUsable(const std::string& key, Entry& entry) {
       }
       MoveSourceAside(entry, std::make_exception_ptr(Error("The file is empty.")));
     } catch (const std::exception&) {
-      LeaveSourceAlone(entry, std::current_exception());
+      // A feature would wait for its record for ever, and the servers know most of what stood there.
+      IsPlayers(key) ? LeaveSourceAlone(entry, std::current_exception())
+                     : MoveSourceAside(entry, std::current_exception());
     }
   }
   if (IsPlayers(key) && FailureOf(key)) {
@@ -140,7 +142,7 @@ void DataStore::MoveSourceAside(Entry& entry, const std::exception_ptr& reason) 
   auto& name = entry.Sources.front();
   SetFailure(entry, reason);
   try {
-    Logger().Error("\"" + name + "\" is damaged and was moved to \"" + _device->MoveAside(name) + "\"", reason);
+    Logger().Error("\"" + name + "\" can't be used and was moved to \"" + _device->MoveAside(name) + "\"", reason);
   } catch (const std::exception& error) {
     LeaveSourceAlone(entry, std::make_exception_ptr(Error(std::string("It is damaged. ") + error.what(), reason)));
   }

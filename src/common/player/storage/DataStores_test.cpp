@@ -91,6 +91,19 @@ TEST_CASE("files by key") {
   for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
 }
 
+TEST_CASE("a feature whose record can't be opened goes on with a new one") {
+  Folder folder;
+  auto file = folder.Path + "/history.txt";
+  std::filesystem::create_directories(file + "/in the way");
+  LogCapture log;
+  auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>());
+  CHECK(store->GetText("history") == "");
+  store->SetText("history", "1");
+  CHECK(!store->FailureOf("history"));
+  CHECK(Files::Read(file) == "1");
+  CHECK(std::filesystem::is_directory(file + ".damaged"));
+}
+
 TEST_CASE("emptying a store also takes a file that can't be read") {
   Folder folder;
   auto file = folder.Path + "/history.txt";

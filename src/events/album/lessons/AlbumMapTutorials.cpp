@@ -22,15 +22,15 @@ Task<bool> CollectiblesTutorialInfoController::OnRunningTutorial(CancellationTok
 }
 
 bool AlbumFirstImpressionBadgeTutorialController::IsEnabledTutorial() {
-  if (_use.Tutorials->IsAlbumInfoCompleted() || !_use.Feature->IsFeatureAvailable()) return false;
-  auto* badge = _use.Aligner->GetAlignedBadge(Common::BadgeType::Album);
-  return badge && badge != _use.Introduced->Badge.Get() && _use.Album->HaveSetsNewCards();
+  return !_use.Tutorials->IsAlbumInfoCompleted() && _use.Feature->IsFeatureAvailable() && !_use.Introduced->Badge &&
+         _use.Album->HaveSetsNewCards();
 }
 
 Task<bool> AlbumFirstImpressionBadgeTutorialController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::CollectiblesBadgeButtonText);
-  token.ThrowIfCancelled();
-  Engine::Link<Engine::Node> badge = _use.Aligner->GetAlignedBadge(Common::BadgeType::Album);
+  auto find = [aligner = _use.Aligner] { return aligner->GetAlignedBadge(Common::BadgeType::Album); };
+  co_await WaitForBadge(find, token);
+  Engine::Link<Engine::Node> badge = find();
   if (!badge) co_return false;
   LaidOutPrompt prompt(*this, _use.Prompts, *badge, Album::AlbumBadgeLayout(), text);
   if (!prompt.IsTargetOnScreen()) co_return false;

@@ -41,7 +41,6 @@ void DiceQuestService::Initialize() {
   }));
   _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("OnUserChanged");
-    ResetRecord();
     UpdateAndActivate().Forget();
   }));
   _subscriptions.push_back(_use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));

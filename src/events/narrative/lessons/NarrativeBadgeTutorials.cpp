@@ -6,9 +6,10 @@ using namespace Common;
 
 static ButtonLessonLayout BadgeLessonLayout(bool isShownAtOnce) { return {.IsShownAtOnce = isShownAtOnce}; }
 
-Engine::Node* NarrativeBadgeTutorial::Badge() const {
-  bool isRunning = _use.Feature->IsFeatureActiveAndEnabled() && _base.Configs->IsPuzzle();
-  return isRunning ? _use.Aligner->GetAlignedBadge(BadgeType::Narrative) : nullptr;
+Task<Engine::Link<Engine::Node>> NarrativeBadgeTutorial::FindBadge(CancellationToken token) const {
+  auto find = [aligner = _use.Aligner] { return aligner->GetAlignedBadge(BadgeType::Narrative); };
+  co_await WaitForBadge(find, token);
+  co_return find();
 }
 
 void NarrativeBadgeTutorial::RequestNarrativeState(NarrativeRequestSource source) const {
@@ -17,24 +18,26 @@ void NarrativeBadgeTutorial::RequestNarrativeState(NarrativeRequestSource source
 }
 
 bool TutorialNarrativeFirstImpressionBadgeController::IsEnabledTutorial() {
-  return !IsPuzzleKnown() && Badge() && Badge() != _use.Introduced->Badge.Get() && _use.Data->EnergyBalance() == 0 &&
+  return !IsPuzzleKnown() && IsPuzzleRunning() && !_use.Introduced->Badge && _use.Data->EnergyBalance() == 0 &&
          _use.ActiveMissions->HasRewardInActiveMissions(RewardSkuId::NarrativeEnergy);
 }
 
 Task<bool> TutorialNarrativeFirstImpressionBadgeController::OnRunningTutorial(CancellationToken token) {
-  _use.Introduced->Badge = Badge();
-  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout(true),
+  auto badge = co_await FindBadge(token);
+  _use.Introduced->Badge = badge;
+  bool isTapped = co_await PointAt(badge, BadgeLessonLayout(true),
                                    Localization::Tutorial::NarrativeBadgeFirstImpressionText, token);
   if (isTapped) RequestNarrativeState(NarrativeRequestSource::TutorialBadgeFirstImpression);
   co_return isTapped;
 }
 
 bool TutorialNarrativeFirstProgressionBadgeController::IsEnabledTutorial() {
-  return !IsCollectionKnown() && Badge() && _use.Data->NotCollectedPiecesCount() > 0;
+  return !IsCollectionKnown() && IsPuzzleRunning() && _use.Data->NotCollectedPiecesCount() > 0;
 }
 
 Task<bool> TutorialNarrativeFirstProgressionBadgeController::OnRunningTutorial(CancellationToken token) {
-  bool isTapped = co_await PointAt(Badge(), BadgeLessonLayout(false),
+  auto badge = co_await FindBadge(token);
+  bool isTapped = co_await PointAt(badge, BadgeLessonLayout(false),
                                    Localization::Tutorial::NarrativeMissionsFirstProgressionText, token);
   if (!isTapped) co_return false;
   MarkCollectionKnown();

@@ -31,8 +31,9 @@ class NarrativeBadgeTutorial : public Common::Tutorial::MapTutorialStep, public 
   explicit NarrativeBadgeTutorial(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  /// None unless a puzzle runs.
-  Engine::Node* Badge() const;
+  bool IsPuzzleRunning() const { return _use.Feature->IsFeatureActiveAndEnabled() && _base.Configs->IsPuzzle(); }
+  /// As soon as it stands on the map; none when it doesn't come.
+  Task<Engine::Link<Engine::Node>> FindBadge(CancellationToken token) const;
   void RequestNarrativeState(NarrativeRequestSource source) const;
 
   Needs _use;

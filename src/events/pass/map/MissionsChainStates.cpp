@@ -1,5 +1,6 @@
 #include "events/pass/map/MissionsChainStates.h"
 
+#include "common/animation/WatchedShow.h"
 #include "common/flags/FeaturesID.h"
 
 namespace Features::Missions {
@@ -32,6 +33,7 @@ Task<StackInstruction> MissionsNotificationState::RunningForResult(CancellationT
 Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken token) {
   if (_flags->IsActiveFeature(Common::FeaturesID::FarmerPass) && !_missions->GetMissionsWithProgressToShow().empty() &&
       _missions->GetTimeToEnd() > 0) {
+    Common::WatchedShow show;
     co_await _showProgress->Execute(token);
   }
   co_return GoBack();

@@ -9,15 +9,16 @@ bool TutorialDecoStoreLobbyBadgeController::IsEnabledTutorial() {
   constexpr double kShortestTime = 600;
   return !_use.Lesson.Tutorials->IsDecoStoreLobbyBadgeComplete() && _use.Store->IsFeatureAvailable() &&
          _use.Farm->FarmStatus() == Farm::FarmStatus::Active && _use.Online->IsOnline() &&
-         _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore) && _use.Store->GetTimeToEnd() > kShortestTime;
+         _use.Store->GetTimeToEnd() > kShortestTime;
 }
 
 Task<bool> TutorialDecoStoreLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   using namespace Common::Tutorial;
   static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::DecoStoreBadgeLobbyTutorialText);
-  token.ThrowIfCancelled();
-  auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::DecoStore);
+  auto find = [badges = _use.Badges] { return badges->GetAlignedBadge(Common::BadgeType::DecoStore); };
+  co_await WaitForBadge(find, token);
+  auto* badge = find();
   if (!badge) co_return false;
   LaidOutPrompt prompt(*this, _use.Lesson.Prompts, *badge, kLayout, text);
   if (!prompt.IsTargetOnScreen()) co_return false;

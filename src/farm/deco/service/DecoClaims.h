@@ -17,7 +17,6 @@ class DecoClaims : public Object {
   /// The server has no event any more, so it answers no claim.
   void MarkAllHandedOut();
   void Forget(const DecoClaimedPrize& claim);
-  void ForgetAll() { _stored->Update(nullptr); }
 
   /// For a state that has just come from the server: prizes of its event that were handed out wait in it again, and a
   /// claim that hasn't reached the server is forgotten.

@@ -93,11 +93,8 @@ Task<> DecoStoreFeature::OnInitialize(CancellationToken token) {
     _dependencies.Attach(
         _use.Features->SubscribeStatusChanged(std::string(name), [this](Common::IFeature&) { StateChanged(); }));
   }
-  _dependencies.Attach(_use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
-    _use.Claims->ForgetAll();
-    _use.State->Update(nullptr);
-    UpdateState({}).Forget();
-  }));
+  _dependencies.Attach(
+      _use.Session->UserChanged.Subscribe(this, [this](const std::string&) { UpdateState({}).Forget(); }));
   co_await UpdateState(token);
 }
 

@@ -44,7 +44,6 @@ class DecoStoreFeature : public Common::FeatureBase, public IDecoStoreFeature {
     Ref<StoreStateRepository> State;
     Ref<DecoStoreAutoClaimService> AutoClaims;
     Ref<DecoStoreService> Service;
-    Ref<DecoClaims> Claims;
     Ref<DecoStoreTutorialFacade> Tutorials;
     Ref<Common::ITimeService> Time;
     Ref<Common::IUserSessionNotifier> Session;

@@ -7,11 +7,6 @@ namespace Features::HallOfFarms {
 
 using namespace Common::Tutorial;
 
-bool HallOfFarmsLessonNeeds::IsReady() const {
-  return Badges->GetAlignedBadge(Common::BadgeType::HallOfFarms) && Service->IsFeatureAvailable() &&
-         Service->IsPreloadSuccessful();
-}
-
 static const PromptLayout kLayout{.Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey};
 
 /// Ends with the player's tap on the badge; false when that can't be tapped.
@@ -19,7 +14,7 @@ static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds 
                                CancellationToken token) {
   auto text = co_await Common::GetTranslation(Common::Localization::Tutorial::HallOfFarmsBadgeLobbyTutorialText);
   token.ThrowIfCancelled();
-  auto* badge = use.Badges->GetAlignedBadge(Common::BadgeType::HallOfFarms);
+  auto* badge = use.Badge();
   if (!badge) co_return false;
   LaidOutPrompt prompt(*step, use.Prompts, *badge, kLayout, text);
   if (!prompt.IsTargetOnScreen()) co_return false;
@@ -31,10 +26,11 @@ static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds 
 }
 
 bool TutorialHallOfFarmsLobbyBadgeController::IsEnabledTutorial() {
-  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsLobbyBadgeComplete && _use.IsReady();
+  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsLobbyBadgeComplete && _use.CanOpenBook();
 }
 
 Task<bool> TutorialHallOfFarmsLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
+  co_await WaitForBadge([use = _use] { return use.Badge(); }, token);
   auto onBegin = [analytics = _use.Analytics] { analytics->SendTutorialSeasonEnd(); };
   if (!co_await PointAtBadge(Self(this), _use, onBegin, token)) co_return false;
   _use.Analytics->SendTutorialSeasonEndOnClick();
@@ -44,7 +40,7 @@ Task<bool> TutorialHallOfFarmsLobbyBadgeController::OnRunningTutorial(Cancellati
 }
 
 bool TutorialHallOfFarmsFarmBadgeController::IsEnabledTutorial() {
-  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsFarmBadgeComplete && _use.IsReady();
+  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsFarmBadgeComplete && _use.CanOpenBook() && _use.Badge();
 }
 
 Task<bool> TutorialHallOfFarmsFarmBadgeController::OnRunningTutorial(CancellationToken token) {

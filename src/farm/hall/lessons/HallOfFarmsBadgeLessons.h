@@ -19,8 +19,8 @@ struct HallOfFarmsLessonNeeds {
   Ref<Common::IBadgesAligner> Badges;
   Common::Tutorial::PromptNeeds Prompts;
 
-  /// The book can be opened, and its badge stands on the screen.
-  bool IsReady() const;
+  bool CanOpenBook() const { return Service->IsFeatureAvailable() && Service->IsPreloadSuccessful(); }
+  Engine::Node* Badge() const { return Badges->GetAlignedBadge(Common::BadgeType::HallOfFarms); }
 };
 
 class TutorialHallOfFarmsLobbyBadgeController : public Common::Tutorial::MapTutorialStep {

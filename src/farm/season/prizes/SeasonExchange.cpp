@@ -36,7 +36,10 @@ Task<Ref<const FarmExchangeData>> SeasonExchange::Fetch(CancellationToken token)
   auto package = co_await _use.Progress->ExchangeGems(token);
   if (_use.Stored->Get() != exchange) co_return nullptr;  // another user has come meanwhile
   if (package.HasServerError(FarmGemsExchangeErrorCode::SeasonIsNotEnded)) _use.Stored->Update(nullptr);
-  if (!package.IsSuccess()) co_return nullptr;
+  if (!package.IsSuccess()) {
+    token.ThrowIfCancelled();  // whoever asked has ended
+    co_return nullptr;
+  }
   exchange->IsUnanswered = false;
   exchange->ExchangeRewards = package.Response->Rewards;
   _use.Stored->Update(exchange);

@@ -19,10 +19,6 @@ void FarmService::Init() {
   _subscriptions.Clear();  // the game may have begun anew
   _subscriptions.Attach(_use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("FarmService.OnUserChanged");
-    _use.Stored->Update(nullptr);
-    _use.ChapterReward->Update(nullptr);
-    _use.Exchange->Update(nullptr);
-    _use.History->Update(nullptr);
     ForgetSeason();
     Restart();
   }));

@@ -24,9 +24,6 @@ class FarmService : public Object, public IFarmService, public IDisposable {
     Ref<Common::IShadowPreloadAssetsController> Downloads;
     Ref<IFarmAnalytics> Analytics;
     Ref<IFarmAlerts> Alerts;
-    Ref<Common::IRepository<FarmEndChapterRewardData>> ChapterReward;
-    Ref<Common::IRepository<FarmExchangeData>> Exchange;
-    Ref<Common::IRepository<FarmHistoryResponse>> History;
   };
   explicit FarmService(Needs needs) : _use(std::move(needs)) {}
 

@@ -63,7 +63,6 @@ bool FarmV2Feature::IsFeatureAvailable() const {
 Task<> FarmV2Feature::OnInitialize(CancellationToken token) {
   _users = _use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("FarmV2Feature.OnUserChanged");
-    _use.Progress->Update(nullptr);
     Restart();
   });
   return UpdateFarmStatus(std::move(token));

@@ -19,6 +19,7 @@ void InstallLevelProposal(Container& container) {
       .As<ILevelProposalGameEventSpecificBehaviour>()
       .Single();
   container.Bind<LevelStarter>().Single();
+  container.Bind<LevelStake>().As<Common::IPostBaseInitialize, Playfield::ILevelListener>().Single();
 
   container.Bind<LevelProposalPrewarm<LevelProposalPrewarmController>>().As<LevelProposalPrewarmController>();
   container.Bind<LevelProposalPrewarm<MasterLeagueLevelProposalPrewarmController>>()

@@ -24,12 +24,10 @@ StackEntry LevelStarter::PayAndStart(const LevelPrice& price, RequestPlayfieldSt
   level.StartLevelConfig.LevelType = request.GameLevelType;
   level.StartLevelConfig.WasPaidWithFreeRounds = hasFreeRound;
 
-  auto taken = std::make_shared<RewardList>();
-  auto noting = _use.Finance->TransactionProcessed.Subscribe([taken](const ITransaction& transaction) {
-    auto* paid = dynamic_cast<const PriceWithAmount*>(&transaction);
-    if (paid) taken->push_back(std::make_shared<RewardWithAmount>(paid->Kind, paid->Amount));
+  auto noting = _use.Finance->TransactionProcessed.Subscribe([this](const ITransaction& transaction) {
+    if (auto* paid = dynamic_cast<const PriceWithAmount*>(&transaction)) _use.Stake->Add(paid->Kind, paid->Amount);
   });
-  level.OnFailedToStart = [self = Self(this), taken] { self->GiveBack(*taken); };
+  level.OnFailedToStart = [self = Self(this)] { self->GiveBack(); };
   try {
     _use.FinanceAnalytics->DisableSendingAnalytics();  // the level reports all its changes together
     for (auto& one : due) {
@@ -39,7 +37,7 @@ StackEntry LevelStarter::PayAndStart(const LevelPrice& price, RequestPlayfieldSt
     Prepare(level);
     return behaviour.ExitToLevel(std::move(level));
   } catch (...) {
-    GiveBack(*taken);
+    GiveBack();
     throw;
   }
 }
@@ -59,8 +57,10 @@ void LevelStarter::Prepare(RequestPlayfieldStatePayload& level) const {
   for (auto& preparer : _use.Preparers.CreateAll()) preparer->Prepare(level);
 }
 
-void LevelStarter::GiveBack(RewardList& taken) const {
-  for (auto& reward : std::exchange(taken, {})) _use.Finance->Process(reward, SkuChangeSource::InLevel);
+void LevelStarter::GiveBack() const {
+  for (auto& [kind, amount] : _use.Stake->Take()) {
+    _use.Finance->Process(std::make_shared<RewardWithAmount>(kind, std::int32_t(amount)), SkuChangeSource::InLevel);
+  }
   _use.FinanceAnalytics->EnableSendingAnalytics();
   _use.Saves->RequestSave();
 }

@@ -3,6 +3,7 @@
 #include "map/level-start/api/ILevelDiscount.h"
 #include "map/level-start/costs/PlayerProgressNeeds.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
+#include "map/level-start/popup/LevelStake.h"
 #include "map/level-start/power-ups/RefundPowerUpController.h"
 #include "playfield/data/LevelEndRecords.h"
 
@@ -15,7 +16,7 @@ struct LevelPrice {
 };
 
 /// Takes the price of a level and puts the level's request together. All or nothing: whatever was taken is given back
-/// when the level doesn't start.
+/// when the level doesn't start, or the game ends before the player has seen it.
 class LevelStarter : public Object {
  public:
   struct Needs {
@@ -30,6 +31,7 @@ class LevelStarter : public Object {
     Ref<PowerUps::RefundPowerUpController> Refunds;
     Ref<Playfield::Data::LevelEndedData> Statistics;
     Joined<LevelRequestPreparers> Preparers;
+    Ref<LevelStake> Stake;
   };
   explicit LevelStarter(Needs needs) : _use(std::move(needs)) {}
 
@@ -42,7 +44,7 @@ class LevelStarter : public Object {
   using Prices = std::vector<Ref<Common::PriceWithAmount>>;
   bool Pay(const Ref<Common::PriceWithAmount>& price) const;
   void Prepare(Playfield::RequestPlayfieldStatePayload& level) const;
-  void GiveBack(Common::RewardList& taken) const;
+  void GiveBack() const;
 
   Needs _use;
 };

@@ -4,14 +4,6 @@
 
 namespace Features::Map {
 
-template <class TRun>
-static Task<> Try(TRun run) {
-  try {
-    co_await std::move(run);
-  } catch (const std::exception&) {  // its controller has logged it
-  }
-}
-
 Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlace place, CancellationToken token) {
   std::vector<Task<>> tried;
   for (auto& entry : joined) {
@@ -23,7 +15,7 @@ Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlac
     auto run = parent.Children().Run(entry, {}, {.Token = token});
     switch (entry.Row().How) {
       case MapEntryRow::Start::Launched: std::move(run).Forget(); break;
-      case MapEntryRow::Start::Tried: tried.push_back(Try(std::move(run))); break;
+      case MapEntryRow::Start::Tried: tried.push_back(TryPart(std::move(run))); break;
       case MapEntryRow::Start::Awaited: co_await std::move(run); parent.GetCancellationToken(token).ThrowIfCancelled();
     }
   }

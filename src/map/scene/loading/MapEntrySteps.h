@@ -3,6 +3,15 @@
 
 namespace Features::Map {
 
+/// Waits for a child that the map can do without.
+template <class TRun>
+Task<> TryPart(TRun run) {
+  try {
+    co_await std::move(run);
+  } catch (const std::exception&) {  // its controller has logged it
+  }
+}
+
 /// Starts the controllers that other features have at this place of the map's entry, as children of the parent.
 Task<> RunMapEntry(ControllerBase& parent, Joined<MapEntry> joined, MapEntryPlace place, CancellationToken token);
 

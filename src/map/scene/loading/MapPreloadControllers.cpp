@@ -12,12 +12,9 @@ Task<> MapPrewarmController::OnInitialize(CancellationToken token) {
   auto levelStart = Children().InitAndRun(_use.LevelStart, _use.Canvas->OwnerLink(), token);
   auto inventory = Children().InitAndRun(_use.Inventory, {}, token);
   auto features = RunMapEntry(*this, _use.Features, MapEntryPlace::Prewarm, token);
-  co_await std::move(levelStart);
-  try {
-    co_await std::move(inventory);
-  } catch (const std::exception&) {  // its windows are loaded when they open
-    token.ThrowIfCancelled();
-  }
+  co_await TryPart(std::move(levelStart));
+  co_await TryPart(std::move(inventory));
+  token.ThrowIfCancelled();
   co_await std::move(features);
   _use.Funnel->FinishNode(InitPopupPools);
   _use.Progress->FinishSegment(Common::LoadingSegment::InitializePools);

@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::WinStreak {
@@ -46,6 +47,12 @@ void WinStreakLesson::AddText(Prompt& prompt, std::string text) {
                                   .NeedSlideAnimation = true});
 }
 
+void WinStreakLesson::AddArrow(Prompt& prompt) {
+  prompt.Add(_base.Actions.StaticArrow, {.TargetTransform = _base.Overlay->ForegroundLocation(),
+                                         .TargetPosition = Project({0, 0}),
+                                         .LeadsFromLabel = true});
+}
+
 void WinStreakLesson::AddHand(Prompt& prompt, vec2 offset, float angle, float delay) {
   prompt.Add(_base.Actions.Hand, {.TargetTransform = _base.Overlay->ForegroundLocation(),
                                   .TargetPosition = Project(offset),
@@ -70,8 +77,12 @@ Task<> WinStreakLesson::Explain(Prompt& mask, Prompt& words, CancellationToken t
 Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_FirstImpression_BadgeText);
   Prompt mask(*this), words(*this), hand(*this);
-  AddHighlighter(mask, {Mask::Circle, {0, 0}, vec2(3600), vec2(360)});
+  auto hole = Common::Tutorial::HoleAround(Common::Tutorial::AreaOnScreen(*_explained, _base.Canvas->UICamera()),
+                                           _base.Overlay->HighlighterLocation());
+  hole.TargetAlpha = Hole().Alpha;
+  mask.Add(_base.Actions.Highlighter, hole);
   AddText(words, text);
+  AddArrow(words);
   words.AddButton(_base.Actions.CloneButton, {_base.Overlay->Owner(), Project({0, 0}), ExplainedSize()});
   AddHand(hand, {110, -195}, 45, kHandDelay);
   co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
@@ -108,9 +119,7 @@ Task<> WinStreakStageLesson::OnRunningTutorial(CancellationToken token) {
   Prompt mask(*this), words(*this);
   AddHighlighter(mask, {Mask::Square, _layout.HoleOffset, {1500, 3500}, {304, 580}});  // one stage, without the buttons
   AddText(words, text);
-  words.Add(_base.Actions.StaticArrow, {.TargetTransform = _base.Overlay->ForegroundLocation(),
-                                        .TargetPosition = Project({0, 0}),
-                                        .LeadsFromLabel = true});
+  AddArrow(words);
   co_await Explain(mask, words, token);
 }
 

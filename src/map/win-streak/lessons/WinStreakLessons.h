@@ -36,6 +36,7 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
   Engine::vec2 Project(Engine::vec2 offset) const;
   void AddHighlighter(Prompt& prompt, const Hole& hole);
   void AddText(Prompt& prompt, std::string text);
+  void AddArrow(Prompt& prompt);  ///< from the text
   void AddHand(Prompt& prompt, Engine::vec2 offset, float angle, float delay);
   /// Shows the words once the mask stands, until a tap or for seven seconds, and stores the lesson as shown.
   Task<> Explain(Prompt& mask, Prompt& words, CancellationToken token);

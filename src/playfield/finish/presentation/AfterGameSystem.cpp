@@ -48,7 +48,8 @@ Task<> PlayAudioOnWinLevelController::Running(CancellationToken) {
     if (card.cardAnimationType().Value == Data::Cards::CardAnimationType::AddNCard) co_return;
   }
   _audio->FadeOutAndStopChannel("PlayFieldMusicChannel", kFadeBeforeFanfare, {}).Forget();
-  co_await _fanfare->PlayToEnd(GetCancellationToken());
+  _fanfare->Play(GetCancellationToken());
+  co_await Delay(0.5, GetCancellationToken(), Clock::Unscaled);  // the music rises under its last chord
   _music->Play(GetCancellationToken());
 }
 Task<> PlayAudioOnWinLevelController::OnStop(bool) {

@@ -9,10 +9,8 @@ Task<> LevelSound::Load(CancellationToken token) {
   _config = co_await Common::LoadAudioConfigAsync(_assets, _configName, GetLogger<LevelSound>(), token);
   token.ThrowIfCancelled();
 }
-void LevelSound::Play(CancellationToken token) { PlayToEnd(std::move(token)).Forget(); }
-Task<> LevelSound::PlayToEnd(CancellationToken token) {
-  if (!_config) return {};
-  return _audio->PlayAudio(_config, std::move(token), {.Channel = _channel, .Fade = _fade});
+void LevelSound::Play(CancellationToken token) {
+  if (_config) _audio->PlayAudio(_config, std::move(token), {.Channel = _channel, .Fade = _fade}).Forget();
 }
 void LevelSound::PlayOver(CancellationToken token) {
   if (!_config) return;

@@ -22,8 +22,6 @@ class LevelSound : public Object, public IDisposable {
   Task<> Load(CancellationToken token);
   /// Nobody waits for its end.
   void Play(CancellationToken token);
-  /// The same for what follows it.
-  Task<> PlayToEnd(CancellationToken token);
   /// On a full channel it takes the place of what plays there.
   void PlayOver(CancellationToken token);
   /// The same with one of its clips, for tones that rise; beyond the last one, that.

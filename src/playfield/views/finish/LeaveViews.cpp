@@ -1,6 +1,5 @@
 #include "playfield/views/finish/LeaveViews.h"
 
-#include "common/numbers/ScientificNotation.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "presentation/localization/LocalizedText.h"
@@ -38,9 +37,9 @@ void FinishLevel::FinishLevelWithLooseView::InitForGlade() {
   _subTitle->Get<Common::LocalizedText>()->SetTerm(Terms::LosePopupRemoveAllCards);
   _exitToMapButton->Owner().GetBelow<Common::LocalizedText>()->SetTerm(Terms::BtnToMap);
 }
-void FinishLevel::FinishLevelWithLooseView::SetRetryPrice(std::int64_t credits) {
-  _retryPriceText->Owner().Parent()->SetActive(credits > 0);
-  _retryPriceText->Set(Common::ScientificNotation::SetScientificNotationString(credits));
+void FinishLevel::FinishLevelWithLooseView::SetRetryPrice(const std::string& price) {
+  _retryPriceText->Owner().Parent()->SetActive(!price.empty());
+  _retryPriceText->Set(price);
 }
 
 void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {

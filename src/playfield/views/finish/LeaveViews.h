@@ -15,8 +15,8 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
   void InitOnlyOkButton(bool active);
   /// Says that the challenge counts too, and that the way out leads to the glade.
   void InitForGlade();
-  /// What another try costs; nothing is shown for 0.
-  void SetRetryPrice(std::int64_t credits);
+  /// What another try costs.
+  void SetRetryPrice(const std::string& price);
   static void Describe(Fields<FinishLevelWithLooseView>& f);
 
  protected:

@@ -70,7 +70,7 @@ TEST_CASE("the windows at the end of a level fit every screen") {
 
     auto& lost = test.Open<FinishLevelWithLooseView>("FinishLevelWithLoosePopup");
     lost.InitOnlyOkButton(false);
-    lost.SetRetryPrice(1400);
+    lost.SetRetryPrice("1,400");
     test.AddStats(lost).SetWon(false);
     lost.Show().Forget();
     test.Step(8);
@@ -91,9 +91,9 @@ TEST_CASE("the player can go on as soon as he sees the buttons, and what still c
   auto playing = won.PlayAnim(2, 2);  // no new star, no friend: the body comes after 2.3 seconds
   test.Step(15);
   auto& button = *test.Page->FindBelow("_nextOnlyBtnGO")->Find("Next");
-  test.Tap(button);
+  Engine::Click(button);  // a touch would hurry the celebration
   CHECK(next == 0);
-  test.Step(18);
+  test.Step(21);
   test.Tap(button);
   CHECK(next == 1);
   CHECK(playing.IsDone());

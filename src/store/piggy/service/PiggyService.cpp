@@ -14,13 +14,15 @@ static PiggyServiceResultPackage<T> ResultOf(const Http::NetworkPackage<TRequest
 
 void PiggyService::Init() {
   _use.Pushes->Init().Forget();
-  _userId = _use.Device->Get()->UserID;
   _subscriptions.clear();
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
     if (isOnline) RequestUpdatePiggyStatus();
   }));
   _subscriptions.push_back(_use.Pushes->PiggyMessageDataReceived.Subscribe(this, &PiggyService::OnPush));
-  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, &PiggyService::OnUserChanged));
+  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
+    _refresh.Cancel();
+    RequestUpdatePiggyStatus();
+  }));
   _subscriptions.push_back(_use.Flags->OnUpdateFeatures.Subscribe(this, [this] { RequestUpdatePiggyStatus(); }));
   RequestUpdatePiggyStatus();
 }
@@ -33,14 +35,6 @@ void PiggyService::Dispose() {
 void PiggyService::OnPush(const PiggyMessageData& message) {
   if (!_use.Facade->IsPiggyFeatureEnabled()) return;
   Common::Update(*_use.Progress, [&](auto& record) { ModifyWithMessageData(record, message); });
-}
-
-void PiggyService::OnUserChanged(const std::string& userId) {
-  if (std::exchange(_userId, userId) != userId) {
-    _refresh.Cancel();
-    _use.Progress->Update(nullptr, Common::UpdateReasonType::ResetProgress);
-  }
-  RequestUpdatePiggyStatus();
 }
 
 Task<> PiggyService::UpdatePiggyStatus(CancellationToken token) {

@@ -27,7 +27,6 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
   struct Needs {
     Ref<IPiggyProgress> Progress;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
-    Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<PiggyStatusNetworkModule> Network;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<IPiggyFacade> Facade;
@@ -52,12 +51,10 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
 
  private:
   void OnPush(const PiggyMessageData& message);
-  void OnUserChanged(const std::string& userId);
 
   Needs _use;
   Ref<ILogger> _logger = GetLogger<PiggyService>();
   CancellationSource _refresh;
-  std::string _userId;  // whose record it is
   std::vector<Subscription> _subscriptions;
 };
 

@@ -1,8 +1,18 @@
 #include "tutorials/core/actions/ButtonActions.h"
 
 #include "base/NextOf.h"
+#include "engine/graphics/Screen.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
+
+/// What has no size, or lies beside the screen, can't be touched.
+static bool IsInReach(const Engine::Node& area) {
+  constexpr float kFinger = 10;  // pixels
+  auto own = AreaOnScreen(area, nullptr);
+  auto seen = glm::min(own.Max, Engine::Screen::Size()) - glm::max(own.Min, Engine::vec2(0));
+  return seen.x > kFinger && seen.y > kFinger;
+}
 
 Task<> TutorialCloneButtonAction::OnRunningAction(CancellationToken token) {
   auto& view = TakeView(*Config().TargetTransform);
@@ -10,8 +20,15 @@ Task<> TutorialCloneButtonAction::OnRunningAction(CancellationToken token) {
   view.Place(Config().TargetPosition);
   view.Owner().SetSize(Config().RectSize);
   view.CopyEvents(Config().TargetButton, Config().PlayClickAudio);
-  co_await NextOf(view.ButtonClicked, GetLinkedToken(token, view.Destroyed()));
-  co_await NextFrame(token);  // the view isn't taken away inside its own click
+  bool isTapped = false;
+  auto taps = view.ButtonClicked.Subscribe([&isTapped] { isTapped = true; });
+  constexpr double kPatience = 2;  // seconds; then the lesson leads on by itself
+  Deadline patience(kPatience, Clock::Unscaled);
+  auto isOver = [&] {
+    if (IsInReach(view.Owner())) patience = Deadline(kPatience, Clock::Unscaled);
+    return isTapped || patience.IsOver();
+  };
+  co_await WaitUntil(isOver, GetLinkedToken(token, view.Destroyed()));
 }
 
 Task<> TutorialCloneButtonAction::HideView(bool) {
@@ -33,7 +50,7 @@ Task<> TutorialScreenButtonAction::OnRunningAction(CancellationToken token) {
       if (Locker) Locker->Lock();
     }
   } lifted{_canvasLocker->IsLocked() ? _canvasLocker : nullptr};
-  _canvasLocker->Unlock();
+  if (lifted.Locker) lifted.Locker->Unlock();
   co_await NextOf(View().Button().Clicked, token);
   if (Config().PlayClickAudio) View().PlayAudio();
 }

@@ -2,6 +2,8 @@
 
 #include "base/WhenAll.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "tutorials/core/SeenWords.h"
 
 namespace Common::Tutorial {
 
@@ -36,9 +38,23 @@ Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
   return {};
 }
 
+/// The hole leaves the titles and numbers around it whole.
+static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConfig config, const Engine::Node& view) {
+  auto* canvas = Engine::Canvas::Around(view);
+  if (!canvas) return config;
+  auto scale = Engine::vec2(view.WorldScale());
+  auto half = config.EndRectSize * scale / 2.f;
+  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half},
+                            FindSeenWords(canvas->Root().Owner()));
+  config.TargetPosition = cut.Center();
+  config.EndRectSize = cut.Size() / scale;
+  return config;
+}
+
 Task<> TutorialHighlighterAction::OnRunningAction(CancellationToken token) {
-  return WhenAll(TaskList(View().FadeTo(Config().TargetAlpha, TutorialView::ShowDuration),
-                          ShrinkHole(View(), Config().TargetPosition, Config(), token)));
+  auto config = BesideWords(Config(), View().Owner());
+  return WhenAll(TaskList(View().FadeTo(config.TargetAlpha, TutorialView::ShowDuration),
+                          ShrinkHole(View(), config.TargetPosition, config, token)));
 }
 
 Task<> TutorialGPURendererAction::OnInitializeAction(CancellationToken) {

@@ -41,6 +41,16 @@ Task<> TutorialAnimatedArrowView::Hide(bool isForced) {
   return FadeTo(float(_animationConfig.InvisibleAlpha), _animationConfig.HideDuration);
 }
 
+void TutorialHandView::Describe(Fields<TutorialHandView>& f) {
+  f("_hand", &TutorialHandView::_hand);
+  f("_ripple", &TutorialHandView::_ripple);
+}
+
+bool TutorialHandView::PointsAt(Engine::vec2 place) const {
+  Engine::vec2 local(Owner().ToLocal({place, 0})), tip(_ripple->Position());
+  return CanvasGroup().Alpha() > 0 && glm::distance(local, tip) < _ripple->Size().x / 2;
+}
+
 void TutorialStaticArrowView::Describe(Fields<TutorialStaticArrowView>& f) {
   f("_arrowImage", &TutorialStaticArrowView::_arrowImage);
 }

@@ -32,10 +32,12 @@ class TutorialHandView : public TutorialView {
   Engine::Animator& Animator() const { return *Owner().Get<Engine::Animator>(); }
   /// What is seen of it.
   Engine::Node& Hand() const { return *_hand; }
-  static void Describe(Fields<TutorialHandView>& f) { f("_hand", &TutorialHandView::_hand); }
+  /// A place on the screen, below the tip of the finger.
+  bool PointsAt(Engine::vec2 place) const;
+  static void Describe(Fields<TutorialHandView>& f);
 
  private:
-  Engine::Link<Engine::Node> _hand;
+  Engine::Link<Engine::Node> _hand, _ripple;
 };
 
 /// Points to the right, among the cards of the board.

@@ -3,6 +3,7 @@
 #include "common/animation/AnimatorTasks.h"
 #include "map/level-start/power-ups/PowerUpCatalogue.h"
 #include "presentation/localization/TermBuilders.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Features::LevelProposal {
 
@@ -24,10 +25,12 @@ void LevelProposalBaseView::RaiseOnClick(Engine::Button& button, Event<>& event)
 }
 
 Task<> LevelProposalBaseView::Show() {
+  WindowStage::Enter(*_sections.Structure->Window);
   return TriggerAsync(_sections.Structure->Animator, "ShowPopup", Destroyed(), Sample::Now);
 }
 
 Task<> LevelProposalBaseView::Hide() {
+  WindowStage::Leave(*_sections.Structure->Window);
   return TriggerAsync(_sections.Structure->Animator, "HidePopup", Destroyed(), Sample::Now);
 }
 
