@@ -10,8 +10,8 @@ Task<> DamagedFilesController::Running(CancellationToken token) {
   while (!token.IsCancelled()) {
     co_await Delay(kPause, token);
     auto damaged = _content->DamagedBundle();
-    if (damaged.empty() || !_named.insert(damaged).second) continue;
-    if (InternalControllerTools::TryGetController<FailurePopupController>()) continue;
+    if (damaged.empty() || InternalControllerTools::TryGetController<FailurePopupController>()) continue;
+    if (!_named.insert(damaged).second) continue;
     co_await Children().RunToDispose(_notice, {}, {.Token = token});
   }
 }

@@ -109,8 +109,8 @@ std::string DataStore::ReadFirstUsable(const std::string& key, Entry& entry) {
       MoveSourceAside(entry, std::make_exception_ptr(Error("The file is empty.")));
     } catch (const std::exception&) {
       // A feature would wait for its record for ever, and the servers know most of what stood there.
-      IsPlayers(key) ? LeaveSourceAlone(entry, std::current_exception())
-                     : MoveSourceAside(entry, std::current_exception());
+      SparesUnreadable() ? LeaveSourceAlone(entry, std::current_exception())
+                         : MoveSourceAside(entry, std::current_exception());
     }
   }
   if (IsPlayers(key) && FailureOf(key)) {

@@ -39,6 +39,8 @@ class DataStore : public Object, public IDataProvider {
   virtual std::string Decode(const std::string& encoded) const { return _encoder->Decode(encoded); }
   /// Of the player's record the value before the newest is kept too, and the player hears when it has to be used.
   virtual bool IsPlayers(const std::string&) const { return false; }
+  /// Whether what can't be opened stays as it is, for a later run, and nothing takes its place.
+  virtual bool SparesUnreadable() const { return false; }
   ILogger& Logger() const { return *_logger; }
 
  private:
@@ -92,6 +94,7 @@ class SaveStore : public DataStore {
  protected:
   std::string Decode(const std::string& encoded) const override;
   bool IsPlayers(const std::string& key) const override { return key == "PlayerData"; }
+  bool SparesUnreadable() const override { return true; }
 };
 
 /// A file for each key, all read at the start. A key that is no file name fails with ArgumentError when it is set.
