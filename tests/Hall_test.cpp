@@ -160,7 +160,7 @@ TEST_CASE("between seasons a lesson on the map leads to the book") {
   game.Services.Faults.push_back(
       {.Path = Reader::FarmPath("progress"), .Count = Fault::kAlways, .Status = 400, .Body = R"({"code":-1})"});
   using History = Features::Farm::FarmHistoryResponse;
-  game.PlayUntil("the game's parts", [&] { return game.Runner->Game()->Has<IRepository<History>>(); });
+  game.PlayUntil("the login", [&] { return game.Runner->Game() && !game.Device().UserID.empty(); });
   game.Resolve<IRepository<History>>()->Update(std::make_shared<History>(ParseJson<History>(kHistory)), {});
   game.PlayUntil("the lesson", [&] { return game.IsInLesson() && !game.Shows("SplashScreen"); });
   AnswerPrompt(game);
