@@ -92,7 +92,7 @@ void TutorialLabels::OnUpdate() {
     float covered = 0;
     auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));
     for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
-    return covered;
+    return std::min(covered, 0.5f);  // less than for words on one of them
   };
   auto room = Grown(Engine::Screen::SafeArea(), -kMargin);
   for (auto* label : labels) {
