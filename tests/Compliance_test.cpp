@@ -12,7 +12,6 @@
 #include "session/compliance/api/Consent.h"
 #include "session/compliance/api/PlayerTraces.h"
 #include "session/compliance/consent/ConsentService.h"
-#include "session/compliance/support/SupportAddress.h"
 #include "tests/AccountPlayer.h"
 #include "tests/StateTest.h"
 #include "tests/SupportPlayer.h"
@@ -41,11 +40,9 @@ TEST_CASE("a banned or excluded player can only ask the support, until a login l
       game.Tap("_contactSupportButton");
       game.Answer("OK");
       REQUIRE(game.Opened.size() == 1);
-      CHECK(game.Opened[0].ends_with("/help.html"));
-      auto form = game.Resolve<ServiceNowRequestUrlBuilder>()->GetSupportUrl(ContactSupportOrigin::Ban);
-      CHECK(form.contains("&support_token=" + game.Unsynced().SupportToken));
-      CHECK_FALSE(form.contains("zeb_uid"));
-      CHECK(form.contains("&last_incident_id="));
+      CHECK(game.Opened[0].contains("&support_token=" + game.Unsynced().SupportToken));
+      CHECK_FALSE(game.Opened[0].contains("zeb_uid"));
+      CHECK(game.Opened[0].contains("&last_incident_id="));
       CHECK(game.Services.Noted().CountCalls("brm-support-service/unauthenticated/logs") == 2);
       CHECK(game.Shows(popup));
       if (fault == std::string("ban")) CHECK(game.Events(event).size() == 1);

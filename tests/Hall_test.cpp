@@ -3,6 +3,7 @@
 
 #include "base/LogCapture.h"
 #include "common/player/records/TutorialRecords.h"
+#include "common/player/records/UnsyncedData.h"
 #include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/hall/states/HallOfFarmsStates.h"
 #include "presentation/badges/BadgesAligner.h"
@@ -160,7 +161,12 @@ TEST_CASE("between seasons a lesson on the map leads to the book") {
   game.Services.Faults.push_back(
       {.Path = Reader::FarmPath("progress"), .Count = Fault::kAlways, .Status = 400, .Body = R"({"code":-1})"});
   using History = Features::Farm::FarmHistoryResponse;
-  game.PlayUntil("the login", [&] { return game.Runner->Game() && !game.Device().UserID.empty(); });
+  game.PlayUntil("the login", [&] {
+    auto device = game.Runner->Game() && game.Runner->Game()->Has<IRepository<UnsyncedData>>()
+                      ? game.Resolve<IRepository<UnsyncedData>>()->Get()
+                      : nullptr;
+    return device && !device->UserID.empty();
+  });
   game.Resolve<IRepository<History>>()->Update(std::make_shared<History>(ParseJson<History>(kHistory)), {});
   game.PlayUntil("the lesson", [&] { return game.IsInLesson() && !game.Shows("SplashScreen"); });
   AnswerPrompt(game);

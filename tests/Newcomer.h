@@ -173,7 +173,8 @@ class Newcomer : public LevelPlayer {
     auto basket = Resolve<Features::Harvest::HarvestAreaViewModel>()->Button;
     if (harvest->IsHarvestReady() && basket && press(basket->Owner(), "harvests")) return ++_diary.Harvests, true;
     if (!CanPay() && !harvest->IsHarvestReady()) return WaitForHarvest(harvest->GetHarvestTimeLeft()), true;
-    if (auto* leagues = Find("MasterLeaguesBadge"); leagues && leagues->IsActiveInTree()) {  // all levels are won
+    bool hasWonAll = GetPlayerLevelProperty(Player(), Latest())->NumWon > 0;
+    if (auto* leagues = Find("MasterLeaguesBadge"); leagues && leagues->IsActiveInTree() && hasWonAll) {
       auto pixel = PixelOnMap(*leagues);
       return IsOnScreen(pixel) ? TapPixel(pixel, "opens the leagues") : DragMap(pixel), true;
     }

@@ -2,7 +2,6 @@
 #include "base/RunToEnd.h"
 #include "engine/content/Catalogue.h"
 #include "engine/sound/AudioMixer.h"
-#include "session/compliance/support/SupportAddress.h"
 #include "session/compliance/support/SupportLog.h"
 #include "session/settings/DeleteAccount.h"
 #include "tests/SupportPlayer.h"
@@ -26,7 +25,7 @@ TEST_CASE("every button of the settings does what it says, and the choices outla
     game.Tap("_responsibleGamingButton");
     REQUIRE(game.Opened.size() == 3);
     CHECK(game.Opened[0] != game.Opened[1]);
-    CHECK(game.Opened[2].ends_with("/responsible-gaming.html"));
+    CHECK(game.Opened[2].ends_with("responsible-gaming.html?game_id=33&user_id=" + game.Unsynced().UserID));
 
     game.Tap("_gameRulesButton");
     game.WaitFor("GameRulesPopup");
@@ -92,20 +91,16 @@ TEST_CASE("the support gets the form and both logs; the log is cleared only when
   game.Tap("_contactSupportButton");
   game.Answer("OK");
   REQUIRE(game.Opened.size() == 1);
-  auto address = [&] {
-    return game.Resolve<Features::Compliance::ServiceNowRequestUrlBuilder>()->GetSupportUrl(
-        Features::Compliance::ContactSupportOrigin::Settings);
-  };
-  CHECK(address().contains("?user_name=Player&user_id=(null)&game_id=42&lang=EN&"));
-  CHECK(address().contains("&send_time=2026/03/02%2010:00:"));
-  CHECK(address().contains("&zeb_uid=" + game.Unsynced().UserID));
+  CHECK(game.Opened[0].contains("?user_name=Player&user_id=(null)&game_id=42&lang=EN&"));
+  CHECK(game.Opened[0].contains("&send_time=2026/03/02%2010:00:"));
+  CHECK(game.Opened[0].ends_with("&zeb_uid=" + game.Unsynced().UserID));
   CHECK(game.Player().SupportContactedLastTimestamp > 0);
   CHECK(log->ForUpload("").Data.size() == 1000);
   CHECK(game.Events("zeb_contact_support_sent").empty());
 
   game.Tap("_contactSupportButton");
   game.Answer("OK");
-  CHECK(address().ends_with("&last_incident_id=a_b%26c"));
+  CHECK(game.Opened.back().ends_with("&last_incident_id=a_b%26c"));
   CHECK(log->ForUpload("").Data.size() < 10);
   CHECK(game.Services.Noted().CountCalls("brm-support-service/public/logs") == 4);
   CHECK(game.Events("zeb_contact_support_sent", R"("zeb_contact_support_origin":3)").size() == 1);

@@ -179,7 +179,7 @@ TEST_CASE("a lost run is left only through its result") {
   CHECK_FALSE(test.HasGoneBack());
   test.WritePictures("tournament_final_board");
   test.Press("TournamentLeaderboardState/Panel/_okButton");
-  CHECK(test.Reads("place 37"));
+  CHECK(test.Reads("#37"));
   test.WritePictures("tournament_lost");
   test.PressBack();
   CHECK_FALSE(test.HasGoneBack());

@@ -66,12 +66,18 @@ static std::chrono::milliseconds ReadUptime() {
   return duration_cast<milliseconds>(seconds(time.tv_sec) + nanoseconds(time.tv_nsec));
 }
 
+static bool OpenInBrowser(const std::string& address) {
+  // The desktop looks for a file of the whole name.
+  auto end = address.starts_with("file://") ? address.find('?') : std::string::npos;
+  return SDL_OpenURL(address.substr(0, end).c_str()) == 0;
+}
+
 DeviceServices& Device() {
   static DeviceServices services{
       .Facts = FindFacts(),
       .FindReachability = FindNetwork,
       .Uptime = ReadUptime,
-      .Open = [](const std::string& address) { return SDL_OpenURL(address.c_str()) == 0; },
+      .Open = OpenInBrowser,
       .ShowKeyboard = [](bool) {},
       .Alerts = std::make_shared<DrawnAlerts>(),
       .Notifications = std::make_shared<DesktopNotifications>(),
@@ -97,8 +103,9 @@ bool OpenAddress(const std::string& address) {
   constexpr std::string_view kDocument = "document:";
   if (address.starts_with(kDocument)) {
     auto name = std::string_view(address).substr(kDocument.size());
-    auto document = AddressOfDocument(name.substr(0, name.find('?')));
-    return !document.empty() && Device().Open(document);
+    auto query = std::min(name.find('?'), name.size());
+    auto document = AddressOfDocument(name.substr(0, query));
+    return !document.empty() && Device().Open(document.append(name.substr(query)));
   }
   // Addresses come from servers as well: nothing else that the system could start may be reached by one.
   constexpr std::string_view kSchemes[] = {"https://", "http://", "mailto:", "market://", "itms-apps://"};

@@ -29,7 +29,7 @@ TEST_CASE("only pages of the web, of stores and of the game itself are opened") 
   CHECK(opened.back().starts_with("file:///"));
   CHECK(opened.back().ends_with("/documents/terms-of-service.html"));
   CHECK(OpenAddress("document:help?user_id=7"));
-  CHECK(opened.back().ends_with("/documents/help.html"));
+  CHECK(opened.back().ends_with("/documents/help.html?user_id=7"));
   for (auto* bad : {"document:", "document:nothing", "document:../content/catalogue", "document:page.css"}) {
     CHECK(!OpenAddress(bad));
   }
