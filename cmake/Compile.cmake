@@ -7,6 +7,10 @@ target_compile_options(build_options INTERFACE
   -Wall -Wextra -Werror -Wno-missing-field-initializers
   -ffp-contract=off  # rules compare floats at ties: every build must round alike
   -fno-strict-aliasing)
+# A function that can't be reached would be empty and share the next one's address: that one's exceptions would then
+# find no handler.
+target_compile_options(build_options INTERFACE
+  "$<$<CONFIG:Release>:SHELL:-mllvm -trap-unreachable -mllvm -no-trap-after-noreturn>")
 target_include_directories(build_options INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
 # Mold is the quickest linker; lld makes the program that starts soonest.
 target_link_options(build_options INTERFACE -fuse-ld=$<IF:$<CONFIG:Release>,lld,mold>
