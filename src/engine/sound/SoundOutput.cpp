@@ -21,7 +21,7 @@ constexpr double kMusicFade = 0.6;
 constexpr double kEffectFade = 0.06;
 // So much music lies ready for the card, for when frames are late.
 constexpr double kPiece = 0.5;
-constexpr std::size_t kPieces = 4;
+constexpr std::size_t kPieces = 16;
 
 struct Buffer {
   Weak<SoundData> Of;
