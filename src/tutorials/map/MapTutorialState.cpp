@@ -5,10 +5,13 @@
 
 namespace Common::Tutorial {
 
+/// A badge stays, so its lesson can wait. The others speak of what has just happened.
+static bool IsOfBadge(std::string_view row) { return row.ends_with("Badge"); }
+
 Task<> MapTutorialState::OnInitialize(Ref<MapContext> mapContext, CancellationToken) {
   _mapContext = std::move(mapContext);
   if (!_use.Lessons->IsOn) co_return;
-  for (auto& step : _use.Steps) _tutorialControllers.push_back(Children().Create(step));
+  for (auto& step : _use.Steps) _tutorialControllers.push_back({step.Name(), Children().Create(step)});
   auto canvas = _use.Canvas->OwnerLink();
   co_await _use.Overlay->SetScaleMatchWidthOrHeight(canvas->Get<Engine::CanvasScaler>()->MatchWidthOrHeight());
 
@@ -22,8 +25,8 @@ Task<> MapTutorialState::OnInitialize(Ref<MapContext> mapContext, CancellationTo
 Task<StackInstruction> MapTutorialState::RunningForResult(CancellationToken token) {
   bool hasLedToRequest = false;
   while (!hasLedToRequest && !Answer.IsDone()) {
-    if (auto step = GetNextFirstEnabledTutorial()) {
-      hasLedToRequest = co_await Teach(step, token);
+    if (auto lesson = GetNextFirstEnabledTutorial()) {
+      hasLedToRequest = co_await Teach(*lesson, token);
     } else {
       GoToPreviousState();
     }
@@ -31,24 +34,38 @@ Task<StackInstruction> MapTutorialState::RunningForResult(CancellationToken toke
   co_return co_await State::RunningForResult(token);
 }
 
-Task<bool> MapTutorialState::Teach(Ref<MapTutorialStep> step, CancellationToken token) {
+Task<bool> MapTutorialState::Teach(Lesson due, CancellationToken token) {
   constexpr double kFarewellSeconds = 1;  // of a lesson that has led to the answer itself
+  constexpr double kBadgeComes = 1;
+  Deadline patience(kBadgeComes, Clock::Unscaled);
+  bool isSeen = false;
   auto lesson = CancellationSource::Linked({token});
-  auto teaching = RunLesson(step, _mapContext, lesson.Token());
-  co_await WaitUntil([&] { return teaching.IsDone() || Answer.IsDone(); }, token);
+  auto teaching = RunLesson(due.Step, _mapContext, lesson.Token());
+  auto isOver = [&] {
+    isSeen |= _use.Overlay->OpenPrompts > 0;
+    return teaching.IsDone() || Answer.IsDone();
+  };
+  co_await WaitUntil(isOver, token);
+  bool isInVain = patience.IsOver();
   Deadline farewell(kFarewellSeconds, Clock::Unscaled);
   co_await WaitUntil([&] { return teaching.IsDone() || farewell.IsOver(); }, token);
-  if (teaching.IsDone()) co_return co_await std::move(teaching);
-  lesson.Cancel();
-  co_return false;
+  if (!teaching.IsDone()) lesson.Cancel();
+  bool hasLed = teaching.IsDone() && co_await std::move(teaching);
+  if (IsOfBadge(due.Row) && !hasLed && !isSeen && isInVain) _use.WithoutBadge->Rows.insert(due.Row);
+  co_return hasLed;
 }
 
-Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {
-  auto due = std::ranges::find_if(_tutorialControllers, [](auto& step) { return step->IsEnabledTutorial(); });
-  if (due == _tutorialControllers.end()) return nullptr;
-  auto step = *due;
+std::optional<MapTutorialState::Lesson> MapTutorialState::GetNextFirstEnabledTutorial() {
+  auto due = std::ranges::find_if(_tutorialControllers, [this](auto& lesson) { return IsDue(lesson); });
+  if (due == _tutorialControllers.end()) return {};
+  auto lesson = *due;
   _tutorialControllers.erase(due);
-  return step;
+  return lesson;
+}
+
+bool MapTutorialState::IsDue(const Lesson& lesson) const {
+  if (_use.WithoutBadge->Rows.contains(lesson.Row) || !lesson.Step->IsEnabledTutorial()) return false;
+  return !IsOfBadge(lesson.Row) || !_use.Touches->ShouldWait(std::string(lesson.Row));
 }
 
 bool MapTutorialState::HandleEvent(const ControllerEvent& event) {

@@ -1,6 +1,9 @@
 #pragma once
+#include <set>
+
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestStates.h"
+#include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/level-start/api/PlayerInventoryState.h"
 #include "map/scene/canvas/MapCanvas.h"
@@ -11,6 +14,11 @@
 
 namespace Common::Tutorial {
 
+/// The rows of lessons that have waited for their badge in vain since the game started: there is no room for it.
+struct LessonsWithoutBadge {
+  std::set<std::string_view> Rows;
+};
+
 /// Runs the due steps of MapTutorials until one leads to a request, and answers that. It runs anew when the state that
 /// it has opened goes back; with no step left it goes back itself.
 class MapTutorialState : public State<Ref<MapContext>> {
@@ -19,6 +27,8 @@ class MapTutorialState : public State<Ref<MapContext>> {
     Joined<MapTutorials> Steps;
     Joined<MapTutorialAnswers> Answers;
     Ref<MapLessonsSwitch> Lessons;
+    Ref<LessonsWithoutBadge> WithoutBadge;
+    Ref<Features::Hub::VisitTouches> Touches;
     Ref<TutorialCanvas> Overlay;
     Ref<Features::Map::Views::MapCanvas> Canvas;
     Ref<Features::Harvest::IHarvestTimerController> HarvestTimer;
@@ -36,16 +46,21 @@ class MapTutorialState : public State<Ref<MapContext>> {
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
+  struct Lesson {
+    std::string_view Row;
+    Ref<MapTutorialStep> Step;
+  };
   /// The player may go on elsewhere before the lesson has come, which then stays away.
-  Task<bool> Teach(Ref<MapTutorialStep> step, CancellationToken token);
+  Task<bool> Teach(Lesson lesson, CancellationToken token);
   /// Takes it from the list; none when no step is due.
-  Ref<MapTutorialStep> GetNextFirstEnabledTutorial();
+  std::optional<Lesson> GetNextFirstEnabledTutorial();
+  bool IsDue(const Lesson& lesson) const;
   StackInstruction AnswerTo(const ControllerEvent& event);
 
   Needs _use;
   Features::Hub::HubParts _answers;
   Ref<MapContext> _mapContext;
-  std::vector<Ref<MapTutorialStep>> _tutorialControllers;  // still to be tried
+  std::vector<Lesson> _tutorialControllers;  // still to be tried
 };
 
 }  // namespace Common::Tutorial
