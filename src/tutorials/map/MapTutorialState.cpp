@@ -25,8 +25,8 @@ Task<> MapTutorialState::OnInitialize(Ref<MapContext> mapContext, CancellationTo
 Task<StackInstruction> MapTutorialState::RunningForResult(CancellationToken token) {
   bool hasLedToRequest = false;
   while (!hasLedToRequest && !Answer.IsDone()) {
-    if (auto lesson = GetNextFirstEnabledTutorial()) {
-      hasLedToRequest = co_await Teach(*lesson, token);
+    if (auto step = GetNextFirstEnabledTutorial()) {
+      hasLedToRequest = co_await Teach(step, token);
     } else {
       GoToPreviousState();
     }
@@ -34,38 +34,29 @@ Task<StackInstruction> MapTutorialState::RunningForResult(CancellationToken toke
   co_return co_await State::RunningForResult(token);
 }
 
-Task<bool> MapTutorialState::Teach(Lesson due, CancellationToken token) {
+Task<bool> MapTutorialState::Teach(Ref<MapTutorialStep> step, CancellationToken token) {
   constexpr double kFarewellSeconds = 1;  // of a lesson that has led to the answer itself
-  constexpr double kBadgeComes = 1;
-  Deadline patience(kBadgeComes, Clock::Unscaled);
-  bool isSeen = false;
   auto lesson = CancellationSource::Linked({token});
-  auto teaching = RunLesson(due.Step, _mapContext, lesson.Token());
-  auto isOver = [&] {
-    isSeen |= _use.Overlay->OpenPrompts > 0;
-    return teaching.IsDone() || Answer.IsDone();
-  };
-  co_await WaitUntil(isOver, token);
-  bool isInVain = patience.IsOver();
+  auto teaching = RunLesson(step, _mapContext, lesson.Token());
+  co_await WaitUntil([&] { return teaching.IsDone() || Answer.IsDone(); }, token);
   Deadline farewell(kFarewellSeconds, Clock::Unscaled);
   co_await WaitUntil([&] { return teaching.IsDone() || farewell.IsOver(); }, token);
-  if (!teaching.IsDone()) lesson.Cancel();
-  bool hasLed = teaching.IsDone() && co_await std::move(teaching);
-  if (IsOfBadge(due.Row) && !hasLed && !isSeen && isInVain) _use.WithoutBadge->Rows.insert(due.Row);
-  co_return hasLed;
+  if (teaching.IsDone()) co_return co_await std::move(teaching);
+  lesson.Cancel();
+  co_return false;
 }
 
-std::optional<MapTutorialState::Lesson> MapTutorialState::GetNextFirstEnabledTutorial() {
+Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {
   auto due = std::ranges::find_if(_tutorialControllers, [this](auto& lesson) { return IsDue(lesson); });
-  if (due == _tutorialControllers.end()) return {};
-  auto lesson = *due;
+  if (due == _tutorialControllers.end()) return nullptr;
+  auto step = due->Step;
   _tutorialControllers.erase(due);
-  return lesson;
+  return step;
 }
 
 bool MapTutorialState::IsDue(const Lesson& lesson) const {
-  if (_use.WithoutBadge->Rows.contains(lesson.Row) || !lesson.Step->IsEnabledTutorial()) return false;
-  return !IsOfBadge(lesson.Row) || !_use.Touches->ShouldWait(std::string(lesson.Row));
+  return lesson.Step->IsEnabledTutorial() &&
+         !(IsOfBadge(lesson.Row) && _use.Touches->ShouldWait(std::string(lesson.Row)));
 }
 
 bool MapTutorialState::HandleEvent(const ControllerEvent& event) {

@@ -1,6 +1,4 @@
 #pragma once
-#include <set>
-
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/api/VisitTouches.h"
@@ -14,11 +12,6 @@
 
 namespace Common::Tutorial {
 
-/// The rows of lessons that have waited for their badge in vain since the game started: there is no room for it.
-struct LessonsWithoutBadge {
-  std::set<std::string_view> Rows;
-};
-
 /// Runs the due steps of MapTutorials until one leads to a request, and answers that. It runs anew when the state that
 /// it has opened goes back; with no step left it goes back itself.
 class MapTutorialState : public State<Ref<MapContext>> {
@@ -27,7 +20,6 @@ class MapTutorialState : public State<Ref<MapContext>> {
     Joined<MapTutorials> Steps;
     Joined<MapTutorialAnswers> Answers;
     Ref<MapLessonsSwitch> Lessons;
-    Ref<LessonsWithoutBadge> WithoutBadge;
     Ref<Features::Hub::VisitTouches> Touches;
     Ref<TutorialCanvas> Overlay;
     Ref<Features::Map::Views::MapCanvas> Canvas;
@@ -51,9 +43,9 @@ class MapTutorialState : public State<Ref<MapContext>> {
     Ref<MapTutorialStep> Step;
   };
   /// The player may go on elsewhere before the lesson has come, which then stays away.
-  Task<bool> Teach(Lesson lesson, CancellationToken token);
+  Task<bool> Teach(Ref<MapTutorialStep> step, CancellationToken token);
   /// Takes it from the list; none when no step is due.
-  std::optional<Lesson> GetNextFirstEnabledTutorial();
+  Ref<MapTutorialStep> GetNextFirstEnabledTutorial();
   bool IsDue(const Lesson& lesson) const;
   StackInstruction AnswerTo(const ControllerEvent& event);
 

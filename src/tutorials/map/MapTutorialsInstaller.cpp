@@ -16,7 +16,6 @@ namespace Common::Tutorial {
 void InstallMapTutorials(Container& container) {
   constexpr int kRankInLevelStart = 20, kRankInHarvest = 20;
   container.Bind<MapTutorialState>();
-  container.Bind<LessonsWithoutBadge>().Single();
   Features::Hub::JoinMapChain<MapTutorialState>(container, "MapTutorialState",
                                                 [](auto& arrival) { return arrival.Context; });
   container.Bind<TutorialWelcomeController>().Joins<MapTutorials>("Welcome");

@@ -13,7 +13,8 @@ Task<> FarmCompleteTaskInChapterState::OnInitialize(FarmCompleteTaskArgs args, C
   Resources().Attach(_use.Assets);
   _use.Camera->Release();
   _use.Canvas->Show().Forget();
-  LetLeaveShow(*_use.Canvas);
+  // Nothing leads back to the first lessons, and the deco store waits for them.
+  if (!_use.Lessons->IsDue(FarmLesson::SecondTask)) LetLeaveShow(*_use.Canvas);
   auto load = [&](const char* key) {
     return Common::LoadAudioConfigAsync(_use.Assets, key, GetLogger<FarmCompleteTaskInChapterState>(), token);
   };

@@ -21,8 +21,6 @@ void FarmTutorialIntroPopupState::NextState() {
 Task<> FarmTutorialTaskState::OnInitialize(FarmLesson lesson, CancellationToken) {
   _lesson = lesson;
   (lesson == FarmLesson::FirstTask ? _use.Canvas->Hide() : _use.Canvas->Show()).Forget();
-  Listen(_use.Canvas->CrossButtonClick,
-         [this] { BubbleEvent(Common::CloseFarmStateEvent(Common::FarmExitType::Map)); });
   return {};
 }
 

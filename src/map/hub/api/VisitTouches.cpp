@@ -1,5 +1,6 @@
 #include "map/hub/api/VisitTouches.h"
 
+#include "base/Log.h"
 #include "engine/input/Input.h"
 
 namespace Features::Hub {
@@ -16,9 +17,13 @@ void VisitTouches::BeginVisit() {
 
 bool VisitTouches::ShouldWait(const std::string& announcement) {
   constexpr int kEnough = 2, kMostVisits = 3;
-  int since = _waiting.emplace(announcement, _visit).first->second;
-  bool waits = _touches >= kEnough && _visit - since < kMostVisits;
-  if (!waits) _waiting.erase(announcement);
+  auto [since, isNew] = _waiting.emplace(announcement, _visit);
+  bool waits = _touches >= kEnough && _visit - since->second < kMostVisits;
+  if (!waits) {
+    _waiting.erase(since);
+  } else if (isNew) {
+    GetLogger<VisitTouches>()->Information(announcement + " waits for a later visit of the map");
+  }
   return waits;
 }
 
