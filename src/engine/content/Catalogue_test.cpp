@@ -315,7 +315,7 @@ struct Engine::AssetReader<Anything> {
     bool hasContent = false;
     if (asset.Kind == AssetKind::File) hasContent = !AssetReader<FileData>::Read(asset)->Text.empty();
     if (asset.Kind == AssetKind::Image) hasContent = !AssetReader<ImageData>::Read(asset)->Sprites.empty();
-    if (asset.Kind == AssetKind::Sound) hasContent = SecondsOf(*AssetReader<SoundData>::Read(asset)) > 0.05;
+    if (asset.Kind == AssetKind::Sound) hasContent = AssetReader<SoundData>::Read(asset)->Seconds() > 0.05;
     return std::make_shared<Anything>(hasContent);
   }
 };

@@ -196,20 +196,19 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
   alGenSources(1, &source);
   if (alGetError() != AL_NO_ERROR) return 0;  // the card has no voice left
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-  auto* music = PackedMusic::Of(*sound);
   auto& voice = gCard->Voices[source];
   voice.Sound = sound;
   voice.Wanted = gain;
-  voice.Gain = music || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
+  voice.Gain = sound->IsPacked() || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
   voice.Loops = loop;
   alSourcef(source, AL_GAIN, voice.Gain);
-  if (!music) {
+  if (!sound->IsPacked()) {
     alSourcei(source, AL_BUFFER, ALint(BufferOf(sound)));
     alSourcei(source, AL_LOOPING, loop);
     alSourcef(source, AL_SEC_OFFSET, float(from));
     alSourcePlay(source);
   } else {
-    voice.Stream = std::make_shared<SoundStream>(music->File, music->Memory);
+    voice.Stream = std::make_shared<SoundStream>(sound->Packed, sound->Memory);
     voice.Stream->Seek(from);
     alGenBuffers(kPieces, voice.Pieces.data());
     voice.Free.assign(voice.Pieces.begin(), voice.Pieces.end());
