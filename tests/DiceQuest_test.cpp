@@ -8,7 +8,7 @@
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Goods.h"
-#include "tests/Sight.h"
+#include "tests/SlowPayment.h"
 
 // The dice quest in the whole game.
 
@@ -313,7 +313,7 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.DrawPictures("offer");
     game.Touch("OutOfRollsPopup/Window/_actionButton");
     game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
-    game.Tap("Alert/Window/Buttons/Buy");
+    PayImpatiently(game, [&] { game.Tap("Alert/Window/Buttons/Buy"); });
     game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
     game.Play(1);
     game.DrawPictures("bought");
