@@ -97,7 +97,8 @@ Task<> TutorialTournamentRemainingStackCardState::OnRunningTutorial(Cancellation
 Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) {
   namespace Texts = Localization::Tournament;
   constexpr int kMostCards = 20;
-  constexpr float kStep = 18, kWidth = 340, kWidthPerCard = 27.2f, kHeight = 463;
+  constexpr float kStep = 18;            // from card to card
+  constexpr vec2 kAroundCard(230, 330);  // up to the tray
   auto energy = co_await Assets().LoadAsync<Engine::Sprite>(kEnergySprite, token);
   auto above = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelTopLeftText);
   auto below = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelBottomText);
@@ -120,7 +121,7 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
   TutorialPrompt prompt(*this);
   prompt.Add(_use.Actions.Highlighter, {.TargetTransform = overlay.HighlighterLocation(),
                                         .TargetPosition = project({-others * kStep / 2, 0}),
-                                        .EndRectSize = vec2(scale) * vec2(kWidth + others * kWidthPerCard, kHeight),
+                                        .EndRectSize = vec2(scale) * (kAroundCard + vec2(others * kStep, 0)),
                                         .MaskType = TutorialHighlighterMaskType::Square,
                                         .TargetAlpha = 0.78f});
   prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),
