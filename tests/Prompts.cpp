@@ -115,7 +115,7 @@ class LessonAlbum {
     return words.substr(0, 60);
   }
   void Look(GameTest& game) {
-    constexpr int kFramesBetween = 10, kLooksUntilSettled = 6;
+    constexpr int kFramesBetween = 10, kLooksUntilSettled = 4;
     if (_isDrawing || ++_frames % kFramesBetween) return;
     auto words = WordsShown(game);
     if (words != _words) _looks = 0;
