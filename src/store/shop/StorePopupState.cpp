@@ -35,6 +35,7 @@ Task<> StorePopupState::Guarded(Task<> work) {
   } catch (const OperationCanceled&) {
   } catch (...) {
     Logger().Error("The shop failed", std::current_exception());
+    BubbleEvent(ControllerFailedEvent(*this));
     Leave(GoBack());
   }
 }
