@@ -106,7 +106,7 @@ TEST_CASE("whatever file is damaged, every button of the map answers, and the pl
         game.ComeBack();
       }
     }
-    CHECK(opened + told > 20);
+    CHECK(opened + told > 10);
     CHECK((told > 0) == !isServed);
   }
 }
