@@ -244,6 +244,7 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
   game.Play(1);
   game.Touch("_exitButton");
   game.WaitForMap();
+  game.AnswerPopup();
   ComeBackAfter(game, 1);
   for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
     game.WaitForBadge();

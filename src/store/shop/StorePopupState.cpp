@@ -37,6 +37,7 @@ Task<> StorePopupState::Guarded(Task<> work) {
   } catch (...) {
     if (_run.IsCancelled()) co_return Logger().Warning("The shop ended", std::current_exception());
     Logger().Error("The shop failed", std::current_exception());
+    BubbleEvent(ControllerFailedEvent(*this));
     Leave(GoBack());
   }
 }
