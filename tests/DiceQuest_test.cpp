@@ -303,12 +303,13 @@ TEST_CASE("each run begins with its start dice, also when the answer that lets t
 
 TEST_CASE("without dice the board sells some, and they survive a kill") {
   TestFolder device, killed;
-  int dice = 0;
+  std::int64_t dice = 0;
   {
     BoardPlayer game(device.Path);
+    dice = NumberIn(game, "pages/dice", "/options/0/goods/259");
     while (game.Progress().DiceBalance > 0) game.Throw();
     game.Touch("_rollDiceButton");
-    game.PlayUntil("the offer", [&] { return game.Reads("x12"); });
+    game.PlayUntil("the offer", [&] { return game.Reads("x" + std::to_string(dice)); });
     game.Play(1);
     game.DrawPictures("offer");
     game.Touch("OutOfRollsPopup/Window/_actionButton");
@@ -317,13 +318,12 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
     game.Play(1);
     game.DrawPictures("bought");
-    dice = game.Progress().DiceBalance;
-    CHECK(dice == 12);
+    CHECK(game.Progress().DiceBalance == dice);
     CHECK(game.Find("Bubble/Count/_countText")->Get<Engine::Text>()->Get() == "0");  // until it closes
     CopyAsKilled(device, killed);
     game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
     game.Throw();
-    CHECK(game.Progress().DiceBalance >= 11);
+    CHECK(game.Progress().DiceBalance >= dice - 1);
   }
   DicePlayer game(killed.Path);
   game.PlayUntil("the map, or the purchase", [&] { return game.IsOnMap() || game.FindButton("Collect"); });

@@ -265,14 +265,15 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   }
   CHECK(found == 64);
   winLevels(60);  // nothing more is due for a full album
-  auto written = client.Of.Inside().Content("album");
-  std::multiset<Json> due{written["rewards"]}, paid;
-  for (auto& set : written["sets"]) due.insert(set["rewards"]);
-  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses")) {
-    Json rewards;
-    for (auto& unit : bonus["skuUnits"]) rewards[std::to_string(unit["skuId"].get<int>())] = unit["skuData"]["amount"];
-    paid.insert(rewards);
-  }
+  auto id = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"})
+                            .Body)["collectibles"][0]["collectibleId"]
+                .get<std::string>();
+  auto shown = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectible/" + id + "/full"}).Body);
+  auto creditsIn = [](const Json& units, const char* data) { return units.at(0)[data]["amount"].get<int>(); };
+  std::multiset<int> due{creditsIn(shown["rewardBundle"]["skuUnits"], "data")}, paid;
+  for (auto& set : shown["collectibleSets"]) due.insert(creditsIn(set["rewardBundle"]["skuUnits"], "data"));
+  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
+    paid.insert(creditsIn(bonus["skuUnits"], "skuData"));
   CHECK(paid == due);
   CHECK(client.Of.Noted().Complaints.empty());
 }
