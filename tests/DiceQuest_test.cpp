@@ -8,7 +8,7 @@
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Goods.h"
-#include "tests/Sight.h"
+#include "tests/SlowPayment.h"
 
 // The dice quest in the whole game.
 
@@ -244,6 +244,7 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
   game.Play(1);
   game.Touch("_exitButton");
   game.WaitForMap();
+  game.AnswerPopup();
   ComeBackAfter(game, 1);
   for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
     game.WaitForBadge();
@@ -314,7 +315,7 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
     game.DrawPictures("offer");
     game.Touch("OutOfRollsPopup/Window/_actionButton");
     game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
-    game.Tap("Alert/Window/Buttons/Buy");
+    PayImpatiently(game, [&] { game.Tap("Alert/Window/Buttons/Buy"); });
     game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
     game.Play(1);
     game.DrawPictures("bought");

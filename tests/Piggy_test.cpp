@@ -10,6 +10,7 @@
 #include "store/piggy/popup/RootPiggyPopupState.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
+#include "tests/SlowPayment.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::Piggy;
@@ -135,7 +136,7 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
 
   wallet = game.Player().Credits;
   auto wilds = game.Player().FreeWild;
-  game.Pay("Buy");
+  PayImpatiently(game, [&] { game.Pay("Buy"); });
   game.PlayUntil("the emptying", [&] { return game.Piggy().WasPurchaseAnimationStarted; });
   game.Play(2.4);
   game.WritePictures("piggy_emptying");

@@ -10,6 +10,7 @@
 #include "base/Workers.h"
 #include "engine/content/SoundStream.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/sound/MusicReader.h"
 #include "engine/sound/SoundRecording.h"
 
 namespace Engine::SoundOutput {
@@ -19,9 +20,6 @@ namespace {
 constexpr double kMusicFade = 0.6;
 // The card itself moves to a new loudness within some 25 ms. Until then a sound that was stopped goes on.
 constexpr double kEffectFade = 0.06;
-// So much music lies ready for the card, for when frames are late.
-constexpr double kPiece = 0.5;
-constexpr std::size_t kPieces = 16;
 
 struct Buffer {
   Weak<SoundData> Of;
@@ -32,11 +30,7 @@ struct Voice {
   Ref<SoundData> Sound;
   float Gain = 0, Wanted = 0;
   std::optional<Deadline> End;  // it was stopped
-  // Of music, whose pieces go round between the card and the workers:
-  Ref<SoundStream> Stream;
-  bool Loops = false, IsReading = false, IsRead = false;
-  std::array<ALuint, kPieces> Pieces{};
-  std::vector<ALuint> Free;
+  bool IsMusic = false;         // its source is the reader's
 };
 
 struct Card {
@@ -45,6 +39,7 @@ struct Card {
   std::map<const SoundData*, Buffer> Buffers;
   std::map<ALuint, Voice> Voices;
   std::optional<SoundRecording> Record;  // in place of a sound card
+  std::optional<MusicReader> Music;
   Subscription Frames;
 
   Card() {
@@ -52,10 +47,11 @@ struct Card {
     if (Device) Context = alcCreateContext(Device, nullptr);
   }
   explicit Card(std::filesystem::path recording) : Record(std::move(recording)) {
-    Device = Record->Device();
+    Device = static_cast<ALCdevice*>(Record->Device());
     if (Device) Context = alcCreateContext(Device, SoundRecording::kForm);
   }
   ~Card() {
+    Music.reset();
     alcMakeContextCurrent(nullptr);
     if (Context) alcDestroyContext(Context);
     if (Device) alcCloseDevice(Device);
@@ -65,11 +61,6 @@ struct Card {
 
 std::unique_ptr<Card> gCard;
 bool gClosed = false;
-
-void Fill(ALuint buffer, int channels, int rate, std::span<const std::int16_t> samples) {
-  alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
-               ALsizei(samples.size_bytes()), rate);
-}
 
 // A sound that plays is held by its voice, so the buffer of one that is gone is free.
 ALuint BufferOf(const Ref<SoundData>& sound) {
@@ -81,7 +72,8 @@ ALuint BufferOf(const Ref<SoundData>& sound) {
   auto& buffer = gCard->Buffers[sound.get()];
   if (!buffer.Name) {
     alGenBuffers(1, &buffer.Name);
-    Fill(buffer.Name, sound->Channels, sound->Rate, sound->Samples);
+    alBufferData(buffer.Name, sound->Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, sound->Samples.data(),
+                 ALsizei(sound->Samples.size_bytes()), sound->Rate);
     buffer.Of = sound;
   }
   return buffer.Name;
@@ -93,65 +85,42 @@ Voice* Find(ALuint source) {
   return found == gCard->Voices.end() ? nullptr : &found->second;
 }
 
-int Ask(ALuint source, ALenum what) {
-  ALint answer = 0;
-  alGetSourcei(source, what, &answer);
-  return answer;
-}
-
-void TakePlayedPieces(ALuint source, Voice& voice) {
-  for (int played = Ask(source, AL_BUFFERS_PROCESSED); played > 0; --played) {
-    alSourceUnqueueBuffers(source, 1, &voice.Free.emplace_back());
-  }
-}
-
-Task<> ReadOn(ALuint source) {
-  auto stream = Find(source)->Stream;
-  bool loops = Find(source)->Loops;
-  Find(source)->IsReading = true;
-  auto samples = co_await RunOnWorker([stream, loops] { return stream->Read(kPiece, loops); });
-  auto* voice = Find(source);
-  if (!voice || voice->Stream != stream) co_return;  // it was stopped
-  voice->IsReading = false;
-  voice->IsRead = samples.empty();
-  if (voice->IsRead) co_return;
-  TakePlayedPieces(source, *voice);  // one that had run dry would play them again
-  ALuint piece = voice->Free.back();
-  voice->Free.pop_back();
-  Fill(piece, stream->Channels(), stream->Rate(), samples);
-  alSourceQueueBuffers(source, 1, &piece);
-  if (Ask(source, AL_SOURCE_STATE) != AL_PLAYING) alSourcePlay(source);  // it begins, or the samples came late
-}
-
 void Delete(ALuint source) {
-  auto voice = std::move(gCard->Voices.extract(source).mapped());
+  if (gCard->Voices.extract(source).mapped().IsMusic) return gCard->Music->End(source);
   alSourceStop(source);
   alDeleteSources(1, &source);
-  if (voice.Stream) alDeleteBuffers(kPieces, voice.Pieces.data());
+}
+
+// In the game's time, however long the frame was.
+void GoOnRecording(double seconds) {
+  while (seconds > 0) {
+    gCard->Music->Read();
+    double step = std::min(seconds, MusicReader::kReady / 2);
+    gCard->Record->GoOn(step);
+    seconds -= step;
+  }
 }
 
 void Update() {
   constexpr double kUsualFrame = 0.05;  // a late one moves the loudness no further
   double passed = std::min(FrameLoop::Main().Delta(Clock::Unscaled), kUsualFrame);
-  std::vector<ALuint> stopped, hungry;
+  std::vector<ALuint> stopped;
   for (auto& [source, voice] : gCard->Voices) {
     if (voice.End && voice.End->IsOver()) stopped.push_back(source);
     if (voice.Gain != voice.Wanted) {
-      auto step = float(passed / (voice.Stream ? kMusicFade : kEffectFade));
+      auto step = float(passed / (voice.IsMusic ? kMusicFade : kEffectFade));
       voice.Gain = std::clamp(voice.Wanted, voice.Gain - step, voice.Gain + step);
       alSourcef(source, AL_GAIN, voice.Gain);
     }
-    if (voice.Stream) TakePlayedPieces(source, voice);
-    if (!voice.Free.empty() && !voice.IsReading && !voice.IsRead) hungry.push_back(source);
   }
-  for (ALuint source : hungry) ReadOn(source).Forget();
   for (ALuint source : stopped) Delete(source);
-  if (gCard->Record) gCard->Record->GoOn(FrameLoop::Main().Delta(Clock::Unscaled));
+  if (gCard->Record) GoOnRecording(FrameLoop::Main().Delta(Clock::Unscaled));
 }
 
 void Use(std::unique_ptr<Card> card) {
   gCard = std::move(card);
   alcMakeContextCurrent(gCard->Context);
+  gCard->Music.emplace(!gCard->Record);
   gCard->Frames = FrameLoop::Main().Attach(FramePoint::End, Update);
   AudioSource::MakeAudible();
 }
@@ -173,9 +142,9 @@ void Close() {
   gClosed = true;
   if (!gCard) return;
   alListenerf(AL_GAIN, 0);
-  if (auto& record = gCard->Record) {
-    record->GoOn(kEffectFade);
-    record->Save();
+  if (gCard->Record) {
+    GoOnRecording(kEffectFade);
+    gCard->Record->Save();
   } else {
     std::this_thread::sleep_for(std::chrono::duration<double>(kEffectFade));
   }
@@ -196,24 +165,21 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
   alGenSources(1, &source);
   if (alGetError() != AL_NO_ERROR) return 0;  // the card has no voice left
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-  auto* music = PackedMusic::Of(*sound);
   auto& voice = gCard->Voices[source];
   voice.Sound = sound;
   voice.Wanted = gain;
-  voice.Gain = music || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
-  voice.Loops = loop;
+  voice.IsMusic = sound->IsPacked();
+  voice.Gain = voice.IsMusic || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
   alSourcef(source, AL_GAIN, voice.Gain);
-  if (!music) {
+  if (!voice.IsMusic) {
     alSourcei(source, AL_BUFFER, ALint(BufferOf(sound)));
     alSourcei(source, AL_LOOPING, loop);
     alSourcef(source, AL_SEC_OFFSET, float(from));
     alSourcePlay(source);
   } else {
-    voice.Stream = std::make_shared<SoundStream>(music->File, music->Memory);
-    voice.Stream->Seek(from);
-    alGenBuffers(kPieces, voice.Pieces.data());
-    voice.Free.assign(voice.Pieces.begin(), voice.Pieces.end());
-    ReadOn(source).Forget();
+    auto stream = std::make_unique<SoundStream>(sound->Packed, sound->Memory);
+    stream->Seek(from);
+    gCard->Music->Begin(source, std::move(stream), loop);
   }
   return source;
 }
@@ -222,7 +188,7 @@ void SetGain(unsigned source, float gain) {
   auto* voice = Find(source);
   if (!voice) return;
   voice->Wanted = gain;
-  if (voice->Stream) return;
+  if (voice->IsMusic) return;
   voice->Gain = gain;
   alSourcef(source, AL_GAIN, gain);
 }
@@ -231,7 +197,7 @@ void Stop(unsigned source) {
   auto* voice = Find(source);
   if (!voice) return;
   SetGain(source, 0);
-  voice->End.emplace((voice->Stream ? kMusicFade : 0) + kEffectFade, Clock::Unscaled);
+  voice->End.emplace((voice->IsMusic ? kMusicFade : 0) + kEffectFade, Clock::Unscaled);
 }
 
 }  // namespace Engine::SoundOutput

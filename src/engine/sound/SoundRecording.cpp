@@ -2,6 +2,7 @@
 
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
+#include <AL/alc.h>
 #include <AL/alext.h>
 
 #include "base/Files.h"
@@ -11,7 +12,7 @@ namespace Engine {
 
 static constexpr int kHeardRate = 44100, kSides = 2;
 
-const ALCint SoundRecording::kForm[] = {
+const int SoundRecording::kForm[] = {
     ALC_FORMAT_TYPE_SOFT, ALC_SHORT_SOFT, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FREQUENCY, kHeardRate, 0};
 
 SoundRecording::SoundRecording(std::filesystem::path file)
@@ -21,7 +22,7 @@ void SoundRecording::GoOn(double seconds) {
   _seconds += seconds;
   size_t before = _samples.size() / kSides, after = size_t(_seconds * kHeardRate);
   _samples.resize(after * kSides);
-  alcRenderSamplesSOFT(_device, _samples.data() + before * kSides, ALCsizei(after - before));
+  alcRenderSamplesSOFT(static_cast<ALCdevice*>(_device), _samples.data() + before * kSides, ALCsizei(after - before));
 }
 
 void SoundRecording::Save() const { Files::Replace(_file, WavFile(kHeardRate, kSides, _samples)); }

@@ -1,6 +1,4 @@
 #pragma once
-#include <AL/alc.h>
-
 #include <cstdint>
 #include <filesystem>
 #include <vector>
@@ -11,8 +9,8 @@ namespace Engine {
 class SoundRecording {
  public:
   explicit SoundRecording(std::filesystem::path file);
-  ALCdevice* Device() const { return _device; }  ///< whoever uses it closes it
-  static const ALCint kForm[];                   ///< of its context
+  void* Device() const { return _device; }  ///< of the sound library; its user closes it
+  static const int kForm[];                 ///< of its context
 
   /// Takes up this time.
   void GoOn(double seconds);
@@ -21,7 +19,7 @@ class SoundRecording {
 
  private:
   std::filesystem::path _file;
-  ALCdevice* _device;
+  void* _device;
   std::vector<std::int16_t> _samples;
   double _seconds = 0;
 };

@@ -140,8 +140,12 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   auto sound = std::make_shared<SoundData>();
   for (bool isMusic : {false, true}) {
     CAPTURE(isMusic);
-    sound->Samples = isMusic ? std::span<std::int16_t>() : tone;
-    sound->Memory = std::make_shared<PackedMusic>(BytesOf(file), nullptr, 1);
+    if (isMusic) {
+      sound->Packed = BytesOf(file);
+      sound->PackedSeconds = 1;
+    } else {
+      sound->Samples = tone;
+    }
     Recording recording;
     Scene scene;
     auto& source = scene.Root().Add("sound").Add<AudioSource>();
