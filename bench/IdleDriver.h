@@ -20,7 +20,8 @@ inline double MillisecondsOf(auto work) {
 /// While this lives the graphics driver does nothing, so that the time is the game's. Even then it would copy all
 /// pixels and vertices, and never free them: it gets none. Made before the window.
 struct IdleDriver {
-  static inline int Textures = 0;  ///< that there are
+  static inline int Textures = 0;           ///< that there are
+  static inline std::int64_t Uploaded = 0;  ///< bytes of pictures that it was given
 
   IdleDriver() {
     setenv("GALLIUM_NOOP", "1", 1);
@@ -32,7 +33,9 @@ struct IdleDriver {
     epoxy_glDeleteTextures = [](GLsizei, const GLuint*) { --Textures; };
     epoxy_glBindTexture = [](auto...) {};
     epoxy_glTexStorage2D = [](auto...) {};
-    epoxy_glTexSubImage2D = [](auto...) {};
+    epoxy_glTexSubImage2D = [](GLenum, GLint, GLint, GLint, GLsizei width, GLsizei height, GLenum channels, auto...) {
+      Uploaded += std::int64_t(width) * height * (channels == GL_RED ? 1 : 4);
+    };
     epoxy_glGenerateMipmap = [](auto...) {};
     epoxy_glBufferData = [](auto...) {};
     epoxy_glDrawElements = [](auto...) {};

@@ -134,7 +134,7 @@ Goods PrizesUntil(GameTest& game, int milestones) {
   return prizes;
 }
 Goods WorthOfRibbons(GameTest& game, int ribbons) {
-  return {RewardSkuId::Credits, ribbons * NumberIn(game, "deco_store", "/creditsPerRibbon")};
+  return Goods::WorthOf(game, ribbons * NumberIn<double>(game, "deco_store", "/levelsPerRibbon"));
 }
 
 }  // namespace

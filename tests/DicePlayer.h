@@ -67,6 +67,11 @@ struct DicePlayer : SurePlayer {
         "DiceQuestGrandPrizePopup/Stage/_takeButton",
         "_jackpotPanel/_tooltipDisappearButton",
     };
+    if (auto* notice = FindButton("OK")) {
+      Engine::Click(notice->Owner());
+      Play(0.5);
+      return true;
+    }
     for (auto* path : kAnswers) {
       auto* node = Find(path);
       if (!node || !node->IsActiveInTree()) continue;

@@ -5,10 +5,11 @@
 #include "base/LogCapture.h"
 #include "base/Random.h"
 #include "events/dice/board/DiceQuestBoardViewModel.h"
+#include "events/dice/service/DiceQuestService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Goods.h"
-#include "tests/Sight.h"
+#include "tests/SlowPayment.h"
 
 // The dice quest in the whole game.
 
@@ -244,6 +245,7 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
   game.Play(1);
   game.Touch("_exitButton");
   game.WaitForMap();
+  game.AnswerPopup();
   ComeBackAfter(game, 1);
   for (auto* key : {"DiceQuestTemporaryReward", "DiceQuestBoardTile", "DiceQuestCanvas"}) {
     game.WaitForBadge();
@@ -286,6 +288,21 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
   }
 }
 
+TEST_CASE("a prize that lies on the board when its run ends is paid on the map, before the next run") {
+  DicePlayer game;
+  game.WaitForBadge();
+  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
+  while (game.Quest().RewardsToCollect.empty()) {
+    service->ThrowDice({}).Forget();
+    game.Play(1);
+  }
+  auto wallet = Goods::Of(game);
+  game.Services.Skip(5);
+  game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
+  game.PlayUntil("the next run",
+                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->IsTimeUp(); });
+}
+
 TEST_CASE("each run begins with its start dice, also when the answer that lets the player in is lost") {
   DicePlayer game;
   game.WaitForBadge();
@@ -303,27 +320,27 @@ TEST_CASE("each run begins with its start dice, also when the answer that lets t
 
 TEST_CASE("without dice the board sells some, and they survive a kill") {
   TestFolder device, killed;
-  int dice = 0;
+  std::int64_t dice = 0;
   {
     BoardPlayer game(device.Path);
+    dice = NumberIn(game, "pages/dice", "/options/0/goods/259");
     while (game.Progress().DiceBalance > 0) game.Throw();
     game.Touch("_rollDiceButton");
-    game.PlayUntil("the offer", [&] { return game.Reads("x12"); });
+    game.PlayUntil("the offer", [&] { return game.Reads("x" + std::to_string(dice)); });
     game.Play(1);
     game.DrawPictures("offer");
     game.Touch("OutOfRollsPopup/Window/_actionButton");
     game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
-    game.Tap("Alert/Window/Buttons/Buy");
+    PayImpatiently(game, [&] { game.Tap("Alert/Window/Buttons/Buy"); });
     game.PlayUntil("the dice", [&] { return game.Shows("DiceQuestPurchaseSuccessfulPopup"); });
     game.Play(1);
     game.DrawPictures("bought");
-    dice = game.Progress().DiceBalance;
-    CHECK(dice == 12);
+    CHECK(game.Progress().DiceBalance == dice);
     CHECK(game.Find("Bubble/Count/_countText")->Get<Engine::Text>()->Get() == "0");  // until it closes
     CopyAsKilled(device, killed);
     game.TouchTwice("DiceQuestPurchaseSuccessfulPopup/Stage/_takeButton");
     game.Throw();
-    CHECK(game.Progress().DiceBalance >= 11);
+    CHECK(game.Progress().DiceBalance >= dice - 1);
   }
   DicePlayer game(killed.Path);
   game.PlayUntil("the map, or the purchase", [&] { return game.IsOnMap() || game.FindButton("Collect"); });

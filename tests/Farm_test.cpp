@@ -29,7 +29,7 @@ Goods PrizesUntil(GameTest& game, int lastChapter) {
   return prizes;
 }
 Goods WorthOfGems(GameTest& game, int gems) {
-  return {RewardSkuId::Credits, gems * game.Services.Inside().Content("farm").at("creditsPerGem").get<int>()};
+  return Goods::WorthOf(game, gems * NumberIn<double>(game, "farm", "/levelsPerGem"));
 }
 
 /// The picture that the task's item shows in the world.

@@ -70,8 +70,10 @@ class GameTest {
     for (double time = 0; time < seconds; time += FrameSeconds) {
       Workers::WaitUntilIdle();
       StepFrame();
+      if (OnFrame) OnFrame(*this);
     }
   }
+  static inline std::function<void(GameTest&)> OnFrame;  ///< sees all that any test plays
   /// A node by the end of its path, anywhere in the scene; none when there is none. An active node comes before one
   /// that is switched off, such as a copy in a pool.
   Engine::Node* Find(std::string_view path) const {

@@ -6,7 +6,8 @@
 #include "tests/GameTest.h"
 
 /// A number in one of the files of content/services, such as that at "/WELCOME/quantity" in "gift_codes".
-inline std::int64_t NumberIn(GameTest& game, const std::string& file, const std::string& place) {
+template <class T = std::int64_t>
+T NumberIn(GameTest& game, const std::string& file, const std::string& place) {
   return game.Services.Inside().Content(file).at(LocalServices::Json::json_pointer(place));
 }
 
@@ -39,6 +40,11 @@ class Goods {
     return goods;
   }
 
+  /// What the services make of an amount that is written in levels.
+  static Goods WorthOf(GameTest& game, double levels) {
+    return {Common::RewardSkuId::Credits, std::llround(levels * LevelPrice(game))};
+  }
+
   std::int64_t Credits() const { return Amount(Common::RewardSkuId::Credits); }
   std::int64_t Amount(Common::RewardSkuId kind) const {
     auto found = _amounts.find(kind);
@@ -56,13 +62,15 @@ class Goods {
   }
 
  private:
+  static std::int32_t LevelPrice(GameTest& game) {
+    return game.Resolve<Common::ILevelCostProvider>()->GetLastLevelCostInCredits();
+  }
   void Add(Common::RewardSkuId kind, std::int64_t amount) {
     if (amount && Common::FinanceProcessorWallet::Has(kind)) _amounts[kind] += amount;
   }
   void Add(GameTest& game, int sku, const LocalServices::Json& data) {
     if (Common::SkuId(sku) == Common::SkuId::CreditsFactor) {
-      auto price = game.Resolve<Common::ILevelCostProvider>()->GetLastLevelCostInCredits();
-      Add(Common::RewardSkuId::Credits, Common::GetLevelCostCredits(data.at("multiplier"), price, {}));
+      Add(Common::RewardSkuId::Credits, Common::GetLevelCostCredits(data.at("multiplier"), LevelPrice(game), {}));
     } else {
       Add(Common::ToRewardSkuId(Common::SkuId(sku)), data.value("amount", std::int64_t(0)));
     }

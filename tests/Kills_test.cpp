@@ -66,6 +66,7 @@ TEST_CASE("a level that the player hasn't seen yet costs nothing when the game i
     game.WaitForMap();
     CHECK(game.Player().Credits == credits);
     CHECK(game.Player().PowerUpRemoveCardsAtStart == slices);
+    CHECK(game.Level(game.CurrentLevel())->NumStarted == 0);
   }
 }
 

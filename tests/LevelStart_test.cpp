@@ -289,6 +289,7 @@ TEST_CASE("a level that doesn't start gives back all that it took") {
   CHECK(player.Credits == 10'000);
   CHECK(player.CreditsMultiplierRounds == 1);
   CHECK(player.PowerUpRemoveCardsAtStart == 3);
+  CHECK(GetPlayerLevelProperty(player, player.LevelIndex)->NumStarted == 0);
   CHECK(!game.Balances->AreHeldBack);
 }
 

@@ -3,6 +3,7 @@
 #include "localservices/Backend.h"
 #include "tests/Goods.h"
 #include "tests/PassPlayer.h"
+#include "tests/SlowPayment.h"
 
 namespace {
 
@@ -126,7 +127,7 @@ TEST_CASE("a purchase that is cancelled can be tried again, and the ticket is ac
   game.TouchPart("_purchaseButton");
   game.TouchPart("_purchaseButton");
   game.WaitFor("Alert");
-  game.Answer("Buy");
+  PayImpatiently(game, [&] { game.Answer("Buy"); });
   CHECK(game.CollectAll() == "CongratsGoldenTicketPopup ");
   CHECK(game.Pass().IsGoldenTrailActive);
   CHECK(game.Pass().GoldenTicketAmount == 0);

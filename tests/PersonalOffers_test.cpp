@@ -4,6 +4,7 @@
 #include "store/offers/personal/PersonalOffersService.h"
 #include "store/offers/personal/views/PersonalOfferViews.h"
 #include "tests/ShopPlayer.h"
+#include "tests/SlowPayment.h"
 
 using namespace Features::Offers;
 using LocalServices::Fault;
@@ -96,7 +97,7 @@ TEST_CASE("an offer comes when credits run out, and buying it spares the shop") 
   game.Play(1);
   CHECK(game.Player().Credits == 0);
 
-  game.Pay(0);
+  PayImpatiently(game, [&] { game.Pay(0); });
   game.WaitFor("AfterPurchaseSuccessPopup");
   game.PressBack();
   game.Play(1.5);

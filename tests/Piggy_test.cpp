@@ -9,6 +9,8 @@
 #include "playfield/flow/WaitingStates.h"
 #include "store/piggy/popup/RootPiggyPopupState.h"
 #include "tests/AccountPlayer.h"
+#include "tests/Goods.h"
+#include "tests/SlowPayment.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::Piggy;
@@ -26,7 +28,10 @@ struct Saver : SurePlayer {
   }
 
   /// Of the rules in content/services.
-  std::int64_t Rule(const char* name) { return Services.Inside().Content("piggy").at(name); }
+  std::int64_t Rule(const char* name) { return NumberIn(*this, "piggy", "/" + std::string(name)); }
+  std::int64_t CreditsOf(const char* levels) {
+    return Goods::WorthOf(*this, NumberIn<double>(*this, "piggy", "/" + std::string(levels))).Credits();
+  }
   /// What a piggy with these savings pays.
   std::int64_t PaidFor(std::int64_t savings) { return savings * (100 + Rule("bonusPercent")) / 100; }
   PiggyProgressData& Piggy() const { return *Resolve<IPiggyProgress>()->Get(); }
@@ -87,8 +92,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.SeeLesson("TutorialCloneButton", "piggy_lesson_free");
   game.WritePictures("piggy_free_credits");
   game.WaitForRest();
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
-  CHECK(game.TextOf("_savingsText") == "0");
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
+  CHECK(game.TextOf("_savingsText") == Saver::Written(game.CreditsOf("firstLevels")));
   game.TapInPopup("_button");
   game.SeeLesson("PiggyNotAGoodDealTutorialContainer", "piggy_lesson_early");
   game.WaitForRest();
@@ -103,8 +108,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   game.WritePictures("piggy_level_end");
   game.Play(1.9);
   auto saved = game.Piggy().Balance;
-  CHECK(saved ==
-        game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward * game.Rule("sharePercent") / 100);
+  auto won = game.Resolve<Features::Playfield::Data::LevelEndedData>()->TotalReward;
+  CHECK(saved == game.CreditsOf("firstLevels") + won * game.Rule("sharePercent") / 100);
   CHECK(game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText") == Saver::Written(saved));
   game.WritePictures("piggy_level_end_board");
   game.Press("Next");
@@ -124,14 +129,14 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   CHECK(game.Piggy().HasPlayerSeenFatPiggy);
   game.SeeLesson("TutorialText", "piggy_lesson_full");
   game.WaitForRest();
-  auto cap = game.Rule("cap");
+  auto cap = game.CreditsOf("fullLevels");
   CHECK(game.TextOf("_savingsText") == Saver::Written(cap));
   CHECK(game.TextOf("Amount0") == Saver::Written(game.PaidFor(cap) - cap));
   game.WritePictures("piggy_fat");
 
   wallet = game.Player().Credits;
   auto wilds = game.Player().FreeWild;
-  game.Pay("Buy");
+  PayImpatiently(game, [&] { game.Pay("Buy"); });
   game.PlayUntil("the emptying", [&] { return game.Piggy().WasPurchaseAnimationStarted; });
   game.Play(2.4);
   game.WritePictures("piggy_emptying");
@@ -145,7 +150,7 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   CHECK(game.Player().FreeWild == wilds + 2);
   CHECK(!game.Piggy().WasPurchaseAnimationStarted);
   CHECK(game.Piggy().AppearanceId != appearance);
-  CHECK(game.Piggy().Balance == 0);
+  CHECK(game.Piggy().Balance == game.CreditsOf("firstLevels"));
   CHECK(game.Find("PiggyOnTheMap")->Get<PiggyOnMapView>()->Look() == PiggyOnMapState::Slim);
 
   CHECK(game.CountEvents(R"("source_uuid":")" + *appearance + R"(","appearance_id")") == 1);
@@ -172,14 +177,14 @@ TEST_CASE("the popup stays usable through failures, and free credits come once")
     game.TapInPopup("_piggyButton");
     game.WaitForRest();
   }
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
 
   game.Pay("Cancel");
   game.WaitFor("GenericPopup", 1);
   game.PressBack();
   game.WaitForRest();
   CHECK(!game.Shows("GenericPopup"));
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
   game.TapInPopup("_closeButton");
   game.WaitForMap();
 
@@ -229,21 +234,21 @@ TEST_CASE("free credits whose answers are all lost stay on offer, also after a r
   game.WaitForPiggy();
   game.Play(10);
   shake(game);
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
   shake(game);
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
 
   // Once the grant is reported, even a device that believes them ready gets nothing.
   CHECK(game.CountEvents("PiggyFreemium") == 1);
   game.Piggy().IsFreemiumUnanswered = true;
   shake(game);
-  CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
   CHECK(!game.Piggy().IsFreemiumReady);
 
   game.Services.Skip(1.1);
   game.Play(5);
   shake(game);
-  CHECK(game.Player().Credits == wallet + 2 * game.Rule("freeCredits"));
+  CHECK(game.Player().Credits == wallet + 2 * game.CreditsOf("freeLevels"));
 }
 
 TEST_CASE("free credits are paid once, at whichever step of their grant the game is killed") {
@@ -268,7 +273,7 @@ TEST_CASE("free credits are paid once, at whichever step of their grant the game
       if (isAtOnce) kill();
     });
     game.TapInPopup("_piggyButton");
-    game.PlayUntil("the grant", [&] { return game.Player().Credits == wallet + game.Rule("freeCredits"); });
+    game.PlayUntil("the grant", [&] { return game.Player().Credits == wallet + game.CreditsOf("freeLevels"); });
     game.Play(0.1);
   }
   REQUIRE(kills.size() >= 3);
@@ -279,7 +284,7 @@ TEST_CASE("free credits are paid once, at whichever step of their grant the game
     game.WaitForPiggy();
     game.Play(3);
     shake(game);
-    CHECK(game.Player().Credits == wallet + game.Rule("freeCredits"));
+    CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
   }
 }
 
@@ -299,7 +304,7 @@ TEST_CASE("a message follows a bought piggy, and its button opens the next piggy
   game.Press("Collect");
   game.Press("Look");
   game.WaitForRest();
-  CHECK(game.TextOf("_savingsText") == "0");
+  CHECK(game.TextOf("_savingsText") == Saver::Written(game.CreditsOf("firstLevels")));
   game.PressBack();
   game.WaitForMap();
   CHECK(game.CountEvents(R"("trigger":"InApp")") == 1);
@@ -342,7 +347,8 @@ TEST_CASE("a game that ends while a bought piggy is emptied has paid once, and s
   game.Press("OK");
   game.WaitForMap();
   game.Play(5);
-  CHECK(game.Player().Credits == wallet + game.PaidFor(20'000 * game.Rule("sharePercent") / 100));
+  CHECK(game.Player().Credits ==
+        wallet + game.PaidFor(game.CreditsOf("firstLevels") + 20'000 * game.Rule("sharePercent") / 100));
   CHECK(!game.Piggy().WasPurchaseAnimationStarted);
   CHECK(game.IsOnMap());
 }
@@ -373,7 +379,7 @@ TEST_CASE("without pushes the board counts to the server's answer, and a lost le
   game.WaitForLevel();
   game.Win();
   game.WaitFor("PiggyEndLevelView", 2.2);
-  CHECK(game.Piggy().Balance == 0);
+  CHECK(game.Piggy().Balance == game.CreditsOf("firstLevels"));
   auto shown = game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText");
   game.Press("Next");
   auto saved = game.Piggy().Balance;

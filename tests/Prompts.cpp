@@ -73,11 +73,7 @@ void CheckWords(GameTest& game) {
   auto canvas = game.Resolve<TutorialCanvas>();
   if (!ShownByLesson<TutorialLabelView>(game)) return;
   auto words = ShownByLesson<TutorialLabelView>(game)->Owner().GetBelow<Engine::Text>()->Get();
-  std::string name;
-  std::ranges::copy_if(words.substr(0, 40), std::back_inserter(name),
-                       [](unsigned char letter) { return std::isalnum(letter); });
   game.AtEachSize([&](const std::string& device) {
-    if (std::getenv("LESSON_WORDS")) game.WritePicture("words_" + name + "_" + device);
     std::vector<Needed> needed;
     AddShownThings(*canvas, needed);
     AddCardsInUse(game, needed);
@@ -98,3 +94,41 @@ void CheckWords(GameTest& game) {
     }
   });
 }
+
+namespace {
+/// With LESSON_WORDS=1 every lesson that any test meets is drawn at each size, once: build/pictures/words_*.
+class LessonAlbum {
+ public:
+  LessonAlbum() {
+    if (std::getenv("LESSON_WORDS")) GameTest::OnFrame = [this](GameTest& game) { Look(game); };
+  }
+
+ private:
+  static std::string WordsShown(const GameTest& game) {
+    std::string words;
+    for (auto* view : game.Screen.Scene.Root().AllBelow<TutorialView>(Search::ActiveOnly)) {
+      if (!view->Owner().GetAbove<Engine::Canvas>() || view->CanvasGroup().Alpha() < 0.3f) continue;
+      if (dynamic_cast<TutorialLabelView*>(view)) words += view->Owner().GetBelow<Engine::Text>()->Get();
+      if (dynamic_cast<TutorialHandView*>(view)) words += "Hand";
+    }
+    std::erase_if(words, [](unsigned char letter) { return !std::isalnum(letter); });
+    return words.substr(0, 60);
+  }
+  void Look(GameTest& game) {
+    constexpr int kFramesBetween = 10, kLooksUntilSettled = 4;
+    if (_isDrawing || ++_frames % kFramesBetween) return;
+    auto words = WordsShown(game);
+    if (words != _words) _looks = 0;
+    _words = words;
+    if (words.empty() || ++_looks != kLooksUntilSettled || !_drawn.insert(words).second) return;
+    _isDrawing = true;
+    game.WritePictures("words_" + words);
+    _isDrawing = false;
+  }
+
+  bool _isDrawing = false;
+  int _frames = 0, _looks = 0;
+  std::string _words;
+  std::set<std::string> _drawn;
+} g_lessonAlbum;
+}  // namespace

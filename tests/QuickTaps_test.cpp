@@ -7,6 +7,10 @@
 
 namespace {
 
+int NumberFrom(const char* variable, int usual) {
+  return std::getenv(variable) ? std::atoi(std::getenv(variable)) : usual;
+}
+
 using Trail = std::vector<std::string>;  // the paths of buttons, one after the other, from the map
 enum class Next { BackKey, SecondTap, EndOfScreen };
 
@@ -114,6 +118,29 @@ void HurryIntoMap(LevelPlayer& game, Random& random) {
   game.Input.PointerUp({1, 1});
 }
 
+/// Enters the map so many times, hurrying each time. A game that a touch has closed is started anew.
+void HurryIntoMap(int level, int visits) {
+  Random random(level + 1000 * NumberFrom("WILD_SEED", 0));
+  TestFolder folder;
+  Diary diary;
+  for (int visit = 0; visit < visits;) {
+    Newcomer game(diary, folder.Path, {.Level = visit ? 0 : level});
+    while (visit < visits && !Engine::Lifecycle::Current().IsQuitting()) {
+      INFO("level ", level, ", visit ", visit);
+      game.BeginAnew();
+      game.GoOnUntil([&] {
+        if (game.IsPlaying()) {
+          game.World().isPlayfieldCleared(true);
+          game.World().isRequestFinish(true);
+        }
+        return game.IsOnMap();
+      });
+      Tell(game, "VISIT " + std::to_string(visit++));
+      HurryIntoMap(game, random);
+    }
+  }
+}
+
 /// To all buttons of the map, and of the windows and screens that they open.
 std::vector<Trail> AllTrails(QuickPlayer& game) {
   std::vector<Trail> trails;
@@ -148,10 +175,6 @@ void HurryAlong(size_t firstTrail, size_t step, bool inAllWays) {
   }
 }
 
-int NumberFrom(const char* variable, int usual) {
-  return std::getenv(variable) ? std::atoi(std::getenv(variable)) : usual;
-}
-
 }  // namespace
 
 TEST_CASE("a window that still loads bears the back key, a second tap and the end of its screen") {
@@ -164,29 +187,12 @@ TEST_CASE("the same for all windows, each after none to three frames" * doctest:
   HurryAlong(size_t(std::max(0, run - 1)), run ? 4 : 1, true);
 }
 
+TEST_CASE("whatever is touched while the map is entered, the player comes back to it") { HurryIntoMap(14, 6); }
+
 // LEVEL=n plays that level only, WILD_SEED=n touches in another way.
-TEST_CASE("whatever is touched while the map is entered, the player comes back to it" * doctest::skip()) {
-  int only = NumberFrom("LEVEL", 0), visits = NumberFrom("VISITS", 30);
+TEST_CASE("the same at more levels, thirty times each" * doctest::skip()) {
+  int only = NumberFrom("LEVEL", 0);
   for (int level : {14, 25, 60, 120, 200}) {
-    if (only && level != only) continue;
-    Random random(level + 1000 * NumberFrom("WILD_SEED", 0));
-    TestFolder folder;
-    Diary diary;
-    for (int visit = 0; visit < visits;) {
-      Newcomer game(diary, folder.Path, {.Level = visit ? 0 : level});
-      while (visit < visits && !Engine::Lifecycle::Current().IsQuitting()) {
-        INFO("level ", level, ", visit ", visit);
-        game.BeginAnew();
-        game.GoOnUntil([&] {
-          if (game.IsPlaying()) {
-            game.World().isPlayfieldCleared(true);
-            game.World().isRequestFinish(true);
-          }
-          return game.IsOnMap();
-        });
-        Tell(game, "VISIT " + std::to_string(visit++));
-        HurryIntoMap(game, random);
-      }
-    }
+    if (!only || level == only) HurryIntoMap(level, 30);
   }
 }

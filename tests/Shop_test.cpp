@@ -6,6 +6,7 @@
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "tests/ShopPlayer.h"
+#include "tests/SlowPayment.h"
 
 using LocalServices::Fault;
 
@@ -24,7 +25,7 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
   game.Press("OK");
   game.Play(1);
 
-  game.Buy(2);
+  PayImpatiently(game, [&] { game.Buy(2); });
   game.WaitFor("SuccessStorePopup");
   wallet = wallet + game.Promised("shop", 2);
   CHECK(Goods::Of(game) == wallet);
@@ -179,13 +180,13 @@ TEST_CASE("without a network and without a cached page the shop says so and clos
   CHECK(!game.Sees("LoadingShop"));
 }
 
-TEST_CASE("the back key during a slow check leaves the shop, and the purchase arrives on the map") {
+TEST_CASE("a purchase whose shop ends during a slow check arrives on the map") {
   ShopPlayer game;
   auto credits = game.Player().Credits + game.Promised("shop", 2).Credits();
   game.OpenShop();
   game.Services.Faults.push_back({.Path = "android-api", .Is = Fault::Kind::Delay, .Delay = 3000});
   game.Buy(2);
-  game.PressBack();
+  FindRunning<RootMapState>(*RootController::Instance())->DispatchEvent(MainGameSessionRestartEvent());
   game.WaitFor("AfterPurchaseSuccessPopup");
   game.Play(2);
   game.WritePictures("shop_restored");

@@ -379,7 +379,7 @@ TEST_CASE("the information points twice at a way to earn points") {
   CHECK(record.TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
 }
 
-TEST_CASE("the back key leaves the name") {
+TEST_CASE("the back key is for the name alone, which the board needs once") {
   TournamentTest test;
   test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
   test.Press("_editButton");
@@ -391,8 +391,7 @@ TEST_CASE("the back key leaves the name") {
   auto nameless = TournamentTest::Data(Leaderboard, 12, 2);
   nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
   test.OpenPopup(nameless);
-  REQUIRE(test.Shows("TournamentChangeNamePopup"));  // without a close button, but not without a way out
   test.PressBack();
-  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
-  CHECK(test.HasGoneBack());
+  CHECK(test.Shows("TournamentChangeNamePopup"));
+  CHECK(test.Shows("TournamentPopup"));
 }

@@ -42,7 +42,7 @@ TEST_CASE("the harvest's video pays nothing when it is closed early, and doubles
   auto credits = game.Player().Credits;
   auto& offer = game.OpenHarvest().DoubleHarvestVideoAdView();
   REQUIRE(offer.IsViewActive());
-  CHECK(game.Reads("double this harvest"));
+  CHECK(game.Reads("doubles your harvest"));
   game.Draw("lesson_double");
   game.Touch(offer.VideoAdButton().Owner());
   game.WaitFor("Alert");
@@ -51,7 +51,7 @@ TEST_CASE("the harvest's video pays nothing when it is closed early, and doubles
   game.PressBack();
   game.Play(4);
   CHECK((game.Player().Credits == credits && game.Watched() == 0 && !game.IsOnMap() &&
-         !game.Reads("double this harvest")));
+         !game.Reads("doubles your harvest")));
 
   game.Touch(offer.VideoAdButton().Owner());
   game.WaitForMap();

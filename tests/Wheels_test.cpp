@@ -12,6 +12,7 @@
 #include "store/wheel/LuckyWheelConfigs.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/MissingAsset.h"
+#include "tests/SlowPayment.h"
 #include "tests/SurePlayer.h"
 
 namespace {
@@ -133,7 +134,7 @@ TEST_CASE("a paid spin survives the game's end after the purchase and again in m
       game.Play(1);
       game.Tap("_genericPopupButtonViews_0/_button");
     }
-    game.BuySpin();
+    PayImpatiently(game, [&] { game.BuySpin(); });
     game.PlayUntil("the spin", [&] { return game.FindButton("Spin now"); });
     game.PressBack();
     CHECK(game.Stored() == Restore::PURCHASED);

@@ -73,3 +73,17 @@ TEST_CASE("a window that fails is taken away, and the flow goes back") {
   CHECK(test.HasGoneBack());
   CHECK(!test.Find("MenuPopup"));
 }
+
+TEST_CASE("what still fails after a window's screen has ended is no failure of the window") {
+  StateTest test(BindScripted);
+  auto failLater = []() -> Task<> {
+    co_await Delay(0.3);
+    throw Error("what it needs has gone");
+  };
+  test.Open<ScriptedState>({test.Canvas(), {}, failLater});
+  test.Tap("_shopButton");
+  LogCapture log;
+  test.Open<ScriptedState>({test.Canvas(), {}, failLater});  // ends the first
+  CHECK(log.Lines(LogLevel::Error).empty());
+  CHECK(log.Lines(LogLevel::Warning).size() == 1);
+}

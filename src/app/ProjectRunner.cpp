@@ -101,7 +101,9 @@ Task<> ProjectRunner::WriteGreyBox(std::string key) {
 Task<> ProjectRunner::OpenContent() {
   Engine::Device().Facts.ApplicationVersion = ProjectConstants::Version;
   RegisterComponents();
-  _content = std::make_shared<Engine::Catalogue>(ServedContentPlaces(Services.BaseUrl, _game));
+  auto places = ServedContentPlaces(Services.BaseUrl, _game);
+  if (!Content.empty()) places.Installed = Content;
+  _content = std::make_shared<Engine::Catalogue>(std::move(places));
   _game->Bind<Engine::Catalogue>(_content);
   co_await _content->Initialize();
   _templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::ContentTemplates>(_content));

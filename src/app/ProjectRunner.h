@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "app/ServicesLaunch.h"
 #include "base/CompletionSource.h"
 #include "base/Container.h"
@@ -28,7 +30,9 @@ class ProjectRunner : public Object {
   const std::exception_ptr& Failure() const { return _failure; }
   const Ref<Container>& Game() const { return _game; }
 
-  ServicesLaunch Services;  ///< set before the start
+  // Set before the start.
+  ServicesLaunch Services;
+  std::filesystem::path Content;  ///< the delivered content; empty: what lies beside the program
 
  private:
   Task<> QuitAfter(Task<> work);

@@ -1,6 +1,7 @@
 #include "localservices/Bonuses.h"
 #include "localservices/Calendar.h"
 #include "localservices/Flags.h"
+#include "localservices/SkuRewards.h"
 
 namespace LocalServices {
 
@@ -187,7 +188,7 @@ class AlbumService {
     if (open.empty()) PayOnce(call, album, _catalogue.at("rewards"));
   }
 
-  static void PayOnce(Call& call, const std::string& what, const Json& rewards) {
+  void PayOnce(Call& call, const std::string& what, const Json& rewards) const {
     constexpr int kJourney = 91;
     auto album = call.Load("album");
     for (auto& paid : album["paid"]) {
@@ -195,17 +196,14 @@ class AlbumService {
     }
     album["paid"].push_back(what);
     call.Save("album", album);
-    auto units = Json::array();
-    for (auto& [sku, amount] : rewards.items())
-      units.push_back({{"skuId", std::stoi(sku)}, {"skuData", {{"amount", amount}}}});
-    GiveBonus(call, {{"bonusTypeId", kJourney}, {"skuUnits", units}});
+    GiveBonus(call, {{"bonusTypeId", kJourney}, {"skuUnits", _backend.InCredits(call, SkuUnits(rewards))}});
   }
 
-  static Json Bundle(const Json& rewards) {
+  Json Bundle(Call& call, const Json& rewards) const {
     auto units = Json::array();
-    for (auto& [sku, amount] : rewards.items()) {
-      units.push_back({{"skuId", std::stoi(sku)},
-                       {"data", {{"amount", amount}}},
+    for (auto& prize : _backend.InCredits(call, SkuUnits(rewards))) {
+      units.push_back({{"skuId", prize["skuId"]},
+                       {"data", prize["skuData"]},
                        {"multiplier", nullptr},
                        {"multiplierDetails", Json::array()}});
     }
@@ -242,7 +240,7 @@ class AlbumService {
                       {"type", "REGULAR"},
                       {"startTs", run.Start},
                       {"endTs", run.End},
-                      {"rewardBundle", Bundle(set.at("rewards"))},
+                      {"rewardBundle", Bundle(call, set.at("rewards"))},
                       {"collectibleItems", cards},
                       {"customFields", Json::object()}});
     }
@@ -254,7 +252,7 @@ class AlbumService {
             {"type", "ALBUM"},
             {"startTs", run.Start},
             {"endTs", run.End},
-            {"rewardBundle", Bundle(_catalogue.at("rewards"))},
+            {"rewardBundle", Bundle(call, _catalogue.at("rewards"))},
             {"collectibleSets", sets},
             {"responseTs", call.Now},
             {"customFields", Json::object()}};

@@ -7,9 +7,12 @@
 
 namespace LocalServices {
 
-/// None where there is no such bundle.
-static std::optional<std::string> ReadRemoteBundle(const Backend& backend, const std::string& name) {
-  std::ifstream file(backend.RemoteBundles() / (name + ".bundle"), std::ios::binary);
+/// None where there is no such bundle. Those that are delivered with the game lie beside the others' folder: a game
+/// whose own copy is damaged or missing asks for them.
+static std::optional<std::string> ReadBundle(const Backend& backend, const std::string& name) {
+  auto folder = backend.RemoteBundles();
+  if (!exists(folder / (name + ".bundle"))) folder = folder.parent_path();
+  std::ifstream file(folder / (name + ".bundle"), std::ios::binary);
   if (!file) return std::nullopt;
   return (std::ostringstream() << file.rdbuf()).str();
 }
@@ -18,7 +21,7 @@ static std::optional<std::string> ReadRemoteBundle(const Backend& backend, const
 void AddAssets(Backend& backend) {
   auto fileOf = [&backend, names = std::make_shared<std::map<std::string, std::string>>()](const std::string& bundle) {
     auto& name = (*names)[bundle];
-    if (name.empty()) name = bundle + "-" + HashOf(ReadRemoteBundle(backend, bundle).value()) + ".bundle";
+    if (name.empty()) name = bundle + "-" + HashOf(ReadBundle(backend, bundle).value()) + ".bundle";
     return name;
   };
 
@@ -41,8 +44,7 @@ void AddAssets(Backend& backend) {
   auto serveFile = [&backend](Call& call) -> Json {
     static const std::regex kName(R"(([\w-]+?)(-[0-9a-f]{16})?\.bundle)");
     std::smatch parts;
-    auto bytes =
-        std::regex_match(call.PathValues.at(0), parts, kName) ? ReadRemoteBundle(backend, parts[1]) : std::nullopt;
+    auto bytes = std::regex_match(call.PathValues.at(0), parts, kName) ? ReadBundle(backend, parts[1]) : std::nullopt;
     if (!bytes) throw Refusal::Complaint("no such file", 404);
     call.Answer.Headers["Content-Type"] = "application/octet-stream";
     call.Answer.Body = std::move(*bytes);

@@ -1,5 +1,6 @@
 #include "localservices/Backend.h"
 
+#include <cmath>
 #include <cstdio>
 #include <ctime>
 #include <fstream>
@@ -27,7 +28,8 @@ Backend::Backend(const Setup& setup)
       StoreKeyFile(setup.StoreKeyFile),
       Store(setup.Store, !setup.IsTest),
       Sessions(Store, HasFault("other-device")),
-      _content(setup.Content) {}
+      _content(setup.Content),
+      _levelPrices(Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")) {}
 
 void Backend::Route(std::string method, std::string_view path, Handler handler, Access access) {
   _routes.push_back({std::move(method), SegmentsOf(path), std::move(handler), access});
@@ -76,6 +78,17 @@ void Backend::RaiseLevel(Call& call, int level) const {
   for (auto& listener : LevelListeners) listener(call, former, level);
 }
 
+int Backend::LevelPrice(Call& call) const { return int(ValueAtLevel(_levelPrices, LevelOf(call))); }
+
+Json Backend::InCredits(Call& call, Json prizes) const {
+  for (auto& prize : prizes) {
+    if (prize.at("skuId") != 253) continue;
+    auto credits = std::llround(prize.at("skuData").at("multiplier").get<double>() * LevelPrice(call));
+    prize = {{"skuId", 0}, {"skuData", {{"amount", credits}}}};
+  }
+  return prizes;
+}
+
 const Backend::Entry& Backend::Find(Call& call) const {
   auto segments = SegmentsOf(PathOf(call.Sent));
   auto fits = [](const std::string& wanted, const std::string& given) {
@@ -106,7 +119,6 @@ Response Backend::Run(const Request& request, Time now) {
 }
 
 Response Backend::Answer(const Request& request, Time now) {
-  Clock.Follow(now);
   Refusal refusal;
   try {
     return Dated(Run(request, now), now);

@@ -53,6 +53,10 @@ class Backend {
   /// The highest level that the player is known to have reached, from 1.
   int LevelOf(Call& call) const;
   void RaiseLevel(Call& call, int level) const;
+  /// What that level costs in the first price mode. Prizes and savings grow with it.
+  int LevelPrice(Call& call) const;
+  /// Prizes for screens that only know credits: multiples of that price, 253, become credits.
+  Json InCredits(Call& call, Json prizes) const;
   std::vector<std::function<void(Call&, int from, int to)>> LevelListeners;
   /// What happens by itself, without a call. Often, with the time on the services' calendar.
   std::vector<std::function<void(Time now)>> TickListeners;
@@ -91,6 +95,7 @@ class Backend {
   Response Run(const Request& request, Time now);
 
   std::filesystem::path _content;
+  Json _levelPrices;
   std::vector<Entry> _routes;
   std::multimap<std::pair<Stream, std::string>, Listener> _listeners;
 };

@@ -187,7 +187,8 @@ class ContestsService {
       players[i]["rank"] = i + 1;
       auto* prize = PrizeOf(contest, int(i) + 1);
       players[i]["rewards"] =
-          prize ? Json{{"skuList", prize->at("board")}, {"additionalData", TierOf(*prize)}} : Json();
+          prize ? Json{{"skuList", _backend.InCredits(call, prize->at("board"))}, {"additionalData", TierOf(*prize)}}
+                : Json();
     }
     return players;
   }
@@ -225,7 +226,7 @@ class ContestsService {
       Json data = {{"runId", run.at("runId")}, {"rank", own.at("rank")}, {"score", own.at("score")}};
       if (prize) data.update(TierOf(*prize));
       GiveBonus(call, {{"bonusTypeId", contest.at("bonusTypeId")},
-                       {"skuUnits", prize ? prize->value("bonus", prize->at("board")) : Json::array()},
+                       {"skuUnits", prize ? _backend.InCredits(call, prize->at("board")) : Json::array()},
                        {"additionalData", data}});
     }
     if (!isTournament) return;

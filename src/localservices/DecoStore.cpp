@@ -21,7 +21,8 @@ enum Status { kNone, kActive, kExchange };
 
 class DecoStoreService {
  public:
-  DecoStoreService(Json content, Json farm) : _content(std::move(content)), _farm(std::move(farm)) {}
+  explicit DecoStoreService(const Backend& backend)
+      : _backend(backend), _content(backend.Content("deco_store")), _farm(backend.Content("farm")) {}
 
   Json State(Call& call) const { return Answer(call, Load(call)); }
 
@@ -143,7 +144,7 @@ class DecoStoreService {
 
   Json Prize(int id) const { return {{"id", id}, {"rewards", _content.at("milestones").at(size_t(id - 1))}}; }
 
-  Json Answer(const Call& call, const Json& event) const {
+  Json Answer(Call& call, const Json& event) const {
     if (event.is_null()) throw Refusal::Of(kNoEvent, "There is no event");
     auto elements = Json::array(), milestones = Json::array(), pending = Json::array();
     for (auto& item : event["items"]) {
@@ -166,10 +167,12 @@ class DecoStoreService {
     for (int id : event["pending"]) pending.push_back(Prize(id));
 
     bool hasEnded = HasEnded(call, event);
-    int credits = event["ribbons"].get<int>() * _content.at("creditsPerRibbon").get<int>();
+    double levels = event["ribbons"].get<int>() * _content.at("levelsPerRibbon").get<double>();
     Json exchange;
-    if (hasEnded && credits > 0)
-      exchange = {{"id", 1}, {"rewards", {{{"skuId", 0}, {"skuData", {{"amount", credits}}}}}}};
+    if (hasEnded && levels > 0) {
+      auto worth = Json::array({{{"skuId", 253}, {"skuData", {{"multiplier", levels}}}}});
+      exchange = {{"id", 1}, {"rewards", _backend.InCredits(call, worth)}};
+    }
     return {{"status", hasEnded ? kExchange : kActive},
             {"decoCurrencyAmount", event["ribbons"]},
             {"eventId", event["run"]},
@@ -183,6 +186,7 @@ class DecoStoreService {
             {"autoClaimedItems", event.value("granted", Json::array())}};
   }
 
+  const Backend& _backend;
   Json _content, _farm;
 };
 
@@ -226,7 +230,7 @@ int PuzzlesDecoCoupon(Call& call) {
 }
 
 void AddDecoStore(Backend& backend) {
-  auto service = std::make_shared<const DecoStoreService>(backend.Content("deco_store"), backend.Content("farm"));
+  auto service = std::make_shared<const DecoStoreService>(backend);
   auto route = [&](const char* method, const std::string& path, Json (DecoStoreService::*handle)(Call&) const) {
     backend.Route(method, "brm-deco-store-service/public/v1/" + path,
                   [service, handle](Call& call) { return (*service.*handle)(call); });

@@ -68,14 +68,11 @@ class PlayersDice {
 class DiceService {
  public:
   explicit DiceService(Backend& backend)
-      : _backend(backend),
-        _rules(backend.Content("dice")),
-        _prices(backend.Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")),
-        _version(HashOf(_rules.dump())) {}
+      : _backend(backend), _rules(backend.Content("dice")), _version(HashOf(_rules.dump())) {}
 
   PlayersDice Open(Call& call) const {
     PlayersDice dice(call, _rules.at("days").get<int>());
-    if (!dice.Data.contains("price")) dice.Data["price"] = int(ValueAtLevel(_prices, _backend.LevelOf(call)));
+    if (!dice.Data.contains("price")) dice.Data["price"] = _backend.LevelPrice(call);
     return dice;
   }
 
@@ -176,12 +173,6 @@ class DiceService {
     auto& tasks = TasksOf(dice);
     return tasks.at(std::min(size_t(dice.Number("task")), tasks.size() - 1));
   }
-  static Json RewardsOf(const Json& amounts) {
-    auto rewards = Json::array();
-    for (auto& [sku, amount] : amounts.items())
-      rewards.push_back({{"skuId", std::stoi(sku)}, {"skuData", SkuData(sku, amount)}});
-    return rewards;
-  }
 
   int StatusOf(const Call& call, const PlayersDice& dice) const {
     if (!dice.Data["isActive"].get<bool>()) return kDiceNotJoined;
@@ -215,13 +206,13 @@ class DiceService {
     auto& task = TaskOf(dice);
     auto tiles = Json::array();
     for (auto& amounts : _rules.at("boards").at(task.at("board").get<std::string>()))
-      tiles.push_back({{"index", tiles.size()}, {"rewards", RewardsOf(amounts)}});
+      tiles.push_back({{"index", tiles.size()}, {"rewards", SkuUnits(amounts)}});
     return {{"taskConfigHash", ConfigHashOf(dice) + "-" + dice.Data["task"].dump()},
             {"jackpotSeedAmount", FirstJackpot(dice)},
             {"targets", {{"lapCount", task.value("laps", 0)}, {"jpKeysCount", task.value("keys", 0)}}},
             {"energyProbability", _rules.at("energyProbability")},
             {"tiles", tiles},
-            {"rewards", RewardsOf(task.value("rewards", Json::object()))}};
+            {"rewards", SkuUnits(task.value("rewards", Json::object()))}};
   }
 
   void Move(PlayersDice& dice, int steps) const {
@@ -236,19 +227,19 @@ class DiceService {
     if (from + steps >= size) dice.Add("lap", 1);
     auto& prize = board.at(size_t(to));
     if (prize.contains(std::to_string(kDiceKey))) dice.Add("keys", 1);
-    if (!prize.empty()) dice.Win(kDiceTileReward, number, RewardsOf(prize));
+    if (!prize.empty()) dice.Win(kDiceTileReward, number, SkuUnits(prize));
 
     bool isJackpot = task.contains("keys");
     if (isJackpot ? dice.Number("keys") < task["keys"].get<int>() : dice.Number("lap") < task.at("laps").get<int>())
       return;
     Json jackpot = {{std::to_string(kDiceJackpot), dice.Data["jackpot"]}};
-    dice.Win(kDiceTaskReward, number, RewardsOf(isJackpot ? jackpot : task.at("rewards")));
+    dice.Win(kDiceTaskReward, number, SkuUnits(isJackpot ? jackpot : task.at("rewards")));
     dice.Data["task"] = number + 1;
     dice.Data["lap"] = 0;
   }
 
   Backend& _backend;
-  Json _rules, _prices;
+  Json _rules;
   std::string _version;
 };
 

@@ -132,8 +132,8 @@ class FarmService {
   Json Exchange(Call& call, PlayersFarm& farm) const {
     if (farm.Season.HasEnded(call.Now) && !farm.Data.contains("exchanged")) {
       auto rewards = Json::array();
-      int credits = farm.Number("gems") * _content.at("creditsPerGem").get<int>();
-      if (credits > 0) rewards.push_back({{"skuId", 0}, {"skuData", {{"amount", credits}}}});
+      double levels = farm.Number("gems") * _content.at("levelsPerGem").get<double>();
+      if (levels > 0) rewards.push_back({{"skuId", 253}, {"skuData", {{"multiplier", levels}}}});
       farm.Data.update({{"exchanged", call.Now}, {"gems", 0}});
       call.Save("farm/exchange", {{"rewards", rewards}});
     }
@@ -253,10 +253,13 @@ void AddFarm(Backend& backend) {
   auto service = std::make_shared<const FarmService>(backend.Content("farm"));
   auto route = [&](const char* method, const std::string& path,
                    Json (FarmService::*handle)(Call&, PlayersFarm&) const) {
-    backend.Route(method, "brm-my-farm-progression-service/public/v2/" + path, [service, handle](Call& call) {
+    backend.Route(method, "brm-my-farm-progression-service/public/v2/" + path, [&backend, service, handle](Call& call) {
       PlayersFarm farm(call);
       auto answer = (*service.*handle)(call, farm);
       farm.Save();
+      for (auto* prizes : {"grandPrize", "rewards"}) {
+        if (answer.contains(prizes)) answer[prizes] = backend.InCredits(call, answer[prizes]);
+      }
       return answer;
     });
   };

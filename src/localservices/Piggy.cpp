@@ -1,5 +1,8 @@
-// The piggy bank. An appearance begins when the player asks for one, and fills by a share of each level's payout. A
-// bought piggy is followed by the next one at once, one that has run out after a nap.
+// The piggy bank. An appearance begins when the player asks for one, with savings that are worth its price, and fills
+// by a share of each level's payout. A bought piggy is followed by the next one at once, one that has run out after a
+// nap. Its amounts are written in levels, by what the player's latest one costs.
+
+#include <cmath>
 
 #include "localservices/Backend.h"
 #include "localservices/Calendar.h"
@@ -42,7 +45,7 @@ class PiggyService {
   Json CollectFreeCredits(Call& call) const {
     if (IsAwake(call, call.Load("piggy")) && AreFreeCreditsReady(call)) {
       call.Save("piggy-freemium", call.Now);
-      call.Save("piggy-freemium-owed", Rule("freeCredits"));
+      call.Save("piggy-freemium-owed", CreditsOf(call, "freeLevels"));
     }
     return {{"creditAmount", call.Load("piggy-freemium-owed", 0)}};
   }
@@ -75,6 +78,9 @@ class PiggyService {
   static constexpr int kPageType = 66;
 
   std::int64_t Rule(const char* name) const { return _rules.at(name); }
+  std::int64_t CreditsOf(Call& call, const char* levels) const {
+    return std::llround(_rules.at(levels).get<double>() * _backend.LevelPrice(call));
+  }
   static bool IsAwake(const Call& call, const Json& piggy) { return piggy.is_object() && call.Now < piggy.at("endTs"); }
   static bool AreFreeCreditsReady(Call& call) { return call.Now >= call.Load("piggy-freemium", 0).get<Time>() + kDay; }
   bool IsGoodDeal(const Json& piggy) const {
@@ -88,10 +94,10 @@ class PiggyService {
     auto run = CurrentRun(call, "piggy", int(Rule("days")));
     Json piggy = {{"startTs", run.Start},
                   {"endTs", run.End},
-                  {"balance", 0},
+                  {"balance", CreditsOf(call, "firstLevels")},
                   {"capReached", false},
                   {"appearanceId", "piggy-" + call.UserId + "-" + std::to_string(run.Number)},
-                  {"cap", Rule("cap") + _backend.LevelOf(call) / 10 * Rule("capPerTenLevels")}};
+                  {"cap", CreditsOf(call, "fullLevels")}};
     SaveAndPush(call, piggy);
     return piggy;
   }

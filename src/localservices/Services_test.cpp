@@ -177,7 +177,7 @@ TEST_CASE("the services' clock doesn't follow one that is set back") {
   Services services({"content/services", {}, {}, true});
   Time now = 1'772'445'600'000, calendar = 0;
   auto passed = [&](Time by) {
-    services.Handle({"GET", "/"}, now += by, [](auto) {});
+    services.Tick(now += by);
     return services.Inside().OnCalendar(now) - std::exchange(calendar, services.Inside().OnCalendar(now));
   };
   passed(0);
@@ -245,6 +245,22 @@ TEST_CASE("a tournament counts the player's points, and ends by itself with a pr
   CHECK(client.Of.Noted().Complaints.empty());
 }
 
+TEST_CASE("a mission in play stays listed after its pass, so that its reward can be collected") {
+  Client client;
+  auto firstRow = [&](const Json& active) {
+    auto answer = client.Post("/brm-missions-configuration-service/public/v2/config",
+                              {{"activeMissions", active}, {"missionsGroups", {"regularV4"}}});
+    return answer["missions"]["regularV4"][0];
+  };
+  auto mission = firstRow(Json::array())[1];
+  client.Now += 20 * kDay;
+  client.LogIn();
+  auto row = firstRow({{{"missionId", mission["id"]}, {"segmentId", 1}}});
+  CHECK(row.size() == firstRow(Json::array()).size() + 1);
+  CHECK(row.back()["id"] == mission["id"]);
+  CHECK(row.back()["endTime"] < client.Now);
+}
+
 TEST_CASE("every full set of the album is paid once, and so is the full album") {
   Client client({.Level = 23});
   const std::string win =
@@ -265,14 +281,15 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   }
   CHECK(found == 64);
   winLevels(60);  // nothing more is due for a full album
-  auto written = client.Of.Inside().Content("album");
-  std::multiset<Json> due{written["rewards"]}, paid;
-  for (auto& set : written["sets"]) due.insert(set["rewards"]);
-  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses")) {
-    Json rewards;
-    for (auto& unit : bonus["skuUnits"]) rewards[std::to_string(unit["skuId"].get<int>())] = unit["skuData"]["amount"];
-    paid.insert(rewards);
-  }
+  auto id = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"})
+                            .Body)["collectibles"][0]["collectibleId"]
+                .get<std::string>();
+  auto shown = Json::parse(client.Send({"GET", "/collectibles-api/public/state/v1/collectible/" + id + "/full"}).Body);
+  auto creditsIn = [](const Json& units, const char* data) { return units.at(0)[data]["amount"].get<int>(); };
+  std::multiset<int> due{creditsIn(shown["rewardBundle"]["skuUnits"], "data")}, paid;
+  for (auto& set : shown["collectibleSets"]) due.insert(creditsIn(set["rewardBundle"]["skuUnits"], "data"));
+  for (auto& bonus : client.Of.Inside().Store.Get("user/7/bonuses"))
+    paid.insert(creditsIn(bonus["skuUnits"], "skuData"));
   CHECK(paid == due);
   CHECK(client.Of.Noted().Complaints.empty());
 }

@@ -15,4 +15,12 @@ inline Json SkuRewards(const Json& amounts) {
   return rewards;
 }
 
+/// The same as a list.
+inline Json SkuUnits(const Json& amounts) {
+  auto units = Json::array();
+  for (auto& [sku, amount] : amounts.items())
+    units.push_back({{"skuId", std::stoi(sku)}, {"skuData", SkuData(sku, amount)}});
+  return units;
+}
+
 }  // namespace LocalServices

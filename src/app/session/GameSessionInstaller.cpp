@@ -1,7 +1,7 @@
 #include "app/session/GameSessionInstaller.h"
 
 #include "app/saves/SaveTroublesController.h"
-#include "app/session/DamagedFilesController.h"
+#include "app/session/FailureNoticesController.h"
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "framework/states/State.h"
@@ -10,5 +10,5 @@ void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();
   container.Bind<RootStateMachine>();
   container.Bind<SaveTroublesController>();
-  container.Bind<DamagedFilesController>();
+  container.Bind<FailureNoticesController>();
 }

@@ -2,7 +2,7 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "app/saves/SaveTroublesController.h"
-#include "app/session/DamagedFilesController.h"
+#include "app/session/FailureNoticesController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
@@ -62,7 +62,9 @@ void MainGameSessionController::Subscribe() {
 /// Root states follow one another for as long as the game runs. When none is left, the game begins anew.
 Task<> MainGameSessionController::Running(CancellationToken token) {
   Children().Run(_use.SaveTroubles, {}, {.Token = token}).Forget();
-  Children().Run(_use.DamagedFiles, {}, {.Token = token}).Forget();
+  _failureNotices = Children().Create(_use.FailureNotices);
+  co_await _failureNotices->Initialize({}, token);
+  _failureNotices->Execute(token).Forget();
   std::exception_ptr failure;
   try {
     co_await _rootStateMachineController->Execute(token);
@@ -77,6 +79,10 @@ Task<> MainGameSessionController::Running(CancellationToken token) {
 }
 
 bool MainGameSessionController::HandleEvent(const ControllerEvent& event) {
+  auto* failure = event.As<ControllerFailedEvent>();
+  if (failure && _failureNotices && std::dynamic_pointer_cast<AnyState>(failure->Sender())) {
+    _failureNotices->OnStateFailed();
+  }
   if (!event.As<ServicesInitializationEvent>()) return GameSessionController::HandleEvent(event);
   RunServicesInitialization();
   return true;

@@ -16,7 +16,7 @@
 #include "session/login/api/SessionDoors.h"
 
 namespace Common {
-class DamagedFilesController;
+class FailureNoticesController;
 class FailurePopupController;
 class InitializeLoadingStepsController;
 class SaveTroublesController;
@@ -48,7 +48,7 @@ class MainGameSessionController : public GameSessionController {
     Ref<IApplicationLifecycleNotifier> Lifecycle;
     Factory<FailurePopupController> FailurePopup;
     Factory<SaveTroublesController> SaveTroubles;
-    Factory<DamagedFilesController> DamagedFiles;
+    Factory<FailureNoticesController> FailureNotices;
   };
   explicit MainGameSessionController(Needs needs) : _use(std::move(needs)) {}
 
@@ -67,6 +67,7 @@ class MainGameSessionController : public GameSessionController {
 
   Needs _use;
   Ref<RootStateMachine> _rootStateMachineController;
+  Ref<FailureNoticesController> _failureNotices;
 };
 
 }  // namespace Common

@@ -13,6 +13,7 @@
 #include "engine/app/Lifecycle.h"
 #include "engine/app/WindowEvents.h"
 #include "engine/device/Folders.h"
+#include "engine/graphics/ComingPictures.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Window.h"
@@ -135,6 +136,9 @@ void Application::RunInWindow() {
     PlayTaps(time);
     // A load that takes so long waits for an answer, of the player or a server, and not for frames.
     bool isHurried = !isSomethingSeen || (gHurries > 0 && !isLeftAlone);
+    renderer.PrepareCovered(now + (isHurried ? frame / 4 : frame));
+    while (!isHurried && Time::now() < now + frame / 2 && ComingPictures::PutPageOnCard()) {
+    }
     std::this_thread::sleep_until(now + (isHurried ? std::chrono::milliseconds(1) : frame));
   }
 }

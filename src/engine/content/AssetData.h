@@ -50,12 +50,16 @@ struct SpriteData {
   const SpriteInfo* Info = nullptr;  // lives in Image
 };
 
+/// Effects have samples. Music stays a packed file until it plays: see SoundStream.
 struct SoundData {
   int Rate = 44100;
   int Channels = 1;
   std::span<const std::int16_t> Samples;  // of a stereo sound: left, right, left, right...
-  Ref<const void> Memory;
-  double Seconds() const { return double(Samples.size()) / Channels / Rate; }
+  std::span<const std::uint8_t> Packed;
+  double PackedSeconds = 0;
+  Ref<const void> Memory;  // keeps either
+  bool IsPacked() const { return !Packed.empty(); }
+  double Seconds() const { return IsPacked() ? PackedSeconds : double(Samples.size()) / Channels / Rate; }
 };
 
 /// Makes a T of an asset, on a worker: so only plain data, nothing of the scene or the graphics card. It throws when

@@ -62,16 +62,16 @@ Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   sound->Channels = in.Get<std::int32_t>();
   bool isPacked = in.Get<std::uint8_t>() != 0;
   auto& [bytes, memory] = asset.Blocks[1];
+  sound->Memory = memory;
   if (isPacked) {
     SoundStream stream(bytes, memory);
     bool isAsTold = stream.Channels() == sound->Channels && stream.Rate() == sound->Rate;
-    sound->Memory = std::make_shared<PackedMusic>(bytes, memory, isAsTold ? stream.Seconds() : 0);
+    sound->Packed = bytes;
+    sound->PackedSeconds = isAsTold ? stream.Seconds() : 0;
   } else {
     sound->Samples = {reinterpret_cast<const std::int16_t*>(bytes.data()), bytes.size() / sizeof(std::int16_t)};
-    sound->Memory = memory;
   }
-  bool isGood =
-      sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2) && sound->Memory && SecondsOf(*sound) > 0;
+  bool isGood = sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2) && sound->Seconds() > 0;
   if (!isGood) throw ContentError(asset.Key + " is damaged.");
   return sound;
 }

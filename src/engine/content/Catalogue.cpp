@@ -215,12 +215,16 @@ Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
   try {
     std::string place = PlaceOf(bundle);
     fs::path file = FileOf(bundle);
-    if (file.empty()) {
+    if (file.empty()) {  // it is missing, or a part of it is
       auto download = Fetch(bundle);
       Tell(BundleStartedLoading, place, place);
-      co_await download->Done;
-      if (download->Failure) std::rethrow_exception(download->Failure);
-      file = CacheFile(bundle);
+      co_await WaitFor(download, bundle);
+      file = FileOf(bundle);
+      NoteDamage(bundle, file.empty());
+      if (file.empty()) {
+        throw DamagedAsset("The bundle " + bundle.Name + " is not whole. " +
+                           (download->Failure ? MessageOf(download->Failure) : "Its download takes long."));
+      }
     } else {
       Tell(BundleStartedLoading, place, file.string());
     }
@@ -240,23 +244,27 @@ Task<> Catalogue::RunOpen(Listed& bundle, Ref<OpeningBundle> opening) {
   Complete(std::move(opening));
 }
 
-Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
-  if (bundle.Loaded.lock() != damaged) co_return;  // another load has found it too
-  fs::path cached = CacheFile(bundle);
-  bool isCopy = FileOf(bundle) == cached;
-  if (isCopy || !HasSize(cached, bundle.Size)) {
-    // Offline the game mustn't stand still for it. The download goes on, and serves a later load.
-    constexpr double kPatience = 5;
-    if (!bundle.Patience) bundle.Patience.emplace(kPatience, Clock::Real);
-    auto download = Fetch(bundle);
-    co_await WaitUntil([&] { return download->Done.IsDone() || bundle.Patience->IsOver(); });
-  }
-  bundle.IsReplaced = HasSize(cached, bundle.Size);
-  if (!bundle.IsReplaced) {
+Task<> Catalogue::WaitFor(Ref<BundleDownload> download, Listed& bundle) {
+  constexpr double kPatience = 5;
+  if (!bundle.Patience) bundle.Patience.emplace(kPatience, Clock::Real);
+  co_await WaitUntil([&] { return download->Done.IsDone() || bundle.Patience->IsOver(); });
+}
+
+void Catalogue::NoteDamage(const Listed& bundle, bool isDamaged) {
+  if (isDamaged) {
     _damagedBundle = bundle.Name;
   } else if (_damagedBundle == bundle.Name) {
     _damagedBundle.clear();
   }
+}
+
+Task<> Catalogue::Mend(Listed& bundle, Ref<LoadedBundle> damaged) {
+  if (bundle.Loaded.lock() != damaged) co_return;  // another load has found it too
+  fs::path cached = CacheFile(bundle);
+  bool isCopy = FileOf(bundle) == cached;
+  if (isCopy || !HasSize(cached, bundle.Size)) co_await WaitFor(Fetch(bundle), bundle);
+  bundle.IsReplaced = HasSize(cached, bundle.Size);
+  NoteDamage(bundle, !bundle.IsReplaced);
   bundle.Loaded.reset();
 }
 

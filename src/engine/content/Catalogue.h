@@ -134,7 +134,7 @@ class Catalogue : public Object {
   std::int64_t DownloadSize(const std::vector<std::string>& keys) const;
   Ref<Download> StartDownload(const std::vector<std::string>& keys);
 
-  /// The latest bundle that was found damaged and couldn't be fetched anew; empty without one.
+  /// The latest bundle that was found damaged or missing and couldn't be fetched anew; empty without one.
   const std::string& DamagedBundle() const { return _damagedBundle; }
 
   // Of every bundle: its place (a file, or the address it was downloaded from), and where it is read or loaded from.
@@ -162,6 +162,10 @@ class Catalogue : public Object {
   /// After damage was found: the next Open reads a copy that is fetched anew. Where none can be had it reads the same
   /// file again, for most of it may be sound.
   Task<> Mend(Listed& bundle, Ref<LoadedBundle> damaged);
+  /// For some seconds in each run: offline the game mustn't stand still for it. The download goes on, and serves a
+  /// later load.
+  static Task<> WaitFor(Ref<BundleDownload> download, Listed& bundle);
+  void NoteDamage(const Listed& bundle, bool isDamaged);
   std::filesystem::path CacheFile(const Listed& bundle) const;
   std::filesystem::path FileOf(const Listed& bundle) const;
   std::string PlaceOf(const Listed& bundle) const;

@@ -171,7 +171,8 @@ TEST_CASE("a failed or damaged download leaves nothing behind and can be tried a
       co_return;
     };
     auto catalogue = co_await shelf.Open(places);
-    CHECK(co_await FailureOf(catalogue->Load<FileData>("Waves")) == "offline");
+    CHECK((co_await FailureOf(catalogue->Load<FileData>("Waves"))).ends_with("offline"));
+    CHECK(catalogue->DamagedBundle() == "sea.bundle");
     auto download = catalogue->StartDownload({"Waves"});
     co_await download->Done;
     CHECK(MessageOf(download->Failure) == "The download of https://example.org/content/sea.bundle is damaged.");
@@ -185,18 +186,28 @@ TEST_CASE("a failed or damaged download leaves nothing behind and can be tried a
 TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound where it can't be") {
   Shelf shelf;
   fs::path file = shelf.Root / "installed/farm.bundle";
-  std::string good = Read(file), bad = good;
-  size_t damage = 0;
-  SUBCASE("in its list") { damage = 20; }
-  SUBCASE("in an asset") { damage = good.find("0123456789abcdef"); }
-  bad.at(damage) ^= 1;
+  std::string good = Read(file), bad = good, reason;
+  bool isSongSound = false;
+  SUBCASE("in its list") {
+    bad.at(20) ^= 1;
+    reason = "is damaged";
+  }
+  SUBCASE("in an asset") {
+    bad.at(good.find("0123456789abcdef")) ^= 1;
+    reason = "can't be read";
+    isSongSound = true;
+  }
+  SUBCASE("a part is missing") {
+    bad.resize(good.size() / 2);
+    reason = "is not whole";
+  }
   Write(file, bad);
   RunToEnd([&]() -> Task<> {
     auto catalogue = co_await shelf.Open();
     auto song = catalogue->Load<FileData>("Song");
     auto first = co_await FailureOf(catalogue->Load<ImageData>("Animals"));
-    CHECK(first.contains(damage == 20 ? "is damaged" : "can't be read"));
-    CHECK(song.IsFailed() == (damage == 20));
+    CHECK(first.contains(reason));
+    CHECK(song.IsFailed() != isSongSound);
     CHECK(catalogue->DamagedBundle() == "farm.bundle");
 
     Write(shelf.Root / "remote/farm.bundle", good);
@@ -315,7 +326,7 @@ struct Engine::AssetReader<Anything> {
     bool hasContent = false;
     if (asset.Kind == AssetKind::File) hasContent = !AssetReader<FileData>::Read(asset)->Text.empty();
     if (asset.Kind == AssetKind::Image) hasContent = !AssetReader<ImageData>::Read(asset)->Sprites.empty();
-    if (asset.Kind == AssetKind::Sound) hasContent = SecondsOf(*AssetReader<SoundData>::Read(asset)) > 0.05;
+    if (asset.Kind == AssetKind::Sound) hasContent = AssetReader<SoundData>::Read(asset)->Seconds() > 0.05;
     return std::make_shared<Anything>(hasContent);
   }
 };

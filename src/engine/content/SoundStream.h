@@ -5,21 +5,6 @@ struct sf_private_tag;
 
 namespace Engine {
 
-/// Music stays packed until it plays: its SoundData has no samples, and its memory is this.
-struct PackedMusic {
-  std::span<const std::uint8_t> File;
-  Ref<const void> Memory;
-  double Seconds = 0;
-  /// None: the sound has its samples.
-  static const PackedMusic* Of(const SoundData& sound) {
-    return sound.Samples.empty() ? static_cast<const PackedMusic*>(sound.Memory.get()) : nullptr;
-  }
-};
-inline double SecondsOf(const SoundData& sound) {
-  auto* music = PackedMusic::Of(sound);
-  return music ? music->Seconds : sound.Seconds();
-}
-
 /// Unpacks a sound's file piece by piece, from any thread but only one at a time.
 class SoundStream {
  public:

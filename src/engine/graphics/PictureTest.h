@@ -14,11 +14,14 @@
 /// display. Only the pictures that a test takes are drawn; one of drawing itself sets Drawing().DrawsEachFrame.
 class PictureTest {
  public:
+  /// Off, for measurements of frames: pictures are unpacked by workers, as players get them.
+  static inline bool WholePagesWait = true;
+
   explicit PictureTest(Engine::vec2 size = {640, 480}) {
     GetWindow().Resize(size);
     _renderer.emplace();
     _renderer->DrawsEachFrame = false;
-    Engine::LetWholePagesWait(true);
+    Engine::LetWholePagesWait(WholePagesWait);
     View = &Scene.Root().Add("Camera").Add<Engine::Camera>();
     View->Owner().SetPosition({0, 0, -1000});
     View->SetOrthographicSize(size.y / 2);

@@ -70,6 +70,17 @@ bool Renderer::Draw() {
   return true;
 }
 
+void Renderer::PrepareCovered(std::chrono::steady_clock::time_point until) {
+  auto& list = DrawList::Current();
+  auto& entries = list.UpToDate();  // objects have gone since the picture
+  size_t cover = ScreenCover::Find();
+  if (cover == entries.size()) return;
+  for (size_t i = 0; i < cover && std::chrono::steady_clock::now() < until; ++i) {
+    auto& entry = entries[i];
+    if (list.ScopeOf(entry).Alpha > 0 && entry.What->IsActiveAndEnabled()) entry.What->Mesh();
+  }
+}
+
 void Renderer::DrawInto(RenderTexture& target, vec4 background, const std::function<void(Painter&)>& paint) {
   PaintPass pass;
   pass.Target = &target;

@@ -1,4 +1,5 @@
 #pragma once
+#include <chrono>
 #include <functional>
 #include <memory>
 
@@ -18,6 +19,10 @@ class Renderer {
   bool Draw();
   /// The next picture is made even if nothing changes, and painted whole.
   void Invalidate();
+
+  /// Makes meshes, letters and pictures of what a ScreenCover hides, as many as there is time for. Otherwise the first
+  /// picture without the cover would come late.
+  void PrepareCovered(std::chrono::steady_clock::time_point until);
 
   /// Off: frames only keep the drawing order up to date, and pictures are made by Draw alone. Rasterising without a
   /// graphics card takes most of the time of a test.

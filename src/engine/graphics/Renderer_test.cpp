@@ -281,6 +281,26 @@ TEST_CASE("what an opaque picture hides is not painted") {
   CHECK(painted() == 4);
 }
 
+TEST_CASE("what an opaque picture hides is made ready for the time without it") {
+  SpriteTest test({400, 200});
+  auto& canvas = test.Scene.Root().Add("Canvas").Add<Canvas>();
+  auto disc = Disc(64, vec4(1));
+  auto add = [&](vec2 size) -> Image& {
+    auto& image = canvas.Owner().Add("image").Add<Image>();
+    image.Owner().SetSize(size);
+    return image;
+  };
+  auto& gone = add({64, 64});
+  add({64, 64}).SetPicture(disc);
+  add({400, 200}).Owner().Add<ScreenCover>();
+  test.Take();
+  CHECK(!disc.Image()->Pages[0].Texture);
+  gone.Owner().Destroy();
+  FrameLoop::Main().Step(0);
+  test.Drawing().PrepareCovered(std::chrono::steady_clock::time_point::max());
+  CHECK(disc.Image()->Pages[0].Texture);
+}
+
 TEST_CASE("a camera sees its layers, and its own canvas on every layer") {
   SpriteTest test({400, 200});
   auto& second = test.Scene.Root().Add("Second").Add<Camera>();

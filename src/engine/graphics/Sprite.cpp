@@ -3,6 +3,7 @@
 #include "engine/content/AssetData.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/content/WaitingPages.h"
+#include "engine/graphics/ComingPictures.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/Window.h"
 
@@ -80,6 +81,7 @@ static const Ref<ImageData>& MissingAtlas() {
 }
 
 void Sprites::Add(std::string key, const Ref<ImageData>& atlas) {
+  if (atlas) ComingPictures::Add(atlas);
   Atlases()[std::move(key)] = atlas ? atlas : MissingAtlas();
 }
 

@@ -1,7 +1,6 @@
 #include "engine/sound/AudioSource.h"
 
 #include "base/FrameLoop.h"
-#include "engine/content/SoundStream.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/SoundOutput.h"
 
@@ -64,7 +63,7 @@ double AudioSource::Time() const {
   return _loop ? std::fmod(passed, Length()) : std::min(passed, Length());
 }
 
-double AudioSource::Length() const { return _clip ? SecondsOf(*_clip) : 0; }
+double AudioSource::Length() const { return _clip ? _clip->Seconds() : 0; }
 
 void AudioSource::StartVoice() {
   if (IsPlaying()) _voice = SoundOutput::Play(_clip, Time(), _loop, Gain());

@@ -165,20 +165,19 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
   alGenSources(1, &source);
   if (alGetError() != AL_NO_ERROR) return 0;  // the card has no voice left
   alSourcei(source, AL_SOURCE_RELATIVE, AL_TRUE);
-  auto* music = PackedMusic::Of(*sound);
   auto& voice = gCard->Voices[source];
   voice.Sound = sound;
   voice.Wanted = gain;
-  voice.Gain = music || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
-  voice.IsMusic = music;
+  voice.IsMusic = sound->IsPacked();
+  voice.Gain = voice.IsMusic || from == 0 ? gain : 0;  // the middle of an effect rises, as a stream does by itself
   alSourcef(source, AL_GAIN, voice.Gain);
-  if (!music) {
+  if (!voice.IsMusic) {
     alSourcei(source, AL_BUFFER, ALint(BufferOf(sound)));
     alSourcei(source, AL_LOOPING, loop);
     alSourcef(source, AL_SEC_OFFSET, float(from));
     alSourcePlay(source);
   } else {
-    auto stream = std::make_unique<SoundStream>(music->File, music->Memory);
+    auto stream = std::make_unique<SoundStream>(sound->Packed, sound->Memory);
     stream->Seek(from);
     gCard->Music->Begin(source, std::move(stream), loop);
   }

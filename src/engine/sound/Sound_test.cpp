@@ -140,8 +140,12 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   auto sound = std::make_shared<SoundData>();
   for (bool isMusic : {false, true}) {
     CAPTURE(isMusic);
-    sound->Samples = isMusic ? std::span<std::int16_t>() : tone;
-    sound->Memory = std::make_shared<PackedMusic>(BytesOf(file), nullptr, 1);
+    if (isMusic) {
+      sound->Packed = BytesOf(file);
+      sound->PackedSeconds = 1;
+    } else {
+      sound->Samples = tone;
+    }
     Recording recording;
     Scene scene;
     auto& source = scene.Root().Add("sound").Add<AudioSource>();
@@ -174,7 +178,8 @@ TEST_CASE("music goes on through a long frame") {
   constexpr int kRate = 8000, kLoud = 1000;
   std::string file = WavFile(kRate, 1, std::vector<std::int16_t>(kRate, 10 * kLoud));
   auto sound = std::make_shared<SoundData>();
-  sound->Memory = std::make_shared<PackedMusic>(BytesOf(file), nullptr, 1);
+  sound->Packed = BytesOf(file);
+  sound->PackedSeconds = 1;
   Recording recording;
   Scene scene;
   auto& source = scene.Root().Add("sound").Add<AudioSource>();

@@ -7,6 +7,7 @@
 #include "framework/controllers/RunController.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelParts.h"
+#include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
@@ -23,7 +24,7 @@ Task<> TutorialsInitializeSystem::OnInitialize(CancellationToken token) {
   return WhenAll(std::move(initializing));
 }
 
-/// What the player plays with: open cards, tray and stack, and where there is room the closed cards too.
+/// What the player plays with: open cards, tray, stack and wild cards, and where there is room the closed cards too.
 static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> playField,
                                                           Ref<Views::PlayfieldCanvas> canvas) {
   using M = PlayFieldMatcher;
@@ -37,9 +38,12 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
       areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera()), weight});
     };
     for (auto& card : open) add(card.cardView().View->Owner());
-    for (auto& card : closed) add(card.cardView().View->Owner(), 0.01f);
+    for (auto& card : closed) add(card.cardView().View->Owner(), 0.02f);
     add(canvas->TrayTransform());
+    if (auto* tray = playField->trayCardEntity(); tray && tray->hasCardView()) add(tray->cardView().View->Owner());
     add(canvas->StackClickArea().Owner());
+    auto& wilds = canvas->ExtraWildCardHolder().Owner();
+    if (wilds.IsActiveInTree()) add(wilds, 0.5f);
     return areas;
   };
 }

@@ -20,6 +20,7 @@ Task<> LoaderStateMachineDecorator::Show(bool isWayToFarm) {
   }
   try {
     _loaderController = co_await Children().Run(_loaderControllerFactory, payload);
+    _hurry.emplace();
   } catch (const std::exception&) {  // the next state comes without a loader, whose controller has logged why
   }
 }
@@ -28,6 +29,7 @@ Task<> LoaderStateMachineDecorator::OnBeforeExecute(Ref<ControllerBase>, const S
 Task<> LoaderStateMachineDecorator::OnStop(bool) { return TryHideLoader(); }
 
 Task<> LoaderStateMachineDecorator::TryHideLoader() {
+  _hurry.reset();
   auto loader = std::exchange(_loaderController, nullptr);  // the machine may end while it hides
   if (!loader) co_return;
   co_await TryStop(loader);

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Container.h"
+#include "engine/app/Application.h"
 #include "framework/states/StateMachineDecorator.h"
 #include "presentation/flows/Loader.h"
 
@@ -24,6 +25,7 @@ class LoaderStateMachineDecorator : public BaseStateMachineDecorator {
   Factory<ElasticLoaderController> _loaderControllerFactory;
   Ref<IOverlayCanvas> _overlayCanvas;
   Ref<ElasticLoaderController> _loaderController;
+  std::optional<Engine::HurriedFrames> _hurry;  // while it covers the screen
 };
 
 }  // namespace Common

@@ -24,7 +24,12 @@ Task<> AnyWindowState::Guarded(std::function<Task<>()> work) {
   } catch (const OperationCanceled&) {
     throw;
   } catch (...) {
+    if (controller->GetCancellationToken().IsCancelled()) {  // what the work still needed has ended with the state
+      controller->Logger().Warning("The window of '" + controller->FullName() + "' ended", std::current_exception());
+      throw OperationCanceled();
+    }
     controller->Logger().Error("The window of '" + controller->FullName() + "' failed", std::current_exception());
+    controller->BubbleEvent(ControllerFailedEvent(*controller));  // whoever has touched it should hear of it
     if (!OwnAnswer().IsDone()) GiveAnswer(AfterFailure());
   }
 }

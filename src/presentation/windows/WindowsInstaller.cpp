@@ -70,6 +70,7 @@ void InstallWindows(Container& container) {
   container.Bind<ForceUpdateGenericPopupState>();
   container.Bind<TutorialGenericPopupState>();
   container.Bind<GenericPopupController>();
+  container.Bind<FailureNotices>().Single();
   container.Bind<FailurePopupController>();
   container.Bind<NativePopupController>();
   container.Bind<MultiTouchController>();

@@ -52,6 +52,8 @@ TEST_CASE("menus and settings fit all kinds of screens") {
     auto sync = Open<SyncView>(test, "SyncPopup");
     RunToEnd(sync->SetRemoteText(false));
     sync->SetMetaInfo("Level: 184\nGlade levels: 12\nCredits: 12,450", "Level: 209\nGlade levels: 15\nCredits: 8,000");
+    RunToEnd(sync->SetOutcomes(184, 209));
+    sync->Recommend(false);
     look(*sync, "sync");
   }
 }

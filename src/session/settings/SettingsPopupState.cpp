@@ -1,6 +1,7 @@
 #include "session/settings/SettingsPopupState.h"
 
 #include "common/player/queries/GoodsQueries.h"
+#include "session/login/api/UserService.h"
 
 namespace Features::Settings {
 
@@ -14,6 +15,9 @@ Task<> SettingsPopupState::OnOpen(CancellationToken token) {
   View().NotificationSwitchableButton().SetView(_use.Notifications->IsNotificationEnabled());
   View().FacebookSwitchableButton().SetView(Payload().IsActiveSignInButtons);
   View().AppleSwitchableButton().SetView(Payload().IsActiveSignInButtons);
+  auto& credentials = _use.Unsynced->Get()->CredentialType;
+  if (credentials == Common::CredentialTypes::Facebook) View().MarkConnected(View().FacebookSwitchableButton());
+  if (credentials == Common::CredentialTypes::Apple) View().MarkConnected(View().AppleSwitchableButton());
   if (!_use.AppleSupport || !_use.AppleSupport->IsCurrentPlatformSupported()) View().HideAppleButton();
   SubscribeToEvents();
 

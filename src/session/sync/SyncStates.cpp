@@ -35,6 +35,14 @@ Task<std::pair<std::string, std::string>> GenerateMetaText(PlayerMetaData localM
   co_return texts;
 }
 
+/// Levels count first, then what was built and earned. Where both are alike, staying loses nothing.
+static bool IsDeviceFurther(const PlayerMetaData& device, const PlayerMetaData& cloud) {
+  auto progress = [](auto& farm) {
+    return std::tuple(farm.Level, farm.MyFarmProgressSum, farm.Glade, farm.Vip, farm.Credits);
+  };
+  return progress(device) >= progress(cloud);
+}
+
 Task<> SyncPopupState::OnOpen(CancellationToken token) {
   if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
   co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
@@ -42,6 +50,8 @@ Task<> SyncPopupState::OnOpen(CancellationToken token) {
   auto [local, remote] = _use.Service->GetPlayerMeta();
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);
+  co_await View().SetOutcomes(local.Level + 1, remote.Level + 1);
+  View().Recommend(IsDeviceFurther(local, remote));
   OnTap(View().OnUseDevice, &SyncPopupState::ChooseLocalData);
   OnTap(View().OnUseCloud, &SyncPopupState::ChooseRemoteData);
 }

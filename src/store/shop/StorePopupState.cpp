@@ -1,6 +1,7 @@
 #include "store/shop/StorePopupState.h"
 
 #include "base/Log.h"
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/records/PlayerData.h"
@@ -34,7 +35,9 @@ Task<> StorePopupState::Guarded(Task<> work) {
     co_await std::move(work);
   } catch (const OperationCanceled&) {
   } catch (...) {
+    if (_run.IsCancelled()) co_return Logger().Warning("The shop ended", std::current_exception());
     Logger().Error("The shop failed", std::current_exception());
+    BubbleEvent(ControllerFailedEvent(*this));
     Leave(GoBack());
   }
 }
@@ -45,7 +48,10 @@ void StorePopupState::Leave(StackInstruction answer) {
   Complete(std::move(answer));
 }
 
-void StorePopupState::OnBackKeyPressed() { _popup ? _popup->Cancel() : Leave(GoBack()); }
+void StorePopupState::OnBackKeyPressed() {
+  if (_popup) return _popup->Cancel();
+  if (!_isPaying) Leave(GoBack());
+}
 
 void StorePopupState::OnLeaveRequested(const StackInstruction& next) {
   if (_isPurchasing) return;
@@ -155,8 +161,7 @@ Task<> StorePopupState::OnProductClicked(int index) {
 Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
   if (!_use.Online->IsOnline()) co_return co_await ShowAlert(NativeAlertConfig::NoInternet(), token);
   auto product = index == kMonetizationAreaProductIndex ? _area->Product : _page.ShopProducts.at(size_t(index));
-  auto result = co_await Children().RunToDisposeForResult(
-      _use.Purchase, {.Purchase = {product, {_request->PurchaseSourceType}}}, {.Token = token});
+  auto result = co_await Pay(product, token);
   token.ThrowIfCancelled();
   Logger().Information("Store: Purchasing product: " + std::to_string(product->PaymentPageOptionId) +
                        " Purchase result: " + ToText(result.Result));
@@ -178,6 +183,12 @@ Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
   BubbleEvent(CloseStoreEvent());
   co_await Celebrate(index, token);
   Leave(GoBack());
+}
+
+Task<PurchasingResultDescription> StorePopupState::Pay(Ref<ShopProduct> product, CancellationToken token) {
+  RaisedFlag paying(_isPaying);
+  co_return co_await Children().RunToDisposeForResult(
+      _use.Purchase, {.Purchase = {product, {_request->PurchaseSourceType}}}, {.Token = token});
 }
 
 Task<> StorePopupState::Celebrate(int index, CancellationToken token) {

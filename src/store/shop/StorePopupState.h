@@ -43,7 +43,8 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   };
   explicit StorePopupState(Needs needs) : _use(std::move(needs)) {}
 
-  /// Closes the popup above the shop, else the shop. A purchase that is under way then ends in the background.
+  /// Closes the popup above the shop, else the shop. Like the close button, it doesn't leave a payment that is under
+  /// way: what follows a purchase comes when the shop closes.
   void OnBackKeyPressed() override;
 
  private:
@@ -63,6 +64,7 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
 
   Task<> OnProductClicked(int index);
   Task<> ProcessPurchase(int index, CancellationToken token);
+  Task<Payments::PurchasingResultDescription> Pay(Ref<ShopProduct> product, CancellationToken token);
   Task<> Celebrate(int index, CancellationToken token);
   Task<> FailedPopup(Payments::PurchasingResultDescription result, CancellationToken token);
   Task<> ShowAlert(Common::NativeAlertConfig alert, CancellationToken token);
@@ -79,7 +81,7 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   StoreLayout _layout;
   Engine::Link<StorePopupView> _view;
   Ref<StorePopupViewModel> _viewModel = std::make_shared<StorePopupViewModel>();
-  bool _isShown = false, _isOpen = false, _isPurchasing = false;
+  bool _isShown = false, _isOpen = false, _isPurchasing = false, _isPaying = false;
   Ref<ShopProduct> _purchasedProduct;  // once it is granted
   Engine::Link<Engine::Node> _creditsParticleSource;
 };

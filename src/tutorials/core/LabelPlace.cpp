@@ -29,41 +29,59 @@ float Covered(const Engine::Rect& label, const Engine::Rect& area) {
   return share > kRounding ? share : 0;
 }
 
-bool IsFree(const Engine::Rect& label, const std::vector<InSight>& inSight, const Engine::Rect& room) {
-  return Covered(label, room) > 0.999f && std::ranges::all_of(inSight, [&](auto& one) {
-           return one.Weight < InSight::kDispensable || Covered(label, one.Area) == 0;
-         });
+/// Between the nearest points of the two.
+static float Gap(const Engine::Rect& one, const Engine::Rect& other) {
+  return glm::length(glm::max(glm::max(one.Min - other.Max, other.Min - one.Max), 0.f));
 }
 
-/// The best place touches an edge of something along each axis, or has the wish's coordinate. So only those are tried.
-vec2 FindLabelPlace(vec2 size, vec2 wish, const std::vector<InSight>& inSight, const Engine::Rect& room,
-                    const std::function<float(const Engine::Rect& label)>& objection) {
-  vec2 half = size / 2.f, lowest = room.Min + half, highest = glm::max(room.Max - half, lowest);
-  std::vector<vec2> edges{wish, lowest, highest};
-  for (auto& [area, weight] : inSight) {
-    if (weight >= InSight::kDispensable) edges.insert(edges.end(), {area.Min - half, area.Max + half});
+bool LabelSpace::HasRoomForArrow(const Engine::Rect& label) const {
+  constexpr float kRounding = 1;
+  return ArrowLength > 0 && Gap(label, Subject) > ArrowLength - kRounding;
+}
+
+float LabelSpace::Cost(const Engine::Rect& label, float limit) const {
+  constexpr float kForDistance = 3, kForMissingArrow = 0.05f, kForCovering = 10, kWhole = 0.999f;
+  constexpr float kOffSubject = 0.2f, kOffMiddle = 0.06f;  // a little, to choose among places that are as near
+  float farthest = glm::length(Room.Size());
+  bool hasArrow = HasRoomForArrow(label);
+  float cost = kForDistance * (Gap(label, Subject) - (hasArrow ? ArrowLength : 0)) +
+               kOffSubject * glm::length(label.Center() - Subject.Center()) +
+               kOffMiddle * glm::length(label.Center() - Room.Center());
+  if (ArrowLength > 0 && !hasArrow) cost += kForMissingArrow * farthest;
+  if (Covered(label, Room) < kWhole) cost += kForCovering * farthest;
+  if (cost >= limit) return cost;
+  if (Objection) cost += farthest * Objection(label);
+  for (auto& [area, weight] : Kept) {
+    if (cost >= limit) break;
+    float covered = Covered(label, area);
+    if (covered > 0) cost += weight * farthest * (1 + kForCovering * covered);
   }
+  return cost;
+}
+
+/// The best place touches an edge of something along each axis, or lies in one line with the subject. So only those are
+/// tried.
+Engine::Rect LabelSpace::FindBest(vec2 size) const {
+  vec2 half = size / 2.f, lowest = Room.Min + half, highest = glm::max(Room.Max - half, lowest);
+  std::vector<vec2> edges{Subject.Center(), lowest, highest};
+  auto addEdges = [&](const Engine::Rect& area, float distance) {
+    edges.insert(edges.end(), {area.Min - half - distance, area.Max + half + distance});
+  };
+  addEdges(Subject, 0);
+  if (ArrowLength > 0) addEdges(Subject, ArrowLength);
+  for (auto& [area, weight] : Kept) addEdges(area, 0);
   for (auto& edge : edges) edge = glm::clamp(edge, lowest, highest);
 
-  constexpr float kForCovering = 10;
-  float farthest = glm::length(room.Size()), least = INFINITY;
-  vec2 best = wish;
+  float least = INFINITY;
+  Engine::Rect best{lowest - half, lowest + half};
   for (auto& across : edges) {
     for (auto& upwards : edges) {
       vec2 middle(across.x, upwards.y);
-      // Of two places that are as near, the one towards the middle of the screen.
-      float cost = glm::length(middle - wish) + glm::length(middle - room.Center()) / 16;
-      if (cost >= least) continue;
       const Engine::Rect label{middle - half, middle + half};
-      if (objection) cost += farthest * objection(label);
-      for (auto& [area, weight] : inSight) {
-        if (cost >= least) break;
-        float covered = Covered(label, area);
-        if (covered > 0) cost += weight * farthest * (1 + kForCovering * covered);
-      }
+      float cost = Cost(label, least);
       if (cost < least) {
         least = cost;
-        best = middle;
+        best = label;
       }
     }
   }

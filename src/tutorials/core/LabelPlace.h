@@ -13,9 +13,7 @@ namespace Common::Tutorial {
 Engine::Rect AreaOnScreen(const Engine::Node& node, const Engine::Camera* camera);
 
 /// An area that words should leave in sight. Where there is no room for all of them, the lighter ones are covered.
-/// Below kDispensable words needn't shrink for it.
 struct InSight {
-  static constexpr float kDispensable = 0.2f;
   Engine::Rect Area;
   float Weight = 1;
 };
@@ -23,13 +21,17 @@ struct InSight {
 /// How much of a label lies on the area, as a share.
 float Covered(const Engine::Rect& label, const Engine::Rect& area);
 
-/// Whether a label there leaves all of them in sight.
-bool IsFree(const Engine::Rect& label, const std::vector<InSight>& inSight, const Engine::Rect& room);
+/// What speaks for and against places of a label. It lies right beside what it speaks of, or one arrow away.
+struct LabelSpace {
+  Engine::Rect Subject, Room;
+  std::vector<InSight> Kept;
+  float ArrowLength = 0;                                           ///< with its margins; 0: the words have no arrow
+  std::function<float(const Engine::Rect& label)> Objection = {};  ///< as a share of the room's diagonal
 
-/// Where the middle of a label stands best: as near to the wish as it can without leaving the room or covering
-/// anything. `objection` may weigh what else speaks against a label there.
-Engine::vec2 FindLabelPlace(Engine::vec2 size, Engine::vec2 wish, const std::vector<InSight>& inSight,
-                            const Engine::Rect& room,
-                            const std::function<float(const Engine::Rect& label)>& objection = {});
+  bool HasRoomForArrow(const Engine::Rect& label) const;
+  /// In pixels; of a place that is worse than `limit` any number above it.
+  float Cost(const Engine::Rect& label, float limit = INFINITY) const;
+  Engine::Rect FindBest(Engine::vec2 size) const;
+};
 
 }  // namespace Common::Tutorial

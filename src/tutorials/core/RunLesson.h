@@ -3,8 +3,21 @@
 
 namespace Common::Tutorial {
 
-/// Runs a step to its end and disposes it. A step that fails has logged that, and counts as false: a broken lesson must
-/// not keep the player from the screen that it explains.
+/// Awaits a lesson, and tells whether it could be shown. One that fails has logged that: it must not keep the player
+/// from the screen that it explains.
+template <class TTask>
+Task<bool> HoweverItEnds(TTask lesson, CancellationToken token) {
+  bool isShown = false;
+  try {
+    co_await std::move(lesson);
+    isShown = true;
+  } catch (const std::exception&) {
+  }
+  token.ThrowIfCancelled();
+  co_return isShown;
+}
+
+/// Runs a step to its end and disposes it. A step that fails counts as false.
 template <class TStep>
 Task<bool> RunLesson(Ref<TStep> step, typename TStep::ArgsType args, CancellationToken token) {
   bool result = false;

@@ -28,14 +28,19 @@ static bool IsAbout(const std::vector<Rect>& one, const std::vector<Rect>& other
 struct ArrowPose {
   vec2 Middle, Way;
 };
-/// Its tip touches the thing on the side where the label lies. None when the label lies on the thing.
+/// From the label to the nearest side of the thing, towards its middle where that lies opposite. None when the two
+/// touch.
 static std::optional<ArrowPose> Lead(const Rect& label, const Rect& thing, float length, float margin) {
-  auto way = thing.Center() - glm::clamp(thing.Center(), label.Min, label.Max);
-  if (way == vec2(0)) return {};
-  way = glm::normalize(way);
-  vec2 half = thing.Size() / 2.f / glm::max(glm::abs(way), vec2(1e-3f));
-  float back = std::min(half.x, half.y) + margin + length / 2;
-  return ArrowPose{thing.Center() - way * back, way};
+  vec2 from, tip;
+  for (int axis : {0, 1}) {
+    float low = std::max(label.Min[axis], thing.Min[axis]), high = std::min(label.Max[axis], thing.Max[axis]);
+    bool isLabelFirst = label.Min[axis] < thing.Min[axis];
+    from[axis] = low < high ? std::clamp(thing.Center()[axis], low, high) : isLabelFirst ? high : low;
+    tip[axis] = low < high ? from[axis] : isLabelFirst ? low : high;
+  }
+  if (from == tip) return {};
+  auto way = glm::normalize(tip - from);
+  return ArrowPose{tip - way * (margin + length / 2), way};
 }
 
 Ref<IDisposable> TutorialLabels::KeepInSight(Areas areas) {
@@ -49,8 +54,30 @@ void TutorialLabels::OnEnabled() {
   _resized = Engine::Screen::Resized.Subscribe([this] { _unsettledFrames = 3; });
 }
 
+/// Moves the label's cloth to its best place. One that is seen stays where it is while no other is much better.
+static Rect Place(TutorialLabelView& label, const LabelSpace& space, bool isSeen) {
+  constexpr float kForMoving = 0.1f, kForSmallWords = 0.25f;
+  auto& cloth = label.Cloth();
+  float diagonal = glm::length(space.Room.Size()), bestScale = cloth.Scale().x;
+  auto cost = [&](const Rect& area, float scale) { return space.Cost(area) + kForSmallWords * (1 - scale) * diagonal; };
+  auto best = Around(vec2(cloth.WorldPosition()), SizeOnScreen(cloth));
+  float least = isSeen ? cost(best, bestScale) - kForMoving * diagonal : INFINITY;
+  for (float scale : {1.f, 0.86f, 0.72f}) {
+    cloth.SetScale(Engine::vec3(scale));
+    auto area = space.FindBest(SizeOnScreen(cloth));
+    if (cost(area, scale) >= least) continue;
+    least = cost(area, scale);
+    best = area;
+    bestScale = scale;
+  }
+  cloth.SetScale(Engine::vec3(bestScale));
+  cloth.SetWorldPosition({best.Center(), 0});
+  return best;
+}
+
 void TutorialLabels::OnUpdate() {
-  if (_unsettledFrames > 0) {
+  bool isNewSize = _unsettledFrames > 0;
+  if (isNewSize) {
     --_unsettledFrames;
     _placedFor.clear();
   }
@@ -61,58 +88,59 @@ void TutorialLabels::OnUpdate() {
   float arrowLength = 0;
   for (auto* arrow : arrows) arrowLength = std::max(arrowLength, SizeOnScreen(arrow->ArrowImage().Owner()).x);
 
-  const float kMargin = Engine::Screen::Size().y / 60, kBreath = Engine::Screen::Size().y / 50;
+  const float kMargin = Engine::Screen::Size().y / 60, kBreath = kMargin / 2;  // what is shown may move so far
   auto things = Owner().Get<TutorialCanvas>()->ShownThings(), placedFor = things;
   for (auto* glow : Owner().AllBelow<TutorialGlowView>(Engine::Search::ActiveOnly)) {
     if (!things.empty()) glow->Surround(Grown(things.front(), kMargin / 2));
   }
+  std::vector<InSight> inSight;
+  for (auto& thing : things) inSight.push_back({Grown(thing, kMargin)});
+  for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
+    inSight.push_back({hand->Reach()});
+    placedFor.push_back(hand->Reach());
+  }
   for (auto* label : labels) placedFor.push_back({vec2(arrowLength), label->Cloth().Size()});
+  auto around = KeptInSight();
+  for (auto& [area, weight] : around) {
+    area = Grown(area, kBreath);
+    if (weight >= 1) placedFor.push_back(area);  // cards may be turned while the words are read
+  }
   if (IsAbout(placedFor, _placedFor, kBreath)) return;
   _placedFor = placedFor;
 
-  std::vector<InSight> inSight;
-  for (auto& thing : things) {
-    inSight.push_back({Grown(thing, kMargin)});
-    if (arrowLength > 0) inSight.push_back({Grown(thing, arrowLength + 2 * kMargin), 0.3f});
-  }
-  for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
-    inSight.push_back({AreaOnScreen(hand->Hand(), nullptr), 0.5f});
-  }
-  auto around = _kept ? _kept() : std::vector<InSight>();
   if (around.empty()) {
     for (auto& words : FindSeenWords(Owner())) {
-      around.push_back({Grown(words.Area, kMargin / 2), words.IsLarge ? 0.5f : 0.1f});
+      float sign = words.IsLarge ? words.Area.Size().y / 2 : 0;  // a title's ribbon, a button's frame
+      around.push_back({Grown(words.Area, kMargin / 2 + sign), words.IsLarge ? 0.5f : 0.1f});
     }
   }
   inSight.insert(inSight.end(), around.begin(), around.end());
-  auto coveredByArrow = [&](const Rect& label) {
-    auto pose =
-        arrowLength > 0 && !things.empty() ? Lead(label, things.front(), arrowLength, kMargin / 2) : std::nullopt;
+  LabelSpace space{.Subject = {}, .Room = Grown(Engine::Screen::SafeArea(), -kMargin), .Kept = std::move(inSight)};
+  if (!things.empty()) {
+    space.Subject = Grown(things.front(), kMargin);
+    if (arrowLength > 0) space.ArrowLength = arrowLength + kMargin / 2;
+  }
+  space.Objection = [&](const Rect& label) {
+    if (!space.HasRoomForArrow(label)) return 0.f;
+    auto pose = Lead(label, things.front(), arrowLength, kMargin / 2);
     if (!pose) return 0.f;
     float covered = 0;
     auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));
     for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
     return std::min(covered, 0.5f);  // less than for words on one of them
   };
-  auto room = Grown(Engine::Screen::SafeArea(), -kMargin);
   for (auto* label : labels) {
-    auto& cloth = label->Cloth();
-    auto area = Around(vec2(cloth.WorldPosition()), SizeOnScreen(cloth));
-    bool isSeen = label->CanvasGroup().Alpha() > 0;  // then it stays as long as it can
-    if (!isSeen || !IsFree(area, inSight, room)) {
+    if (things.empty()) {
       vec2 wish(label->Owner().ToWorld({label->Wish(), 0}));
-      for (float scale : {1.f, 0.86f, 0.72f}) {  // on a full board the words are smaller
-        cloth.SetScale(Engine::vec3(scale));
-        auto size = SizeOnScreen(cloth);
-        area = Around(FindLabelPlace(size, wish, inSight, room, coveredByArrow), size);
-        if (IsFree(area, inSight, room)) break;
-      }
-      cloth.SetWorldPosition({area.Center(), 0});
+      space.Subject = {wish, wish};
     }
-    inSight.push_back({Grown(area, kMargin)});
+    auto area = Place(*label, space, !isNewSize && label->CanvasGroup().Alpha() > 0);
+    space.Kept.push_back({Grown(area, kMargin)});
     if (things.empty()) continue;
     for (auto* arrow : arrows) {
-      auto pose = Lead(area, things.front(), SizeOnScreen(arrow->ArrowImage().Owner()).x, kMargin / 2);
+      auto& image = arrow->ArrowImage().Owner();
+      image.SetActive(space.HasRoomForArrow(area));
+      auto pose = Lead(area, things.front(), SizeOnScreen(image).x, kMargin / 2);
       if (!pose) continue;
       float angle = std::atan2(pose->Way.y, pose->Way.x) * 180 / std::numbers::pi_v<float>;
       arrow->Place(pose->Middle, {0, 0, angle - 180});  // unturned it points to the left

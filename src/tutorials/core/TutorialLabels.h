@@ -13,6 +13,7 @@ class TutorialLabels : public Engine::Component {
   using Areas = std::function<std::vector<InSight>()>;
   /// Until the result is disposed, labels leave these areas of the screen in sight too.
   [[nodiscard]] Ref<IDisposable> KeepInSight(Areas areas);
+  std::vector<InSight> KeptInSight() const { return _kept ? _kept() : std::vector<InSight>(); }
 
   static void Describe(Fields<TutorialLabels>&) {}
 

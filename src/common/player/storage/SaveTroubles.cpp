@@ -15,6 +15,11 @@ void SaveTroubles::Report(SaveTrouble trouble) {
   }
 }
 
+void SaveTroubles::Remind() {
+  std::lock_guard lock(_lock);
+  if (_isPlayerHeldUp) _ofWriting = SaveTrouble::NotSaved;
+}
+
 std::optional<SaveTrouble> SaveTroubles::Take() {
   std::lock_guard lock(_lock);
   return std::exchange(_ofStart ? _ofStart : _ofWriting, std::nullopt);

@@ -22,6 +22,9 @@ enum class SaveTrouble {
 class SaveTroubles : public Object {
  public:
   void Report(SaveTrouble trouble);
+  /// For those who tell the player that something can't be done now: while the disk doesn't take the player's record,
+  /// that is the reason, and the player hears of it once more.
+  void Remind();
   /// The next one that the player hasn't heard of.
   std::optional<SaveTrouble> Take();
 

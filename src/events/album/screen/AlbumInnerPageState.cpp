@@ -1,6 +1,7 @@
 #include "events/album/screen/AlbumInnerPageState.h"
 
 #include "base/WhenAll.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Collectibles::Album {
 
@@ -30,7 +31,8 @@ Task<> AlbumInnerPageState::OnShow(CancellationToken token) {
   });
   co_await WhenAll(TaskList(WindowState::OnShow(token), ShowPage(_page)));
   if (isTutorialPending && _use.Visit->IsSetButtonTutorialPassed && !Answer.IsDone())
-    co_await Children().RunToDispose(_use.Tutorial, View().PrizeTransform(), {.Token = token});
+    co_await Common::Tutorial::HoweverItEnds(
+        Children().RunToDispose(_use.Tutorial, View().PrizeTransform(), {.Token = token}), token);
   _isOpen = true;
 }
 

@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/Timeout.h"
 #include "presentation/flows/CommonRequests.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Collectibles::Album {
 
@@ -44,7 +45,8 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
     return GoBack();
   };
   if (_use.Visit->IsSetButtonTutorialPassed) {
-    co_await Children().RunToDispose(_use.GrandPrize, _base.Canvas->GrandPrizeTransform(), {.Token = token});
+    auto lesson = Children().RunToDispose(_use.GrandPrize, _base.Canvas->GrandPrizeTransform(), {.Token = token});
+    co_await Common::Tutorial::HoweverItEnds(std::move(lesson), token);
     co_return finish();
   }
   auto* set = _base.Canvas->GetFirstUnseenSet();
@@ -53,7 +55,8 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
     co_return finish();
   }
   auto setId = set->SetId();
-  co_await Children().RunToDispose(_use.SetButton, set->Owner(), {.Token = token});
+  auto lesson = Children().RunToDispose(_use.SetButton, set->Owner(), {.Token = token});
+  if (!co_await Common::Tutorial::HoweverItEnds(std::move(lesson), token)) co_return finish();
   _use.Visit->IsSetButtonTutorialPassed = true;
   OpenSet(setId);
   co_return co_await State::RunningForResult(token);

@@ -1,6 +1,7 @@
 #include "events/dice/states/CoreDiceQuestState.h"
 
 #include "base/FrameLoop.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::DiceQuest {
 
@@ -40,15 +41,14 @@ Task<StackInstruction> CoreDiceQuestState::WhatIsDue(CancellationToken token) {
     co_return GoTo(_use.StarterKit).WithoutPayload();
   }
   if (tutorials.IsBoardTutorialRequired()) {
-    co_await Children().RunToDispose(_use.BoardTutorial, {}, {.Token = token});
-    token.ThrowIfCancelled();
+    auto lesson = Children().RunToDispose(_use.BoardTutorial, {}, {.Token = token});
+    bool isShown = co_await Common::Tutorial::HoweverItEnds(std::move(lesson), token);
     tutorials.MarkBoardTutorialShown();
-    OnRollDiceButtonClicked();  // the player has pressed the lesson's copy of the button
+    if (isShown) OnRollDiceButtonClicked();  // the player has pressed the lesson's copy of the button
     co_return StackInstruction();
   }
   if (_use.Data->TaskType() == DiceQuestTaskType::JackpotTask) {
-    co_await Children().RunToDispose(_use.KeyTutorial, {}, {.Token = token});
-    token.ThrowIfCancelled();
+    co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_use.KeyTutorial, {}, {.Token = token}), token);
   }
   if (_use.Data->HasRewards(DiceQuestRewardType::TASK_REWARD) && !player.SkipCheckCompletionReward) {
     co_return GoTo(_use.TaskReward).WithoutPayload();

@@ -21,6 +21,7 @@ Task<> DiceQuestErrorHandlingController::ShowOopsPopup(CancellationToken token) 
   constexpr int kOopsPopupWidth = 1400;
   if (_isTelling) co_return co_await WaitUntil([this] { return !_isTelling; }, token);
   RaisedFlag telling(_isTelling);
+  if (_use.SaveTroubles) _use.SaveTroubles->Remind();
   Common::GenericPopupRequest request(_use.Canvas->CanvasTransform(), Common::GetTranslation(Terms::OopsPopup_Title),
                                       Common::GetTranslation(Terms::OopsPopup_Text),
                                       {Common::PopupButtonConfiguration::Ok()},

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/storage/SaveTroubles.h"
 #include "events/dice/canvas/DiceQuestCanvasViewModel.h"
 #include "events/dice/service/DiceQuestService.h"
 #include "events/dice/states/DiceQuestEvents.h"
@@ -17,6 +18,7 @@ class DiceQuestErrorHandlingController : public Controller<> {
     Ref<DiceQuestService> Service;
     Factory<Common::GenericPopupController> Popup;
     Factory<Common::NativePopupController> Alert;
+    Optional<Common::SaveTroubles> SaveTroubles;
   };
   explicit DiceQuestErrorHandlingController(Needs needs) : _use(std::move(needs)) {}
 

@@ -1,6 +1,7 @@
 #include "events/dice/states/DiceQuestThrowStates.h"
 
 #include "base/WhenAll.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::DiceQuest {
 
@@ -54,8 +55,7 @@ Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(Cancellation
       }
     }
   }
-  co_await Children().RunToDispose(_use.JackpotTutorial, {}, {.Token = token});
-  token.ThrowIfCancelled();
+  co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_use.JackpotTutorial, {}, {.Token = token}), token);
   if (!_use.Data->HasRewards(DiceQuestRewardType::TASK_REWARD)) co_return BackToBoard();
   co_return GoTo(_use.TaskReward).Forward().WithoutPayload();
 }

@@ -69,17 +69,15 @@ void MasterLeaguesService::SetIsJoinRequired(bool isRequired) const {
 
 Task<> MasterLeaguesServiceUpdateController::OnInitialize(MasterLeaguesContext context, CancellationToken) {
   _isActivated = context == MasterLeaguesContext::Popup || _leagues->IsMasterLeagueAllowedForCurrentMap();
-  if (_isActivated) Listen(_online->StatusChanged, &MasterLeaguesServiceUpdateController::OnUserStatusChanged);
+  if (!_isActivated) return {};
+  Listen(_online->StatusChanged, &MasterLeaguesServiceUpdateController::OnUserStatusChanged);
+  // Not in OnStop: a screen that ends while it opens is never stopped.
+  Subscriptions().Attach([this] { _leagues->StopFetchLeagueData(); });
   return {};
 }
 
 Task<> MasterLeaguesServiceUpdateController::Running(CancellationToken) {
   if (_isActivated) OnUserStatusChanged(_online->IsOnline());
-  return {};
-}
-
-Task<> MasterLeaguesServiceUpdateController::OnStop(bool) {
-  if (_isActivated) _leagues->StopFetchLeagueData();
   return {};
 }
 

@@ -71,7 +71,6 @@ class MasterLeaguesServiceUpdateController : public Controller<MasterLeaguesCont
  private:
   Task<> OnInitialize(MasterLeaguesContext context, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
   void OnUserStatusChanged(bool isOnline);
 
   Ref<MasterLeaguesService> _leagues;

@@ -1,5 +1,7 @@
 #include "events/narrative/lessons/NarrativeMissionsTutorials.h"
 
+#include "tutorials/core/RunLesson.h"
+
 namespace Features::Narrative {
 
 using namespace Common;
@@ -39,22 +41,15 @@ Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutori
   MarkCollectionKnown();
 }
 
-/// A lesson that fails has logged that. Going back would only choose the same lesson again.
-static Task<> HoweverItEnds(Task<> lesson, CancellationToken token) {
-  try {
-    co_await std::move(lesson);
-  } catch (const std::exception&) {
-  }
-  token.ThrowIfCancelled();
-}
+// Both go on after a lesson that fails: going back would only choose it again.
 
 Task<StackInstruction> MissionsFirstImpressionState::RunningForResult(CancellationToken token) {
-  co_await HoweverItEnds(Children().RunToDispose(_lesson, {}, {.Token = token}), token);
+  co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_lesson, {}, {.Token = token}), token);
   co_return GoTo(_list).WithoutPayload();
 }
 
 Task<StackInstruction> MissionsFirstProgressionState::RunningForResult(CancellationToken token) {
-  co_await HoweverItEnds(Children().RunToDispose(_use.Lesson, {}, {.Token = token}), token);
+  co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_use.Lesson, {}, {.Token = token}), token);
   _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick("my_trail", "click_my_trail_narrative_badge"));
   _use.Impressions->RequestNarrativeButtonInMissionsPopupClickEvent();
   _use.Notifier->SetNarrativeRequestedStatus(true);

@@ -1,5 +1,7 @@
 #include "events/narrative/lessons/NarrativePopupTutorial.h"
 
+#include "tutorials/core/RunLesson.h"
+
 namespace Features::Narrative {
 
 using namespace Common;
@@ -18,7 +20,9 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
 }
 
 Task<StackInstruction> NarrativeTutorialsState::RunningForResult(CancellationToken token) {
-  if (_opening->IsFirstImpression()) co_await Children().RunToDispose(_lesson, _opening->Popup, {.Token = token});
+  if (_opening->IsFirstImpression())
+    co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_lesson, _opening->Popup, {.Token = token}),
+                                             token);
   co_return GoBack();
 }
 

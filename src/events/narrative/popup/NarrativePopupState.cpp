@@ -56,6 +56,7 @@ Task<> NarrativePopupState::RunStateMachine(CancellationToken token) {
   } catch (const OperationCanceled&) {
   } catch (...) {
     Logger().Error("The story's popup has failed", std::current_exception());
+    BubbleEvent(ControllerFailedEvent(*this));
   }
   GoToPreviousState();  // without the machine no button would answer
 }

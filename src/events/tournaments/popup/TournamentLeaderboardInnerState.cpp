@@ -1,5 +1,6 @@
 #include "events/tournaments/popup/TournamentLeaderboardInnerState.h"
 
+#include "base/RaisedFlag.h"
 #include "common/localization/Localization.h"
 #include "engine/scene/LinkFields.h"
 #include "events/contests/api/CompetitorNames.h"
@@ -111,8 +112,7 @@ void TournamentLeaderboardInnerState::OnTournamentDataUpdated() {
 }
 
 void TournamentLeaderboardInnerState::OnBackKeyPressed() {
-  DivingEvent(Contests::ChangeNameBackKeyEvent());
-  TournamentInnerState::OnBackKeyPressed();
+  _isNameAsked ? DivingEvent(Contests::ChangeNameBackKeyEvent()) : TournamentInnerState::OnBackKeyPressed();
 }
 
 Task<> TournamentLeaderboardInnerState::OnClose() {
@@ -167,7 +167,10 @@ Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
 
 /// The board is read again afterwards, with the new name.
 Task<> TournamentLeaderboardInnerState::OpenChangeNamePopup(bool isCloseButtonEnabled) {
-  co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
+  {
+    RaisedFlag asked(_isNameAsked);
+    co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
+  }
   if (GetCancellationToken().IsCancelled()) co_return;  // nobody would end what begins now
   _use.Service->StartFetchTournamentData(false).Forget();
 }

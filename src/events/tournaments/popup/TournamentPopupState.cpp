@@ -2,6 +2,7 @@
 
 #include "base/RaisedFlag.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Tournaments {
 
@@ -26,7 +27,8 @@ Task<> TournamentPopupState::OnOpen(CancellationToken token) {
   Subscriptions().Attach([this] { _updates.Dispose(); });
   OnTap(View().OkClicked, &TournamentPopupState::OnClose);
   OnTap(View().InfoClicked, &TournamentPopupState::OnInfoClicked);
-  if (_use.Lessons) co_await Children().InitAndRun(*_use.Lessons, View(), token);
+  if (_use.Lessons)
+    co_await Common::Tutorial::HoweverItEnds(Children().InitAndRun(*_use.Lessons, View(), token), token);
 }
 
 Task<> TournamentPopupState::ShowLuckyCard(CancellationToken token) {

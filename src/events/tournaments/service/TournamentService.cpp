@@ -278,6 +278,11 @@ void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
 // ---- on the map
 
 Task<> TournamentServiceUpdateController::Running(CancellationToken) {
+  // Not in OnStop: a map that ends while it opens is never stopped.
+  Subscriptions().Attach([this] {
+    _statusChanges.Dispose();
+    _service->StopFetchTournamentData();
+  });
   if (_online->IsOnline()) {
     _statusChanges.Dispose();
     _service->StartFetchTournamentData(false).Forget();
@@ -290,12 +295,6 @@ Task<> TournamentServiceUpdateController::Running(CancellationToken) {
     });
   }
   return {};
-}
-
-Task<> TournamentServiceUpdateController::OnStop(bool isForced) {
-  _statusChanges.Dispose();
-  _service->StopFetchTournamentData();
-  return SingleTimeActionBaseController::OnStop(isForced);
 }
 
 }  // namespace Features::Tournaments

@@ -122,7 +122,6 @@ class TournamentServiceUpdateController : public Map::SingleTimeActionBaseContro
  protected:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override;
-  Task<> OnStop(bool isForced) override;
 
  private:
   Ref<ITournamentService> _service;

@@ -1,6 +1,9 @@
 #include "farm/crop-master/mini-game/MiniGameTutorials.h"
 
+#include <glm/common.hpp>
+
 #include "presentation/localization/Terms.h"
+#include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/TutorialData.h"
 
 namespace Features::CropMaster {
@@ -19,14 +22,18 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
   co_await Delay(TutorialDelay, token);
   if (HasPicked()) co_return;
   auto text = co_await GetTranslation(Terms::MiniGame_PickTutorial);
-  TargetedPrompt prompt(*this, _use.Prompts, _use.View->Prizes()[kMiddlePlace]->Owner(),
-                        &_use.Cameras->Get(CameraId::CropMasterMiniGame));
-  prompt.Add(_use.Prompts.Actions.Highlighter, {.TargetTransform = _use.Prompts.Overlay->HighlighterLocation(),
-                                                .TargetPosition = prompt.Project(),
-                                                .StartRectSize = {1540, 860},
-                                                .EndRectSize = {1540, 860},
-                                                .TargetAlpha = 0.6f,
-                                                .BlockRaycasts = false});
+  auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
+  auto& prizes = _use.View->Prizes();
+  TargetedPrompt prompt(*this, _use.Prompts, prizes[kMiddlePlace]->Owner(), &camera);
+  auto board = AreaOnScreen(prizes.front()->Owner(), &camera);
+  for (auto& prize : prizes) {
+    auto area = AreaOnScreen(prize->Owner(), &camera);
+    board = {glm::min(board.Min, area.Min), glm::max(board.Max, area.Max)};
+  }
+  auto hole = HoleAround(board, _use.Prompts.Overlay->HighlighterLocation());
+  hole.TargetAlpha = 0.6f;
+  hole.BlockRaycasts = false;
+  prompt.Add(_use.Prompts.Actions.Highlighter, hole);
   prompt.AddArrow();
   prompt.AddText(std::move(text));
   co_await prompt.Initialize(token);

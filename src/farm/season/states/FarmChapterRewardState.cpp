@@ -5,6 +5,7 @@
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "farm/season/scene/FarmMusicController.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Farm {
 
@@ -53,8 +54,8 @@ Task<> FarmChapterRewardState::OnShow(CancellationToken token) {
   _use.ProgressBar->HideGiftView(token);
   co_await View().Present(_rewards, _record->ChapterId, gift, token);
   auto* harvest = View().RewardsView().GetRewardTransformBySkuId(Common::SkuId::FarmHarvestMultiplier);
-  co_await Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterReward, harvest}, {.Token = token});
-  token.ThrowIfCancelled();
+  co_await Common::Tutorial::HoweverItEnds(
+      Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterReward, harvest}, {.Token = token}), token);
   View().RewardsView().SetInteractable(_canBeClaimed = true);
 }
 

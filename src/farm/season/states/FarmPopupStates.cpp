@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Farm {
 
@@ -26,7 +27,8 @@ Task<> FarmIntroPopupState::OnShow(CancellationToken token) {
   if (Answer.IsDone()) co_return;
   auto* harvest = View().RewardsView().GetRewardTransformBySkuId(Common::SkuId::FarmHarvestMultiplier);
   _isTeaching = true;
-  co_await Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterIntro, harvest}, {.Token = token});
+  co_await Common::Tutorial::HoweverItEnds(
+      Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterIntro, harvest}, {.Token = token}), token);
   _isTeaching = false;
 }
 

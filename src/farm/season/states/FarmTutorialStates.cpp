@@ -2,15 +2,18 @@
 
 #include "base/FrameLoop.h"
 #include "farm/season/api/FarmAddressablesNames.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::Farm {
 
-static Task<> Teach(ControllerBase& state, const FarmLessonNeeds& use, FarmLessonRequest request,
-                    CancellationToken token) {
+/// False when the lesson is broken. It is left out, and doesn't come again.
+static Task<bool> Teach(ControllerBase& state, const FarmLessonNeeds& use, FarmLessonRequest request,
+                        CancellationToken token) {
   token.ThrowIfCancelled();
-  co_await state.Children().RunToDispose(use.Prompt, request, {.Token = token});
-  token.ThrowIfCancelled();
+  auto lesson = state.Children().RunToDispose(use.Prompt, request, {.Token = token});
+  bool isShown = co_await Common::Tutorial::HoweverItEnds(std::move(lesson), token);
   use.Flags->Finish(request.Lesson);
+  co_return isShown;
 }
 
 void FarmTutorialIntroPopupState::NextState() {
@@ -30,8 +33,8 @@ Task<StackInstruction> FarmTutorialTaskState::RunningForResult(CancellationToken
   co_await _use.ProgressBar->Update(token);
   co_await _nextTask->Show(token);
   co_await Delay(kZoomSettles, token);
-  co_await Teach(*this, _use, {_lesson, _indicator->GetRectTransform()}, token);
-  co_return _nextTask->HasTask() ? _nextTask->Build() : BackToDistribution();
+  bool isTapped = co_await Teach(*this, _use, {_lesson, _indicator->GetRectTransform()}, token);
+  co_return isTapped && _nextTask->HasTask() ? _nextTask->Build() : BackToDistribution();
 }
 
 Task<> FarmTutorialTaskState::OnStop(bool) {

@@ -139,6 +139,7 @@ void LevelProposalBaseState::TryGoToPlayfieldState() {
                                         *_request, *_behaviour);
   } catch (const std::exception&) {
     Logger().Error("The level could not be started", std::current_exception());
+    BubbleEvent(ControllerFailedEvent(*this));
     return ExitBackFromLevelProposalState();
   }
   if (!toLevel) return OpenShop();

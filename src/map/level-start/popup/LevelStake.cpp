@@ -2,19 +2,21 @@
 
 #include "base/Log.h"
 #include "common/finance/PlayerGoods.h"
+#include "common/player/queries/CropQueries.h"
 
 namespace Features::LevelProposal {
 
 using namespace Common;
 
-/// One of the record's additional members, which every version of the game carries along.
-static constexpr auto kMember = "LevelStake";
+// Additional members of the record, which every version of the game carries along.
+static constexpr auto kPrice = "LevelStake", kAttempt = "LevelStakeAttempt";
 
-static LevelStake::Amounts StakeIn(const PlayerData& player) {
-  auto found = player.AdditionalFields.find(kMember);
+template <class T>
+static T Read(const PlayerData& player, const char* member) {
+  auto found = player.AdditionalFields.find(member);
   if (found == player.AdditionalFields.end()) return {};
   try {
-    return ParseJson<LevelStake::Amounts>(found->second);
+    return ParseJson<T>(found->second);
   } catch (const JsonError&) {
     return {};
   }
@@ -22,16 +24,38 @@ static LevelStake::Amounts StakeIn(const PlayerData& player) {
 
 void LevelStake::Add(RewardSkuId kind, std::int64_t amount) {
   Update(*_player, [&](PlayerData& player) {
-    auto stake = StakeIn(player);
-    stake[kind] += amount;
-    player.AdditionalFields[kMember] = ToJson(stake);
+    auto price = Read<Amounts>(player, kPrice);
+    price[kind] += amount;
+    player.AdditionalFields[kPrice] = ToJson(price);
+  });
+}
+
+void LevelStake::AddAttempt(const CropArrayIndex& level) {
+  bool isInGlade = level.Kind == CropArrayIndex::Kinds::CropGladeIndex;
+  Update(*_player, [&](PlayerData& player) {
+    player.AdditionalFields[kAttempt] = ToJson(std::vector{level.CropIndex, level.Index, std::int32_t(isInGlade)});
   });
 }
 
 LevelStake::Amounts LevelStake::Take() {
-  auto stake = StakeIn(*_player->Get());
-  if (!stake.empty()) Update(*_player, [](PlayerData& player) { player.AdditionalFields.erase(kMember); });
-  return stake;
+  auto price = Read<Amounts>(*_player->Get(), kPrice);
+  if (!price.empty() || _player->Get()->AdditionalFields.contains(kAttempt)) {
+    Update(*_player, [](PlayerData& player) {
+      player.AdditionalFields.erase(kPrice);
+      player.AdditionalFields.erase(kAttempt);
+    });
+  }
+  return price;
+}
+
+LevelStake::Amounts LevelStake::Cancel() {
+  auto& player = *_player->Get();
+  if (auto stored = Read<std::vector<std::int32_t>>(player, kAttempt); stored.size() == 3) {
+    auto level = stored[2] ? TryGetPlayerGladeLevelProperty(player, CropGladeIndex(stored[0], stored[1]))
+                           : TryGetPlayerLevelProperty(player, CropLevelIndex(stored[0], stored[1]));
+    if (level && level->NumStarted > 0) level->NumStarted = level->NumStarted.Value() - 1;
+  }
+  return Take();
 }
 
 Task<> LevelStake::Initialize() {
@@ -44,7 +68,7 @@ Task<> LevelStake::Initialize() {
 
 /// Past the finance processor: a game that ends while a level loads hasn't reported the payment either.
 void LevelStake::GiveBackOfFormerGame() {
-  auto stake = Take();
+  auto stake = Cancel();
   if (stake.empty()) return;
   GetLogger<LevelStake>()->Information("The game ended before a paid level was seen: " + ToJson(stake) +
                                        " is given back");

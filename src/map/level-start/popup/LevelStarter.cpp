@@ -34,6 +34,7 @@ StackEntry LevelStarter::PayAndStart(const LevelPrice& price, RequestPlayfieldSt
       if (!Pay(one)) throw InvalidOperation("The price of a level was refused: " + Describe(*one));
     }
     behaviour.UpdateNumberOfLevelAttempts(request);
+    if (request.GameLevelType != GameLevelType::MastersLeague) _use.Stake->AddAttempt(*request.AbstractLevelIndex());
     Prepare(level);
     return behaviour.ExitToLevel(std::move(level));
   } catch (...) {
@@ -58,7 +59,7 @@ void LevelStarter::Prepare(RequestPlayfieldStatePayload& level) const {
 }
 
 void LevelStarter::GiveBack() const {
-  for (auto& [kind, amount] : _use.Stake->Take()) {
+  for (auto& [kind, amount] : _use.Stake->Cancel()) {
     _use.Finance->Process(std::make_shared<RewardWithAmount>(kind, std::int32_t(amount)), SkuChangeSource::InLevel);
   }
   _use.FinanceAnalytics->EnableSendingAnalytics();

@@ -136,7 +136,7 @@ Task<> WinStreakTutorialAfterFifthWinController::OnRunningTutorial(CancellationT
   auto text = co_await GetTranslation(StreakTerms::WinStreakTutorials_AfterFifthWin_Text);
   Prompt nothingFirst(*this), all(*this);
   AddHighlighter(all, {Mask::Square, {0, 0}, {2400, 960}, {1500, 560}});  // below the popup's title
-  AddText(all, "<size=160%>" + header + "</size>\n" + text);
+  AddText(all, "<size=130%>" + header + "</size>\n" + text);
   co_await Explain(nothingFirst, all, token);
 }
 

@@ -8,6 +8,7 @@
 #include "common/animation/AnimatorTasks.h"
 #include "engine/scene/LinkFields.h"
 #include "presentation/localization/Terms.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Features::WinStreak {
 
@@ -35,6 +36,7 @@ Task<> WinStreakTransitionPartView::Show(Common::WinStreakType winStreakType, Ca
   const Engine::Link<Engine::Animator> carrots[] = {_firstCarrotAnimator, _secondCarrotAnimator};
   for (auto& carrot : carrots) carrot->Owner().SetActive(!isToTimed);
   Owner().SetActive(true);
+  Common::WindowStage::Enter(Owner());
   co_await TriggerAsync(_animator, "popup_show", token, Common::Sample::Now);
   for (auto& carrot : carrots) {
     carrot->Owner().SetActive(true);
@@ -48,6 +50,7 @@ void WinStreakTransitionPartView::HideTransition() {
 }
 
 Task<> WinStreakTransitionPartView::Hide() {
+  Common::WindowStage::Leave(Owner());
   co_await TriggerAsync(_animator, "popup_hide", _token);
   Owner().SetActive(false);
   TransitionAnimationFinished();

@@ -3,17 +3,9 @@
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/CropRecords.h"
 #include "engine/input/Input.h"
+#include "tutorials/core/RunLesson.h"
 
 namespace Features::WinStreak {
-
-/// A lesson that fails is logged by the tree, and the popup is used without it.
-static Task<> WithoutFailure(Task<> lesson, CancellationToken token) {
-  try {
-    co_await std::move(lesson);
-  } catch (const std::exception&) {  // NOLINT(bugprone-empty-catch)
-  }
-  token.ThrowIfCancelled();
-}
 
 // ---- the popup
 
@@ -50,7 +42,7 @@ Task<StackInstruction> WinStreakPopupRootState::RunningForResult(CancellationTok
   }
   _use.Analytics->SendImpressionEvent();
   co_await Present(token);
-  co_await WithoutFailure(RunLesson(token), token);
+  co_await Common::Tutorial::HoweverItEnds(RunLesson(token), token);
   Listen(_view->PlayClicked, &WinStreakPopupRootState::OnPlay);
   Listen(_view->CloseClicked, &WinStreakPopupRootState::OnClose);
   Listen(_view->InfoPopupClicked, &WinStreakPopupRootState::OnInfo);
@@ -93,7 +85,8 @@ Task<> WinStreakPopupRootState::OnClose() {
 Task<> WinStreakPopupRootState::OnInfo() {
   if (std::exchange(_isBusy, true)) co_return;
   auto token = GetCancellationToken();
-  co_await WithoutFailure(Children().RunToDispose(_use.Info, _use.Overlay->OwnerLink(), {.Token = token}), token);
+  co_await Common::Tutorial::HoweverItEnds(
+      Children().RunToDispose(_use.Info, _use.Overlay->OwnerLink(), {.Token = token}), token);
   _isBusy = false;
 }
 
@@ -114,7 +107,7 @@ Task<> WinStreakState::PointAtBadge(CancellationToken token) {
   auto find = [this] { return _use.Badges->GetAlignedBadge(Common::BadgeType::Winstreak); };
   co_await WaitUntil([&] { return find() || loading.IsOver(); }, token);
   if (!find()) co_return Logger().Error("WinStreak. Impression tutorial - no badgeView");
-  co_await WithoutFailure(Children().RunToDispose(_use.BadgeLesson, *find(), {.Token = token}), token);
+  co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_use.BadgeLesson, *find(), {.Token = token}), token);
 }
 
 void WinStreakHubPart::OnInitialize() {

@@ -76,7 +76,7 @@ Task<> FinishLevelStatsFarmViewController::AnimateCurrency(CancellationToken tok
   _use.Meters->AddAmount(RewardSkuId::Gems, earned.GemsSum(), {});
   co_await _statsView->AnimateGems();
   token.ThrowIfCancelled();
-  auto& gems = _statsView->CollectedGems();
+  auto& gems = *_statsView->CollectedGems().Parent();  // with their picture
   _use.Lessons->PointAt(gems, Engine::Canvas::Around(gems)->ViewCamera());
   co_await PlayPart(_use.Lesson->TryExecute(token), token);
   if (earned.CollectedGemsPromotion >= 1) {

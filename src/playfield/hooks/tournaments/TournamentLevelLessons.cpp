@@ -3,6 +3,7 @@
 #include "common/scene/DravSpace.h"
 #include "common/scene/ScreenRatio.h"
 #include "common/texts/UpperCaseGuid.h"
+#include "playfield/data/PlayfieldConstants.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "presentation/localization/Terms.h"
 
@@ -96,8 +97,8 @@ Task<> TutorialTournamentRemainingStackCardState::OnRunningTutorial(Cancellation
 
 Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) {
   namespace Texts = Localization::Tournament;
-  constexpr int kMostCards = 20;
-  constexpr float kStep = 18, kWidth = 340, kWidthPerCard = 27.2f, kHeight = 463;
+  using Measures = Features::Playfield::Data::Constants::PlayfieldConstants;
+  constexpr float kLeft = 155, kRight = 115, kHeight = 330;  // from the middle of the last and the first card
   auto energy = co_await Assets().LoadAsync<Engine::Sprite>(kEnergySprite, token);
   auto above = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelTopLeftText);
   auto below = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelBottomText);
@@ -116,11 +117,11 @@ Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) 
     return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
         _use.Canvas->StackTransform(), overlay.Owner(), vec3(offset, 0), _use.Canvas->Camera()));
   };
-  float others = float(std::min(*_cardCount, kMostCards) - 1);
+  float left = kLeft + Measures::StackOffset * float(std::min(*_cardCount, Measures::MaxVisibleCardsCountDefault) - 1);
   TutorialPrompt prompt(*this);
   prompt.Add(_use.Actions.Highlighter, {.TargetTransform = overlay.HighlighterLocation(),
-                                        .TargetPosition = project({-others * kStep / 2, 0}),
-                                        .EndRectSize = vec2(scale) * vec2(kWidth + others * kWidthPerCard, kHeight),
+                                        .TargetPosition = project({(kRight - left) / 2, 0}),
+                                        .EndRectSize = vec2(scale) * vec2(left + kRight, kHeight),
                                         .MaskType = TutorialHighlighterMaskType::Square,
                                         .TargetAlpha = 0.78f});
   prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),

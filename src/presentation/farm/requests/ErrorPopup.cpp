@@ -32,6 +32,7 @@ Task<> ErrorPopupControllerWithResult::OnInitialize(ErrorPopupArgs args, Cancell
 
 Task<ErrorPopupResult> ErrorPopupControllerWithResult::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
+  if (_troubles) _troubles->Remind();
   if (_args.IsNeedBlackBackground) co_await Children().InitAndRun(_background, _overlay->Transform(), token);
   _popupView = co_await OpenView<ErrorPopupView>(_args.PopupKey, _overlay->Transform(), token);
   Listen(_popupView->TryAgain, [this] { _completionSource.TrySetResult(ErrorPopupResult::TryAgain); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/CompletionSource.h"
+#include "common/player/storage/SaveTroubles.h"
 #include "framework/controllers/Controller.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/windows/ClosableWindow.h"
@@ -36,8 +37,8 @@ class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArg
                                        public Common::OpensViews {
  public:
   ErrorPopupControllerWithResult(Factory<Common::BackgroundAtCustomPlaceController> background,
-                                 Ref<Common::IOverlayCanvas> overlay)
-      : _background(std::move(background)), _overlay(std::move(overlay)) {}
+                                 Ref<Common::IOverlayCanvas> overlay, Optional<Common::SaveTroubles> troubles)
+      : _background(std::move(background)), _overlay(std::move(overlay)), _troubles(std::move(troubles)) {}
 
   /// For the back key of a state: closes the popup among its children. False when there is none.
   static bool CloseBelow(ControllerBase& parent);
@@ -49,6 +50,7 @@ class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArg
 
   Factory<Common::BackgroundAtCustomPlaceController> _background;
   Ref<Common::IOverlayCanvas> _overlay;
+  Optional<Common::SaveTroubles> _troubles;
   ErrorPopupArgs _args;
   Ref<ErrorPopupView> _popupView;
   CompletionSource<ErrorPopupResult> _completionSource;

@@ -1,7 +1,10 @@
 #include "presentation/windows/menu/MenuViews.h"
 
 #include "engine/text/Text.h"
+#include "presentation/localization/LocalizedText.h"
 #include "presentation/localization/Terms.h"
+#include "presentation/windows/menu/MenuTerms.h"
+#include "presentation/windows/popups/GenericPopupView.h"
 
 namespace Common {
 using Engine::Link;
@@ -82,6 +85,12 @@ Task<> SettingsView::SetUserInfo(std::string userAccountNumber, std::string user
   _verificationCodeText->Set(std::move(text));
 }
 
+void SettingsView::MarkConnected(SwitchableButtonView& button) const {
+  for (auto* label : button.Owner().AllBelow<LocalizedText>()) {
+    label->SetTerm(MenuTerms::FacebookConnect_Connected);
+  }
+}
+
 void SoundSettingsView::Describe(Fields<SoundSettingsView>& f) {
   f.Base<ClosableWindow>();
   f("_soundEffectsSwitchableButton", &SoundSettingsView::_soundEffectsSwitchableButton);
@@ -101,6 +110,10 @@ void SyncView::Describe(Fields<SyncView>& f) {
   f("_useDeviceButton", &SyncView::_useDeviceButton);
   f("_useCloudButton", &SyncView::_useCloudButton);
   f("_useCloudButtonText", &SyncView::_useCloudButtonText).In("_useCloudButton");
+  f("_deviceOutcomeText", &SyncView::_deviceOutcomeText);
+  f("_cloudOutcomeText", &SyncView::_cloudOutcomeText);
+  f("_deviceButtonLook", &SyncView::_deviceButtonLook).On("_useDeviceButton");
+  f("_cloudButtonLook", &SyncView::_cloudButtonLook).On("_useCloudButton");
 }
 
 void SyncView::OnCreated() {
@@ -120,6 +133,19 @@ Task<> SyncView::SetRemoteText(bool isApple) {
   _cloudTitleText->Set(std::move(text));
   text = co_await GetTranslation(isApple ? AppleBtn : CloudBtn);
   _useCloudButtonText->Set(std::move(text));
+}
+
+Task<> SyncView::SetOutcomes(int deviceLevel, int cloudLevel) {
+  auto text = co_await GetTranslation(MenuTerms::Outcome, {deviceLevel, cloudLevel});
+  _deviceOutcomeText->Set(std::move(text));
+  text = co_await GetTranslation(MenuTerms::Outcome, {cloudLevel, deviceLevel});
+  _cloudOutcomeText->Set(std::move(text));
+}
+
+void SyncView::Recommend(bool isDevice) {
+  using enum GenericPopupButtonColors;
+  _deviceButtonLook->SetColors(isDevice ? Green : Blue, GenericPopupButtonTextColors::Default);
+  _cloudButtonLook->SetColors(isDevice ? Blue : Green, GenericPopupButtonTextColors::Default);
 }
 
 void GameRulesView::Describe(Fields<GameRulesView>& f) {

@@ -10,6 +10,7 @@ class Text;
 // The windows of the menu and the settings. They show what their owners give them and say what was pressed.
 
 namespace Common {
+class GenericPopupButtonView;
 
 class MenuView : public ClosableWindow {
  public:
@@ -43,6 +44,8 @@ class SettingsView : public ClosableWindow {
   Event<> SoundSettingsClicked, GameRulesClicked, ContactSupportClicked, PrivacyPolicyClicked, ResponsibleGamingClicked,
       TermsOfServiceClicked, AppleButtonClicked;
   Task<> SetUserInfo(std::string userAccountNumber, std::string userVerificationCode);
+  /// The button of the account that the player has connected says so.
+  void MarkConnected(SwitchableButtonView& button) const;
   void HideAppleButton() { _appleRow->SetActive(false); }
   /// Once, when it is settled what is hidden: the window closes the gap of an empty last row.
   void FitToRows();
@@ -86,6 +89,9 @@ class SyncView : public UIWindow {
   Event<> OnUseDevice, OnUseCloud;
   void SetMetaInfo(std::string deviceMetaText, std::string cloudMetaText);
   Task<> SetRemoteText(bool isApple);
+  /// Says for each side what stays and what is lost. Levels count from 1.
+  Task<> SetOutcomes(int deviceLevel, int cloudLevel);
+  void Recommend(bool isDevice);
   static void Describe(Fields<SyncView>& f);
 
  protected:
@@ -93,7 +99,9 @@ class SyncView : public UIWindow {
 
  private:
   Engine::Link<Engine::Text> _deviceMetaInfoText, _cloudMetaInfoText, _useCloudButtonText, _cloudTitleText;
+  Engine::Link<Engine::Text> _deviceOutcomeText, _cloudOutcomeText;
   Engine::Link<Engine::Button> _useDeviceButton, _useCloudButton;
+  Engine::Link<GenericPopupButtonView> _deviceButtonLook, _cloudButtonLook;
 };
 
 class GameRulesView : public ClosableWindow {

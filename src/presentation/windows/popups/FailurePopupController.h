@@ -1,26 +1,36 @@
 #pragma once
+#include <set>
+
 #include "engine/content/Catalogue.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 
 namespace Common {
 
+/// What the player is being told of failures, and has been told.
+struct FailureNotices {
+  bool IsOpen = false;
+  std::set<std::string> Named;  ///< damaged files
+};
+
 /// Says, above everything else, that something has gone wrong, and names a damaged file of the game, which no other try
-/// can help. Its running ends with the player's OK.
+/// can help. Its running ends with the player's OK. One that is open already speaks for all who would tell meanwhile.
 class FailurePopupController : public Controller<> {
  public:
-  FailurePopupController(Factory<GenericPopupController> popup, Ref<IOverlayCanvas> overlay,
-                         Optional<Engine::Catalogue> content)
-      : _popup(std::move(popup)), _overlay(std::move(overlay)), _content(std::move(content)) {}
+  struct Needs {
+    Factory<GenericPopupController> Popup;
+    Ref<IOverlayCanvas> Overlay;
+    Optional<Engine::Catalogue> Content;
+    Ref<FailureNotices> Notices;
+  };
+  explicit FailurePopupController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override;
 
  private:
-  Factory<GenericPopupController> _popup;
-  Ref<IOverlayCanvas> _overlay;
-  Optional<Engine::Catalogue> _content;
+  Needs _use;
 };
 
 }  // namespace Common

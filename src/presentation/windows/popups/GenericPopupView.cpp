@@ -32,6 +32,11 @@ void GenericPopupButtonView::Describe(Fields<GenericPopupButtonView>& f) {
 
 void GenericPopupButtonView::Set(GenericPopupButtonColors buttonColor, GenericPopupButtonTextColors textColor,
                                  std::string text) {
+  SetColors(buttonColor, textColor);
+  _textField->Set(std::move(text));
+}
+
+void GenericPopupButtonView::SetColors(GenericPopupButtonColors buttonColor, GenericPopupButtonTextColors textColor) {
   auto face = _looks->Faces.find(buttonColor);
   auto label = _looks->TextColors.find(textColor);
   if (face == _looks->Faces.end() || label == _looks->TextColors.end()) {
@@ -41,7 +46,6 @@ void GenericPopupButtonView::Set(GenericPopupButtonColors buttonColor, GenericPo
   _button->SetArt(face->second.Pressed, {});
   _textField->SetColor(label->second);
   _textField->SetOutline(_textField->OutlineWidth(), face->second.Outline);
-  _textField->Set(std::move(text));
 }
 
 void GenericPopupButtonView::SetWidth(float buttonWidth) {

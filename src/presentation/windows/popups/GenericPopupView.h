@@ -35,6 +35,7 @@ class GenericPopupButtonView : public Engine::Component {
  public:
   /// Fails when there is no such colour.
   void Set(GenericPopupButtonColors buttonColor, GenericPopupButtonTextColors textColor, std::string text);
+  void SetColors(GenericPopupButtonColors buttonColor, GenericPopupButtonTextColors textColor);
   void Show() { (_holder ? *_holder : Owner()).SetActive(true); }
   void SetWidth(float buttonWidth);
   Engine::Button& Button() const { return *_button; }

@@ -44,8 +44,8 @@ void PiggyLessonNeeds::FinishTutorial(Flag flag) const {
   Common::Update(*Tutorials, [flag](auto& tutorials) { *tutorials.TutorialFlags.*flag = true; });
 }
 
-TargetedPrompt PiggyPopupLesson::PromptAround(const Engine::Component& target) {
-  return TargetedPrompt(*this, _use.Prompts, target.Owner(), _use.Canvas->UICamera());
+TargetedPrompt PiggyPopupLesson::PromptAround(Engine::Node& target) {
+  return TargetedPrompt(*this, _use.Prompts, target, _use.Canvas->UICamera());
 }
 
 bool PiggyPopupLesson::IsFreemiumDue() const {
@@ -66,7 +66,7 @@ Task<bool> TutorialPiggyMaxedOutController::OnRunningTutorial(CancellationToken 
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyMaxedOutTutorialText);
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
-  auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
+  auto mask = PromptAround(_view->Picture()), words = PromptAround(_view->Figure().Owner());
   mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyMaxedOutTutorialIntro_AudioConfig"});
   words.AddText(text);
@@ -87,7 +87,7 @@ Task<bool> TutorialPiggyFirstTimeController::OnRunningTutorial(CancellationToken
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFirstTimeTutorialText);
   token.ThrowIfCancelled();
   auto& actions = _use.Prompts.Actions;
-  auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
+  auto mask = PromptAround(_view->Picture()), words = PromptAround(_view->Figure().Owner());
   mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialIntro_AudioConfig"});
   mask.Add(actions.PlayAudio, {"SFX_Unique_PiggyFirstTimeTutorialText_AudioConfig", kTextAudioDelay});
@@ -106,7 +106,7 @@ bool TutorialPiggyFreemiumController::IsEnabledTutorial() {
 Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await Common::GetTranslation(LessonTexts::PiggyTutorials_PiggyFreemiumTutorialText);
   token.ThrowIfCancelled();
-  auto mask = PromptAround(_view->Figure()), words = PromptAround(_view->Figure());
+  auto mask = PromptAround(_view->Picture()), words = PromptAround(_view->Figure().Owner());
   mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(_use.Prompts.Actions.PlayAudio, {});
   AddSlidingText(words, _use.Prompts, text);
@@ -119,7 +119,7 @@ Task<bool> TutorialPiggyFreemiumController::OnRunningTutorial(CancellationToken 
 }
 
 Task<bool> TutorialPiggyFreemiumHelperController::OnRunningTutorial(CancellationToken token) {
-  auto hand = PromptAround(_view->Figure());
+  auto hand = PromptAround(_view->Figure().Owner());
   AddHandAtPiggy(hand, _use.Prompts);
   co_await hand.Initialize(token);
   co_await hand.Show(token);
@@ -135,7 +135,8 @@ bool TutorialPiggyNotAGoodDealController::IsEnabledTutorial() {
 Task<bool> TutorialPiggyNotAGoodDealController::OnRunningTutorial(CancellationToken token) {
   _use.Analytics->SendNotAGoodDealTutorialEvent();
   auto& actions = _use.Prompts.Actions;
-  auto mask = PromptAround(_view->PiggyProgress()), words = PromptAround(_view->PiggyProgress());
+  auto& savings = _view->PiggyProgress().Owner();
+  auto mask = PromptAround(savings), words = PromptAround(savings);
   mask.AddHighlighter({.StartSize{1}, .EndSize{1}, .Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {});
   words.Add(_panel, _overlay->Transform());

@@ -36,7 +36,7 @@ class PiggyPopupLesson : public Common::Tutorial::TutorialStepControllerWithResu
   }
 
  protected:
-  Common::Tutorial::TargetedPrompt PromptAround(const Engine::Component& target);
+  Common::Tutorial::TargetedPrompt PromptAround(Engine::Node& target);
   bool IsFreemiumDue() const;
   /// Starts a sound.
   Task<> Play(const char* sound, CancellationToken token);

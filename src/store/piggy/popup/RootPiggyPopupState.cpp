@@ -54,7 +54,10 @@ Task<> RootPiggyPopupState::FillAndRun(CancellationToken token) {
     token.ThrowIfCancelled();
     if (!Answer.IsDone()) next = co_await RunInnerMachine(token);
   } catch (const std::exception&) {
-    if (!token.IsCancelled()) Logger().Error("The piggy bank's popup failed", std::current_exception());
+    if (!token.IsCancelled()) {
+      Logger().Error("The piggy bank's popup failed", std::current_exception());
+      BubbleEvent(ControllerFailedEvent(*this));
+    }
   }
   Complete(std::move(next));
 }

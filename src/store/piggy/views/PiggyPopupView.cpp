@@ -4,6 +4,7 @@
 #include "common/animation/AnimatorTasks.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
+#include "presentation/windows/WindowStage.h"
 
 namespace Features::Piggy {
 
@@ -73,6 +74,7 @@ Task<> PiggyPopupView::Show() {
   _showAudio->Play();
   Figure().ToggleAudio(true);
   co_await Play("PopupShow");
+  Common::WindowStage::Enter(*_window);
   _hasArrived = true;
   _piggyPopupProgressView->ShowMaxedOutIconIfNeeded();
 }
@@ -85,6 +87,7 @@ Task<> PiggyPopupView::Widen() {
 }
 
 Task<> PiggyPopupView::Hide() {
+  Common::WindowStage::Leave(*_window);
   _hideAudio->Play();
   Figure().ToggleAudio(false);
   return Play(_isBought ? "PopupFade" : "PopupHide");

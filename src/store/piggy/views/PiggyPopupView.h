@@ -13,6 +13,8 @@ class PiggyPopupView : public Common::ViewWithButtons {
   Event<> InfoButtonClicked, ShopRedirectButtonClicked;
 
   PiggyPopupProgressView& PiggyProgress() const { return *_piggyPopupProgressView; }
+  /// The piggy with its clock and its savings.
+  Engine::Node& Picture() const { return *_piggyPopupProgressView->Owner().Parent(); }
   PiggyExtraRewardsView& ExtraRewardsView() const { return *_extraRewardsView; }
   PiggyBannerView& BannerView() const { return *_bannerView; }
   PiggyInPopupView& Figure() const { return *_piggyInPopupView; }

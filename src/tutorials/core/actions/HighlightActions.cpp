@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "tutorials/core/SeenWords.h"
+#include "tutorials/core/TutorialLabels.h"
 
 namespace Common::Tutorial {
 
@@ -38,14 +39,20 @@ Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
   return {};
 }
 
-/// The hole leaves the titles and numbers around it whole.
+/// The hole leaves whole what lies around it: titles and numbers, or the cards in play.
 static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConfig config, const Engine::Node& view) {
   auto* canvas = Engine::Canvas::Around(view);
   if (!canvas) return config;
   auto scale = Engine::vec2(view.WorldScale());
   auto half = config.EndRectSize * scale / 2.f;
-  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half},
-                            FindSeenWords(canvas->Root().Owner()));
+  auto& lessons = canvas->Root().Owner();
+  auto seen = FindSeenWords(lessons);
+  if (auto* labels = lessons.Get<TutorialLabels>()) {
+    for (auto& [area, weight] : labels->KeptInSight()) {
+      if (weight >= 1) seen.push_back({nullptr, area, false});
+    }
+  }
+  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half}, seen);
   config.TargetPosition = cut.Center();
   config.EndRectSize = cut.Size() / scale;
   return config;

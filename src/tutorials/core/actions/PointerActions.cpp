@@ -64,6 +64,7 @@ Task<> TutorialStaticArrowAction::OnRunningAction(CancellationToken) {
   auto& view = TakeView(*Config().TargetTransform);
   view.ArrowImage().SetPicture(_arrowSprite);
   view.ArrowImage().SetNativeSize();
+  view.ArrowImage().Owner().SetActive(true);  // until the words turn out to have no room for it
   view.Owner().SetScale(Config().ArrowScale);
   view.Place(Config().TargetPosition, Config().TargetRotation);
   view.LeadsFromLabel = Config().LeadsFromLabel;

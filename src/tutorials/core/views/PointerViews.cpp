@@ -1,5 +1,6 @@
 #include "tutorials/core/views/PointerViews.h"
 
+#include <glm/common.hpp>
 #include <glm/geometric.hpp>
 
 #include "engine/motion/Tween.h"
@@ -49,6 +50,16 @@ void TutorialHandView::Describe(Fields<TutorialHandView>& f) {
 bool TutorialHandView::PointsAt(Engine::vec2 place) const {
   Engine::vec2 local(Owner().ToLocal({place, 0})), tip(_ripple->Position());
   return CanvasGroup().Alpha() > 0 && glm::distance(local, tip) < _ripple->Size().x / 2;
+}
+
+Engine::Rect TutorialHandView::Reach() const {
+  constexpr Engine::Rect kOwn{{-80, -130}, {90, 160}};
+  Engine::Rect reach{Engine::vec2(INFINITY), Engine::vec2(-INFINITY)};
+  for (auto corner : {kOwn.Min, kOwn.Max, Engine::vec2(kOwn.Min.x, kOwn.Max.y), Engine::vec2(kOwn.Max.x, kOwn.Min.y)}) {
+    Engine::vec2 pixel(Owner().ToWorld({corner, 0}));
+    reach = {glm::min(reach.Min, pixel), glm::max(reach.Max, pixel)};
+  }
+  return reach;
 }
 
 void TutorialStaticArrowView::Describe(Fields<TutorialStaticArrowView>& f) {

@@ -30,8 +30,8 @@ class TutorialAnimatedArrowView : public TutorialView {
 class TutorialHandView : public TutorialView {
  public:
   Engine::Animator& Animator() const { return *Owner().Get<Engine::Animator>(); }
-  /// What is seen of it.
-  Engine::Node& Hand() const { return *_hand; }
+  /// What the hand covers of the screen while it taps.
+  Engine::Rect Reach() const;
   /// A place on the screen, below the tip of the finger.
   bool PointsAt(Engine::vec2 place) const;
   static void Describe(Fields<TutorialHandView>& f);

@@ -19,7 +19,8 @@ class MapTutorialStep : public TutorialStepControllerWithResult<Ref<MapContext>,
  protected:
   /// The map may be ready before its badges are: waits until one is there, two seconds at most.
   static Task<> WaitForBadge(std::function<bool()> isThere, CancellationToken token) {
-    return WaitUntil([isThere, frames = 120]() mutable { return isThere() || --frames < 0; }, std::move(token));
+    return WaitUntil([isThere, patience = Deadline(2, Clock::Scaled)] { return isThere() || patience.IsOver(); },
+                     std::move(token));
   }
 };
 

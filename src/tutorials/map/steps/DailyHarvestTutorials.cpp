@@ -68,13 +68,14 @@ Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationTo
   auto* camera = Engine::Canvas::Around(view->Owner())->ViewCamera();
   auto& collect = view->GetCurrentActiveHarvestButton().Owner();
 
+  TargetedPrompt buttons(*this, _use.Prompts, collect, camera);
+  buttons.AddButton(_use.Prompts.Actions.ScreenButton, {_use.Prompts.Overlay->Owner()});
+  buttons.AddCloneButton(collect.Size());
+  // Last, as the arrow leads to the target of the newest prompt.
   TargetedPrompt words(*this, _use.Prompts, view->BonusSectionAvailableTransform(), camera);
   words.AddGlow();
   words.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   words.AddText(text);
-  TargetedPrompt buttons(*this, _use.Prompts, collect, camera);
-  buttons.AddButton(_use.Prompts.Actions.ScreenButton, {_use.Prompts.Overlay->Owner()});
-  buttons.AddCloneButton(collect.Size());
   co_await buttons.Initialize(token);
   co_await words.Initialize(token);
 

@@ -44,13 +44,8 @@ Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(Cancellation
   auto& button = offer.VideoAdButton().Owner();
   offer.PlayButtonAnimation();
   auto explanation = PromptAround(button);
-  auto between = (button.Parent()->ToLocal(offer.CollectButton().Owner().WorldPosition()) - button.Position()) / 2.f;
-  // Both buttons, with the hint below them.
-  explanation.AddHighlighter({Engine::vec2(between) - Engine::vec2(0, 80),
-                              {3000, 800},
-                              {1250, 350},
-                              0.7f,
-                              TutorialHighlighterMaskType::Square});
+  // The button with the hint below it.
+  explanation.AddHighlighter({{0, -80}, {3000, 800}, {610, 350}, 0.7f, TutorialHighlighterMaskType::Square});
   explanation.AddArrow(TutorialArrowKey::StraightArrowKey);
   explanation.AddText(text);
   co_await Explain(explanation, offer, false, token);

@@ -1,0 +1,15 @@
+#pragma once
+#include "engine/content/ImageData.h"
+
+namespace Engine {
+
+/// Atlases that were loaded a moment ago and will soon be seen. Their pages go to the graphics card one by one, in the
+/// time that frames leave: all at once would hold up the first picture of a window. On small displays, and in tests,
+/// pages wait packed until they are seen (WaitingPages.h).
+namespace ComingPictures {
+void Add(const Ref<ImageData>& atlas);
+/// Of the atlas that came last. False when there is none to put.
+bool PutPageOnCard();
+}  // namespace ComingPictures
+
+}  // namespace Engine
