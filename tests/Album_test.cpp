@@ -262,7 +262,7 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
   for (auto* button : {"Set2", "_infoButton"}) {
     game.WaitForAlbum();
     game.TouchShown(button);
-    game.Play(0.5);
+    game.Press("OK");
   }
   game.WaitForAlbum();
   game.LeaveForMap();

@@ -5,6 +5,7 @@
 #include "base/LogCapture.h"
 #include "base/Random.h"
 #include "events/dice/board/DiceQuestBoardViewModel.h"
+#include "events/dice/service/DiceQuestService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Goods.h"
@@ -285,6 +286,21 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
     CHECK(game.Quest().UnansweredRewards.empty());
     CHECK(Goods::Of(game) == wallet + prize);
   }
+}
+
+TEST_CASE("a prize that lies on the board when its run ends is paid on the map, before the next run") {
+  DicePlayer game;
+  game.WaitForBadge();
+  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
+  while (game.Quest().RewardsToCollect.empty()) {
+    service->ThrowDice({}).Forget();
+    game.Play(1);
+  }
+  auto wallet = Goods::Of(game);
+  game.Services.Skip(5);
+  game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
+  game.PlayUntil("the next run",
+                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->IsTimeUp(); });
 }
 
 TEST_CASE("each run begins with its start dice, also when the answer that lets the player in is lost") {

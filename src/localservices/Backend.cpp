@@ -119,7 +119,6 @@ Response Backend::Run(const Request& request, Time now) {
 }
 
 Response Backend::Answer(const Request& request, Time now) {
-  Clock.Follow(now);
   Refusal refusal;
   try {
     return Dated(Run(request, now), now);

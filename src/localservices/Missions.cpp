@@ -57,6 +57,15 @@ static Json RowsOf(const Json& pass, const Run& run) {
   return rows;
 }
 
+/// A client drops what isn't listed. A mission of a former pass stays, so that its reward can still be collected.
+static void KeepMission(Json& rows, const Json& pass, const Run& run, const std::string& id) {
+  int number = 0;
+  size_t row = 0, place = 0;
+  if (std::sscanf(id.c_str(), "pass_%d_%zu_%zu", &number, &row, &place) != 3 || number >= run.Number) return;
+  auto former = RowsOf(pass, {number, 2 * run.Start - run.End, run.Start});
+  if (row < former.size() && place < former[row].size()) rows[row].push_back(former[row][place]);
+}
+
 void AddMissions(Backend& backend) {
   auto pass = backend.Content("farmer_pass");
 
@@ -67,13 +76,16 @@ void AddMissions(Backend& backend) {
   };
 
   backend.Post("brm-missions-configuration-service/public/v2/config", [pass](Call& call) -> Json {
+    auto run = PassRun(call, pass);
+    auto rows = RowsOf(pass, run);
     for (auto& active : call.Body().at("activeMissions").get<std::vector<Json>>()) {
       if (!active.at("missionId").is_string() || !active.at("segmentId").is_number()) {
         throw Refusal::Complaint("an active mission is mistyped");
       }
+      KeepMission(rows, pass, run, active["missionId"]);
     }
     if (call.Body().at("missionsGroups") != Json::array({"regularV4"})) throw Refusal::Complaint("unknown groups");
-    return {{"status", 200}, {"missions", {{"regularV4", RowsOf(pass, PassRun(call, pass))}}}};
+    return {{"status", 200}, {"missions", {{"regularV4", rows}}}};
   });
 }
 

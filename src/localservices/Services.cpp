@@ -43,6 +43,7 @@ std::optional<Fault> Services::TakeFault(std::string_view path) {
 }
 
 void Services::Handle(const Request& request, Time now, Reply reply) {
+  _backend->Clock.Follow(now);
   auto path = PathOf(request);
   if (_backend->IsTest) Noted().Calls.push_back(request.Method + " " + std::string(path));
   auto fault = TakeFault(path);
@@ -64,12 +65,14 @@ void Services::Serve(const Request& request, Time now, Reply reply) {
 }
 
 Opening Services::Open(const Request& upgrade, Time now, LineEnd client) {
+  _backend->Clock.Follow(now);
   if (_backend->IsTest) Noted().Calls.push_back("UPGRADE " + std::string(PathOf(upgrade)));
   if (auto fault = TakeFault(PathOf(upgrade))) return {.Refusal = fault->Is == Fault::Kind::Answer ? fault->Status : 0};
   return _backend->Pushes.Open(upgrade, now, std::move(client));
 }
 
 void Services::Tick(Time now) {
+  _backend->Clock.Follow(now);
   for (auto& listener : _backend->TickListeners) listener(_backend->OnCalendar(now));
   _backend->Pushes.Tick(now);
   while (!_delayed.empty() && _delayed.begin()->first <= now) _delayed.extract(_delayed.begin()).mapped()();

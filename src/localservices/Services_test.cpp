@@ -177,7 +177,7 @@ TEST_CASE("the services' clock doesn't follow one that is set back") {
   Services services({"content/services", {}, {}, true});
   Time now = 1'772'445'600'000, calendar = 0;
   auto passed = [&](Time by) {
-    services.Handle({"GET", "/"}, now += by, [](auto) {});
+    services.Tick(now += by);
     return services.Inside().OnCalendar(now) - std::exchange(calendar, services.Inside().OnCalendar(now));
   };
   passed(0);
@@ -243,6 +243,22 @@ TEST_CASE("a tournament counts the player's points, and ends by itself with a pr
   CHECK(get(board)["players"][0]["score"] == 4000);  // it stays
   CHECK(get(runs)["contestRuns"][0]["runId"] != id);
   CHECK(client.Of.Noted().Complaints.empty());
+}
+
+TEST_CASE("a mission in play stays listed after its pass, so that its reward can be collected") {
+  Client client;
+  auto firstRow = [&](const Json& active) {
+    auto answer = client.Post("/brm-missions-configuration-service/public/v2/config",
+                              {{"activeMissions", active}, {"missionsGroups", {"regularV4"}}});
+    return answer["missions"]["regularV4"][0];
+  };
+  auto mission = firstRow(Json::array())[1];
+  client.Now += 20 * kDay;
+  client.LogIn();
+  auto row = firstRow({{{"missionId", mission["id"]}, {"segmentId", 1}}});
+  CHECK(row.size() == firstRow(Json::array()).size() + 1);
+  CHECK(row.back()["id"] == mission["id"]);
+  CHECK(row.back()["endTime"] < client.Now);
 }
 
 TEST_CASE("every full set of the album is paid once, and so is the full album") {

@@ -42,7 +42,7 @@ void InstallServices(Container& container) {
   container.Bind<LevelPacksFeature>().As<IFeature, IFeatureInitialize>().Single();
   container.Bind<CollectiblesService>().As<Compliance::IPlayerTraces>().Single();
   container.Bind<CollectiblesAssetsPreloader>().Single();
-  container.Bind<CollectiblesFeature>().As<IFeature, IFeatureInitialize>().Single();
+  container.Bind<CollectiblesFeature>().As<IFeature, IFeatureInitialize, ILiveEvent>().Single();
 }
 
 void InstallOnMap(Container& container) {

@@ -21,7 +21,7 @@ static void InstallServices(Container& container) {
   container.Bind<DiceQuestServiceMessagingListener>().Single();
   container.Bind<DiceQuestAnalytics>().As<IDiceQuestAnalytics>().Single();
   container.Bind<DiceQuestEnergyToDiceConverter>().Single();
-  container.Bind<DiceQuestService>().Single();
+  container.Bind<DiceQuestService>().As<Common::ILiveEvent>().Single();
   container.Bind<DiceQuestPrizes>().Single();
   container.Bind<DiceQuestTutorialService>().Single();
   container.Bind<DiceQuestInAppService>().Single();

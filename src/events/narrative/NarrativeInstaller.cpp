@@ -93,7 +93,7 @@ void InstallNarrative(Container& container) {
   container.Bind<NarrativeConfigDataProvider>().As<IPostBaseInitialize, Compliance::IPlayerTraces>().Single();
   container.Bind<NarrativeDataProvider>().As<INarrativeEnergy>().Single();
   container.Bind<NarrativeEventDataProvider>().Single();
-  container.Bind<NarrativeStateProvider>().As<IFeature, IFeatureInitialize>().Single();
+  container.Bind<NarrativeStateProvider>().As<IFeature, IFeatureInitialize, ILiveEvent>().Single();
   container.Bind<NarrativeAnalytics>().As<IBaseInitialize>().Single();
   container.Bind<SubNarrativeAnalytics>().As<INarrativeAnalyticsObserver>().Single();
   container.Bind<NarrativeMissionsLink>().As<INarrativeForMissions>().Single();

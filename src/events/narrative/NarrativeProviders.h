@@ -2,6 +2,7 @@
 #include "common/finance/FeatureGoods.h"
 #include "common/flags/Feature.h"
 #include "common/flags/FeaturesID.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/player/repositories/FeatureRepositories.h"
 #include "common/time/ITimeService.h"
 #include "events/narrative/config/NarrativeConfigDataProvider.h"
@@ -62,11 +63,14 @@ class NarrativeEventDataProvider : public Object, public Common::ITimeKeeper {
   bool _isExpiredEventDisposed = false;
 };
 
-class NarrativeStateProvider : public Common::FeatureBase {
+class NarrativeStateProvider : public Common::FeatureBase, public Common::ILiveEvent {
  public:
   NarrativeStateProvider(Ref<Common::ISegmentationProvider> flags, Lazy<Missions::IFarmerPassFacade> pass,
-                         Ref<NarrativeEventDataProvider> event)
-      : FeatureBase(std::move(flags)), _pass(std::move(pass)), _event(std::move(event)) {}
+                         Ref<NarrativeEventDataProvider> event, Ref<NarrativeDataProvider> progress)
+      : FeatureBase(std::move(flags)),
+        _pass(std::move(pass)),
+        _event(std::move(event)),
+        _progress(std::move(progress)) {}
 
   std::string GetName() const override { return std::string(Common::FeaturesID::Narrative); }
   bool IsFeatureAvailable() const override { return IsFeatureActiveAndEnabled(); }
@@ -78,12 +82,19 @@ class NarrativeStateProvider : public Common::FeatureBase {
   bool IsFeatureEnabled() const { return IsFeatureFlagEnabled() && _pass->IsMyTrailReady(); }
   bool IsFeatureActiveAndEnabled() const { return IsFeatureEnabled() && _event->TimeToEndSeconds() > 0; }
 
+  /// The next story makes the pieces forgotten that wait.
+  void LookForNextRun() override {
+    bool isSettled = _progress->NotCollectedPiecesCount() <= 0;
+    if (isSettled && IsFeatureFlagEnabled() && _event->TimeToEndSeconds() <= 0) _event->RequestUpdate();
+  }
+
  protected:
   void OnFeatureFlagChanging() override { _event->RequestUpdate(); }  // the event may come with the flag
 
  private:
   Lazy<Missions::IFarmerPassFacade> _pass;
   Ref<NarrativeEventDataProvider> _event;
+  Ref<NarrativeDataProvider> _progress;
 };
 
 }  // namespace Features::Narrative

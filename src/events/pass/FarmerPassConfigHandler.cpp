@@ -28,6 +28,11 @@ void FarmerPassConfigHandler::SetConfigurationUpdateRestrictionTo(bool isRestric
   if (!_subscriptions.empty()) ApplyConfig();
 }
 
+void FarmerPassConfigHandler::LookForNextRun() {
+  auto config = _use.Config->CurrentValue();
+  if (!_subscriptions.empty() && config->Milestones.empty() && config->Raw) config->Raw->RequestUpdateState();
+}
+
 void FarmerPassConfigHandler::OnTick() {
   if (!_isConfigUpdateRestricted && Pass()->IsActive && GetTimeToEnd() <= 0) StopPass();
 }

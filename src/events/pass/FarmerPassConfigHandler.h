@@ -2,6 +2,7 @@
 
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/ISegmentationProvider.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/options/Options.h"
 #include "events/pass/FarmerPassAssets.h"
@@ -13,7 +14,10 @@
 namespace Features::Missions {
 
 /// Starts, rebuilds and ends the stored pass as its configuration comes, changes and goes.
-class FarmerPassConfigHandler : public Object, public IFarmerPassConfigHandler, public IFarmerPassInitializeStep {
+class FarmerPassConfigHandler : public Object,
+                                public IFarmerPassConfigHandler,
+                                public IFarmerPassInitializeStep,
+                                public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<Common::IOptionsMonitor<MilestonesConfig>> Config;
@@ -32,6 +36,7 @@ class FarmerPassConfigHandler : public Object, public IFarmerPassConfigHandler, 
 
   void Init() override;
   void Dispose() override { _subscriptions.clear(); }
+  void LookForNextRun() override;
   void SetConfigurationUpdateRestrictionTo(bool isRestricted) override;
   double GetTimeToEnd() const override { return Pass()->EndTime - _use.Time->GetCurrentTime(); }
 

@@ -54,13 +54,13 @@ class MissionsAssetsPreload : public Controller<> {
 
 void InstallRules(Container& container) {
   container.Bind<MissionsService>()
-      .As<IMissionsDataProvider, IMissionsDataUpdater>()
+      .As<IMissionsDataProvider, IMissionsDataUpdater, ILiveEvent>()
       .Joins<FarmerPassSteps>("MissionsService")
       .Single();
   container.Bind<MissionsConfigService>().Single();
   container.Bind<MissionsMilestonesService>().As<IMilestonesDataProvider, IMilestonesDataUpdater>().Single();
   container.Bind<FarmerPassConfigHandler>()
-      .As<IFarmerPassConfigHandler>()
+      .As<IFarmerPassConfigHandler, ILiveEvent>()
       .Joins<FarmerPassSteps>("FarmerPassConfigHandler")
       .Single();
   container.Bind<FarmerPassFacade>().As<IFarmerPassFacade>().Joins<GameServices>("FarmerPass").Single();

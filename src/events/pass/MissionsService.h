@@ -1,6 +1,7 @@
 #pragma once
 
 #include "common/finance/FinanceProcessor.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/options/Options.h"
 #include "events/pass/FarmerPassSteps.h"
 #include "events/pass/MissionsConfigService.h"
@@ -14,7 +15,8 @@ namespace Features::Missions {
 class MissionsService : public Object,
                         public IMissionsDataProvider,
                         public IMissionsDataUpdater,
-                        public IFarmerPassInitializeStep {
+                        public IFarmerPassInitializeStep,
+                        public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<MissionsConfigService> Server;
@@ -32,6 +34,9 @@ class MissionsService : public Object,
 
   void Init() override;
   void Dispose() override;
+  void LookForNextRun() override {
+    if (_fetching && GetTimeToEnd() <= 0) RestartFetching();
+  }
 
   bool HasActiveMissions() override { return !MissionsInPlay().empty(); }
   bool HasCompletedMissions() override;

@@ -28,7 +28,7 @@ static void InstallCurrency(Container& container) {
 static void InstallStore(Container& container) {
   container.Bind<DecoCollectionAnalytics>().Single();
   container.Bind<DecoStoreAlerts>().Single();
-  container.Bind<DecoStoreFeature>().As<IDecoStoreFeature, IFeature, IFeatureInitialize>().Single();
+  container.Bind<DecoStoreFeature>().As<IDecoStoreFeature, IFeature, IFeatureInitialize, Common::ILiveEvent>().Single();
   container.Bind<DecoStoreAssetsPreloader>().Single();
   container.Bind<DecoStoreAutoClaimService>().Single();
   container.Bind<DecoStoreTutorialFacade>().Single();

@@ -32,7 +32,7 @@ void InstallFarm(Container& container) {
   container.Bind<FarmAnalytics>().As<IFarmAnalytics>().Single();
   container.Bind<FarmAlerts>().As<IFarmAlerts, Common::IFarmAlerts>().Single();
 
-  container.Bind<FarmService>().As<IFarmService>().Single();
+  container.Bind<FarmService>().As<IFarmService, Common::ILiveEvent>().Single();
   container.Bind<FarmProgressService>().As<IFarmProgressService>().Single();
   container.Bind<FarmTutorialStepConditionChecker>().As<IFarmTutorialStepConditionChecker>().Single();
   container.Bind<FarmFtueNetworkModule>().As<IFarmFtueNetworkModule>().Single();

@@ -11,6 +11,7 @@
 #include "map/scene/download/AssetDownloadStates.h"
 #include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/land/LandLayerView.h"
+#include "map/scene/loading/LiveEvents.h"
 #include "map/scene/marker/MapOutOfScreenPlayerMarkerViews.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 #include "map/scene/marker/MapPlayerMoveControllers.h"
@@ -74,6 +75,8 @@ void InstallMapControllers(Container& container) {
   container.Bind<MapScreenState>().As<Common::RootMapState>();
   BindAll<MapDataController, MapViewController, MapViewDataPrefabController, MapPrewarmController,
           MapAssetsShadowPreloadController, UpdateEachOnEnterRootMapStateController>(container);
+  container.Bind<LiveEvents>().Single();
+  container.Bind<LiveEventsUpdateController>().Joins<MapEntryUpdates>();
   BindAll<MapScrollViewController, MapScrollToPositionController>(container);
   BindAll<MapPlayerIndicatorsController, MapPlayerJumpIndicatorController, MapPlayerMoveIndicatorController,
           MapPlayerSwitchIndicatorController>(container);

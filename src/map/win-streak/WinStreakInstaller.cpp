@@ -19,7 +19,7 @@ static void BindRules(Container& container) {
   container.Bind(std::make_shared<OptionsProvider<WinStreakScopeConfigData>>()).As<IOptionsRegistrator>();
 
   container.Bind<WinStreakAnalytics>().As<IWinStreakAnalytics>().Single();
-  container.Bind<WinStreakFacade>().As<Common::IBootstrapInitialize>().Single();
+  container.Bind<WinStreakFacade>().As<Common::IBootstrapInitialize, Common::ILiveEvent>().Single();
   container.Bind<WinStreakAssetsFacade>().As<Common::IBootstrapInitialize>().Single();
   container.Bind<WinStreakProgressMonitor>().As<IWinStreakProgressMonitor>().Single();
   container.Bind<WinStreakStatusProvider>().As<IWinStreakStatusProvider>().Single();

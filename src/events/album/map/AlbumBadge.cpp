@@ -1,5 +1,7 @@
 #include "events/album/map/AlbumBadge.h"
 
+#include "base/RaisedFlag.h"
+
 namespace Features::Collectibles {
 
 using namespace Common;
@@ -27,7 +29,10 @@ Task<> AlbumBadgeController::Running(CancellationToken token) {
 }
 
 Task<> AlbumBadgeController::Update(CancellationToken token) {
-  if (_view) co_return UpdateBell(token);
+  if (_view) {
+    UpdateBell(token);
+    co_return co_await CountDown(token);  // the next album may have begun
+  }
   if (_isShown) co_return;
   if (!_use.Feature->IsFeatureAvailable()) {
     Logger().Information("Album feature isn't available, Badge won't load");
@@ -58,9 +63,15 @@ Task<> AlbumBadgeController::ShowBadge(CancellationToken token) {
     if (_use.Album->IsAlbumActive()) _use.Notifier->BadgeClicked();
   });
   UpdateBell(token);
+  CountDown(token).Forget();
+}
+
+Task<> AlbumBadgeController::CountDown(CancellationToken token) {
+  if (_isCounting || !_use.Album->IsAlbumActive()) co_return;
+  RaisedFlag counting(_isCounting);
   AnimatedTimerData timer{Self(&_view->TimerView()), std::make_shared<AlbumTimeKeeper>(_use.Album),
                           std::make_shared<DefaultTimeFormatConverter>(kSecondsToMakeTimerRed), kSecondsToMakeTimerRed};
-  Children().RunToDispose(_use.Timer, timer, {.Token = token}).Forget();
+  co_await Children().RunToDispose(_use.Timer, timer, {.Token = token});
 }
 
 void AlbumBadgeController::UpdateBell(const CancellationToken& token) const {

@@ -46,9 +46,11 @@ class AlbumBadgeController : public Common::BadgeBaseController, public Common::
   Task<> Update(CancellationToken token);
   Task<> ShowBadge(CancellationToken token);
   void UpdateBell(const CancellationToken& token) const;
+  Task<> CountDown(CancellationToken token);
 
   Needs _use;
   bool _isShown = false;  // or about to be
+  bool _isCounting = false;
   Engine::Link<AlbumBadgeView> _view;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/session/Session.h"
 #include "events/album/service/CollectiblesAssets.h"
@@ -7,8 +8,8 @@
 namespace Features::Collectibles {
 
 /// The card album. It keeps what the device knows of it up to date: after the login, with each other user, with new
-/// flags and when the device comes online. StateChanged is raised after each update.
-class CollectiblesFeature : public Common::FeatureBase {
+/// flags, when the device comes online and when the album is over. StateChanged is raised after each update.
+class CollectiblesFeature : public Common::FeatureBase, public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<Common::ISegmentationProvider> Flags;
@@ -26,6 +27,9 @@ class CollectiblesFeature : public Common::FeatureBase {
   std::string GetName() const override;
   /// The flag is on, an album runs, and what is stored of it is complete.
   bool IsFeatureAvailable() const override;
+  void LookForNextRun() override {
+    if (IsFeatureFlagEnabled() && !_use.Album->IsAlbumActive()) Refresh();
+  }
 
  private:
   Task<> OnInitialize(CancellationToken token) override;

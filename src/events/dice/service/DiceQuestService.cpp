@@ -26,7 +26,10 @@ void DiceQuestService::SetState(DiceQuestServiceState state) {
 
 void DiceQuestService::Initialize() {
   SetState(DiceQuestServiceState::Active);
-  if (_use.Data->EventConfig() && _use.Data->IsTimeUp() && !IsOwedPrizes()) ResetRecord();
+  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) {
+    ClaimLeftPrizes();
+    if (!IsOwedPrizes()) ResetRecord();
+  }
 
   _subscriptions.clear();
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
@@ -58,11 +61,22 @@ void DiceQuestService::Dispose() {
   SetState(DiceQuestServiceState::Inactive);
 }
 
+void DiceQuestService::LookForNextRun() {
+  if (_state != DiceQuestServiceState::Active || !_use.Data->IsTimeUp()) return;
+  ClaimLeftPrizes();
+  UpdateAndActivate().Forget();
+}
+
 void DiceQuestService::OnBalancePushed(const DiceQuestMessageData& message) {
   // It never takes dice away: those that were won since are still on their way to the server.
   if (message.DiceBalance <= _use.Dice->Get()->DiceBalance) return;
   Common::Update(*_use.Dice, [&](auto& dice) { dice.DiceBalance = message.DiceBalance; });
   UpdateDiceQuestStatus({}).Forget();  // the message may be older than the latest throw
+}
+
+void DiceQuestService::ClaimLeftPrizes() {
+  if (_use.Record->Get()->RewardsToCollect.empty()) return;
+  Common::Update(*_use.Record, [](DiceQuestData& record) { record.UnansweredRewards = record.RewardsToCollect; });
 }
 
 Task<> DiceQuestService::UpdateAndActivate() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/session/Session.h"
 #include "events/dice/service/DiceQuestPrizes.h"
 #include "events/dice/service/DiceQuestServiceMessagingListener.h"
@@ -26,9 +27,10 @@ class DiceQuestEnergyToDiceConverter : public Object {
 };
 
 /// Keeps the record in step with the server while the feature is on: it asks at its start, when the device comes
-/// online, when the game is in front again and for a new user, and lets the player take part in a run that has begun.
-/// Each time it first asks for the prizes that are owed an answer, as the next run would make them forgotten.
-class DiceQuestService : public Object, public IDisposable {
+/// online, when the game is in front again, for a new user and when the run is over, and lets the player take part in a
+/// run that has begun. Each time it first asks for the prizes that are owed an answer, as the next run would make them
+/// forgotten.
+class DiceQuestService : public Object, public IDisposable, public Common::ILiveEvent {
  public:
   enum class DiceQuestServiceState { Inactive, Active };
   struct Needs {
@@ -54,6 +56,7 @@ class DiceQuestService : public Object, public IDisposable {
 
   void Initialize();
   void Dispose() override;
+  void LookForNextRun() override;
 
   /// A newer refresh takes the place of one that runs.
   Task<NetworkResult> UpdateDiceQuestStatus(CancellationToken token);
@@ -67,6 +70,8 @@ class DiceQuestService : public Object, public IDisposable {
   void SetState(DiceQuestServiceState state);
   void ResetRecord() { _use.Record->Update(nullptr, Common::UpdateReasonType::ResetProgress); }
   void OnBalancePushed(const DiceQuestMessageData& message);
+  /// Those of an ended run that the player hasn't fetched on the board are owed from now on.
+  void ClaimLeftPrizes();
   Task<> UpdateAndActivate();
   /// Whatever became of their run; the meters on the screen count them. False while some have no answer.
   Task<bool> CollectOwedPrizes(CancellationToken token);

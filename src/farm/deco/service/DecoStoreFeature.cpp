@@ -121,6 +121,13 @@ Task<> DecoStoreFeature::UpdateState(CancellationToken token) {
   follow();
 }
 
+void DecoStoreFeature::LookForNextRun() {
+  using enum DecoStoreFeatureStatus;
+  if (!IsFeatureFlagEnabled() || GetTimeToEnd() > 0) return;
+  if (_status <= Disabled) UpdateState({}).Forget();
+  if (_status == Active) _use.Service->GetState({}).Forget();  // the device has slept over the end
+}
+
 void DecoStoreFeature::UpdateStatus(ServiceStatus serviceStatus) {
   using enum DecoStoreFeatureStatus;
   switch (serviceStatus) {

@@ -2,6 +2,7 @@
 #include "assets/download/ShadowPreloadAssetsController.h"
 #include "base/Disposables.h"
 #include "common/flags/FeatureProvider.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/session/Session.h"
 #include "common/time/ITimeService.h"
 #include "farm/deco/api/DecoFeatures.h"
@@ -34,7 +35,7 @@ class DecoStoreAssetsPreloader : public Object {
 
 /// Finds the event's status from the flag, the server and the assets, in this order, and asks the server again when the
 /// event should be over.
-class DecoStoreFeature : public Common::FeatureBase, public IDecoStoreFeature {
+class DecoStoreFeature : public Common::FeatureBase, public IDecoStoreFeature, public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<Common::ISegmentationProvider> Flags;
@@ -57,6 +58,7 @@ class DecoStoreFeature : public Common::FeatureBase, public IDecoStoreFeature {
   double GetTimeToEnd() const override;
   DecoStoreProgressInfo GetProgressInfo() const override;
   void SilentExchange() override { RunSilentExchange().Forget(); }
+  void LookForNextRun() override;
 
  private:
   Task<> OnInitialize(CancellationToken token) override;

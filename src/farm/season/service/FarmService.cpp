@@ -55,6 +55,11 @@ void FarmService::Dispose() {
   _subscriptions.Clear();
 }
 
+void FarmService::LookForNextRun() {
+  bool isSettled = _farmStatus != FarmStatus::Ended;
+  if (isSettled && _isFeatureFlagEnable && _use.Progress->GetTimeToEnd() <= 0) StartUnlessRunning();
+}
+
 void FarmService::Restart() {
   DropUpdate();
   RunUpdate(_update.emplace().Token()).Forget();

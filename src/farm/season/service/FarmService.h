@@ -3,6 +3,7 @@
 #include "base/Disposables.h"
 #include "base/Log.h"
 #include "common/flags/ISegmentationProvider.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/session/Session.h"
 #include "farm/season/api/GemsAccumulation.h"
 #include "farm/season/api/IFarmAnalytics.h"
@@ -13,7 +14,7 @@ namespace Features::Farm {
 
 /// An update finds the status from the flags, the season, the loot configuration and the season's assets, in this
 /// order. Only the newest update counts; the former status stays while the server is asked.
-class FarmService : public Object, public IFarmService, public IDisposable {
+class FarmService : public Object, public IFarmService, public IDisposable, public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<SeasonProgressRepository> Stored;
@@ -37,6 +38,7 @@ class FarmService : public Object, public IFarmService, public IDisposable {
   void TriggerUpdateFarmStatusByUserAction() override;
   void TriggerUpdateFarmStatusByResponseFromServerInCache() override;
   void Dispose() override;
+  void LookForNextRun() override;
 
  private:
   static constexpr int DownloadFarmAssetsRetryCount = 2;  // attempts in all

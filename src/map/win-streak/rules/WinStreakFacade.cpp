@@ -17,6 +17,11 @@ void WinStreakFacade::OnConfigChanged() {
   ConfigReceived(isFirst);
 }
 
+void WinStreakFacade::LookForNextRun() {
+  auto config = GetCurrentConfig();
+  if (!IsActive() && config->Raw) config->Raw->RequestUpdateState();
+}
+
 Ref<const WinStreakMainConfigData> WinStreakFacade::GetCurrentConfig() const {
   if (_use.Flags->IsActiveFeature(Common::FeaturesID::WinStreakPermanent)) return _use.Permanent->CurrentValue();
   if (_use.Flags->IsActiveFeature(Common::FeaturesID::WinStreak)) return _use.Crm->CurrentValue();

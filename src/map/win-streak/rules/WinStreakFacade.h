@@ -2,6 +2,7 @@
 #include "assets/download/AssetsFacade.h"
 #include "common/configurations/SegmentedConfigsService.h"
 #include "common/flags/ISegmentationProvider.h"
+#include "common/lifecycle/ILiveEvent.h"
 #include "common/options/Options.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/time/ITimeService.h"
@@ -13,7 +14,7 @@ namespace Features::WinStreak {
 using StreakRepository = Common::IRepository<Common::WinStreakPlayerData>;
 
 /// Which configuration is current, and whether it is live.
-class WinStreakFacade : public Object, public Common::IBootstrapInitialize {
+class WinStreakFacade : public Object, public Common::IBootstrapInitialize, public Common::ILiveEvent {
  public:
   struct Needs {
     Ref<Common::ISegmentationProvider> Flags;
@@ -29,6 +30,7 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize {
   Event<bool> ConfigReceived;
 
   Task<> Initialize() override;
+  void LookForNextRun() override;
   bool IsActive() const;
   Common::WinStreakType CurrentConfigType() const;
   /// What a transition would grant now.

@@ -1,0 +1,48 @@
+// Seconds: 30
+#include "common/player/records/TutorialRecords.h"
+#include "events/pass/api/IMissions.h"
+#include "farm/deco/api/DecoFeatures.h"
+#include "tests/Newcomer.h"
+
+TEST_CASE("a player who never closes the game finds the next run of each event") {
+  LocalServices::Options options{.Level = 130};
+  for (auto* flag : {"Narrative", "FarmerPass", "MyFarm", "DiceQuest", "CollectiblesAlbum",
+                     "CollectiblesAlbumLevelPacks", "Tournaments"})
+    options.Flags[flag] = true;
+  Diary diary;
+  Newcomer game(diary, {}, options, GameTest::Form::Quiet);
+  auto deco = game.Resolve<Features::Deco::IDecoStoreFeature>();
+  auto isRunning = [&](const std::string& event) {
+    if (event == "the deco store") return deco->GetTimeToEnd() > 0;  // its badge comes with the farm's lessons
+    auto* badge = game.FindActive(game.Screen.Scene.Root(), event);
+    if (!badge) return false;
+    auto texts = badge->AllBelow<Engine::Text>(Engine::Search::ActiveOnly);
+    return std::ranges::none_of(texts, [](auto* text) { return text->Get() == "Ended"; });
+  };
+  auto waitFor = [&](std::set<std::string> events) {
+    for (int minutes = 0; !events.empty(); ++minutes) {
+      REQUIRE_MESSAGE(minutes < 60, "This doesn't run: ", *events.begin());
+      while (!game.IsOnMap()) game.GoOn();
+      game.Services.Skip(1. / 24 / 60);
+      game.Play(2);
+      std::erase_if(events, isRunning);
+    }
+  };
+  const std::set<std::string> events = {"NarrativeLobbyBadge", "MissionsBadge",  "FarmLobbyBadge", "DiceQuestBadge",
+                                        "AlbumLobbyBadge",     "the deco store", "TournamentBadge"};
+  waitFor(events);
+  waitFor({"WinStreakBadge"});
+  game.Services.Skip(31);
+  waitFor(events);
+  CHECK(game.Resolve<Features::Missions::IMissionsDataProvider>()->GetActiveMissions().size() == 3);
+
+  game.Player().TutorialFlags->TutorialCollectiblesAlbumInfoCompleted = true;
+  while (!game.IsOnMap()) game.GoOn();
+  game.Tap("AlbumLobbyBadge/_badgeButton");
+  game.PlayUntil("the album", [&] { return game.Shows("AlbumCanvas"); });
+  game.PlayUntil("the map", [&] {
+    if (game.Shows("_exitButton")) game.Tap("_exitButton");
+    return game.IsOnMap();
+  });
+  waitFor({"WinStreakBadge"});  // a streak begins with a visit to the map
+}
