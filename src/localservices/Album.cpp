@@ -210,7 +210,7 @@ class AlbumService {
 
   /// The client takes the prizes without a word, so a letter tells of them.
   void TellOfPrizes(Call& call) const {
-    auto album = call.Load("album");
+    auto album = call.Load("album", Json::object());
     auto news = album.value("news", Json());
     if (news.is_null()) return;
     album.erase("news");

@@ -121,7 +121,7 @@ Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(
   auto& button = _popup.View->LuckyCardTrigger()->ChangeLuckyCardButton();
   bool isFirst = _use.IsToCome(kFlag);
   TournamentPointer prompt(*this, _use, button->Owner(), isFirst ? kFirstLayout : kLayout,
-                           isFirst ? Beside::DoesNothing : Beside::Ends, isFirst ? text : "");
+                           isFirst ? Beside::DoesNothing : Beside::Ends, text);
   if (!isFirst) prompt.LetTap(_popup.View->OkButton());
   prompt.LetTap(button);
   co_await prompt.Run(
