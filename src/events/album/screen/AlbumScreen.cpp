@@ -24,9 +24,7 @@ Task<> AlbumInitializeController::OnInitialize(CancellationToken token) {
 
   auto sets = co_await LoadSets(Assets(), _use.Album->GetSetsData(), token);
   canvas->InitSets(sets);
-  if (auto album = _use.Album->GetAlbumData()) {
-    canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards), album->IsCompleted);
-  }
+  if (auto album = _use.Album->GetAlbumData()) canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards));
   canvas->SetCrownsAmount(0);
   Resources().Attach(
       visit->SetViewRefreshRequested.Subscribe(this, [this, canvas = Link(*canvas)](const std::string& setId) {
