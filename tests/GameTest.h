@@ -1,10 +1,9 @@
 #pragma once
-#include <unistd.h>
-
 #include "TestServices.h"
 #include "app/ProjectRunner.h"
 #include "base/Random.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "engine/app/Lifecycle.h"
@@ -14,17 +13,6 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "presentation/graphics/ScreenComponents.h"
-
-/// A folder that goes with it.
-struct TestFolder {
-  TestFolder() {
-    static int number = 0;
-    Path =
-        std::filesystem::temp_directory_path() / ("game_" + std::to_string(getpid()) + "_" + std::to_string(++number));
-  }
-  ~TestFolder() { std::filesystem::remove_all(Path); }
-  std::filesystem::path Path;
-};
 
 /// The whole game as main starts it, without a display and with a folder of its own. Time goes on only in Play, so a
 /// minute takes a moment. An error in the log fails the test. One at a time.

@@ -9,13 +9,11 @@
 
 #include "base/Errors.h"
 #include "base/FullDisk.h"
+#include "base/TestFolder.h"
 
 namespace {
-struct Folder {
-  std::string Path = std::filesystem::temp_directory_path().string() + "/files_test." + std::to_string(::getpid());
-  Folder() { std::filesystem::create_directories(Path); }
-  ~Folder() { std::filesystem::remove_all(Path); }
-  std::string operator/(const std::string& name) const { return Path + "/" + name; }
+struct Folder : TestFolder {
+  std::string operator/(const std::string& name) const { return Path / name; }
 };
 }  // namespace
 

@@ -1,7 +1,6 @@
 #include "base/Log.h"
 
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <thread>
 
@@ -9,13 +8,15 @@
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "base/Task.h"
+#include "base/TestFolder.h"
 
 namespace {
 struct Shop {};
 }  // namespace
 
 TEST_CASE("entries carry their category and what failed, with its causes") {
-  auto path = "/tmp/log_test." + std::to_string(::getpid());
+  TestFolder folder;
+  auto path = (folder.Path / "log").string();
   auto former = SetLogSinks({MakeFileSink(path)});
   auto cause = std::make_exception_ptr(InvalidOperation("no shelf"));
   GetLogger<Shop>()->Warning("empty", std::make_exception_ptr(Error("no goods", cause)));
@@ -23,7 +24,6 @@ TEST_CASE("entries carry their category and what failed, with its causes") {
   SetLogSinks(std::move(former));
   GetLogger("Global")->Debug("elsewhere");
   CHECK(Files::Read(path) == "[(anonymous namespace).Shop] empty\nError: no goods\n ---> InvalidOperation: no shelf\n");
-  Files::Delete(path);
 }
 
 TEST_CASE("failures of tasks that nobody awaits are errors in the log") {

@@ -45,8 +45,13 @@ struct Client {
 };
 
 struct Folder {
-  std::filesystem::path Path = std::filesystem::temp_directory_path() / ("services_" + std::to_string(getpid()));
+  Folder() {
+    auto name = (std::filesystem::temp_directory_path() / "services_XXXXXX").string();
+    REQUIRE(mkdtemp(name.data()));
+    Path = name;
+  }
   ~Folder() { std::filesystem::remove_all(Path); }
+  std::filesystem::path Path;
 };
 }  // namespace
 

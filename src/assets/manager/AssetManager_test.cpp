@@ -9,6 +9,7 @@
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/content/Bundle.h"
 #include "engine/content/BundleFormat.h"
 
@@ -44,13 +45,13 @@ struct Server : Object, Http::IHttpService, IAssetsService {
 };
 
 struct Store {
-  fs::path Root = fs::temp_directory_path() / ("manager_test_" + std::to_string(getpid()));
+  TestFolder Folder;
+  fs::path Root = Folder.Path;
   Ref<Server> Net = std::make_shared<Server>();
   AssetManagerSetup Setup;
   Ref<AssetManager> Manager;
 
   Store() {
-    fs::remove_all(Root);
     Engine::BundleWriter writer;
     writer.Add("Song", Engine::AssetKind::File, {Engine::Pack("moo", Engine::Packing::Small)});
     Net->Files["http://x/farm.bundle"] = writer.Finish();
@@ -64,7 +65,6 @@ struct Store {
              .Postprocessors = {std::make_shared<AssetBundleConverterPostprocessor>((Root / "tmp").string())}};
     Manager = BuildAssetManager(Setup);
   }
-  ~Store() { fs::remove_all(Root); }
 
   static std::string Key(std::string key, std::string url, std::string hash = "") {
     return AssetLoaderKey{.Key = std::move(key), .Url = std::move(url), .Hash = std::move(hash)}.ToString();

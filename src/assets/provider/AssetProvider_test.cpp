@@ -6,6 +6,7 @@
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/Sprite.h"
@@ -33,7 +34,8 @@ class CakeView : public Engine::Component {
 
 /// One bundle with a template, the atlas that it shows and a record.
 struct Kitchen {
-  fs::path Root = fs::temp_directory_path() / ("assets_test_" + std::to_string(getpid()));
+  TestFolder Folder;
+  fs::path Root = Folder.Path;
   Engine::Scene Scene;
   Ref<Container> In = std::make_shared<Container>();
   int Unloaded = 0;
@@ -52,7 +54,6 @@ struct Kitchen {
                {Pack(WriteImageHead(atlas), Packing::None), Pack("0123456789abcdef", Packing::Fast)});
     writer.Add("Recipe", AssetKind::File, file(R"({"eggs": 5, "picture": "Food[cake]"})"));
     auto bundle = writer.Finish();
-    fs::create_directories(Root);
     std::ofstream(Root / "food.bundle", std::ios::binary) << bundle;
     std::ofstream(Root / "catalogue", std::ios::binary) << WriteCatalogue(
         {{"food.bundle", bundle.size(), HashBytes(bundle.data(), bundle.size()), {}, {"Cake", "Food", "Recipe"}}});
@@ -63,7 +64,6 @@ struct Kitchen {
     InstallAssetProvider(*In);
     RunToEnd(In->Resolve<IAssetProvider>()->Initialize());
   }
-  ~Kitchen() { fs::remove_all(Root); }
 };
 }  // namespace
 

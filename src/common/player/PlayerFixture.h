@@ -1,11 +1,11 @@
 #pragma once
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "base/Container.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "common/analytics/IGameEventStream.h"
 #include "common/player/PlayerDataInstaller.h"
 #include "common/player/repositories/PlayerRepository.h"
@@ -53,13 +53,12 @@ struct OnlineStatus : Object, IUserOnlineStatusProvider {
 /// For tests: the player's data in a folder of its own, with the game's real default records. Start a second one with
 /// the same folder to see what a restart finds.
 struct PlayerFixture {
+ private:
+  std::optional<TestFolder> _ownFolder;  // the last to go
+
+ public:
   explicit PlayerFixture(std::string folder = "") : Folder(std::move(folder)) {
-    static int number = 0;
-    _ownsFolder = Folder.empty();
-    if (_ownsFolder) {
-      Folder = (std::filesystem::temp_directory_path() / ("player_" + std::to_string(getpid()) + "_")).string() +
-               std::to_string(++number);
-    }
+    if (Folder.empty()) Folder = _ownFolder.emplace().Path;
     Services->Bind<HandClock>(Clock).As<ITimeService>();
     Services->Bind<FeatureList>(Features).As<ISegmentationProvider>();
     Services->Bind<EventLog>(Analytics).As<IAnalyticsStream, IGameEventStream>();
@@ -68,9 +67,6 @@ struct PlayerFixture {
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
     Services->Bind<Engine::Catalogue>(OpenContent());
     InstallPlayerData(*Services, Folder);
-  }
-  ~PlayerFixture() {
-    if (_ownsFolder) std::filesystem::remove_all(Folder);
   }
 
   /// As the game starts.
@@ -110,7 +106,6 @@ struct PlayerFixture {
     RunToEnd(content->Initialize());
     return content;
   }
-  bool _ownsFolder;
 };
 
 }  // namespace Common

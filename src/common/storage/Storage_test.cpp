@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "base/Files.h"
 #include "base/FullDisk.h"
 #include "base/LogCapture.h"
+#include "base/TestFolder.h"
 #include "common/storage/EntityStore.h"
 
 using namespace Common;
@@ -20,9 +20,9 @@ struct Entry {
   }
 };
 struct Stored {
-  std::string Folder = std::filesystem::temp_directory_path().string() + "/storage_test." + std::to_string(::getpid());
+  TestFolder Place;
+  std::string Folder = Place.Path;
   Ref<IPersistentStorage> Storage = std::make_shared<FilePersistentStorage>(Folder);
-  ~Stored() { std::filesystem::remove_all(Folder); }
 };
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <doctest/doctest.h>
 
 #include "base/FrameLoop.h"
+#include "base/TestFolder.h"
 #include "engine/app/Lifecycle.h"
 #include "engine/device/Folders.h"
 #include "engine/graphics/Picture.h"
@@ -29,10 +30,8 @@ Button& AddButton() {
 }  // namespace
 
 TEST_CASE("a game runs without a display, is touched, leaves a picture and ends in order") {
-  auto folder = std::filesystem::temp_directory_path() / "application_test";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directories(folder);
-  auto picture = (folder / "out.png").string(), data = (folder / "data").string();
+  TestFolder folder;
+  auto picture = (folder.Path / "out.png").string(), data = (folder.Path / "data").string();
   const char* arguments[] = {"--offscreen",  "--seconds",     "2",      "--size",    "400x200", "--tap", "50,150@1",
                              "--screenshot", picture.c_str(), "--data", data.c_str()};
   Application application("Test", LaunchOptions::Parse(arguments));

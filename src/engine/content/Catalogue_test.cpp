@@ -6,6 +6,7 @@
 #include <fstream>
 
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/PictureDetail.h"
 #include "engine/content/SoundStream.h"
@@ -26,13 +27,13 @@ std::string Read(const fs::path& file) {
 
 /// A shop of two bundles: "farm" with the atlas Animals and a text, "sea" with a long text that has to be downloaded.
 struct Shelf {
-  fs::path Root = fs::temp_directory_path() / ("content_test_" + std::to_string(getpid()));
+  TestFolder Folder;
+  fs::path Root = Folder.Path;
   std::string Sea = std::string(300000, '~') + "fish";
   std::vector<std::string> News;
   std::vector<Subscription> Listening;
 
   Shelf() {
-    fs::remove_all(Root);
     ImageData animals;
     animals.Pages.push_back({2, 2, {}, {}, {}});
     animals.Sprites.push_back({.Name = "cow", .Rect = {0, 0, 1, 2}, .Width = 3, .Height = 4});
@@ -54,7 +55,6 @@ struct Shelf {
                            {"Animals", "Song"}},
                           {"sea.bundle", seaFile.size(), HashBytes(seaFile.data(), seaFile.size()), {}, {"Waves"}}}));
   }
-  ~Shelf() { fs::remove_all(Root); }
 
   Task<Ref<Catalogue>> Open(ContentPlaces places = {}) {
     places.Installed = Root / "installed";

@@ -6,6 +6,7 @@
 
 #include "base/Files.h"
 #include "base/LogCapture.h"
+#include "base/TestFolder.h"
 #include "engine/device/Preferences.h"
 
 using namespace Engine;
@@ -37,8 +38,8 @@ TEST_CASE("only pages of the web, of stores and of the game itself are opened") 
 }
 
 TEST_CASE("preferences survive a restart and threads") {
-  auto file = std::filesystem::temp_directory_path() / "preferences_test" / "preferences.json";
-  std::filesystem::remove_all(file.parent_path());
+  TestFolder folder;
+  auto file = folder.Path / "new" / "preferences.json";
   {
     Preferences preferences(file);
     std::vector<std::thread> threads;

@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <numeric>
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "base/Workers.h"
 #include "engine/content/SoundStream.h"
 #include "engine/scene/Scene.h"
@@ -45,10 +45,7 @@ class Recording {
     UseNoCard();
     SoundOutput::Record(_file);
   }
-  ~Recording() {
-    SoundOutput::Close();
-    Files::Delete(_file);
-  }
+  ~Recording() { SoundOutput::Close(); }
   void Run(double seconds) {
     constexpr double kFrame = 1. / 60;
     for (double time = 0; time < seconds; time += kFrame) {
@@ -63,7 +60,8 @@ class Recording {
   }
 
  private:
-  std::string _file = std::filesystem::temp_directory_path() / ("sound_test_" + std::to_string(getpid()) + ".wav");
+  TestFolder _folder;
+  std::string _file = _folder.Path / "sound.wav";
 };
 }  // namespace
 

@@ -2,6 +2,7 @@
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/EngineComponents.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/PictureTest.h"
@@ -283,11 +284,10 @@ TEST_CASE("a grey box as a file makes the same screen") {
   Stage stage;
   RegisterEngineComponents();
   RegisterComponents<RewardsPopupView>();
-  auto folder = std::filesystem::temp_directory_path() / "grey_test";
-  auto file = RunToEnd(WriteGreyBoxAsync("RewardsPopup", folder.string(), stage.Source));
+  TestFolder folder;
+  auto file = RunToEnd(WriteGreyBoxAsync("RewardsPopup", folder.Path.string(), stage.Source));
   auto text = Files::Read(file).value();
   CHECK(text == WriteTree(*ReadTree(text)));
   CHECK(text.find("Medium[Gems]") != text.npos);
   CHECK(text.find("_collectButton\":") == text.npos);  // found by its name
-  std::filesystem::remove_all(folder);
 }

@@ -7,6 +7,7 @@
 #include "base/Container.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/motion/Animator.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/TemplateSources.h"
@@ -141,8 +142,8 @@ TEST_CASE("a copy refers to itself, is injected before it is created and may sta
 TEST_CASE("templates come from their folder with the files that they share; what has none gets a grey box") {
   Register();
   RegisterComponents<Animator>();
-  auto folder = std::filesystem::temp_directory_path() / "templates_test";
-  std::filesystem::remove_all(folder);
+  TestFolder place;
+  auto& folder = place.Path;
   Files::Replace(folder / "Window.json", R"({"components": [{"type": "Animator", "controller": "Moves"}, "Area"]})");
   Files::Replace(folder / "Moves.json", R"({"clips": [{"name": "open", "length": 2}]})");
   Files::Replace(folder / "Broken.json", R"({"components": ["Nothing"]})");
@@ -166,5 +167,4 @@ TEST_CASE("templates come from their folder with the files that they share; what
   CHECK(view._prizes.size() == 2);
   CHECK(view._slots[1].Kind == Prize::Gem);
   CHECK(view._slots[1].Place);
-  std::filesystem::remove_all(folder);
 }

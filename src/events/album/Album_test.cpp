@@ -1,11 +1,11 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <filesystem>
 
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "common/rewards/Sku.h"
 #include "events/album/clients/CollectiblesEventsMediator.h"
 #include "events/album/map/AlbumLevelPacksPart.h"
@@ -51,7 +51,8 @@ constexpr auto kFull = R"({"collectibleId": "A", "configId": "Farm", "name": "Al
 
 /// The album's services over written answers and a folder of its own.
 struct AlbumOnDevice {
-  std::string Folder = std::filesystem::temp_directory_path().string() + "/album_test." + std::to_string(::getpid());
+  TestFolder Place;
+  std::string Folder = Place.Path;
   Ref<Common::ServerSideInfo> Server = std::make_shared<Common::ServerSideInfo>("https://services/");
   Ref<Http::ScriptedHttp> Web = std::make_shared<Http::ScriptedHttp>();
   Http::AuthorizedHttpService Authorized{Web};
@@ -66,7 +67,6 @@ struct AlbumOnDevice {
   Ref<CollectiblesService> Service =
       std::make_shared<CollectiblesService>(CollectiblesService::Needs{State, Reward, Store, Packs, Time});
 
-  ~AlbumOnDevice() { std::filesystem::remove_all(Folder); }
   void Answer(std::initializer_list<const char*> contents) {
     Web->Answers.clear();
     for (auto* content : contents) Web->Answers.push_back({200, {}, content});

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include "base/Files.h"
+#include "base/TestFolder.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/world/MapIndex.h"
 #include "map/data/MapAssetKeys.h"
@@ -103,8 +103,8 @@ TEST_CASE_FIXTURE(ThreeLevels, "a new feature's lesson goes before that of the w
 }
 
 TEST_CASE_FIXTURE(ThreeLevels, "a file takes the place of a level of its own map") {
-  auto folder = std::filesystem::temp_directory_path() / ("substitutes" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder);
+  TestFolder place;
+  auto& folder = place.Path;
   Features::Playfield::Data::LevelProperty substitute;
   substitute.Original.Name = "substitute";
   Files::Replace(folder / "SubstituteLevelProperty_2.json", ToJson(substitute));
@@ -112,7 +112,6 @@ TEST_CASE_FIXTURE(ThreeLevels, "a file takes the place of a level of its own map
   CHECK(Chosen() == "main");
   TryApplyEndToEndTestLevelProperties(folder, 0, Map.Levels);
   CHECK(Chosen() == "substitute");
-  std::filesystem::remove_all(folder);
 }
 
 TEST_CASE("the scroll curve runs smoothly through its keys") {

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "engine/device/Preferences.h"
 #include "net/http/ApiServiceBase.h"
 #include "net/http/HttpPlugin.h"
@@ -284,8 +284,8 @@ TEST_CASE("mocks answer the requests of the batches that are on") {
       {"Shop", R"({"name":"shop","scenarios":[{"url":"/Page?","method":"Get","behaviour":"Repeat",
                    "responses":[{"code":500,"body":{}},{"code":201,"body":{"a":1}}]}]})"},
       {"Wrong", R"({"name":"wrong","scenarios":[{"address":"/"}]})"}};
-  auto file = std::filesystem::temp_directory_path() / ("mocks_" + std::to_string(getpid()));
-  Engine::Preferences preferences(file);
+  TestFolder folder;
+  Engine::Preferences preferences(folder.Path / "preferences");
   auto provider = std::make_shared<NetworkMockScenariosProvider>(
       [&](std::string key) -> Task<std::string> { co_return assets[key]; }, preferences);
   auto http = std::make_shared<NetworkHttpMockDecorator>(std::make_shared<ScriptedHttp>(), provider);
@@ -297,5 +297,4 @@ TEST_CASE("mocks answer the requests of the batches that are on") {
   CHECK(preferences.Get("network_enabled_batches") == "shop");
   provider->Disable({"shop"});
   CHECK(statusOf("https://h/page?id=1") == 200);
-  std::filesystem::remove(file);
 }

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "base/TestFolder.h"
 #include "base/Workers.h"
 #include "common/player/PlayerFixture.h"
 #include "net/http/ScriptedHttp.h"
@@ -49,7 +50,8 @@ void AddTo(Batches& batches, const Http::ScriptedHttp& server) {
 }  // namespace
 
 TEST_CASE("the services count what the record holds, whenever the game is killed") {
-  auto root = std::filesystem::temp_directory_path() / ("recorded_" + std::to_string(getpid()));
+  TestFolder folder;
+  auto& root = folder.Path;
   int lost = 0, kept = 0;
   for (int frame = 0; frame < 12; ++frame) {
     CAPTURE(frame);
@@ -75,5 +77,4 @@ TEST_CASE("the services count what the record holds, whenever the game is killed
   }
   CHECK(lost > 0);
   CHECK(kept > 0);
-  std::filesystem::remove_all(root);
 }

@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "base/WallClock.h"
 #include "engine/app/Lifecycle.h"
 #include "net/http/ScriptedHttp.h"
@@ -13,10 +13,7 @@ using StreamEvent = EventStream::Event;
 
 namespace {
 struct StreamTest {
-  ~StreamTest() {
-    RunToEnd(DelayFrames(5));
-    std::filesystem::remove_all(Folder);
-  }
+  ~StreamTest() { RunToEnd(DelayFrames(5)); }
   Ref<ZebEventStream> Start() { return std::make_shared<ZebEventStream>(Config); }
   std::vector<std::string> Bodies() const {
     std::vector<std::string> bodies;
@@ -24,7 +21,8 @@ struct StreamTest {
     return bodies;
   }
 
-  std::string Folder = std::filesystem::temp_directory_path() / ("stream_" + std::to_string(getpid()));
+  TestFolder Place;
+  std::string Folder = Place.Path;
   std::string User = "42";
   bool IsLoggedIn = true;
   Ref<Http::ScriptedHttp> Server = std::make_shared<Http::ScriptedHttp>();

@@ -1,9 +1,9 @@
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "base/WallClock.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
@@ -43,14 +43,8 @@ Ref<IAuthenticator> Account() {
   return std::make_shared<T>("type", "a+b");
 }
 
-struct Folder {
-  Folder() {
-    static int number = 0;
-    Engine::Folders::SetData(Path = std::filesystem::temp_directory_path() /
-                                    ("user_" + std::to_string(getpid()) + "_" + std::to_string(++number)));
-  }
-  ~Folder() { std::filesystem::remove_all(Path); }
-  std::filesystem::path Path;
+struct Folder : TestFolder {
+  Folder() { Engine::Folders::SetData(Path); }
 };
 
 /// One run of the client in the present folder. The tracking has a line of its own.

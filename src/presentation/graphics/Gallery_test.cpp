@@ -1,10 +1,10 @@
 // Pictures of the game's own graphics, compared with stored ones.
-#include <unistd.h>
 
 #include "assets/provider/AssetProviderInstaller.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "base/SharedTask.h"
+#include "base/TestFolder.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PictureTest.h"
@@ -209,8 +209,8 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
   Gallery gallery;
   auto& page = gallery.Scene.Root().Add("page");
   page.Add<Engine::Canvas>();
-  auto folder = std::filesystem::temp_directory_path() / ("materials_test" + std::to_string(getpid()));
-  std::filesystem::create_directories(folder);
+  TestFolder place;
+  auto& folder = place.Path;
   for (auto feature : {"common", "playfield"}) {
     std::filesystem::copy(std::string("content/templates/") + feature + "/materials", folder);
   }
@@ -240,7 +240,6 @@ TEST_CASE("materials of the content: halves of a card, a moving pattern, a text'
   auto templates = std::make_shared<Engine::Templates>(std::make_shared<Engine::TemplateFolder>(folder.string()));
   CHECK_THROWS_WITH(RunToEnd(templates->LoadAsync("Lost")), R"(Template "Lost" uses "Velvet", which is missing.)");
   auto& shown = RunToEnd(templates->LoadAsync("Show"))->MakeUnder(page);
-  std::filesystem::remove_all(folder);
 
   // The sheet keeps its picture while no hole is open.
   gallery.Take();

@@ -1,7 +1,6 @@
 #include "common/player/storage/DataStores.h"
 
 #include <doctest/doctest.h>
-#include <unistd.h>
 
 #include <condition_variable>
 #include <filesystem>
@@ -10,6 +9,7 @@
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "base/TestFolder.h"
 #include "base/WhenAll.h"
 #include "common/player/storage/PropertyListStore.h"
 #include "engine/app/Lifecycle.h"
@@ -42,11 +42,6 @@ struct SlowDevice : Object, IPersistentStorage {
   bool Writing = false, IsOpen = false;
   std::vector<std::string> Written;
 };
-
-struct Folder {
-  std::string Path = (std::filesystem::temp_directory_path() / ("stores_" + std::to_string(getpid()))).string();
-  ~Folder() { std::filesystem::remove_all(Path); }
-};
 }  // namespace
 
 TEST_CASE("of many saves in a row the first and the newest are written") {
@@ -67,16 +62,16 @@ TEST_CASE("of many saves in a row the first and the newest are written") {
 }
 
 TEST_CASE("files by key") {
-  Folder folder;
+  TestFolder folder;
   auto open = [&] { return std::make_shared<FileStore>(folder.Path, ".brmb", std::make_shared<BrmEncoder>()); };
   auto store = open();
   store->Set("farm.2", std::vector<int>{1, 2});
   store->Set("gone", std::string("x"));
   store->Remove("gone");
   store->Remove("never");
-  Files::Replace(folder.Path + "/other.txt", "1");
-  Files::Replace(folder.Path + "/plain.brmb", "[3]");  // as versions before the encoder wrote it
-  Files::Replace(folder.Path + "/broken.brmb", "[");
+  Files::Replace(folder.Path / "other.txt", "1");
+  Files::Replace(folder.Path / "plain.brmb", "[3]");  // as versions before the encoder wrote it
+  Files::Replace(folder.Path / "broken.brmb", "[");
   CHECK(Files::List(folder.Path, "*.brmb").size() == 3);
 
   store = open();
@@ -87,13 +82,13 @@ TEST_CASE("files by key") {
   LogCapture log;
   CHECK(!store->Get<std::vector<int>>("broken"));
   CHECK(log.Lines(LogLevel::Error).size() == 1);
-  CHECK(Files::Read(folder.Path + "/broken.brmb.damaged") == "[");
+  CHECK(Files::Read(folder.Path / "broken.brmb.damaged") == "[");
   for (auto key : {"../up", "a/b", ".hidden"}) CHECK_THROWS_AS(store->Set(key, 1), ArgumentError);
 }
 
 TEST_CASE("a feature whose record can't be opened goes on with a new one") {
-  Folder folder;
-  auto file = folder.Path + "/history.txt";
+  TestFolder folder;
+  auto file = (folder.Path / "history.txt").string();
   std::filesystem::create_directories(file + "/in the way");
   LogCapture log;
   auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>());
@@ -105,9 +100,8 @@ TEST_CASE("a feature whose record can't be opened goes on with a new one") {
 }
 
 TEST_CASE("emptying a store also takes a file that can't be read") {
-  Folder folder;
-  auto file = folder.Path + "/history.txt";
-  std::filesystem::create_directories(folder.Path);
+  TestFolder folder;
+  auto file = (folder.Path / "history.txt").string();
   std::filesystem::create_symlink(file, file);
   LogCapture log;
   auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>());
@@ -118,10 +112,10 @@ TEST_CASE("emptying a store also takes a file that can't be read") {
 }
 
 TEST_CASE("what can't be written is told once, stays in memory and is written when the game is left") {
-  Folder folder;
+  TestFolder folder;
   auto troubles = std::make_shared<SaveTroubles>();
   auto store = std::make_shared<FileStore>(folder.Path, ".txt", std::make_shared<GenericEncoder>(), troubles);
-  auto obstacle = folder.Path + "/history.txt.unfinished";
+  auto obstacle = (folder.Path / "history.txt.unfinished").string();
   std::filesystem::create_directories(obstacle);
   LogCapture log;
   store->SetText("history", "1");
@@ -134,13 +128,13 @@ TEST_CASE("what can't be written is told once, stays in memory and is written wh
   std::filesystem::remove(obstacle);
   Engine::Lifecycle::Current().Quit();
   Engine::Lifecycle::Current().Reset();
-  CHECK(Files::Read(folder.Path + "/history.txt") == "2");
+  CHECK(Files::Read(folder.Path / "history.txt") == "2");
   CHECK(!store->FailureOf("history"));
 }
 
 TEST_CASE("a save in one property list") {
-  Folder folder;
-  auto path = folder.Path + "/save.plist";
+  TestFolder folder;
+  auto path = folder.Path / "save.plist";
   auto open = [&] {
     return std::make_shared<SaveStore>(std::make_shared<PropertyListStorage>(path), std::make_shared<GenericEncoder>());
   };

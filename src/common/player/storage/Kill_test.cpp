@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "base/Random.h"
+#include "base/TestFolder.h"
 #include "common/player/queries/SetToLevel.h"
 #include "common/player/storage/DataStores.h"
 
@@ -44,7 +45,8 @@ bool IsWhole(const PlayerData& player) {
 }  // namespace
 
 TEST_CASE("a process killed at any moment has lost nothing that was saved") {
-  auto folder = "/dev/shm/kill_" + std::to_string(getpid());  // in memory: more saves in the time
+  TestFolder inMemory("/dev/shm");  // for more saves in the time
+  auto folder = inMemory.Path.string();
   void* shared =
       mmap(nullptr, sizeof(std::atomic<std::int64_t>), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
   REQUIRE(shared != MAP_FAILED);
@@ -76,5 +78,4 @@ TEST_CASE("a process killed at any moment has lost nothing that was saved") {
   MESSAGE("killed 320 times during ", player.Credits, " saves");
   CHECK(player.Credits > 0);
   munmap(shared, sizeof confirmed);
-  std::filesystem::remove_all(folder);
 }
