@@ -474,10 +474,13 @@ TEST_CASE("with every event on, who wins the last level comes to the leagues, pl
     game.Play(5);
   }
   auto leagues = game.Resolve<MasterLeaguesService>();
+  auto tournamentLevels = [&] { return game.Services.Noted().EventsOf("tournament_level_end").size(); };
+  auto former = tournamentLevels();
   for (int won = 1; won <= 2; ++won) {
     winRound();
     goOnUntil([&] { return leagues->GetLeagueData(ContestTag::MastersLeague)->Round == won; });
   }
+  CHECK(tournamentLevels() > former);  // behind the last level there are no others for the tournament
   goOnUntil(rests);
   game.PressBack();
   goOnUntil([&] { return game.IsOnMap(); });
