@@ -4,6 +4,7 @@
 #include "base/LogCapture.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
+#include "tests/ShopPlayer.h"
 
 namespace {
 struct Unsaved : AccountPlayer {
@@ -29,6 +30,17 @@ TEST_CASE("a full disk ends neither the start nor the game, and the player is to
   game.CloseNotice();
   game.WaitForLevel();
   game.PlayLevel();
+}
+
+TEST_CASE("a purchase that fails for a full disk says why, also when nothing has been saved since") {
+  LogCapture log;
+  ShopPlayer game;
+  game.OpenShop();
+  FullDisk full;
+  game.Services.Faults.push_back({"transaction-service"});  // their store lies on the same disk
+  Engine::Click(*game.Shop().ViewOf(0).Owner().FindBelow("_buyButton"));
+  game.PlayUntil("the message", [&] { return game.Reads("you have not been charged"); });
+  game.PlayUntil("the reason", [&] { return game.Reads("Progress cannot be saved"); }, 5);
 }
 
 TEST_CASE("a gift that comes while the disk is full is paid once it isn't, and only once") {

@@ -14,6 +14,7 @@
 #include "engine/device/Folders.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Window.h"
+#include "engine/sound/SoundOutput.h"
 #include "localservices/sockets/Host.h"
 #include "net/http/Uri.h"
 #include "presentation/graphics/ScreenComponents.h"
@@ -71,6 +72,7 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
 /// Runs the game to its end. Throws what kept it from starting or going on.
 static int Play(const Engine::LaunchOptions& options, const LocalServices::Options& services) {
   Engine::Application::KeepLargeBlocks();
+  Engine::SoundOutput::SilenceLibraries();
   Engine::Folders::SetApplication("farm-cards");
   if (!options.Data.empty()) Engine::Folders::SetData(options.Data);
   Engine::FolderLock lock(Engine::Folders::Persistent());  // before the log, which a second game would take away

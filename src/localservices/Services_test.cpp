@@ -73,6 +73,20 @@ TEST_CASE("a damaged store is set aside, and the services go on with an empty on
   CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == size);
 }
 
+TEST_CASE("what can't be opened makes way for a new store") {
+  Folder folder;
+  std::string place;
+  SUBCASE("a folder in the store's place") { place = "services.db"; }
+  SUBCASE("a folder in the place of its journal") { place = "services.db-wal"; }
+  std::filesystem::create_directories(folder.Path / place / "inside");
+  for (int run = 0; run < 2; ++run) {
+    Client client({}, folder.Path);
+    if (run == 0) client.Of.Inside().Store.Set("key", 7);
+    CHECK(client.Of.Inside().Store.Get("key") == 7);
+  }
+  CHECK(std::filesystem::exists(folder.Path / (place + ".damaged") / "inside"));
+}
+
 TEST_CASE("a malformed request is refused and noted as a complaint") {
   struct Case {
     Request Sent;

@@ -1,18 +1,36 @@
 #include "localservices/Store.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
 namespace LocalServices {
 
+static void SetAside(const std::filesystem::path& place) {
+  auto name = place.string() + ".damaged", free = name;
+  for (int number = 2; exists(symlink_status(std::filesystem::path(free))); ++number)
+    free = name + std::to_string(number);
+  std::filesystem::rename(place, free);
+}
+
+/// Sets aside what no run could ever open: a thing of another kind under this name, or one without rights. Opening may
+/// also fail for a passing reason, such as too many open files, and then the store has to stay.
+static void MakeWay(const std::filesystem::path& place, std::filesystem::file_type kind) {
+  if (!exists(symlink_status(place))) return;
+  int rights = kind == std::filesystem::file_type::directory ? R_OK | W_OK | X_OK : R_OK | W_OK;
+  if (status(place).type() != kind || ::access(place.c_str(), rights) != 0) SetAside(place);
+}
+
 Store::Store(const std::filesystem::path& folder, bool isDurable) : _database(nullptr, sqlite3_close) {
-  if (!folder.empty() && std::filesystem::create_directories(folder)) {
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);  // it holds the secret of the tokens
-  }
   if (folder.empty()) {
     Open(":memory:", isDurable);
     return;
   }
+  MakeWay(folder, std::filesystem::file_type::directory);
+  if (std::filesystem::create_directories(folder)) {
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all);  // it holds the secret of the tokens
+  }
   auto file = folder / "services.db";
+  for (auto* end : {"", "-wal", "-shm"}) MakeWay(file.string() + end, std::filesystem::file_type::regular);
   try {
     Open(file, isDurable);
     if (IsSound()) return;
@@ -21,7 +39,7 @@ Store::Store(const std::filesystem::path& folder, bool isDurable) : _database(nu
     if (code != SQLITE_NOTADB && code != SQLITE_CORRUPT) throw;
   }
   _database.reset();
-  std::filesystem::rename(file, file.string() + ".damaged");
+  SetAside(file);
   for (auto* rest : {"-wal", "-shm"}) std::filesystem::remove(file.string() + rest);
   Open(file, isDurable);
 }

@@ -25,6 +25,10 @@ static NativeAlertConfig AlertOf(SaveTrouble trouble) {
 // Troubles are reported from any thread, so the controller looks for them once a frame.
 Task<> SaveTroublesController::Running(CancellationToken token) {
   while (!token.IsCancelled()) {
+    if (_troubles->TakeReminder()) {
+      _player->SetNeedSave(true);
+      if (!co_await _player->SaveNow()) _troubles->TellAgain();
+    }
     if (auto trouble = _troubles->Take()) co_await Children().RunToDispose(_alert, AlertOf(*trouble), {.Token = token});
     co_await NextFrame();
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Container.h"
+#include "common/player/repositories/PlayerRepository.h"
 #include "common/player/storage/SaveTroubles.h"
 #include "presentation/windows/alerts/NativePopupController.h"
 
@@ -9,8 +10,8 @@ namespace Common {
 /// session does; the device's alerts stand above any screen.
 class SaveTroublesController : public Controller<> {
  public:
-  SaveTroublesController(Ref<SaveTroubles> troubles, Factory<NativePopupController> alert)
-      : _troubles(std::move(troubles)), _alert(std::move(alert)) {}
+  SaveTroublesController(Ref<SaveTroubles> troubles, Ref<PlayerRepository> player, Factory<NativePopupController> alert)
+      : _troubles(std::move(troubles)), _player(std::move(player)), _alert(std::move(alert)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken) override { return {}; }
@@ -18,6 +19,7 @@ class SaveTroublesController : public Controller<> {
 
  private:
   Ref<SaveTroubles> _troubles;
+  Ref<PlayerRepository> _player;
   Factory<NativePopupController> _alert;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Task.h"
 #include "engine/content/ImageData.h"
 
 namespace Engine {
@@ -10,6 +11,8 @@ namespace ComingPictures {
 void Add(const Ref<ImageData>& atlas);
 /// Of the atlas that came last. False when there is none to put.
 bool PutPageOnCard();
+/// Until the atlas is on the card. Ends at once when frames leave no time to put it there.
+Task<> Arrival(Ref<ImageData> atlas);
 }  // namespace ComingPictures
 
 }  // namespace Engine

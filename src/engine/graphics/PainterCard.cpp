@@ -137,7 +137,7 @@ void Painter::KeepGround(const Area& place) {
   auto& ground = _card->Ground;
   auto* frame = Window::Current()->Kept();
   if (!ground || ground->Size() != frame->Size()) {
-    ground = std::make_unique<RenderTexture>(frame->Size(), PixelFormat::Rgba, true);
+    ground = std::make_unique<RenderTexture>(frame->Size());
   }
   SetScissor(place);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame->Frame());
@@ -166,7 +166,7 @@ void Painter::Begin(const Part& part) {
 void Painter::DrawCoverage(const Part& part) {
   auto& coverage = _card->Coverage;
   ivec2 size = glm::max(_calls[size_t(part.Call)].How.Inside.To, coverage ? coverage->Size() : ivec2(1));
-  if (!coverage || coverage->Size() != size) coverage = std::make_unique<RenderTexture>(size, PixelFormat::Red, true);
+  if (!coverage || coverage->Size() != size) coverage = std::make_unique<RenderTexture>(size, PixelFormat::Red);
   glBindFramebuffer(GL_FRAMEBUFFER, coverage->Frame());
   SetScissor(part.Place);
   glClearColor(0, 0, 0, 0);
@@ -191,6 +191,10 @@ void Painter::Draw(const Part& part) {
   auto& look = call.How;
   auto& card = *_card;
   SetScissor(part.Place);
+  bool hasDepth = look.By && look.By->HasDepth;
+  auto* target = _passes[size_t(part.Pass)].Target;
+  if (!target) target = Window::Current()->Kept();
+  if (target && (hasDepth || look.What == Step::ClearMasks)) target->AddDepth();
   if (look.What == Step::ClearMasks) {
     glClear(GL_STENCIL_BUFFER_BIT);
     return;
@@ -219,7 +223,6 @@ void Painter::Draw(const Part& part) {
     glColorMask(false, false, false, false);
   }
   SetBlending(look.By ? look.By->Mode : Blend::Cover);
-  bool hasDepth = look.By && look.By->HasDepth;
   if (hasDepth) {
     glEnable(GL_DEPTH_TEST);
     glClear(GL_DEPTH_BUFFER_BIT);

@@ -137,6 +137,7 @@ static std::uint32_t LinkProgram(const std::string& vertex, const std::string& f
     glDeleteShader(shader);
   }
   glLinkProgram(id);
+  glReleaseShaderCompiler();  // the driver would keep megabytes for the next program, and that comes rarely
   int worked = 0;
   glGetProgramiv(id, GL_LINK_STATUS, &worked);
   if (worked) return id;

@@ -105,18 +105,20 @@ Picture Texture::Read() const {
   return picture;
 }
 
-RenderTexture::RenderTexture(ivec2 size, PixelFormat format, bool hasOnlyColors) : Texture(size, {format}) {
+RenderTexture::RenderTexture(ivec2 size, PixelFormat format) : Texture(size, {format}) {
   if (!Id()) return;
   glGenFramebuffers(1, &_frame);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, Id(), 0);
-  if (!hasOnlyColors) {
-    glGenRenderbuffers(1, &_depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
-  }
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+void RenderTexture::AddDepth() {
+  if (_depth) return;
+  glGenRenderbuffers(1, &_depth);
+  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, _size.x, _size.y);
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
 }
 
 RenderTexture::~RenderTexture() {

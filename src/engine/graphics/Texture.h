@@ -58,10 +58,12 @@ class Texture : public Object {
 /// A texture that is drawn into.
 class RenderTexture : public Texture {
  public:
-  /// Masks and depth need more than colours.
-  explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba, bool hasOnlyColors = false);
+  explicit RenderTexture(ivec2 size, PixelFormat format = PixelFormat::Rgba);
   ~RenderTexture() override;
   std::uint32_t Frame() const { return _frame; }
+  /// Masks and depth need more than colours, and most pictures have neither: the first one calls this, while the frame
+  /// is bound.
+  void AddDepth();
   using Texture::MarkChanged;  ///< whoever draws into it says so
 
  private:

@@ -19,7 +19,7 @@ struct Window::Context {
   Engine::Display Display;
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
-  bool IsOffscreen = false;
+  bool IsOffscreen = false, HasMasks = false;
   bool IsKept = false;                   // what was shown; the window's own frame would forget it
   std::unique_ptr<RenderTexture> Frame;  // in which it is kept, made when something is painted
   bool IsNew = false;                    // something was drawn since it was shown last
@@ -45,8 +45,10 @@ Window::Window(const WindowOptions& options) : _context(new Context{Display(opti
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+  // Without a graphics card the picture is kept in a frame of its own, and the window's needs no more than colours.
+  bool hasCard = std::filesystem::exists("/dev/dri") || std::filesystem::exists("/dev/nvidiactl");
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, hasCard ? 24 : 0);
+  SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, hasCard ? 8 : 0);
   auto size = options.Offscreen ? vec2(16) : options.Size;
   _context->Handle =
       SDL_CreateWindow(options.Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.x), int(size.y),
@@ -55,6 +57,9 @@ Window::Window(const WindowOptions& options) : _context(new Context{Display(opti
   _context->Gl = SDL_GL_CreateContext(_context->Handle);
   check(_context->Gl);
   SDL_GL_SetSwapInterval(options.Offscreen ? 0 : 1);
+  int stencil = 0;
+  SDL_GL_GetAttribute(SDL_GL_STENCIL_SIZE, &stencil);
+  _context->HasMasks = stencil > 0;
   _context->IsOffscreen = SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0;
   gWindow = this;
   ++gWindows;
@@ -72,7 +77,7 @@ void Window::Resize(vec2 size) {
     SDL_GL_GetDrawableSize(_context->Handle, &width, &height);
     size = vec2(width, height);
   }
-  _context->IsKept = _context->IsOffscreen || IsPaintedByProcessors();
+  _context->IsKept = _context->IsOffscreen || !_context->HasMasks || IsPaintedByProcessors();
   _context->Frame = nullptr;
   Screen::SetSize(size);
 }

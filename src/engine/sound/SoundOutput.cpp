@@ -4,6 +4,7 @@
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <dlfcn.h>
 
 #include <thread>
 
@@ -124,7 +125,17 @@ void Use(std::unique_ptr<Card> card) {
   gCard->Frames = FrameLoop::Main().Attach(FramePoint::End, Update);
   AudioSource::MakeAudible();
 }
+
+void IgnoreMessage(const char* /*file*/, int /*line*/, const char* /*function*/, int /*error*/, const char*, ...) {}
 }  // namespace
+
+void SilenceLibraries() {
+  ::setenv("ALSOFT_LOGLEVEL", "0", false);
+  // ALSA comes with the libraries that use it, if at all.
+  auto setHandler =
+      reinterpret_cast<int (*)(decltype(&IgnoreMessage))>(::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler"));
+  if (setHandler) setHandler(IgnoreMessage);
+}
 
 Task<> OpenAsync() {
   gClosed = false;

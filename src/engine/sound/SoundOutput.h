@@ -9,6 +9,9 @@
 /// a moment, and so does music whose loudness is changed. Music is unpacked while it plays.
 namespace Engine::SoundOutput {
 
+/// Keeps the libraries below from complaining on the terminal where there is no sound card. It changes the environment,
+/// so call it before any thread begins.
+void SilenceLibraries();
 /// Opening takes a while, so it is done on a worker.
 Task<> OpenAsync();
 /// In place of the card: what would be heard, in the game's time, becomes a WAV file when this is closed.

@@ -4,6 +4,7 @@
 #include "base/Log.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/Catalogue.h"
+#include "engine/graphics/ComingPictures.h"
 #include "engine/graphics/Sprite.h"
 
 namespace Engine {
@@ -23,7 +24,9 @@ Task<Ref<void>> ContentTemplates::LoadAtlasAsync(std::string key) {
   if (!_content->Has(key)) co_return nullptr;
   auto use = std::make_shared<AssetHandle<ImageData>>(_content->Load<ImageData>(key));
   try {
-    Sprites::Add(key, co_await *use);
+    auto atlas = co_await *use;
+    Sprites::Add(key, atlas);
+    co_await ComingPictures::Arrival(atlas);
   } catch (const DamagedAsset&) {  // its words and buttons are worth more than no window
     GetLogger<ContentTemplates>()->Error("Windows are shown without the pictures of " + key, std::current_exception());
     Sprites::Add(key, nullptr);

@@ -15,9 +15,9 @@ void SaveTroubles::Report(SaveTrouble trouble) {
   }
 }
 
-void SaveTroubles::Remind() {
+void SaveTroubles::TellAgain() {
   std::lock_guard lock(_lock);
-  if (_isPlayerHeldUp) _ofWriting = SaveTrouble::NotSaved;
+  _ofWriting = SaveTrouble::NotSaved;
 }
 
 std::optional<SaveTrouble> SaveTroubles::Take() {

@@ -22,9 +22,13 @@ enum class SaveTrouble {
 class SaveTroubles : public Object {
  public:
   void Report(SaveTrouble trouble);
-  /// For those who tell the player that something can't be done now: while the disk doesn't take the player's record,
-  /// that is the reason, and the player hears of it once more.
-  void Remind();
+  /// For those who tell the player that something can't be done now: if the disk doesn't take the player's record, that
+  /// is the reason, and the player hears of it once more. As nothing may have been written for a while, the record is
+  /// written anew to find out.
+  void Remind() { _isReminderAsked = true; }
+  bool TakeReminder() { return _isReminderAsked.exchange(false); }
+  /// The player hears of it again.
+  void TellAgain();
   /// The next one that the player hasn't heard of.
   std::optional<SaveTrouble> Take();
 
@@ -39,7 +43,7 @@ class SaveTroubles : public Object {
   void RemoveStore(const void* store);
 
  private:
-  std::atomic<bool> _isPlayerHeldUp = false;
+  std::atomic<bool> _isPlayerHeldUp = false, _isReminderAsked = false;
   std::recursive_mutex _storesLock;  // on a disk that is nearly full, the player's record may be among what is written
   std::map<const void*, std::function<void()>> _stores;
 

@@ -9,7 +9,8 @@
 
 namespace Features::Farm {
 
-/// Exchanges the gems of an ended season, thanks the player and pays the rewards. On the map it goes back. On the farm
+/// Exchanges the gems of an ended season, thanks the player and pays the rewards. Who has neither built anything nor
+/// saved gems sees none of it. On the map it goes back. On the farm
 /// it leaves for the map once the season is over, also when the exchange has to wait.
 class FarmSeasonEndPopupState : public Common::WindowState<SeasonEndPopupView> {
  public:

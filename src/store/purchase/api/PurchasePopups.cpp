@@ -26,6 +26,7 @@ Task<> PaymentsResultPopupsController::Running(CancellationToken token) {
         {.Token = token});
   };
   auto& result = _data.PurchasingResultDescription;
+  if (_troubles && result.PurchasingErrorResult != PurchasingErrorResult::PurchaseWasCancelled) _troubles->Remind();
   switch (result.PurchasingErrorResult) {
     case PurchasingErrorResult::StoreIsNotPurchasable:
       return Children().RunToDispose(_alert, Common::NativeAlertConfig::ProductIsNotPurchasable(), {.Token = token});

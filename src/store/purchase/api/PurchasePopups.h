@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/storage/SaveTroubles.h"
 #include "framework/controllers/Controller.h"
 #include "presentation/windows/OpensViews.h"
 #include "store/purchase/api/PaymentRecords.h"
@@ -23,8 +24,8 @@ struct PaymentsResultPopupsData {
 class PaymentsResultPopupsController : public Controller<PaymentsResultPopupsData> {
  public:
   PaymentsResultPopupsController(Factory<Common::GenericPopupController> popup,
-                                 Factory<Common::NativePopupController> alert)
-      : _popup(std::move(popup)), _alert(std::move(alert)) {}
+                                 Factory<Common::NativePopupController> alert, Optional<Common::SaveTroubles> troubles)
+      : _popup(std::move(popup)), _alert(std::move(alert)), _troubles(std::move(troubles)) {}
 
  private:
   Task<> OnInitialize(PaymentsResultPopupsData data, CancellationToken) override {
@@ -35,6 +36,7 @@ class PaymentsResultPopupsController : public Controller<PaymentsResultPopupsDat
 
   Factory<Common::GenericPopupController> _popup;
   Factory<Common::NativePopupController> _alert;
+  Optional<Common::SaveTroubles> _troubles;
   PaymentsResultPopupsData _data;
 };
 
