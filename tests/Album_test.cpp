@@ -189,7 +189,7 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   auto awaitLesson = [&](const char* name) {
     game.PlayUntil(name, [&] { return ShownByLesson<Common::Tutorial::TutorialHighlighterView>(game); });
     game.Play(1.5);
-    game.Screen.Take().SavePng(std::string("build/pictures/album_lesson_") + name + ".png");  // laid out for one size
+    game.Screen.Write(std::string("album_lesson_") + name);  // laid out for one size
   };
   game.PlayUntil("the introduction", [&] { return game.Shows("AlbumInfoPopupFTUE") && !game.Shows("SplashScreen"); });
   game.Play(1);

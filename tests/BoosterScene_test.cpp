@@ -62,16 +62,16 @@ TEST_CASE("a streak's card flies into the stack, and the meter goes on to the ne
   deal.Streaks[0].StreakList[1].BoneProperty = {{Data::Streaks::StreakBoneType::ON, 1}};
   BoosterScene level(deal);
   for (int i = 16; i < 21; ++i) {
-    if (i == 19) level.Save("streak_filling");
+    if (i == 19) level.Write("streak_filling");
     level.Tap(level.NodeOf(level.Card(i)));
     level.Wait(0.3);
   }
   level.Wait(0.5);
-  level.Save("streak_completed");
+  level.Write("streak_completed");
   level.Wait(0.7);
-  level.Save("streak_card_flying");
+  level.Write("streak_card_flying");
   level.CheckViewsAtRest();
-  level.Save("streak_next");
+  level.Write("streak_next");
   CHECK(level.World().GetGroup(M::AllOf(M::StreakCardRewardAddedCard, M::StackLayout)).Count() == 1);
 }
 
@@ -86,7 +86,7 @@ TEST_CASE("a tap hurries an add-N card") {
     REQUIRE(level.Card(10).isAddNCardAnimationProcess());
     if (isHurried) level.Tap(level.NodeOf(level.Card(23)));
     for (auto& count = frames[isHurried]; level.Card(10).isAddNCardAnimationProcess(); ++count) {
-      if (!isHurried && count == 70) level.Save("add_n_card");
+      if (!isHurried && count == 70) level.Write("add_n_card");
       level.Step();
     }
     level.CheckViewsAtRest();

@@ -19,7 +19,7 @@ namespace {
 struct DecoPlayer : FarmPlayer {
   explicit DecoPlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 28})
       : FarmPlayer(folder, std::move(options)) {
-    if (auto* device = std::getenv("DECO_PICTURES"))
+    if (auto* device = PictureTest::WantedPictures())
       Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
     WaitForBadge();
     if (Resolve<DecoStoreTutorialFacade>()->IsDecoStoreLobbyBadgeComplete()) return;  // the folder's player knows it
@@ -36,8 +36,7 @@ struct DecoPlayer : FarmPlayer {
     WaitForStore();
   }
   void Draw(const std::string& name) {
-    if (auto* device = std::getenv("DECO_PICTURES"))
-      Screen.Take().SavePng("build/pictures/deco_game_" + name + "_" + device + ".png");
+    if (auto* device = PictureTest::WantedPictures()) Screen.Write("deco_game_" + name + "_" + device);
   }
   StoreState& State() const { return *Resolve<IRepository<StoreState>>()->Get(); }
   DecoStoreFeatureStatus StoreStatus() const { return Resolve<IDecoStoreFeature>()->Status(); }
@@ -412,7 +411,7 @@ TEST_CASE("the story's last gift holds the coupon of a decoration") {
     return game.Shows("_takeRewardButton");
   });
   game.Play(3);
-  if (std::getenv("DECO_PICTURES")) game.WritePictures("deco_story");
+  if (PictureTest::WantedPictures()) game.WritePictures("deco_story");
   game.Touch("_takeRewardButton");
   game.PlayUntil("the coupon", [&] { return state() == DecoItemState::Claimable; });
 }

@@ -10,7 +10,7 @@ struct DicePlayer : SurePlayer {
   explicit DicePlayer(const std::filesystem::path& folder = {}, LocalServices::Options options = {.Level = 20})
       : SurePlayer(folder, WithDice(std::move(options))) {
     // Lessons don't follow a later change of the size.
-    if (auto* device = std::getenv("DICE_PICTURES"))
+    if (auto* device = PictureTest::WantedPictures())
       Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
   }
 
@@ -54,7 +54,7 @@ struct DicePlayer : SurePlayer {
 
   /// Only when they are asked for.
   void DrawPictures(const std::string& name) {
-    if (std::getenv("DICE_PICTURES")) WritePictures("dice_" + name);
+    if (PictureTest::WantedPictures()) WritePictures("dice_" + name);
   }
 
   /// Whether something asked.

@@ -39,17 +39,14 @@ std::string LookOf(const GameTest& game, int chapterId, int taskId) {
 }
 
 void Draw(GameTest& game, const std::string& name) {
-  if (std::getenv("FARM_PICTURES")) game.WritePictures("farm_" + name);
+  if (PictureTest::WantedPictures()) game.WritePictures("farm_" + name);
 }
 
 void AnswerLesson(FarmPlayer& game, const std::string& name) {
   game.PlayUntil(name.c_str(), [&] { return game.IsInLesson(); });
   game.Play(1.5);
   // A prompt is laid out once, so it is drawn on the screen that it was made for.
-  if (auto* device = std::getenv("FARM_PICTURES")) {
-    std::filesystem::create_directories("build/pictures");
-    game.Screen.Take().SavePng(fmt::format("build/pictures/farm_lesson_{}_{}.png", name, device));
-  }
+  if (auto* device = PictureTest::WantedPictures()) game.Screen.Write("farm_lesson_" + name + "_" + device);
   AnswerPrompt(game);
 }
 
@@ -97,7 +94,7 @@ struct SkilledFarmer : FarmPlayer {
 
 TEST_CASE("a player learns the farm, builds a whole season, replays it, and meets the next one") {
   FarmPlayer game;
-  if (auto* device = std::getenv("FARM_PICTURES"))
+  if (auto* device = PictureTest::WantedPictures())
     game.Screen.Resize(device == std::string("tablet") ? Engine::vec2(2048, 1536) : Engine::vec2(2340, 1080));
   game.AskForMapLessons();
   game.PlayUntil("the badge", [&] { return game.Shows("FarmLobbyBadge") && !game.Shows("SplashScreen"); });

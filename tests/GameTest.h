@@ -127,13 +127,9 @@ class GameTest {
     }
     resize(former);
   }
-  void WritePicture(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    Screen.Take().SavePng("build/pictures/" + name + ".png");
-  }
-  /// Writes the screen at each size to build/pictures: NAME_phone.png, NAME_tablet.png and NAME_small.png.
+  /// The screen at each size, if pictures are wanted: NAME_phone.png, NAME_tablet.png and NAME_small.png.
   void WritePictures(const std::string& name) {
-    AtEachSize([&](const std::string& device) { WritePicture(name + "_" + device); });
+    AtEachSize([&](const std::string& device) { Screen.Write(name + "_" + device); });
   }
 
   double FrameSeconds = 1 / 60.;  ///< long stories take coarser frames

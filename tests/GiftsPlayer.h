@@ -15,7 +15,7 @@ struct GiftsPlayer : ShopPlayer {
   }
 
   void Draw(const std::string& name) {
-    if (std::getenv("GIFT_PICTURES")) WritePictures("gift_" + name);
+    if (PictureTest::WantedPictures()) WritePictures("gift_" + name);
   }
   /// By the label that is seen: a wheel's button has several.
   Engine::Button* FindButton(std::string_view label) const {

@@ -39,9 +39,9 @@ struct LeaguePlayer : SurePlayer {
     return {.Level = level, .Flags = std::move(flags)};
   }
 
-  /// With LEAGUE_PICTURES=1: drawing takes longer than playing.
+  /// If pictures are wanted: drawing takes longer than playing.
   void DrawPictures(const std::string& name) {
-    if (std::getenv("LEAGUE_PICTURES")) WritePictures("league_" + name);
+    if (PictureTest::WantedPictures()) WritePictures("league_" + name);
   }
 
   template <class TState>

@@ -131,6 +131,5 @@ inline const std::pair<const char*, Engine::vec2> kScreens[] = {
     {"phone", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
 
 inline void WritePicture(LessonPlayer& game, const std::string& name, const char* screen) {
-  std::filesystem::create_directories("build/pictures");
-  game.Screen.Take().SavePng("build/pictures/lesson_" + name + "_" + screen + ".png");
+  game.Screen.Write("lesson_" + name + "_" + screen);
 }

@@ -140,10 +140,6 @@ class LevelScene : public PictureTest {
   }
   void Tap(const Engine::Node& node) { TheInput.Tap(Engine::vec2(View->WorldToScreen(node.WorldPosition()))); }
   void TapStack() { Tap(Canvas->StackTransform()); }
-  void Save(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    Take().SavePng("build/pictures/" + name + ".png");
-  }
 
   PlayFieldContext& World() { return *_runner->Contexts().PlayField; }
   PlayFieldEntity& Card(int index) { return *GetEntityWithId(World(), index); }

@@ -88,7 +88,7 @@ TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro 
   for (auto [name, size] : std::initializer_list<std::pair<std::string, Engine::vec2>>{
            {"wide", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}}) {
     LevelScene level(Board(), size);
-    auto save = [&](const std::string& moment) { level.Save("level_" + name + "_" + moment); };
+    auto save = [&](const std::string& moment) { level.Write("level_" + name + "_" + moment); };
     level.Wait(1.9);
     save("deal");
     for (int frames = 0;
@@ -178,7 +178,7 @@ TEST_CASE("pictures to look at: cards of all kinds") {
   }
   LevelScene level(deal);
   level.Wait(3.2);
-  level.Save("level_kinds");
+  level.Write("level_kinds");
 }
 
 TEST_CASE("a row of quick taps flies one after the other and lies in its order") {
@@ -203,7 +203,7 @@ TEST_CASE("a row of quick taps flies one after the other and lies in its order")
     CHECK(level.Card(i).sortingGroup().SortingGroup->Sorting().Order >
           level.Card(i - 1).sortingGroup().SortingGroup->Sorting().Order);
   }
-  level.Save("level_row");
+  level.Write("level_row");
   level.Wait(1);
   auto& world = level.World();
   CHECK(world.trayCardEntity() == &level.Card(4));
@@ -243,7 +243,7 @@ TEST_CASE("a card from outside shows itself in the middle, then flies to its pla
   CHECK(sounds.In == doctest::Approx(0.1));
   CHECK(sounds.Back == doctest::Approx(3.1));
   level.Wait(1);
-  level.Save("level_outside");
+  level.Write("level_outside");
   level.Wait(0.3);
   CHECK(node.Position() == glm::vec3(225, 50, 0));
   CHECK(node.Scale().x == doctest::Approx(1.7));

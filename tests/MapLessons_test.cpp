@@ -13,7 +13,7 @@
 #include "tutorials/map/MapTutorialState.h"
 
 // The lessons of the map and of its popups, in the whole game. Each story is played on one screen; with
-// LESSON_PICTURES=1 on all three, for the pictures build/pictures/map_lesson_*.
+// PICTURES=1 on all three, for the pictures build/pictures/map_lesson_*.
 
 using namespace Common::Tutorial;
 
@@ -26,7 +26,7 @@ struct ScreenSize {
 constexpr ScreenSize kPhone{"phone", {2340, 1080}}, kTablet{"tablet", {2048, 1536}}, kSmall{"small", {1280, 720}};
 
 std::vector<ScreenSize> Screens(ScreenSize usual) {
-  return std::getenv("LESSON_PICTURES") ? std::vector{kPhone, kTablet, kSmall} : std::vector{usual};
+  return PictureTest::WantedPictures() ? std::vector{kPhone, kTablet, kSmall} : std::vector{usual};
 }
 
 struct Pupil : LevelPlayer {
@@ -41,10 +41,7 @@ struct Pupil : LevelPlayer {
     PlayUntil(name, [&] { return Shows(name) && !Shows("SplashScreen"); });
     Play(1);
   }
-  void WritePicture(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    Screen.Take().SavePng("build/pictures/map_lesson_" + name + "_" + Size.Name + ".png");
-  }
+  void WritePicture(const std::string& name) { Screen.Write("map_lesson_" + name + "_" + Size.Name); }
   void WaitForPrompt(const std::string& picture) {
     PlayUntil(picture.c_str(), [this] { return IsLed() && !Shows("SplashScreen"); });
     Play(0.6);

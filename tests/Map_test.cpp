@@ -1,7 +1,7 @@
 // Seconds: 200
 #include "tests/MapPlayer.h"
 
-// With MAP_PICTURES set it writes the start, the middle and the end of each map to build/pictures.
+// With PICTURES=1 it writes the start, the middle and the end of each map to build/pictures.
 TEST_CASE("every map loads, with a stone for each of its levels from left to right") {
   MapPlayer game;
   for (int map = 0; map <= int(kLastMapIndex); ++map) {
@@ -24,7 +24,7 @@ TEST_CASE("every map loads, with a stone for each of its levels from left to rig
     auto* goal = game.MapWorld().GetGroup(M::AllOf(M::LevelPosition).NoneOf(M::LevelProgress, M::Level)).First();
     REQUIRE(goal);
     CHECK(goal->levelPosition().Position.x > reached);
-    if (!std::getenv("MAP_PICTURES")) continue;
+    if (!PictureTest::WantedPictures()) continue;
     auto name = "map" + std::to_string(map + 1);
     game.WritePictures(name + "_middle");
     for (auto [place, x] : {std::pair("_start", 0.f), {"_end", game.Scroll().Width()}}) {

@@ -33,7 +33,7 @@ TEST_CASE("with every event on, no meter of a level lies on another or on a card
     game.Play(4);
     game.AtEachSize([&](const std::string& device) {
       INFO("level ", level, " on a ", device);
-      game.WritePicture("meters_" + std::to_string(level) + "_" + device);
+      game.Screen.Write("meters_" + std::to_string(level) + "_" + device);
       auto* camera = game.Find("Cameras/Playfield")->Get<Engine::Camera>();
       std::vector<std::pair<std::string, Engine::Rect>> areas;
       for (std::string name : kMeters) {

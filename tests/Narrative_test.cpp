@@ -67,8 +67,7 @@ struct StoryPlayer : LevelPlayer {
     PlayUntil(picture.c_str(), [this] { return ShownByLesson<TutorialCloneButtonView>(*this); });
     Input.KeyDown(Engine::Key::Back);
     Play(6);
-    std::filesystem::create_directories("build/pictures");
-    Screen.Take().SavePng("build/pictures/" + picture + ".png");
+    Screen.Write(picture);
     Engine::vec2 target = ShownByLesson<TutorialCloneButtonView>(*this)->Owner().WorldPosition();
     for (int taps = 0; taps < 2; ++taps) {
       Input.Tap(target);
@@ -80,7 +79,7 @@ struct StoryPlayer : LevelPlayer {
   void ReadLesson(const std::string& picture) {
     PlayUntil(picture.c_str(), [this] { return Shown("TutorialScreenButton"); });
     Play(2);
-    Screen.Take().SavePng("build/pictures/" + picture + ".png");
+    Screen.Write(picture);
     PlayUntil("the explanation's end", [this] { return !Shown("TutorialScreenButton"); }, 11);
   }
   void WaitForMissions() {

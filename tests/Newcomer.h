@@ -105,7 +105,8 @@ class Newcomer : public LevelPlayer {
     Play(seconds);
     if (Now() - _lastProgress < (_isInLevel ? kLongestLevel : kLongestWithoutLevel)) return;
     WritePictures("story_stuck");
-    FAIL("There is no way on from ", NameOfScreen(*this), "; see build/pictures/story_stuck_*\n", OutlineOf(Root()));
+    FAIL("There is no way on from ", NameOfScreen(*this), "; PICTURES=1 draws build/pictures/story_stuck_*\n",
+         OutlineOf(Root()));
   }
 
   void FollowLevel() {

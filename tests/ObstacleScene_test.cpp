@@ -249,22 +249,22 @@ TEST_CASE("obstacles are pictured") {
     {
       ObstacleScene level(Showcase(), size);
       level.CheckObstaclesAtRest();
-      level.Save("obstacles" + ending);
+      level.Write("obstacles" + ending);
       level.Play(6, 0.45);
-      level.Save("obstacles_key" + ending);
+      level.Write("obstacles_key" + ending);
       level.Wait(1);
       level.Play(0, 0.6);
-      level.Save("obstacles_rope" + ending);
+      level.Write("obstacles_rope" + ending);
       level.Wait(2);
       level.TapStack();
       level.Wait(0.6);
       CHECK(level.World().isBombFinish());
-      level.Save("obstacles_bomb" + ending);
+      level.Write("obstacles_bomb" + ending);
     }
     for (auto [name, form] : {std::pair("wide", Form::ToTheLeft), {"tall", Form::Tall}}) {
       Random random(1);
       ObstacleScene level(Piles(form, random), size);
-      level.Save("obstacles_" + std::string(name) + ending);
+      level.Write("obstacles_" + std::string(name) + ending);
     }
   }
 }

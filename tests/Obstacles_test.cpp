@@ -37,7 +37,7 @@ TEST_CASE("a level of each kind of obstacle is won by touches") {
     ObstaclePlayer game(number);
     auto& world = game.World();
     REQUIRE(!world.GetGroup(kind).IsEmpty());
-    if (std::getenv("OBSTACLE_PICTURES")) game.WritePictures("obstacle_" + std::to_string(number));
+    if (PictureTest::WantedPictures()) game.WritePictures("obstacle_" + std::to_string(number));
     for (auto& card : world.GetGroup(M::Bomb)) card.bomb() = {99, 99};  // this player is in no hurry
     game.Win();
     game.WaitForLastWindow("Next");

@@ -57,9 +57,8 @@ TEST_CASE("whatever the services answer at the start, the map comes") {
         for (auto& path : left)
           game.Services.Faults.push_back({path, Fault::Kind::Answer, Fault::kAlways, answer.Status, answer.Body});
         for (auto& path : game.Arrive()) left.erase(path);
-        std::filesystem::create_directories("build/pictures");
         std::string which = answer.What + std::string(areEventsOn ? "_events" : "_login") + std::to_string(round);
-        game.Screen.Take().SavePng("build/pictures/odd_answers_" + which + ".png");
+        game.Screen.Write("odd_answers_" + which);
       }
     }
   }

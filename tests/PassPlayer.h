@@ -45,9 +45,9 @@ struct PassPlayer : ShopPlayer {
     for (auto& mission : Missions()) Advance(mission, mission->MissionAmount);
   }
 
-  /// With PASS_PICTURES=1: drawing takes longer than playing.
+  /// If pictures are wanted: drawing takes longer than playing.
   void DrawPictures(const std::string& name) {
-    if (std::getenv("PASS_PICTURES")) WritePictures(name);
+    if (PictureTest::WantedPictures()) WritePictures(name);
   }
 
   template <class TState>

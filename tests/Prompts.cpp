@@ -96,7 +96,7 @@ void CheckWords(GameTest& game) {
 }
 
 namespace {
-/// With LESSON_WORDS=1 every lesson that any test meets is drawn at each size, once: build/pictures/words_*.
+/// With PICTURES=1 LESSON_WORDS=1 every lesson that any test meets is drawn at each size, once: build/pictures/words_*.
 class LessonAlbum {
  public:
   LessonAlbum() {

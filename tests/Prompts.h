@@ -18,7 +18,7 @@ inline bool IsPrompting(const GameTest& game) {
 }
 
 /// Fails where the words of a lesson lie on what they speak of, on what is to be tapped, or on cards that the player
-/// needs: at each size of the screen. With LESSON_WORDS=1 every lesson is drawn: build/pictures/words_*.
+/// needs: at each size of the screen. With PICTURES=1 LESSON_WORDS=1 every lesson is drawn: build/pictures/words_*.
 void CheckWords(GameTest& game);
 
 /// Taps where the finger of the hand is, else on the area that the prompt lets through, else in a corner.

@@ -138,8 +138,7 @@ TEST_CASE("holes in the dark sheet come and go without taking the sheet with the
   RunToEnd(holes.Initialize({}));
   RunToEnd(WhenAll(TaskList(sheet.Show({}), holes.Show({}))));
   stage.Play(0.1);
-  std::filesystem::create_directories("build/pictures");
-  stage.Screen.Take().SavePng("build/pictures/lesson_sheet.png");
+  stage.Screen.Write("lesson_sheet");
   RunToEnd(holes.Kill());
   REQUIRE(stage.Overlay->GPURenderView);
   CHECK(stage.Overlay->GPURenderView->CanvasGroup().Alpha() == 0.5f);

@@ -14,6 +14,7 @@ void Picture::SavePng(const std::filesystem::path& file) const {
   image.width = png_uint_32(Width);
   image.height = png_uint_32(Height);
   image.format = PNG_FORMAT_RGBA;
+  image.flags = PNG_IMAGE_FLAG_FAST;  // a fifth of the time for a fifth more bytes
   if (!png_image_write_to_file(&image, file.c_str(), 0, Pixels.data(), 0, nullptr)) {
     throw Error(file.string() + ": " + image.message);
   }

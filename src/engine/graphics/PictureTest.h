@@ -45,12 +45,22 @@ class PictureTest {
   void Resize(Engine::vec2 size) { GetWindow().Resize(size); }
   Engine::Renderer& Drawing() { return *_renderer; }
 
+  /// Whether somebody wants to look at what the tests show: PICTURES=1, or =tablet where lessons are made for one size.
+  /// Painting takes longer than playing, so it is left out otherwise.
+  static const char* WantedPictures() { return std::getenv("PICTURES"); }
+  /// To look at, if pictures are wanted: build/pictures/NAME.png. The frame passes in any case.
+  void Write(const std::string& name) {
+    FrameLoop::Main().Step(0);
+    if (!WantedPictures()) return;
+    _renderer->Draw();
+    Save(GetWindow().Read(), name);
+  }
+
   /// Makes a picture and compares it with the one stored under this name, letting small differences between graphics
   /// drivers pass. The picture goes to build/pictures; to accept a new look copy it from there.
   void Check(const std::string& name, double seconds = 0) {
     auto picture = Take(seconds);
-    std::filesystem::create_directories("build/pictures");
-    picture.SavePng("build/pictures/" + name + ".png");
+    Save(picture, name);
     auto stored = "tests/pictures/" + name + ".png";
     REQUIRE_MESSAGE(std::filesystem::exists(stored), "There is no picture to compare with: ", stored);
     CHECK_MESSAGE(Difference(picture, Engine::Picture::LoadPng(stored)) < 0.002, "It looks different: ", name);
@@ -60,6 +70,10 @@ class PictureTest {
   Engine::Camera* View;
 
  private:
+  static void Save(const Engine::Picture& picture, const std::string& name) {
+    std::filesystem::create_directories("build/pictures");
+    picture.SavePng("build/pictures/" + name + ".png");
+  }
   // One for all tests: opening it takes most of a second here.
   static Engine::Window& GetWindow() {
     static Engine::Window window({"", {16, 16}, true});

@@ -38,8 +38,7 @@ struct DecoWindows : WindowTest {
   /// To look at.
   void Save(const std::string& name) {
     Step(12);
-    std::filesystem::create_directories("build/pictures");
-    Take().SavePng("build/pictures/deco_" + name + ".png");
+    Write("deco_" + name);
   }
   void Close(Engine::Component& view) {
     view.Owner().Destroy();

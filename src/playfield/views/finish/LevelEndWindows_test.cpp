@@ -38,11 +38,6 @@ struct EndTest : WindowTest {
     window.SetFinishStatsView(stats);
     return stats;
   }
-  /// To look at.
-  void Save(const std::string& name) {
-    std::filesystem::create_directories("build/pictures");
-    Take().SavePng("build/pictures/" + name + ".png");
-  }
   std::string TextOf(const char* name) { return Page->FindBelow(name)->Get<Engine::Text>()->Get(); }
 };
 constexpr std::pair<const char*, Engine::vec2> kScreens[] = {
@@ -58,11 +53,11 @@ TEST_CASE("the windows at the end of a level fit every screen") {
     test.AddStats(won);
     auto playing = won.PlayAnim(0, 3);
     test.Step(21);
-    test.Save(std::string("won_stars_") + name);
+    test.Write(std::string("won_stars_") + name);
     test.Step(12);
-    test.Save(std::string("won_friend_") + name);
+    test.Write(std::string("won_friend_") + name);
     test.Step(36);
-    test.Save(std::string("won_") + name);
+    test.Write(std::string("won_") + name);
     CHECK(test.IsOnScreen(*test.Page->FindBelow("_popUpRoot")));
     CHECK(test.IsOnScreen(*test.Page->FindBelow("_starsForEnable_1")));
     won.Owner().Destroy();
@@ -74,7 +69,7 @@ TEST_CASE("the windows at the end of a level fit every screen") {
     test.AddStats(lost).SetWon(false);
     lost.Show().Forget();
     test.Step(8);
-    test.Save(std::string("lost_") + name);
+    test.Write(std::string("lost_") + name);
     CHECK(test.IsOnScreen(*test.Page->FindBelow("Window")));
     lost.Owner().Destroy();
     test.Step(2);
@@ -120,7 +115,7 @@ TEST_CASE("what a challenge pays has its own row, and counts in the sum, which c
   for (auto count : {&FinishLevelStatsView::AnimateLevelClearedStats, &FinishLevelStatsView::AnimateChallengeStats})
     RunToEnd((stats.*count)());
   test.Step(2);
-  test.Save("lost_challenge");
+  test.Write("lost_challenge");
   CHECK(test.TextOf("_challengeValueText") == "400");
   CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>1,640");
   lost.Owner().Destroy();
@@ -131,7 +126,7 @@ TEST_CASE("what a challenge pays has its own row, and counts in the sum, which c
   test.AddStats(won, 860, 400, 2500).SetStatsImmediately();
   auto playing = won.PlayAnim(0, 1);
   test.Step(60);
-  test.Save("won_challenge");
+  test.Write("won_challenge");
   CHECK(test.TextOf("_youWonValueText") == "<space=0.5em>5,000");
 }
 
