@@ -7,6 +7,7 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/CanvasGroup.h"
 #include "events/album/screen/AlbumStates.h"
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
 #include "tests/SurePlayer.h"
@@ -201,6 +202,7 @@ TEST_CASE("a letter tells of a full set and its prize") {
     REQUIRE(packs < 40);
     game.WinLevels(4);
     game.OpenAlbum();
+    game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // as after a level: letters wait where much was asked
     game.TouchShown("_exitButton");
     game.PlayUntil("the way back", [&] { return !game.Shows("AlbumCanvas"); });
     readLetters();

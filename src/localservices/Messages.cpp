@@ -71,15 +71,15 @@ class MessagesService {
     return {{"userBonus", BonusOf(call, message)}, {"rewardResults", results}};
   }
 
-  /// Only a client that asks for messages is pushed any.
+  /// One at a time: nobody wants three letters after a level. Only a client that asks for messages is pushed any.
   void PushWhatIsDue(Call& call) const {
     if (call.Load("reads-messages").is_null()) return;
-    auto isDue = [&](const Json& message) {
-      return message.value("isPushed", false) && StateOf(call, message).empty();
-    };
-    for (auto& message : List(call, isDue)) {
-      Json named = {{"id", message.at("id")}, {"expiration", message.at("expiration")}};
-      _backend.Pushes.Send(call, "in.apps", {{"inapps", Json::array({named})}}, true);
+    for (auto& message : All(call)) {
+      if (!message.value("isPushed", false) || !StateOf(call, message).empty()) continue;
+      auto open = Open(call, message);
+      if (open.is_null()) continue;
+      Json named = {{"id", open.at("id")}, {"expiration", open.at("expiration")}};
+      return _backend.Pushes.Send(call, "in.apps", {{"inapps", Json::array({named})}}, true);
     }
   }
 
@@ -101,10 +101,10 @@ class MessagesService {
             {"skuUnits", message.at("skuUnits")}};
   }
 
-  /// Those for everybody and the player's letters.
+  /// The player's letters, which tell of what has just happened, and those for everybody.
   std::vector<Json> All(Call& call) const {
-    auto all = _messages.get<std::vector<Json>>();
-    for (auto& letter : call.Load("letters", Json::array())) all.push_back(letter);
+    auto all = call.Load("letters", Json::array()).get<std::vector<Json>>();
+    all.insert(all.end(), _messages.begin(), _messages.end());
     return all;
   }
 

@@ -52,12 +52,8 @@ static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConf
       if (weight >= 1) seen.push_back({nullptr, area, false});
     }
   }
-  // The target may have made room for others since the hole was placed; the canvas moves both together.
-  auto* lessonsCanvas = lessons.Get<TutorialCanvas>();
-  auto drift = lessonsCanvas ? lessonsCanvas->Drift() : Engine::vec2(0);
-  auto middle = config.TargetPosition + drift;
-  auto cut = CutBesideWords({middle - half, middle + half}, seen);
-  config.TargetPosition = cut.Center() - drift;
+  auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half}, seen);
+  config.TargetPosition = cut.Center();
   config.EndRectSize = cut.Size() / scale;
   return config;
 }
