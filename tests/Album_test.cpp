@@ -7,6 +7,7 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/CanvasGroup.h"
 #include "events/album/screen/AlbumStates.h"
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
 #include "tests/SurePlayer.h"
@@ -19,9 +20,11 @@ using namespace Features::Collectibles::Album;
 namespace {
 
 struct Collector : AccountPlayer {
-  explicit Collector(const std::filesystem::path& folder = {}, int level = 23)
+  explicit Collector(const std::filesystem::path& folder = {}, int level = 23, bool getsLetters = false)
       : AccountPlayer(
-            folder, {.Level = level, .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}}}) {}
+            folder,
+            {.Level = level,
+             .Flags = {{"CollectiblesAlbum", true}, {"CollectiblesAlbumLevelPacks", true}, {"InApps", getsLetters}}}) {}
 
   Ref<AlbumDataProvider> Cards() const { return Resolve<AlbumDataProvider>(); }
   int CountCards() const {
@@ -177,6 +180,34 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.Resolve<IUserSessionNotifier>()->UserChanged("7");
   game.Play(1);
   CHECK_FALSE(game.Cards()->AlbumId());
+}
+
+TEST_CASE("a letter tells of a full set and its prize") {
+  Collector game({}, 23, true);
+  std::string words;
+  auto readLetters = [&] {
+    for (int quiet = 0; quiet < 12; ++quiet, game.Play(0.25)) {
+      if (!game.Shows("InAppPopup")) continue;
+      game.Play(1);
+      words = game.TextIn("_labelText");
+      if (words == "Set complete!") return game.WritePictures("album_letter");
+      game.Input.KeyDown(Engine::Key::Back);
+      quiet = 0;
+    }
+  };
+  game.PlayUntil("the first letter", [&] { return game.Shows("InAppPopup"); });
+  readLetters();
+  game.KnowAlbum();
+  for (int packs = 0; words != "Set complete!"; ++packs) {
+    REQUIRE(packs < 40);
+    game.WinLevels(4);
+    game.OpenAlbum();
+    game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // as after a level: letters wait where much was asked
+    game.TouchShown("_exitButton");
+    game.PlayUntil("the way back", [&] { return !game.Shows("AlbumCanvas"); });
+    readLetters();
+  }
+  CHECK(game.TextIn("_parameterizedLabelText").contains("credits are yours."));
 }
 
 TEST_CASE("a player is led from the map to a set with new cards, its prize and the grand prize, once") {

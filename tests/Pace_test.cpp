@@ -76,12 +76,11 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
   struct Case {
     int Level;
     bool HasPiggy = false, HasMissions = false;
-    double Longest = 7;  // from the window of the won level to the next one's first move
   };
-  // The missions count up on the map.
-  std::vector<Case> cases{{2}, {16, true}, {120, true, true, 9}};
+  constexpr double kToFirstMove = 7.2;  // from the window of the won level to the next one's first move
+  std::vector<Case> cases{{2}, {16, true}, {120, true, true}};
   if (std::getenv("STORY_LOG")) cases.insert(cases.end(), {{1}, {3}, {14, true}});
-  for (auto& [level, hasPiggy, hasMissions, longest] : cases) {
+  for (auto& [level, hasPiggy, hasMissions] : cases) {
     CAPTURE(level);
     LocalServices::Options options{.Level = level, .Flags = {{"Piggy", hasPiggy}}};
     for (auto* event : {"DiceQuest", "FarmerPass", "MyFarm", "Narrative"}) options.Flags[event] = hasMissions;
@@ -101,8 +100,8 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
         game.SecondsUntil("the first move", [&] { return game.IsReady() && !game.World().isDisallowPlayerInput(); });
     std::printf("Level %d: %.1f s to Next (its shows take %.1f), %.1f to Play, %.1f to the first move\n", level, toNext,
                 shows, toPlay, toMove);
-    CHECK(toNext < shows + 2);
-    CHECK(toPlay + toMove < longest);
+    CHECK(toNext < shows + 0.5);
+    CHECK(toPlay + toMove < kToFirstMove);
   }
 }
 

@@ -7,6 +7,7 @@
 #include "common/encoding/Encoders.h"
 #include "common/session/Session.h"
 #include "tests/AccountPlayer.h"
+#include "tests/StateTest.h"
 
 TEST_CASE("a change is uploaded once with the next save, and again where the upload failed") {
   AccountPlayer game({.Level = 12});
@@ -132,4 +133,40 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
   game.Settle();
   CHECK(game.LatestLevel() == 12);
   CHECK(game.Player().Credits == credits);
+}
+
+TEST_CASE("the green button keeps the farm that is further, and both say what is lost") {
+  struct Question : ISyncService {
+    PlayerMetaData Device, Cloud;
+    bool NeedShowSyncPopup() const override { return true; }
+    bool NeedReloadMainGameSession() const override { return false; }
+    bool MayReplaceRecord() const override { return true; }
+    void ApplyServerPlayerData() override {}
+    void NotifyAccomplishSessionReloading() override {}
+    Task<> InitiateStartSession() override { return {}; }
+    std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {Device, Cloud}; }
+    Task<bool> SetChooseFromSyncPopup(bool) override { co_return true; }
+  };
+  auto question = std::make_shared<Question>();
+  StateTest test([&](Container& container) {
+    container.Unbind<ISyncService>();
+    container.Bind(question).As<ISyncService>();
+  });
+  struct {
+    int DeviceLevel, CloudLevel, DeviceCredits;
+    bool IsDevice;
+  } const cases[] = {{89, 39, 140'000, true}, {39, 89, 900'000, false}, {39, 39, 1, false}, {39, 39, 100'000, true}};
+  for (auto& [deviceLevel, cloudLevel, credits, isDevice] : cases) {
+    CAPTURE(deviceLevel);
+    question->Device.Level = deviceLevel;
+    question->Device.Credits = credits;
+    question->Cloud.Level = cloudLevel;
+    question->Cloud.Credits = 100'000;
+    test.Open<SyncState>();
+    auto look = [&](const char* button) { return test.Find(button)->Get<Engine::Image>()->Picture().Name(); };
+    CHECK((look("_useDeviceButton") == "button_green") == isDevice);
+    CHECK((look("_useCloudButton") == "button_green") == !isDevice);
+    if (deviceLevel == 89) test.WritePictures("sync");
+    CHECK(test.Reads("You go on at level " + std::to_string(cloudLevel + 1)));
+  }
 }

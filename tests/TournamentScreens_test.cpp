@@ -203,11 +203,12 @@ TEST_CASE("a prize is paid once, whatever the player taps") {
   TournamentTest test;
   TournamentData won{Reward};
   won.TournamentBonus.emplace();
-  won.TournamentBonus->Rank = 2;
+  won.TournamentBonus->Rank = 10;
   won.TournamentBonus->BonusId = 7;
   won.TournamentBonus->TournamentCompetitorReward.Rewards = {{SkuId::Credits, 30'000}, {SkuId::FreeWild, 2}};
   auto before = test.Player().Credits;
   test.OpenPopup(won);
+  CHECK(test.Reads("Well played!"));
   test.WritePictures("tournament_prize");
   for (int taps = 0; taps < 3; ++taps) test.Tap("TournamentRewardsPopup/_rewardsView/_takeRewardButton");
   test.Play(4);

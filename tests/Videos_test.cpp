@@ -91,7 +91,7 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   game.Play(3);
   game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
   game.OpenLevelStart();
-  REQUIRE(game.Reads("this level costs less"));
+  REQUIRE(game.Reads("This level can cost less"));
   game.Draw("lesson_level_start");
   auto& badge = *game.Find("AdOfferBadgeLevelProposalView/_button");
   game.Touch(badge);

@@ -1,6 +1,7 @@
 #include "localservices/Bonuses.h"
 #include "localservices/Calendar.h"
 #include "localservices/Flags.h"
+#include "localservices/Messages.h"
 #include "localservices/SkuRewards.h"
 
 namespace LocalServices {
@@ -109,6 +110,7 @@ class AlbumService {
         }
       }
     }
+    TellOfPrizes(call);
   }
 
  private:
@@ -183,20 +185,54 @@ class AlbumService {
     });
     for (auto& set : _catalogue.at("sets")) {
       auto id = album + "_" + set.at("id").get<std::string>();
-      if (!open.contains(id)) PayOnce(call, id, set.at("rewards"));
+      if (!open.contains(id)) PayOnce(call, id, set);
     }
-    if (open.empty()) PayOnce(call, album, _catalogue.at("rewards"));
+    if (open.empty()) PayOnce(call, album, _catalogue);
   }
 
-  void PayOnce(Call& call, const std::string& what, const Json& rewards) const {
+  void PayOnce(Call& call, const std::string& id, const Json& what) const {
     constexpr int kJourney = 91;
     auto album = call.Load("album");
     for (auto& paid : album["paid"]) {
-      if (paid == what) return;
+      if (paid == id) return;
     }
-    album["paid"].push_back(what);
+    auto units = _backend.InCredits(call, SkuUnits(what.at("rewards")));
+    album["paid"].push_back(id);
+    auto& news = album["news"];
+    news["names"].push_back(what.at("name"));
+    news["isAll"] = album["id"].get<std::string>() == id;
+    for (auto& unit : units) {
+      if (unit["skuId"] == 0) news["credits"] = news.value("credits", 0) + unit["skuData"]["amount"].get<int>();
+    }
     call.Save("album", album);
-    GiveBonus(call, {{"bonusTypeId", kJourney}, {"skuUnits", _backend.InCredits(call, SkuUnits(rewards))}});
+    GiveBonus(call, {{"bonusTypeId", kJourney}, {"skuUnits", units}});
+  }
+
+  /// The client takes the prizes without a word, so a letter tells of them.
+  void TellOfPrizes(Call& call) const {
+    auto album = call.Load("album", Json::object());
+    auto news = album.value("news", Json());
+    if (news.is_null()) return;
+    album.erase("news");
+    call.Save("album", album);
+
+    auto& names = news["names"];
+    auto credits = std::to_string(news.value("credits", 0));
+    for (int place = int(credits.size()) - 3; place > 0; place -= 3) credits.insert(size_t(place), ",");
+    auto letter = _catalogue.at("letter");
+    auto& assets = letter.at("assets");
+    assets.update(_catalogue.at("letterTexts").at(news["isAll"] ? "album" : names.size() == 1 ? "set" : "sets"));
+    const std::pair<std::string, std::string> values[] = {
+        {"{full}", names.size() == 1 ? names[0].get<std::string>() : std::to_string(names.size())},
+        {"{credits}", credits}};
+    for (auto& text : assets.at("parameterizedLabel")) {
+      auto words = text.get<std::string>();
+      for (auto& [mark, value] : values) {
+        if (auto at = words.find(mark); at != std::string::npos) words.replace(at, mark.size(), value);
+      }
+      text = words;
+    }
+    SendLetter(call, letter);
   }
 
   Json Bundle(Call& call, const Json& rewards) const {

@@ -1,3 +1,5 @@
+#include "localservices/Messages.h"
+
 #include <algorithm>
 #include <memory>
 
@@ -5,17 +7,29 @@
 #include "localservices/PaymentPages.h"
 
 namespace LocalServices {
+
+void SendLetter(Call& call, const Json& data) {
+  constexpr int kFirstId = 1000, kMostKept = 20;
+  auto letters = call.Load("letters", Json::array());
+  int id = letters.empty() ? kFirstId : letters.back()["id"].get<int>() + 1;
+  letters.push_back(
+      {{"id", id}, {"events", Json::array()}, {"isPushed", true}, {"fromLevel", 1}, {"days", 7}, {"data", data}});
+  if (letters.size() > kMostKept) letters.erase(0);
+  call.Save("letters", letters);
+}
+
 namespace {
 
-/// The messages of messages.json. Each comes to a player once: its days begin when the player first asks for it at its
-/// level. A reward is listed until it is collected, a message with a badge until it expires, any other until it is
-/// seen.
+/// The messages of messages.json, and the letters to single players. Each comes to a player once: its days begin when
+/// the player first asks for it at its level. A reward is listed until it is collected, a message with a badge until it
+/// expires, any other until it is seen.
 class MessagesService {
  public:
   explicit MessagesService(Backend& backend) : _backend(backend), _messages(backend.Content("messages")) {}
 
   Json OfEvent(Call& call) const {
     if (call.Query("eventValue").size() > 1) throw Refusal::Complaint("several values of the event");
+    if (call.Load("reads-messages").is_null()) call.Save("reads-messages", true);
     PushWhatIsDue(call);
     return List(call, [&](const Json& message) {
       auto& events = message.at("events");
@@ -34,7 +48,8 @@ class MessagesService {
 
   Json MarkViewed(Call& call) const {
     for (std::int64_t id : call.Body().at("inAppIds").get<std::vector<std::int64_t>>()) {
-      if (auto* message = Find(id); message && !StateOf(call, *message).empty()) Mark(call, *message, "isViewed");
+      auto message = Find(call, id);
+      if (!message.is_null() && !StateOf(call, message).empty()) Mark(call, message, "isViewed");
     }
     return nullptr;
   }
@@ -43,17 +58,29 @@ class MessagesService {
   Json Collect(Call& call) const {
     if (call.Body().at("action") != "Any" || !call.Body().at("value").is_number())
       throw Refusal::Complaint("a wrong action");
-    auto* message = Find(OnlyNumber(call.PathValues, "the message's id"));
-    auto state = message ? StateOf(call, *message) : Json::object();
+    auto message = Find(call, OnlyNumber(call.PathValues, "the message's id"));
+    auto state = message.is_null() ? Json::object() : StateOf(call, message);
     bool isOpen = state.value("expiration", Time(0)) > call.Now || state.contains("isCollected");
-    if (!isOpen || !message->contains("skuUnits"))
+    if (!isOpen || !message.contains("skuUnits"))
       throw Refusal::Of("no_reward", "This message has no reward to collect.");
-    Mark(call, *message, "isCollected");
+    Mark(call, message, "isCollected");
     auto results = Json::array();
-    for (auto& unit : message->at("skuUnits")) {
+    for (auto& unit : message.at("skuUnits")) {
       results.push_back({{"skuId", unit.at("skuId")}, {"statusCode", 0}, {"status", "OK"}, {"result", nullptr}});
     }
-    return {{"userBonus", BonusOf(call, *message)}, {"rewardResults", results}};
+    return {{"userBonus", BonusOf(call, message)}, {"rewardResults", results}};
+  }
+
+  /// One at a time: nobody wants three letters after a level. Only a client that asks for messages is pushed any.
+  void PushWhatIsDue(Call& call) const {
+    if (call.Load("reads-messages").is_null()) return;
+    for (auto& message : All(call)) {
+      if (!message.value("isPushed", false) || !StateOf(call, message).empty()) continue;
+      auto open = Open(call, message);
+      if (open.is_null()) continue;
+      Json named = {{"id", open.at("id")}, {"expiration", open.at("expiration")}};
+      return _backend.Pushes.Send(call, "in.apps", {{"inapps", Json::array({named})}}, true);
+    }
   }
 
  private:
@@ -74,10 +101,18 @@ class MessagesService {
             {"skuUnits", message.at("skuUnits")}};
   }
 
-  const Json* Find(std::int64_t id) const {
-    auto found =
-        std::find_if(_messages.begin(), _messages.end(), [id](auto& message) { return message.at("id") == id; });
-    return found == _messages.end() ? nullptr : &*found;
+  /// The player's letters, which tell of what has just happened, and those for everybody.
+  std::vector<Json> All(Call& call) const {
+    auto all = call.Load("letters", Json::array()).get<std::vector<Json>>();
+    all.insert(all.end(), _messages.begin(), _messages.end());
+    return all;
+  }
+
+  Json Find(Call& call, std::int64_t id) const {
+    for (auto& message : All(call)) {
+      if (message.at("id") == id) return message;
+    }
+    return nullptr;
   }
 
   /// The message as it goes over the wire; null before its level and after its end.
@@ -99,21 +134,10 @@ class MessagesService {
 
   Json List(Call& call, const std::function<bool(const Json& message)>& isAsked) const {
     auto listed = Json::array();
-    for (auto& message : _messages) {
+    for (auto& message : All(call)) {
       if (auto open = isAsked(message) ? Open(call, message) : Json(); !open.is_null()) listed.push_back(open);
     }
     return listed;
-  }
-
-  /// Only a client that asks for messages is pushed any.
-  void PushWhatIsDue(Call& call) const {
-    auto isDue = [&](const Json& message) {
-      return message.value("isPushed", false) && StateOf(call, message).empty();
-    };
-    for (auto& message : List(call, isDue)) {
-      Json named = {{"id", message.at("id")}, {"expiration", message.at("expiration")}};
-      _backend.Pushes.Send(call, "in.apps", {{"inapps", Json::array({named})}}, true);
-    }
   }
 
   Backend& _backend;
@@ -128,6 +152,8 @@ void AddMessages(Backend& backend) {
   backend.Get("inapps/public/client/events/{}/", [=](Call& call) { return service->OfEvent(call); });
   backend.Post("inapps/public/client/viewed/", [=](Call& call) { return service->MarkViewed(call); });
   backend.Post("inapps/public/client/{}/action/", [=](Call& call) { return service->Collect(call); });
+  // What the level has brought is told on the way back to the map.
+  backend.OnEvent(Stream::Client, "level_ended", [=](Call& call, const Json&) { service->PushWhatIsDue(call); });
 }
 
 }  // namespace LocalServices

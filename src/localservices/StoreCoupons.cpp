@@ -53,8 +53,10 @@ class StoreCouponsService {
       option["couponId"] = active->at("id");
       for (auto& reward : option.at("bundle")) {
         if (reward.at("skuId") != 0) continue;
-        auto& amount = reward.at("skuData").at("amount");
-        amount = std::llround(amount.get<double>() * multiplier);
+        for (auto* amount : {"amount", "quantityWithoutDiscount"}) {
+          auto& data = reward.at("skuData");
+          if (data.contains(amount)) data[amount] = std::llround(data[amount].get<double>() * multiplier);
+        }
         reward["multipliersMetadata"]["multiplierDetails"]["promoCode"] = multiplier;
       }
     }

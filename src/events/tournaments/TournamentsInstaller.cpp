@@ -7,6 +7,7 @@
 #include "events/tournaments/service/TournamentsAnalytics.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
+#include "map/hub/api/VisitTouches.h"
 
 namespace Features::Tournaments {
 
@@ -24,6 +25,7 @@ class TournamentHubPart : public Hub::HubPart {
     Factory<TournamentState> Popup;
     Factory<TournamentRulesState> Rules;
     Optional<Factory<TournamentBadgeTutorialState>> Lesson;
+    Ref<Hub::VisitTouches> Touches;
   };
   explicit TournamentHubPart(Needs needs) : _use(std::move(needs)) {}
 
@@ -35,7 +37,8 @@ class TournamentHubPart : public Hub::HubPart {
     auto& player = *_use.Player->Get();
     if (IsRequireShowRulesPopup(*_use.Service, player)) return StateMachineTools::GoTo(_use.Rules).WithoutPayload();
     if (IsRequireAutomaticShowTournamentPopup(*_use.Service, player)) return ToPopup(true);
-    if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player)) {
+    if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player) &&
+        !_use.Touches->ShouldWait(kTournamentBadgeLesson)) {
       return StateMachineTools::GoTo(*_use.Lesson).WithoutPayload();
     }
     return {};

@@ -6,7 +6,10 @@
 namespace Common::Tutorial {
 
 Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(CancellationToken token) {
-  if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get())) co_return GoBack();
+  if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get()) ||
+      _use.Touches->ShouldWait(Features::Tournaments::kTournamentBadgeLesson)) {
+    co_return GoBack();
+  }
   bool isTapped = false;
   try {
     if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);

@@ -1,6 +1,7 @@
 #pragma once
 #include "events/tournaments/api/TournamentAnalytics.h"
 #include "events/tournaments/api/TournamentLessons.h"
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "tutorials/tournaments/TournamentPointer.h"
 
@@ -12,6 +13,7 @@ class TournamentBadgeLessonState : public Features::Tournaments::TournamentBadge
   struct Needs {
     TournamentMapLessonNeeds Lesson;
     Ref<IBadgesAligner> Badges;
+    Ref<Features::Hub::VisitTouches> Touches;
     Ref<Features::Tournaments::ITournamentLobbyBadgeAnalytics> Analytics;
     Factory<Features::Tournaments::TournamentState> Popup;
   };

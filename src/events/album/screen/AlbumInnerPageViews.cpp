@@ -71,6 +71,8 @@ void AlbumInnerPagePopupView::Describe(Fields<AlbumInnerPagePopupView>& f) {
   f("_setChange", &AlbumInnerPagePopupView::_setChange);
   f("_prizeChange", &AlbumInnerPagePopupView::_prizeChange);
   f("_prize", &AlbumInnerPagePopupView::_prize);
+  f("_prizeOffered", &AlbumInnerPagePopupView::_prizeOffered);
+  f("_prizeWon", &AlbumInnerPagePopupView::_prizeWon);
   f("_starParticles", &AlbumInnerPagePopupView::_starParticles);
   f("_creditsText", &AlbumInnerPagePopupView::_creditsText);
   f("_counter", &AlbumInnerPagePopupView::_counter);
@@ -107,7 +109,10 @@ Task<> AlbumInnerPagePopupView::ShowPage(AlbumSetDetailsData data, CancellationT
         [view, card = data.Cards[i]] { view->InitView(card); }, token));
   }
   float prizeDelay = data.NeedPreview ? 0 : _cardAnimationStepInterval * float(changes.size() / 2);
-  auto showPrize = [this, place, last = data.SetsAmount, credits = CreditsOf(data.Set.Set.Rewards)] {
+  auto showPrize = [this, place, last = data.SetsAmount, credits = CreditsOf(data.Set.Set.Rewards),
+                    isWon = data.Set.Set.IsCompleted()] {
+    _prizeOffered->SetActive(!isWon);
+    _prizeWon->SetActive(isWon);
     _counter->Set(std::to_string(place) + "/" + std::to_string(last));
     _creditsText->Set(Common::ScientificNotation::SetScientificNotationString(credits));
     _starParticles->Clear();

@@ -73,7 +73,7 @@ class AlbumInnerPagePopupView : public Common::ClosableWindow {
   Link<Engine::Button> _rightArrowButton, _leftArrowButton;
   Link<AlbumSetBaseView> _setView;
   Link<AlbumFadedChangeView> _setChange, _prizeChange;
-  Link<Engine::Node> _prize;
+  Link<Engine::Node> _prize, _prizeOffered, _prizeWon;
   Link<Engine::ParticleSystem> _starParticles;
   Link<Engine::Text> _creditsText, _counter;
   std::vector<Link<AlbumCardView>> _albumCardViews;

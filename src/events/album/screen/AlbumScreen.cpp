@@ -24,7 +24,9 @@ Task<> AlbumInitializeController::OnInitialize(CancellationToken token) {
 
   auto sets = co_await LoadSets(Assets(), _use.Album->GetSetsData(), token);
   canvas->InitSets(sets);
-  if (auto album = _use.Album->GetAlbumData()) canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards));
+  if (auto album = _use.Album->GetAlbumData()) {
+    canvas->SetAlbumGrandPrize(CreditsOf(album->Rewards), album->IsCompleted);
+  }
   canvas->SetCrownsAmount(0);
   Resources().Attach(
       visit->SetViewRefreshRequested.Subscribe(this, [this, canvas = Link(*canvas)](const std::string& setId) {

@@ -75,6 +75,8 @@ void AlbumCanvas::Describe(Fields<AlbumCanvas>& f) {
   f("_albumContainerTransform", &AlbumCanvas::_albumContainerTransform);
   f("_lobbyContainer", &AlbumCanvas::_lobbyContainer);
   f("_grandPrize", &AlbumCanvas::_grandPrize);
+  f("_grandPrizeOffered", &AlbumCanvas::_grandPrizeOffered);
+  f("_grandPrizeWon", &AlbumCanvas::_grandPrizeWon);
   f("_animator", &AlbumCanvas::Animator);
   f("_canvasGroup", &AlbumCanvas::_canvasGroup);
   f("_creditsText", &AlbumCanvas::_creditsText);
@@ -94,7 +96,9 @@ void AlbumCanvas::OnCreated() {
 void AlbumCanvas::SetUICamera(Engine::Camera& camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }
 void AlbumCanvas::SetVisible(bool isVisible) { _canvasGroup->SetAlpha(isVisible ? 1 : 0); }
 
-void AlbumCanvas::SetAlbumGrandPrize(std::int64_t credits) {
+void AlbumCanvas::SetAlbumGrandPrize(std::int64_t credits, bool isWon) {
+  _grandPrizeOffered->SetActive(!isWon);
+  _grandPrizeWon->SetActive(isWon);
   _creditsText->Set(Common::ScientificNotation::SetScientificNotationString(credits));
 }
 

@@ -76,7 +76,7 @@ class AlbumCanvas : public Common::ViewWithButtons {
   Link<Engine::Animator> Animator;
   void SetUICamera(Engine::Camera& camera);
   void SetVisible(bool isVisible);
-  void SetAlbumGrandPrize(std::int64_t credits);
+  void SetAlbumGrandPrize(std::int64_t credits, bool isWon);
   void SetCrownsAmount(int crowns);
 
   /// More sets than the book has room for are left out.
@@ -93,6 +93,7 @@ class AlbumCanvas : public Common::ViewWithButtons {
  private:
   Link<Engine::Button> _exitButton, _infoButton, _getPacksButton, _crownCenterButton;
   Link<Engine::Node> _albumContainerTransform, _lobbyContainer, _grandPrize;
+  Link<Engine::Node> _grandPrizeOffered, _grandPrizeWon;
   Link<Engine::CanvasGroup> _canvasGroup;
   Link<Engine::Text> _creditsText, _crownsButtonText;
   std::vector<Link<AlbumMainScreenSetView>> _albumSetViews;

@@ -1,6 +1,5 @@
 #include "events/pass/map/MissionsChainStates.h"
 
-#include "common/animation/WatchedShow.h"
 #include "common/flags/FeaturesID.h"
 
 namespace Features::Missions {
@@ -34,11 +33,10 @@ Task<StackInstruction> MissionsNotificationState::RunningForResult(CancellationT
   co_return GoBack();
 }
 
-Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken token) {
+Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken) {
   if (_flags->IsActiveFeature(Common::FeaturesID::FarmerPass) && !_missions->GetMissionsWithProgressToShow().empty() &&
       _missions->GetTimeToEnd() > 0) {
-    Common::WatchedShow show;
-    co_await _showProgress->Execute(token);
+    _showProgress->Execute({}).Forget();  // the marker need not wait for the bars
   }
   co_return GoBack();
 }

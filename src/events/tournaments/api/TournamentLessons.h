@@ -24,5 +24,6 @@ class InfoTriggerLesson
 
 /// Points at the badge on the map, when IsRequireShowLobbyBadgeTutorial says so.
 class TournamentBadgeTutorialState : public State<> {};
+inline constexpr auto kTournamentBadgeLesson = "tournament badge";  ///< for VisitTouches
 
 }  // namespace Features::Tournaments

@@ -69,6 +69,13 @@ void TournamentLosePopupView::OnCreated() {
 void TournamentRewardsPopupView::Describe(Fields<TournamentRewardsPopupView>& f) {
   f.Base<TournamentBaseFinalPopupView>();
   f("_rewardsView", &TournamentRewardsPopupView::_rewardsView);
+  f("_places", &TournamentRewardsPopupView::_places);
+}
+
+void TournamentRewardsPopupView::SetPlace(std::int64_t rank) const {
+  SetRankText(rank);
+  auto last = std::int64_t(_places.size());
+  _places[size_t((rank >= 1 && rank < last ? rank : last) - 1)]->SetActive(true);
 }
 
 }  // namespace Features::Tournaments

@@ -70,11 +70,14 @@ class TournamentLosePopupView : public TournamentBaseFinalPopupView {
 
 class TournamentRewardsPopupView : public TournamentBaseFinalPopupView {
  public:
+  /// The words and the cup that this place deserves.
+  void SetPlace(std::int64_t rank) const;
   Common::CollectableRewardsView& RewardsView() const { return *_rewardsView; }
   static void Describe(Fields<TournamentRewardsPopupView>& f);
 
  private:
   Engine::Link<Common::CollectableRewardsView> _rewardsView;
+  std::vector<Engine::Link<Engine::Node>> _places;  // of the first, the second, ...; the last is for all others
 };
 
 }  // namespace Features::Tournaments

@@ -115,7 +115,7 @@ Task<> TournamentRewardInnerState::OnOpen(CancellationToken token) {
   _rewards = GetRewards(GetRewardListData(_competitorBonus.TournamentCompetitorReward.Rewards),
                         _use.LevelCost->GetLastLevelCostInCredits());
   co_await OpenWindow(Keys::RewardsPopupKey, Payload().Parent, token);
-  View().SetRankText(_competitorBonus.Rank);
+  View().SetPlace(_competitorBonus.Rank);
   View().RewardsView().SetRewardFormatConverter(_use.Formats);
   OnTap(View().RewardsView().TakeRewardsButtonClicked, &TournamentRewardInnerState::OnCollect);
 }

@@ -17,14 +17,19 @@ void VisitTouches::BeginVisit() {
 
 bool VisitTouches::ShouldWait(const std::string& announcement) {
   constexpr int kEnough = 2, kMostVisits = 3;
-  auto [since, isNew] = _waiting.emplace(announcement, _visit);
-  bool waits = _touches >= kEnough && _visit - since->second < kMostVisits;
-  if (!waits) {
-    _waiting.erase(since);
-  } else if (isNew) {
+  auto& [waitsSince, cameWith] = _announcements[announcement];
+  if (cameWith == _visit) return false;
+  bool isWaiting = waitsSince >= 0;
+  if (_touches < kEnough || (isWaiting && _visit - waitsSince >= kMostVisits)) {
+    cameWith = _visit;
+    waitsSince = -1;
+    return false;
+  }
+  if (!isWaiting) {
+    waitsSince = _visit;
     GetLogger<VisitTouches>()->Information(announcement + " waits for a later visit of the map");
   }
-  return waits;
+  return true;
 }
 
 }  // namespace Features::Hub

@@ -13,12 +13,15 @@ class VisitTouches : public Object {
   VisitTouches();
   /// With each arrival from a level.
   void BeginVisit();
-  /// Nothing waits for more than three visits.
+  /// Nothing waits for more than three visits. What may come is not held back later in the same visit.
   bool ShouldWait(const std::string& announcement);
 
  private:
+  struct Announcement {
+    int WaitsSince = -1, CameWith = -1;  // visits
+  };
   int _visit = 0, _touches = 0;
-  std::map<std::string, int> _waiting;  // and since which visit
+  std::map<std::string, Announcement> _announcements;
   Subscription _counting;
 };
 

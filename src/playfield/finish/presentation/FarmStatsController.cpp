@@ -51,8 +51,7 @@ Task<> FinishLevelStatsFarmViewController::InitializeSpinMachine(CancellationTok
 Task<> FinishLevelStatsFarmViewController::Running(CancellationToken token) {
   try {
     co_await AnimateCurrency(GetLinkedToken(GetCancellationToken(token), _counting.Token()));
-  } catch (const OperationCanceled&) {  // the player has gone on
-    token.ThrowIfCancelled();
+  } catch (const OperationCanceled&) {  // the player has gone on, which is no news for the log
   }
 }
 

@@ -29,8 +29,7 @@ Task<> FinishLevelStatsClassicViewController::OnInitialize(FinishLevelStatsArgs 
 Task<> FinishLevelStatsClassicViewController::Running(CancellationToken token) {
   try {
     co_await AnimateCurrency(token);
-  } catch (const OperationCanceled&) {  // the player has gone on
-    token.ThrowIfCancelled();
+  } catch (const OperationCanceled&) {  // the player has gone on, which is no news for the log
   }
 }
 

@@ -60,11 +60,11 @@ void WinStreakAfterGameViewSystem::Execute() {
 
 Task<> WinStreakAfterGameViewSystem::PlayAndReport(int finalProgress) {
   auto token = DisposeCancellation();
-  _isCounted = false;
+  _hasBegun = false;
   auto scene = PlayPart(PlayScene(finalProgress, token), token);
-  co_await WaitUntil([&] { return scene.IsDone() || _isCounted; }, token);
-  BubbleEvent(
-      StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));  // the bunny leaves with the board
+  co_await WaitUntil([&] { return scene.IsDone() || _hasBegun; }, token);
+  // The bunny counts while the cards fade.
+  BubbleEvent(StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));
   co_await std::move(scene);
   for (auto& node : _shown) {
     if (node) node->SetActive(false);
@@ -83,17 +83,14 @@ Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationTo
   auto counting = director->CarrotsShouldBeUpdatedInAnimation.Subscribe([&] {
     _carrotSound->PlayOver(token);
     board->UpdateCarrotsText(finalProgress);
-    _isCounted = true;
   });
-  auto cheering = director->CarrotsMaxUpdated.Subscribe([&] {
-    _cheerSound->PlayOver(token);
-    _isCounted = true;
-  });
+  auto cheering = director->CarrotsMaxUpdated.Subscribe([&] { _cheerSound->PlayOver(token); });
 
   for (auto& group : _use.Canvas->WinStreakCanvasGroups()) FadeTo(*group, 0, kCanvasFadeTime).Await(token).Forget();
   int progress = _use.PlayField->winStreakProgress().Value;
   board->UpdateCarrotsText(progress);
   Common::StreamActors actors{{"CarrotsBoard", board->OwnerLink()}};
+  _hasBegun = true;
   co_await director->PlayAsync(finalProgress > progress, std::move(actors), token);
 }
 

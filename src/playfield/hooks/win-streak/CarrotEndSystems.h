@@ -51,7 +51,7 @@ class WinStreakAfterGameViewSystem : public EcsSystemController, public IExecute
   Needs _use;
   Ref<LevelSound> _carrotSound, _cheerSound;
   std::vector<Engine::Link<Engine::Node>> _shown;
-  bool _isCounted = false;
+  bool _hasBegun = false;
 };
 
 }  // namespace Views

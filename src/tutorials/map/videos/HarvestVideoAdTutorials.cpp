@@ -65,12 +65,14 @@ Task<bool> DoubleHarvestVideoAdTutorialController::OnRunningTutorial(Cancellatio
 }
 
 Task<> HarvestVideoAdTutorialsPart::Running(CancellationToken token) {
-  if (!_lessons->IsOn) co_return;
   auto& view = _popup->HarvestPopupView();
-  if (view.TurboHarvestVideoAdView().IsViewActive()) {
-    co_await RunLesson(Children().Create(_turbo), _popup, token);
-  } else if (view.DoubleHarvestVideoAdView().IsViewActive()) {
-    co_await RunLesson(Children().Create(_double), _popup, token);
+  bool isTurbo = view.TurboHarvestVideoAdView().IsViewActive();
+  bool isOffered = isTurbo || view.DoubleHarvestVideoAdView().IsViewActive();
+  if (!_use.Lessons->IsOn || !isOffered || _use.Touches->ShouldWait("harvest videos")) co_return;
+  if (isTurbo) {
+    co_await RunLesson(Children().Create(_use.Turbo), _popup, token);
+  } else {
+    co_await RunLesson(Children().Create(_use.Double), _popup, token);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "map/harvest/api/HarvestPopupViews.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/harvest/api/HarvestVideoAdViews.h"
+#include "map/hub/api/VisitTouches.h"
 #include "tutorials/core/TutorialPrompt.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 #include "tutorials/map/videos/VideoAdTutorial.h"
@@ -41,9 +42,13 @@ class DoubleHarvestVideoAdTutorialController : public HarvestVideoAdTutorial {
 /// Runs the lesson of the offer that the harvest popup shows.
 class HarvestVideoAdTutorialsPart : public Features::Harvest::HarvestPopupPart {
  public:
-  HarvestVideoAdTutorialsPart(Ref<MapLessonsSwitch> lessons, Factory<TurboHarvestVideoAdTutorialController> turbo,
-                              Factory<DoubleHarvestVideoAdTutorialController> doubled)
-      : _lessons(std::move(lessons)), _turbo(std::move(turbo)), _double(std::move(doubled)) {}
+  struct Needs {
+    Ref<MapLessonsSwitch> Lessons;
+    Ref<Features::Hub::VisitTouches> Touches;
+    Factory<TurboHarvestVideoAdTutorialController> Turbo;
+    Factory<DoubleHarvestVideoAdTutorialController> Double;
+  };
+  explicit HarvestVideoAdTutorialsPart(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Features::Harvest::IHarvestPopup* popup, CancellationToken) override {
@@ -52,9 +57,7 @@ class HarvestVideoAdTutorialsPart : public Features::Harvest::HarvestPopupPart {
   }
   Task<> Running(CancellationToken token) override;
 
-  Ref<MapLessonsSwitch> _lessons;
-  Factory<TurboHarvestVideoAdTutorialController> _turbo;
-  Factory<DoubleHarvestVideoAdTutorialController> _double;
+  Needs _use;
   Features::Harvest::IHarvestPopup* _popup = nullptr;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/messages/InAppsService.h"
@@ -29,6 +30,7 @@ class InAppsRootState : public RootInAppState {
     Ref<InAppsService> InApps;
     Ref<IInAppsConditionalTriggerProvider> Triggers;
     Ref<InAppChangeStateNotifier> Notifier;
+    Ref<Hub::VisitTouches> Touches;
   };
   explicit InAppsRootState(Needs needs) : _use(std::move(needs)) {}
 

@@ -32,6 +32,7 @@ StackEntry RootPersonalOfferState::FirstStateOf(const ResumePersonalOfferPayload
 }
 
 StackEntry RootPersonalOfferState::FirstStateOf(const TriggerBackToLobbyOfferRootPayload&) {
+  if (_use.Touches->ShouldWait("offer")) return nullptr;
   return FirstStateOf(TriggerPersonalOfferPayload{PersonalOfferTrigger::BackToLobby});
 }
 

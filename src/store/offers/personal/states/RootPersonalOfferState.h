@@ -3,6 +3,7 @@
 
 #include "common/data/StorePopupResult.h"
 #include "framework/states/State.h"
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "store/offers/personal/LoginOffers.h"
 #include "store/offers/personal/PersonalOfferObserver.h"
@@ -65,6 +66,7 @@ class RootPersonalOfferState : public State<PersonalOfferRootPayload> {
     Factory<ShowPersonalOfferPopupState> Popup;
     Ref<PersonalOfferResumeCooldown> Resume;
     Ref<PersonalOfferPurchaseReceipt> Receipt;
+    Ref<Hub::VisitTouches> Touches;
   };
   explicit RootPersonalOfferState(Needs needs) : _use(std::move(needs)) {}
 
