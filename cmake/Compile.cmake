@@ -20,7 +20,7 @@ target_link_libraries(build_options INTERFACE Threads::Threads)
 
 # A kind of target is one precompiled header with its options:
 #   standard   the standard library only
-#   optimised  the same, optimised a little in the test build, where most layers aren't
+#   optimised  the same, optimised a little in the test build, or whole simulations crawl
 #   game       cmake/Game.h
 #   game_test  the same with the test library
 function(add_shared_header kind)

@@ -1,6 +1,7 @@
 # The one way to declare a layer, and its tests.
 
-set(OPTIMISED_LAYERS base engine ecs controllers states systems)  # where the tests spend their time
+set(OPTIMISED_LAYERS base engine ecs)
+set(STANDARD_LAYERS controllers states systems localservices)  # these don't get the game's precompiled header
 
 file(GLOB_RECURSE LAYER_FOLDERS CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/CMakeLists.txt)
 list(TRANSFORM LAYER_FOLDERS REPLACE "/CMakeLists.txt$" "")
@@ -49,7 +50,7 @@ function(make_layer name sources)
   cmake_parse_arguments(PARSE_ARGV 2 L "CONTENT" "" "USES;LIBRARIES")
   if(name IN_LIST OPTIMISED_LAYERS)
     set(kind optimised)
-  elseif(name MATCHES "^localservices")
+  elseif(name IN_LIST STANDARD_LAYERS OR name MATCHES "^localservices")
     set(kind standard)
   else()
     set(kind game)

@@ -21,9 +21,9 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     for (double time = 0; time < kLength;) {
       LevelPlayer game(folder.Path, {.Level = time == 0 ? level : 0}, form);
       game.FrameSeconds = kFrame;
-      // The drawing code meets every screen once; small ones, since processors paint them.
-      if (level == 14) game.Screen.Resize({320, 240});
-      game.Screen.Drawing().DrawsEachFrame = level == 14;
+      // The drawing code meets every screen once, with lessons and events; small ones, since processors paint them.
+      if (level == 41) game.Screen.Resize({320, 240});
+      game.Screen.Drawing().DrawsEachFrame = level == 41;
       Weak<ControllerBase> last;
       for (; time < kLength && !Engine::Lifecycle::Current().IsQuitting(); time += kFrame) {
         game.Play(kFrame);
