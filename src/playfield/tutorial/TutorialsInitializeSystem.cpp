@@ -4,13 +4,16 @@
 #include "ecs/components/CardViews.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
+#include "engine/ui/Slider.h"
 #include "framework/controllers/RunController.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelParts.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/meters/StarMeterView.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialLabels.h"
@@ -24,7 +27,8 @@ Task<> TutorialsInitializeSystem::OnInitialize(CancellationToken token) {
   return WhenAll(std::move(initializing));
 }
 
-/// What the player plays with: open cards, tray, stack and wild cards, and where there is room the closed cards too.
+/// What the player plays with: open cards, tray, stack, wild cards and meters, and where there is room the closed cards
+/// too.
 static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> playField,
                                                           Ref<Views::PlayfieldCanvas> canvas) {
   using M = PlayFieldMatcher;
@@ -44,6 +48,10 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
     add(canvas->StackClickArea().Owner());
     auto& wilds = canvas->ExtraWildCardHolder().Owner();
     if (wilds.IsActiveInTree()) add(wilds, 0.5f);
+    add(canvas->StreakMeter().Panel(), 0.5f);
+    add(canvas->StarMeter().Owner(), 0.5f);
+    add(canvas->MenuButtonView(), 0.5f);
+    for (auto* bar : canvas->Owner().AllBelow<Engine::Slider>(Engine::Search::ActiveOnly)) add(bar->Owner());
     return areas;
   };
 }
