@@ -31,9 +31,10 @@ struct CouponHolder : ShopPlayer {
     WaitForMap();
   }
   /// What the first product of the open shop adds to the wallet.
-  std::int64_t BuyFirstPack() {
+  std::int64_t BuyFirstPack() { return BuyFromShop(0); }
+  std::int64_t BuyFromShop(int index) {
     auto before = Player().Credits;
-    Buy(0);
+    Buy(index);
     WaitFor("SuccessStorePopup");
     for (int taps = 0; !IsOnMap(); ++taps) {
       REQUIRE(taps < 20);
@@ -86,6 +87,14 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   auto visits = game.SentEvents("promo_code_impression");
   REQUIRE(visits.size() == 2);
   CHECK(visits[0].Json.contains(R"("open_source":"store","exit_click":"activate")"));
+
+  game.OpenShop();
+  game.OpenCoupons("StoreCouponsStoreShelf");
+  game.Touch(*game.Card(0).FindBelow("_activateButton"));
+  game.WaitForShop();
+  auto raised = std::llround(1.5 * double(game.Promised("shop_area", 0).Credits()));
+  CHECK(game.BuyFromShop(Features::Store::kMonetizationAreaProductIndex) == raised);
+  CHECK(game.Coupons().size() == 1);
 }
 
 TEST_CASE("the map's badge opens the coupons, which bear failures and leave when they run out") {

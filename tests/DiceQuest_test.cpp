@@ -348,6 +348,9 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
   game.WaitForBadge();
   game.Play(3);
   CHECK(game.Progress().DiceBalance == dice);
+  ComeBackAfter(game, 5);
+  ComeBackAfter(game, 0);
+  CHECK(game.Progress().DiceBalance == dice + NumberIn(game, "dice", "/startDice"));  // in the next run
 }
 
 TEST_CASE("cards of a level carry energy, which becomes dice") {

@@ -223,6 +223,19 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(game.CountEvents("farm_error") == 0);
 }
 
+TEST_CASE("the cross leaves the farm while a new building still rises") {
+  FarmPlayer game;
+  game.WaitForMap();
+  game.SkipFarmLessons();
+  game.EnterFarm();
+  game.TouchIndicator();
+  game.Play(0.3);
+  REQUIRE(!game.IsOnIdleFarm());
+  game.Touch("_crossButton");
+  game.WaitForMap();
+  CHECK(game.Season().CurrentChapter->Tasks.front().State != Common::FarmTaskState::Active);
+}
+
 TEST_CASE("a lesson goes along with its badge, and with the size of the window") {
   using namespace Common::Tutorial;
   FarmPlayer game;

@@ -65,10 +65,26 @@ TEST_CASE("a new player finds the way from an empty folder through the first lev
   }
   MESSAGE("level ", left.first, ": won ", diary.Won, " of ", diary.Started, ", ", diary.Harvests, " harvests, ",
           diary.Waits, " waits, ", left.second, " credits, ", diary.Screens.size(), " screens");
+  auto most = std::ranges::max_element(diary.Touches, {}, &std::pair<const int, int>::second);
+  MESSAGE("at most ", most->second, " touches between \"Next\" and the first move, at level ", most->first);
+  constexpr int kMostTouches = 8, kPrizesOfCrop = 6;  // at level 27 the player also picks the prizes of a crop
+  CHECK(most->second <= kMostTouches + kPrizesOfCrop);
   CHECK(diary.Harvests > 0);
   for (std::string window : {"PrivacyPolicyInitialPopup", "WelcomePopup", "CropUnlockedPopup"}) {
     CHECK_MESSAGE(std::ranges::any_of(diary.Screens, [&](auto& name) { return name.contains(window); }), window);
   }
+}
+
+TEST_CASE("a player who presses every cross still learns the farm, and then meets the deco store") {
+  constexpr int kMostLevels = 6;
+  TestFolder folder;
+  Diary diary;
+  Newcomer game(diary, folder.Path, {.Level = 28});
+  auto hasMetStore = [&] {
+    return std::ranges::any_of(diary.Screens, [](auto& name) { return name.contains("DecoStorePopup"); });
+  };
+  game.GoOnUntil([&] { return hasMetStore() || diary.Started > kMostLevels; });
+  CHECK(hasMetStore());
 }
 
 TEST_CASE("a player without credits goes on after one harvest") {

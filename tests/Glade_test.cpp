@@ -58,7 +58,14 @@ struct GladePlayer : SurePlayer {
     return Pyramid().CropIndex();
   }
   /// What the content promises for a row of the first pyramids.
-  Goods RowPrize(int row) { return Goods::In(*this, "glade_costs", "/rowPrizes/1/V/" + std::to_string(row)); }
+  Goods RowPrize(int row) {
+    auto place = "/rowPrizes/" + std::to_string(row);
+    auto prices = Services.Inside().Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts");
+    double price = LocalServices::ValueAtLevel(prices, NumberIn<int>(*this, "glade_costs", "/ranges/1/likeLevel"));
+    Goods credits(RewardSkuId::Credits,
+                  std::llround(NumberIn<double>(*this, "glade_costs", place + "/levels") * price));
+    return row < 4 ? credits : credits + Goods::In(*this, "glade_costs", place + "/goods");
+  }
   void TapSlot(int level) { TapAt(Pyramid().Challenge(level).Owner(), "Cameras/Glade"); }
   bool SlotShows(int level, const char* layer) const {
     return Pyramid().Challenge(level).Owner().FindBelow(layer)->IsActiveInTree();

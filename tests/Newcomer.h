@@ -11,9 +11,10 @@
 /// What a Newcomer has met, over all starts of the game.
 struct Diary {
   int Started = 0, Won = 0, Harvests = 0;
-  int Steps = 0;        ///< touches outside the moves of a level that led to another screen, lesson or window
-  int Waits = 0;        ///< for a harvest, without the credits for the next level
-  int WaitsInARow = 0;  ///< since the last level
+  int Steps = 0;               ///< touches outside the moves of a level that led to another screen, lesson or window
+  int Waits = 0;               ///< for a harvest, without the credits for the next level
+  int WaitsInARow = 0;         ///< since the last level
+  std::map<int, int> Touches;  ///< between "Next" and the first move of a level
   std::set<std::string> Screens;
 };
 
@@ -114,7 +115,10 @@ class Newcomer : public LevelPlayer {
     _tries.clear();
     _diary.WaitsInARow = 0;
     _diary.Started += isInLevel;
-    _diary.Won += !isInLevel && LevelRunner() && World().isPlayfieldCleared();
+    if (isInLevel && _hasWon) _diary.Touches[LevelNumber()] = _touches;
+    _hasWon = !isInLevel && LevelRunner() && World().isPlayfieldCleared();
+    _diary.Won += _hasWon;
+    _touches = -1;  // "Next" itself
     if (isInLevel) Note("plays with " + std::to_string(Player().Credits) + " credits");
   }
 
@@ -137,6 +141,7 @@ class Newcomer : public LevelPlayer {
     Note(target);
     auto former = NameOfScreen(*this);
     Input.Tap(pixel);
+    ++_touches;
     _lastTouch = Now();
     Wait(1);
     _diary.Steps += NameOfScreen(*this) != former;
@@ -235,17 +240,18 @@ class Newcomer : public LevelPlayer {
   /// Lower ranks are pressed first; none: never.
   std::optional<int> RankOf(const Reachable& button) const {
     static const std::set<std::string, std::less<>> kLeadOn = {
-        "I accept", "Play",     "Next",    "Retry", "Collect", "COLLECT", "Claim",     "OK",  "Continue",
-        "Got it",   "Let’s go", "Harvest", "Great", "Keep",    "Spin",    "End level", "Pick"};
+        "I accept", "Play",     "Next",    "Retry", "Collect", "COLLECT", "Claim",     "OK",   "Continue",
+        "Got it",   "Let’s go", "Harvest", "Great", "Keep",    "Spin",    "End level", "Pick", "Save"};
     static const std::set<std::string, std::less<>> kNever = {"Buy", "Delete", "Leave game", "Connect", "Get help"};
     auto path = PathOf(*button.Node);
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
+    auto name = path.substr(path.rfind('/') + 1);
+    if (name.starts_with("set")) return 2;  // of the album: one is called "Harvest"
     if (path.ends_with("/_playbtn")) return CanPay() ? std::optional(0) : std::nullopt;
     if (button.Label == "Retry" && !RetriesLevels) return 2;
     if (path.ends_with("/_playbutton") && !StaysInLeagues) return 3;
     if (kLeadOn.contains(button.Label) || (_isInLevel && button.Label == "Leave" && World().isProposeLoose())) return 0;
-    auto name = path.substr(path.rfind('/') + 1);
     bool closes =
         std::ranges::any_of(std::array{"close", "exit", "cross"}, [&](auto* word) { return name.contains(word); });
     if (closes || button.Label == "Cancel") return 1;
@@ -287,7 +293,8 @@ class Newcomer : public LevelPlayer {
   }
 
   Diary& _diary;
-  bool _isInLevel = false;
+  bool _isInLevel = false, _hasWon = false;
+  int _touches = 0;
   double _lastProgress = Now(), _lastTouch = Now();
   int _lessonTaps = 0;
   std::string _lastScreen;

@@ -53,7 +53,7 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
   CHECK(game.SentNames("iap_") ==
         "iap_start iap_cancel iap_start iap_purchased iap_first iap_first iap_consumed iap_finished");
   CHECK(game.SentNames("store_") == "store_impression store_purchase_consumed");
-  CHECK(game.SentEvents("store_purchase").at(0).Json.contains(R"("denomination":"6.99")"));
+  CHECK(game.SentEvents("store_purchase").at(0).Json.contains(R"("denomination":"2.99")"));
   CHECK(game.SentEvents("make_purchase_promo").size() == 1);
   CHECK(game.SentEvents("bonus").at(0).Json.contains("\"new_credit_balance\":" + std::to_string(credits)));
 }

@@ -6,6 +6,7 @@
 #include "common/player/records/VideoAdRecords.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestPopupViews.h"
+#include "map/hub/api/VisitTouches.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/Prompts.h"
@@ -88,6 +89,7 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   game.WaitForMap();
   game.Services.IsReachable = true;
   game.Play(3);
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
   game.OpenLevelStart();
   REQUIRE(game.Reads("this level costs less"));
   game.Draw("lesson_level_start");

@@ -10,13 +10,13 @@ namespace LocalServices {
 
 namespace {
 
-constexpr int kDiceKey = 4200277, kDiceJackpot = 4200278;
+constexpr int kDice = 259, kDiceKey = 4200277, kDiceJackpot = 4200278;
 constexpr Time kDicePauseBetweenRuns = 10 * kMinute;
 enum DiceStatus { kDiceNotJoined, kDiceOpen, kDiceLastCall, kDiceAllDone };
 enum DiceReward { kDiceTaskReward, kDiceTileReward };
 enum DiceCollect { kDicePaid, kDiceUnpaid, kDiceNeverWon, kDiceCollectedBefore };
 
-/// The player's document of the current run.
+/// The player's document of the current run. Of the dice left at its end as many are kept as were bought.
 class PlayersDice {
  public:
   Json Data;
@@ -29,12 +29,14 @@ class PlayersDice {
       Run = CurrentRun(call, "dice", days);
     }
     if (Data.is_object() && Data.at("run") == Run.Number) return;
+    int kept = Data.is_object() ? std::min(Number("dice"), Data.value("bought", 0)) : 0;
     Data = {{"run", Run.Number},
             {"isActive", false},
             {"task", 0},
             {"lap", 0},
             {"tile", 0},
-            {"dice", 0},
+            {"dice", kept},
+            {"bought", kept},
             {"keys", 0},
             {"jackpot", 0},
             {"throws", 0},
@@ -153,6 +155,15 @@ class DiceService {
     _backend.Pushes.Send(call, "brm-dice-quest-service.balance-updated", {{"dice_balance", balance}});
   }
 
+  void OnPurchase(Call& call, const Json& transaction) const {
+    for (auto& good : transaction.at("option").at("bundle")) {
+      if (good.at("skuId") != kDice) continue;
+      auto dice = Open(call);
+      dice.Data["bought"] = dice.Data.value("bought", 0) + good.at("skuData").at("amount").get<int>();
+      dice.Save();
+    }
+  }
+
  private:
   static std::string Argument(Call& call, const char* name) {
     auto values = call.Query(name);
@@ -260,6 +271,7 @@ void AddDice(Backend& backend) {
   route("POST", "activate", &DiceService::Activate);
   route("POST", "throw", &DiceService::Throw);
   route("POST", "collect", &DiceService::Collect);
+  backend.PurchaseListeners.push_back([=](Call& call, const Json& paid) { service->OnPurchase(call, paid); });
   backend.OnEvent(Stream::Game, "balance_update_dice", [service](Call& call, const Json& event) {
     service->AddDice(call, event.at("dice_amount").get<int>());
   });

@@ -1,5 +1,6 @@
 #include "localservices/Backend.h"
 #include "localservices/Crypto.h"
+#include "localservices/SkuRewards.h"
 
 namespace LocalServices {
 
@@ -25,6 +26,22 @@ Json GladeTables(const Json& mainTables, const Json& glades) {
   return tables;
 }
 
+/// A row pays "levels", multiples of what the like level of the main map costs, and other goods.
+Json GladePrizes(const Json& levelPrices, const Json& glades) {
+  auto prizes = Json::array();
+  for (auto& range : glades.at("ranges")) {
+    double price = ValueAtLevel(levelPrices, range.at("likeLevel"));
+    auto byRow = Json::array();
+    for (auto& row : range.value("rowPrizes", glades.at("rowPrizes"))) {
+      auto goods = row.value("goods", Json::object());
+      goods["0"] = std::llround(row.at("levels").get<double>() * price);
+      byRow.push_back(SkuUnits(goods));
+    }
+    prizes.push_back({{"C", range.at("upToCrop")}, {"V", byRow}});
+  }
+  return prizes;
+}
+
 /// The asked maps, without those whose hash is current.
 Json ChangedMaps(const Json& request, const char* kind, const Json& tables) {
   auto changed = Json::object();
@@ -40,9 +57,10 @@ Json ChangedMaps(const Json& request, const char* kind, const Json& tables) {
 
 void AddLevelCosts(Backend& backend) {
   auto costs = backend.Content("costs"), glades = backend.Content("glade_costs");
-  const Json all = {{"progressionCosts", Hashed(costs.at("ProgressLevelCostData"))},
-                    {"gladeLevelCosts", Hashed(GladeTables(costs.at("ProgressLevelCostData"), glades))},
-                    {"gladeRowPrizes", Hashed(glades.at("rowPrizes"))},
+  auto& progression = costs.at("ProgressLevelCostData");
+  const Json all = {{"progressionCosts", Hashed(progression)},
+                    {"gladeLevelCosts", Hashed(GladeTables(progression, glades))},
+                    {"gladeRowPrizes", Hashed(GladePrizes(progression.at("mode1").at("levelStartCosts"), glades))},
                     {"harvest", Hashed(costs.at("Harvest").at("baseConfig"))},
                     {"shopFactor", Hashed(costs.at("ShopFactor").at("baseConfig"))}};
 

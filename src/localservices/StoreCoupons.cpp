@@ -44,7 +44,7 @@ class StoreCouponsService {
   }
 
   static void AdjustPage(Call& call, Json& page) {
-    if (page.at("pageTypeId") != kShopPageType) return;
+    if (std::ranges::count(kShopPageTypes, page.at("pageTypeId").get<int>()) == 0) return;
     auto coupons = call.Load(kDocument, Json::array());
     auto* active = FindActive(call, coupons);
     if (!active) return;
@@ -72,7 +72,8 @@ class StoreCouponsService {
 
  private:
   static constexpr auto kDocument = "store-coupons";
-  static constexpr int kShopPageType = 67, kNoSuchCoupon = 1, kAnotherIsActive = 2;
+  static constexpr int kShopPageTypes[] = {67, 68};  // the shelf, and the special offer beside it
+  static constexpr int kNoSuchCoupon = 1, kAnotherIsActive = 2;
 
   static bool IsValid(const Call& call, const Json& coupon) {
     return !coupon.at("isUsed") && call.Now < coupon.at("end");
@@ -86,13 +87,15 @@ class StoreCouponsService {
 
   static Json OnWire(const Call& call, const Json& coupon) {
     bool isUsed = coupon.at("isUsed");
-    Json multiplier = {{"skuId", 0},
-                       {"paymentPageTypeId", kShopPageType},
-                       {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}};
+    auto multipliers = Json::array();
+    for (int type : kShopPageTypes) {
+      multipliers.push_back(
+          {{"skuId", 0}, {"paymentPageTypeId", type}, {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}});
+    }
     return {{"couponId", coupon.at("id")},
             {"name", coupon.at("name")},
             {"isActive", coupon.at("isActive") && !isUsed},
-            {"skuMultiplier", Json::array({multiplier})},
+            {"skuMultiplier", multipliers},
             {"timeToFinish", isUsed ? 0 : (coupon.at("end").get<Time>() - call.Now) / 1000},
             {"purchaseCount", isUsed ? 1 : 0},
             {"assetId", coupon.at("assetId")}};

@@ -15,7 +15,6 @@ Task<> AssetsFacade::Initialize() {
 void AssetsFacade::Dispose() {
   _preload.Cancel();
   _listening.Dispose();
-  if (!_assetsReady.IsDone()) std::exchange(_assetsReady, {}).TrySetCanceled();  // for whoever waits
 }
 
 void AssetsFacade::OnUserOnlineStatusChanged(bool isOnline) {

@@ -13,6 +13,7 @@ class AssetsFacade : public Object, public IBootstrapInitialize, public IDisposa
                Ref<IUserOnlineStatusProvider> userOnlineStatusProvider)
       : _shadowPreloadAssetsController(std::move(shadowPreloadAssetsController)),
         _userOnlineStatusProvider(std::move(userOnlineStatusProvider)) {}
+  ~AssetsFacade() override { _assetsReady.TrySetCanceled(); }  // for whoever waits still
 
   Task<> Initialize() override;
   /// As it was found last.

@@ -83,7 +83,6 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   auto& shade = canvas.Add("Shade");
   Stretch(shade);
   shade.Add<Image>().SetColor(kDim);
-  if (text.CanBeCancelled) answers(shade.Add<Button>(), AlertAnswer::Cancelled);
   subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer, with = AnswerOfBackKey(text)](Key key) {
     if (key != Key::Back) return;
     Input::Current().Swallow(key);  // the screen below doesn't hear of it
@@ -122,7 +121,12 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   if (!text.Title.empty()) AddBanner(window, text.Title);
 
   window.SetScale(vec3(0.8f, 0.8f, 1));
-  ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
+  auto arriving = ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
+  if (text.CanBeCancelled) {
+    subscriptions.push_back(shade.Add<Button>().Clicked.Subscribe([answer, arriving] {
+      if (!arriving.IsActive()) answer.TrySetResult(AlertAnswer::Cancelled);  // not by a second quick tap
+    }));
+  }
 
   // However it ends, the window goes.
   struct Closer {

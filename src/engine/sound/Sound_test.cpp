@@ -174,6 +174,25 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   }
 }
 
+TEST_CASE("music goes on through a long frame") {
+  constexpr int kRate = 8000, kLoud = 1000;
+  std::string file = WavFile(kRate, 1, std::vector<std::int16_t>(kRate, 10 * kLoud));
+  auto sound = std::make_shared<SoundData>();
+  sound->Packed = BytesOf(file);
+  sound->PackedSeconds = 1;
+  Recording recording;
+  Scene scene;
+  auto& source = scene.Root().Add("sound").Add<AudioSource>();
+  source.SetClip(sound);
+  source.SetLoop(true);
+  source.Play();
+  recording.Run(0.5);
+  Step(8);
+  auto heard = recording.End();
+  auto middle = std::span(heard).subspan(heard.size() / 10, heard.size() * 8 / 10);
+  CHECK(std::ranges::all_of(middle, [](int value) { return value > kLoud; }));
+}
+
 TEST_CASE("the sound card may open and close while sounds play") {
   UseNoCard();
   Scene scene;

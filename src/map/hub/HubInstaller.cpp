@@ -89,6 +89,7 @@ void InstallMapHub(Container& container) {
   Engine::RegisterComponents<UnlockCropPopupView, MapCompletedPopupView, GiftCouponPopupView>();
 
   container.Bind<DecoratedMapStateMachine>().As<Common::MapStateMachine>();
+  container.Bind<VisitTouches>().Single();
   container.Bind<RootMapStateMachineStackBuilder>().As<Common::IMapInitializeStateMachineStack>().Transient();
   container.Bind<MapPlaces>().Transient();
   JoinOwnRows(container);

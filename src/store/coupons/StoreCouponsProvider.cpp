@@ -93,7 +93,8 @@ void StoreCouponsProvider::SaveViewedIds() {
 
 void StoreCouponsProvider::OnPurchase(const Payments::FinalizedPurchaseInfo& purchase) {
   auto product = purchase.LocalPurchaseDataEntry ? purchase.LocalPurchaseDataEntry->Product : nullptr;
-  bool isFromShop = product && product->GroupType == Common::ShopProductsGroupType::DYNAMIC_SHOP;
+  using enum Common::ShopProductsGroupType;
+  bool isFromShop = product && (product->GroupType == DYNAMIC_SHOP || product->GroupType == MONETIZATION_AREA);
   if (isFromShop && purchase.ProductInfo.IsSuccessful) Refresh();
 }
 

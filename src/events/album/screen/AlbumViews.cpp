@@ -83,7 +83,7 @@ void AlbumCanvas::Describe(Fields<AlbumCanvas>& f) {
 }
 
 void AlbumCanvas::OnCreated() {
-  Bind(_exitButton, ExitButtonClicked);
+  BindWayOut(_exitButton, ExitButtonClicked);
   Bind(_infoButton, InfoButtonClicked);
   Bind(_getPacksButton, GetPacksButtonClicked);
   Bind(_crownCenterButton, CrownCenterButtonClicked);

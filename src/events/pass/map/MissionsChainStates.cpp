@@ -8,14 +8,18 @@ namespace Features::Missions {
 Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResult(CancellationToken) {
   using enum MissionsPopupRequestSource;
   if (!_use.Pass->IsMyTrailReady() || _use.Opening->HasFailed) co_return GoBack();
-  if (_use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
-                                                   _use.Missions->GetMissionPointsForCompletedMissions())) {
-    _analytics->SendCollectingUncollectedMilestonesEvent();
+  bool willComplete =
+      _use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
+                                                   _use.Missions->GetMissionPointsForCompletedMissions());
+  if (willComplete || _use.Trail->HasCompletedMilestones()) {
+    if (_own.Touches->ShouldWait("milestones")) co_return GoBack();
+    if (willComplete) _own.Analytics->SendCollectingUncollectedMilestonesEvent();
     co_return GoTo(_use.Popup).WithPayload(Recovery);
   }
-  if (_use.Trail->HasCompletedMilestones()) co_return GoTo(_use.Popup).WithPayload(Recovery);
   if (_use.Trail->NeedToActivateGoldenTrail()) co_return GoTo(_use.Popup).WithPayload(AfterPurchase);
-  co_return GoBack();
+  auto lesson = _own.Status->TutorialType();
+  if (lesson != FarmerPassTutorialType::Freemium || _own.Touches->ShouldWait("pass")) co_return GoBack();
+  co_return GoTo(_own.Lesson).IgnoreInHistory().WithPayload(lesson);
 }
 
 Task<StackInstruction> MissionsRewardsCollectionRecoveryState::RunningForResult(CancellationToken) {

@@ -4,6 +4,8 @@
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/api/IMilestones.h"
 #include "events/pass/api/MissionsPopupState.h"
+#include "events/pass/tutorials/MissionsAutoShowTutorialState.h"
+#include "map/hub/api/VisitTouches.h"
 
 // The states of the farmer pass on the way onto the map.
 
@@ -17,16 +19,23 @@ struct PassChainNeeds {
   Factory<MissionsPopupState> Popup;
 };
 
+/// Also leads to the pass's lesson: the idle map, where that begins otherwise, may not come for many levels.
 class MissionsAutoOpenPopupStateImplementation : public MissionsAutoOpenPopupState {
  public:
-  MissionsAutoOpenPopupStateImplementation(PassChainNeeds needs, Ref<MissionsAnalyticsService> analytics)
-      : _use(std::move(needs)), _analytics(std::move(analytics)) {}
+  struct Needs {
+    PassChainNeeds Common;
+    Ref<MissionsAnalyticsService> Analytics;
+    Ref<Hub::VisitTouches> Touches;
+    Ref<MissionsTutorialStatusProvider> Status;
+    Factory<MissionsAutoShowTutorialState> Lesson;
+  };
+  explicit MissionsAutoOpenPopupStateImplementation(Needs needs) : _use(needs.Common), _own(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   PassChainNeeds _use;
-  Ref<MissionsAnalyticsService> _analytics;
+  Needs _own;
 };
 
 /// Goes on with a collection of rewards in which the game was closed.

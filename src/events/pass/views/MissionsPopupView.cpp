@@ -71,6 +71,7 @@ void MissionsPopupView::OnCreated() {
     });
   };
   relay(*_closeButton, CloseClicked);
+  _closeButton->Owner().GetOrAdd<WayOut>().Follow(CloseClicked);
   relay(*_fadeButton, CloseClicked);
   relay(*_infoButton, InfoClicked);
   relay(_narrativeButton->Button(), NarrativeClicked);
@@ -85,12 +86,14 @@ Task<> MissionsPopupView::Initialize(bool isPremiumValid, double trailTimeLeft, 
   for (auto& widget : _goldenTicketWidgets) widget->SetActive(isPremiumValid);
   _freeTrailWidget->SetActive(!isPremiumValid);
   _rewardsTabView->PrepareMilestonesLayout(isPremiumValid);
+  co_await _trailTimerView->SetupTimer(trailTimeLeft);
   UpdateMissionsTimer(missionsTimeLeft);
-  return _trailTimerView->SetupTimer(trailTimeLeft);
 }
 
 void MissionsPopupView::UpdateMissionsTimer(double time) const {
-  _missionsTimerField->Set(ToTotalHoursMinSecs(ToTimeSpan(std::nearbyint(time))));
+  constexpr std::chrono::hours kLongestClock(100);  // more is told as on the trail's timer beside it
+  auto left = ToTimeSpan(std::nearbyint(time));
+  _missionsTimerField->Set(left < kLongestClock ? ToTotalHoursMinSecs(left) : _trailTimerView->InDays(left));
 }
 
 Task<> MissionsPopupView::SwitchToRewardsTab(int viewedMilestoneIndex, CancellationToken token) {

@@ -63,12 +63,8 @@ void HallOfFarmsBadgeController::OnBadgeClick() {
 Task<> HallOfFarmsBadgeController::OnStop(bool) { return RemoveBadge(); }
 
 bool HallOfFarmsMapBadgeController::ShouldShowBadge() const {
-  using enum Farm::FarmStatus;
-  auto status = Service().FarmStatus();
   auto history = _historyRepository->Get();
-  // Until the season's gems are exchanged the farm's own badge stands there, and the row has no room for both.
-  bool isBetweenSeasons = status == Disable || status == Exchange;
-  return Service().IsFeatureAvailable() && isBetweenSeasons && history && !history->Seasons.empty();
+  return Service().IsFeatureAvailable() && Service().IsBetweenSeasons() && history && !history->Seasons.empty();
 }
 
 void HallOfFarmsMapPart::OnInitialize() {

@@ -26,7 +26,8 @@ static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds 
 }
 
 bool TutorialHallOfFarmsLobbyBadgeController::IsEnabledTutorial() {
-  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsLobbyBadgeComplete && _use.CanOpenBook();
+  return !_use.Flags->Get()->TutorialFlags->HallOfFarmsLobbyBadgeComplete && _use.CanOpenBook() &&
+         _use.Service->IsBetweenSeasons();
 }
 
 Task<bool> TutorialHallOfFarmsLobbyBadgeController::OnRunningTutorial(CancellationToken token) {

@@ -26,7 +26,7 @@ void FarmCanvas::Describe(Fields<FarmCanvas>& f) {
 }
 
 void FarmCanvas::OnCreated() {
-  Bind(_crossButton, CrossButtonClick);
+  BindWayOut(_crossButton, CrossButtonClick);
   _resized = Engine::Screen::Resized.Subscribe(this, [this] {
     if (OwnerLink()) SetScaleMatchMode();
   });

@@ -53,6 +53,7 @@ void FarmService::Dispose() {
   DropUpdate();
   _seasonEnd.Cancel();
   _subscriptions.Clear();
+  _isFeatureFlagEnable = false;  // until it is initialised anew
 }
 
 void FarmService::LookForNextRun() {

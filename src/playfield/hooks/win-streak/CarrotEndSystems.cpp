@@ -60,11 +60,15 @@ void WinStreakAfterGameViewSystem::Execute() {
 
 Task<> WinStreakAfterGameViewSystem::PlayAndReport(int finalProgress) {
   auto token = DisposeCancellation();
-  co_await PlayPart(PlayScene(finalProgress, token), token);
+  _isCounted = false;
+  auto scene = PlayPart(PlayScene(finalProgress, token), token);
+  co_await WaitUntil([&] { return scene.IsDone() || _isCounted; }, token);
+  BubbleEvent(
+      StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));  // the bunny leaves with the board
+  co_await std::move(scene);
   for (auto& node : _shown) {
     if (node) node->SetActive(false);
   }
-  BubbleEvent(StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));
 }
 
 Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationToken token) {
@@ -79,8 +83,12 @@ Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationTo
   auto counting = director->CarrotsShouldBeUpdatedInAnimation.Subscribe([&] {
     _carrotSound->PlayOver(token);
     board->UpdateCarrotsText(finalProgress);
+    _isCounted = true;
   });
-  auto cheering = director->CarrotsMaxUpdated.Subscribe([&] { _cheerSound->PlayOver(token); });
+  auto cheering = director->CarrotsMaxUpdated.Subscribe([&] {
+    _cheerSound->PlayOver(token);
+    _isCounted = true;
+  });
 
   for (auto& group : _use.Canvas->WinStreakCanvasGroups()) FadeTo(*group, 0, kCanvasFadeTime).Await(token).Forget();
   int progress = _use.PlayField->winStreakProgress().Value;

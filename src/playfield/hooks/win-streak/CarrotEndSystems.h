@@ -51,6 +51,7 @@ class WinStreakAfterGameViewSystem : public EcsSystemController, public IExecute
   Needs _use;
   Ref<LevelSound> _carrotSound, _cheerSound;
   std::vector<Engine::Link<Engine::Node>> _shown;
+  bool _isCounted = false;
 };
 
 }  // namespace Views

@@ -20,6 +20,7 @@ Task<> TutorialTextAction::OnInitializeAction(CancellationToken) {
 }
 
 Task<> TutorialTextAction::OnRunningAction(CancellationToken token) {
+  View().Owner().GetOrAdd<Audio>().Play();
   return WhenAll(TaskList(View().FadeTo(1, TutorialView::ShowDuration, token), AnimateTextSlide(token)));
 }
 

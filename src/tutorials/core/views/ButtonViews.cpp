@@ -12,7 +12,7 @@ void TutorialCloneButtonView::CopyEvents(Engine::Link<Engine::Button> button, bo
 }
 
 void TutorialCloneButtonView::OnPointerClick(Engine::PointerEvent& event) {
-  if (_playsDefaultAudio) _defaultOnClickAudio->Play();
+  if (_playsDefaultAudio || !_target) _defaultOnClickAudio->Play();
   PassOn(&IPointerClick::OnPointerClick, event);
   ClearEvents();  // a second tap before the lesson goes on must not buy twice
   ButtonClicked();

@@ -1,6 +1,7 @@
 #include "tutorials/map/videos/LevelStartVideoAdTutorials.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "common/localization/Localization.h"
 #include "common/player/records/VideoAdRecords.h"
@@ -65,13 +66,13 @@ Task<> LevelStartVideoAdTutorialsPart::OnInitialize(Features::LevelProposal::ILe
 
 Task<> LevelStartVideoAdTutorialsPart::Running(CancellationToken token) {
   if (!_view) co_return;
-  _isTeaching = true;
+  RaisedFlag teaching(_isTeaching);
   if (_view->AdOfferBadge().IsActive()) {
+    if (_use.Touches->ShouldWait("cheaper levels")) co_return;
     co_await RunLesson(Children().Create(_use.Offer), _view->AdOfferBadge(), token);
   } else if (_use.Discount->IsDiscountExists() && _use.Timer->IsFrozen()) {
     co_await RunLesson(Children().Create(_use.Frozen), _view->CostView().LevelDiscountTimerTextTransform(), token);
   }
-  _isTeaching = false;
 }
 
 }  // namespace Common::Tutorial
