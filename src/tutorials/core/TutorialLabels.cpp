@@ -109,7 +109,7 @@ void TutorialLabels::OnUpdate() {
   _placedFor = placedFor;
 
   for (auto& words : FindSeenWords(Owner())) {
-    around.push_back({Grown(SignOf(words), kMargin / 2), words.IsLarge ? 0.5f : 0.1f});
+    around.push_back({Grown(SignOf(words), kMargin / 2), words.IsLarge ? 0.5f : 0.04f});
   }
   inSight.insert(inSight.end(), around.begin(), around.end());
   LabelSpace space{.Subject = {}, .Room = Grown(Engine::Screen::SafeArea(), -kMargin), .Kept = std::move(inSight)};
@@ -123,7 +123,7 @@ void TutorialLabels::OnUpdate() {
     auto pose = Lead(label, things.front(), arrowLength, kMargin / 2);
     if (!pose) return 0.f;
     float covered = 0;
-    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));
+    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.5f));
     for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
     covered += 1 - Covered(arrow, screen);
     return std::min(covered, 0.5f);  // less than for words on one of them

@@ -51,7 +51,7 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
   auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
   auto prizesInSight = _use.Prompts.Overlay->Owner().Get<TutorialLabels>()->KeepInSight([board = _use.Board, &camera] {
-    std::vector<InSight> areas;
+    std::vector<InSight> areas{{AreaOnScreen(board->Crate(), &camera), 0.3f}};
     for (auto& prize : board->Prizes()) areas.push_back({AreaOnScreen(prize->Owner(), &camera), 0.3f});
     return areas;
   });
