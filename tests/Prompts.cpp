@@ -6,6 +6,7 @@
 #include "framework/systems/RunEcsSystemsController.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/cards/CardView.h"
+#include "presentation/windows/WindowStage.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/SeenWords.h"
 #include "tutorials/core/TutorialCanvas.h"
@@ -18,36 +19,43 @@ namespace {
 struct Needed {
   std::string Name;
   Rect Area;
+  bool MayBeCut = false;  ///< by the edge of the light
 };
 
-/// What the lesson lights, rings and lets tap.
+std::vector<Rect> HolesInTheDark(const TutorialCanvas& canvas) {
+  std::vector<Rect> holes;
+  for (auto* hole : canvas.Owner().AllBelow<TutorialHoleView>(Search::ActiveOnly)) {
+    bool isSeen = Engine::CanvasGroup::Of(hole->Owner()).Alpha > 0.1f;
+    auto area = AreaOnScreen(hole->HighlightedAreaRectTransform(), nullptr);
+    if (isSeen && area.Size().x > 10) holes.push_back(area);
+  }
+  return holes;
+}
+
+/// What the lesson rings and lets tap.
 void AddShownThings(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
   auto add = [&](std::string name, const Engine::Node& node) {
     auto area = AreaOnScreen(node, nullptr);
     if (area.Size().x > 10) needed.push_back({std::move(name), area});
   };
-  auto isSeen = [](const Engine::Node& node) { return Engine::CanvasGroup::Of(node).Alpha > 0.1f; };
-  for (auto* hole : canvas.Owner().AllBelow<TutorialHoleView>(Search::ActiveOnly)) {
-    if (isSeen(hole->Owner())) add("the hole in the dark", hole->HighlightedAreaRectTransform());
-  }
   for (auto* glow : canvas.Owner().AllBelow<TutorialGlowView>(Search::ActiveOnly)) add("what is ringed", glow->Owner());
   for (auto* clone : canvas.Owner().AllBelow<TutorialCloneButtonView>(Search::ActiveOnly)) {
     add("what can be tapped", clone->Owner());
   }
 }
 
-/// Titles, sums and buttons of the window behind the lesson. No hole in the dark goes through the middle of one.
-void AddTitles(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
-  auto holes = canvas.ShownThings();
-  for (auto& [text, area, isLarge] : FindSeenWords(canvas.Owner())) {
-    if (!isLarge) continue;
-    needed.push_back({"“" + text->Get() + "”", area});
-    for (auto& hole : holes) {
-      auto common = glm::max(glm::min(hole.Max, area.Max) - glm::max(hole.Min, area.Min), 0.f);
-      float share = common.x * common.y / (area.Size().x * area.Size().y);
-      CHECK_MESSAGE((share < 0.1f || share > 0.9f), "The hole in the dark cuts “", text->Get(), "”");
-    }
+/// The ribbons, buttons and badges with the titles and sums of the window behind the lesson.
+void AddSigns(const TutorialCanvas& canvas, std::vector<Needed>& needed) {
+  for (auto& words : FindSeenWords(canvas.Owner())) {
+    if (words.IsLarge) needed.push_back({"“" + words.Text->Get() + "”", SignOf(words)});
   }
+}
+
+/// How much of what is seen of the area lies in the other one.
+float SharedPart(Rect area, const Rect& other) {
+  area = {glm::max(area.Min, 0.f), glm::min(area.Max, Engine::Screen::Size())};
+  auto common = glm::max(glm::min(area.Max, other.Max) - glm::max(area.Min, other.Min), 0.f);
+  return common.x * common.y / (area.Size().x * area.Size().y);
 }
 
 void AddCardsInUse(const GameTest& game, std::vector<Needed>& needed) {
@@ -56,15 +64,16 @@ void AddCardsInUse(const GameTest& game, std::vector<Needed>& needed) {
   auto* cameraNode = game.Find("Cameras/Playfield");
   if (!runner || !cameraNode || !runner->Contexts().PlayField) return;
   auto& world = *runner->Contexts().PlayField;
-  if (world.isRequestFinish()) return;
+  if (world.isRequestFinish() && Common::WindowStage::Uppermost()) return;
   auto* camera = cameraNode->Get<Engine::Camera>();
   for (auto& card : world.GetGroup(M::AllOf(M::PlayfieldCard, M::Opened, M::CardView).NoneOf(M::PlayedCard))) {
-    needed.push_back({"an open card", AreaOnScreen(card.cardView().View->Owner(), camera)});
+    needed.push_back({"an open card", AreaOnScreen(card.cardView().View->RootZ(), camera)});
   }
-  if (auto* tray = world.trayCardEntity(); tray && tray->hasCardView()) {
+  if (auto* tray = world.trayCardEntity(); tray && tray->hasCardView() && !tray->hasCardAnimationType()) {
     needed.push_back({"the tray", AreaOnScreen(tray->cardView().View->Owner(), camera)});
   }
-  if (auto* stack = game.Find("_stackClickArea")) needed.push_back({"the stack", AreaOnScreen(*stack, camera)});
+  // It has room for more cards than are left.
+  if (auto* stack = game.Find("_stackClickArea")) needed.push_back({"the stack", AreaOnScreen(*stack, camera), true});
 }
 
 }  // namespace
@@ -75,9 +84,18 @@ void CheckWords(GameTest& game) {
   auto words = ShownByLesson<TutorialLabelView>(game)->Owner().GetBelow<Engine::Text>()->Get();
   game.AtEachSize([&](const std::string& device) {
     std::vector<Needed> needed;
-    AddShownThings(*canvas, needed);
     AddCardsInUse(game, needed);
-    if (!game.Find("Cameras/Playfield")) AddTitles(*canvas, needed);
+    if (!game.Find("Cameras/Playfield")) AddSigns(*canvas, needed);
+    auto holes = HolesInTheDark(*canvas);
+    for (auto& hole : holes) {
+      for (auto& [what, area, mayBeCut] : needed) {
+        float share = SharedPart(area, hole);
+        CHECK_MESSAGE((mayBeCut || share < 0.1f || share > 0.9f), "\"", words, "\": the light cuts ", what, " on a ",
+                      device);
+      }
+      needed.push_back({"the hole in the dark", hole});
+    }
+    AddShownThings(*canvas, needed);
     for (auto* label : game.Screen.Scene.Root().AllBelow<TutorialLabelView>(Search::ActiveOnly)) {
       auto* around = Engine::Canvas::Around(label->Owner());
       if (!around || label->CanvasGroup().Alpha() == 0) continue;  // in a pool
@@ -86,7 +104,7 @@ void CheckWords(GameTest& game) {
       auto screen = Engine::Screen::Size();
       bool isOnScreen = own.Min.x >= 0 && own.Min.y >= 0 && own.Max.x <= screen.x && own.Max.y <= screen.y;
       CHECK_MESSAGE(isOnScreen, "\"", words, "\" leaves the screen of a ", device);
-      for (auto& [what, area] : needed) {
+      for (auto& [what, area, mayBeCut] : needed) {
         auto common = glm::min(own.Max, area.Max) - glm::max(own.Min, area.Min);
         CHECK_MESSAGE((common.x < kTolerance || common.y < kTolerance), "\"", words, "\" covers ", what, " on a ",
                       device);
@@ -96,7 +114,8 @@ void CheckWords(GameTest& game) {
 }
 
 namespace {
-/// With PICTURES=1 LESSON_WORDS=1 every lesson that any test meets is drawn at each size, once: build/pictures/words_*.
+/// With LESSON_WORDS=1 every lesson that any test meets is checked at each size, once, and with PICTURES=1 also drawn:
+/// build/pictures/words_*.
 class LessonAlbum {
  public:
   LessonAlbum() {
@@ -122,6 +141,7 @@ class LessonAlbum {
     _words = words;
     if (words.empty() || ++_looks != kLooksUntilSettled || !_drawn.insert(words).second) return;
     _isDrawing = true;
+    CheckWords(game);
     game.WritePictures("words_" + words);
     _isDrawing = false;
   }

@@ -4,14 +4,19 @@
 #include "ecs/components/CardViews.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
+#include "engine/ui/Slider.h"
 #include "framework/controllers/RunController.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/LevelParts.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
+#include "playfield/views/meters/StarMeterView.h"
+#include "presentation/windows/WindowStage.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
+#include "presentation/windows/info/InfoViews.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialLabels.h"
 
@@ -24,7 +29,8 @@ Task<> TutorialsInitializeSystem::OnInitialize(CancellationToken token) {
   return WhenAll(std::move(initializing));
 }
 
-/// What the player plays with: open cards, tray, stack and wild cards, and where there is room the closed cards too.
+/// What the player plays with: open cards, tray, stack, wild cards and meters, and where there is room the closed cards
+/// too.
 static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> playField,
                                                           Ref<Views::PlayfieldCanvas> canvas) {
   using M = PlayFieldMatcher;
@@ -33,17 +39,25 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
   auto closed = playField->GetGroup(M::AllOf(M::PlayfieldCard, M::CardView).NoneOf(M::PlayedCard, M::Opened));
   return [playField, canvas, open, closed] {
     std::vector<Common::Tutorial::InSight> areas;
-    if (playField->isRequestFinish()) return areas;  // a window lies above the cards
+    if (playField->isRequestFinish() && Common::WindowStage::Uppermost()) return areas;  // it lies above the cards
     auto add = [&](const Engine::Node& node, float weight = 1) {
       areas.push_back({Common::Tutorial::AreaOnScreen(node, canvas->Camera()), weight});
     };
-    for (auto& card : open) add(card.cardView().View->Owner());
-    for (auto& card : closed) add(card.cardView().View->Owner(), 0.02f);
+    for (auto& card : open) add(card.cardView().View->RootZ());
+    for (auto& card : closed) add(card.cardView().View->RootZ(), 0.02f);
     add(canvas->TrayTransform());
-    if (auto* tray = playField->trayCardEntity(); tray && tray->hasCardView()) add(tray->cardView().View->Owner());
+    auto* tray = playField->trayCardEntity();
+    if (tray && tray->hasCardView() && !tray->hasCardAnimationType()) add(tray->cardView().View->Owner());
     add(canvas->StackClickArea().Owner());
-    auto& wilds = canvas->ExtraWildCardHolder().Owner();
-    if (wilds.IsActiveInTree()) add(wilds, 0.5f);
+    for (auto* booster : {&canvas->ExtraWildCardHolder().Owner(), &canvas->UndoPrice().Owner()}) {
+      if (booster->IsActiveInTree()) add(*booster, 0.5f);
+    }
+    add(canvas->StreakMeter().Panel(), 0.5f);
+    add(canvas->StarMeter().Owner(), 0.5f);
+    add(canvas->MenuButtonView(), 0.5f);
+    for (auto* bar : canvas->Owner().AllBelow<Engine::Slider>()) {  // some open only for a moment
+      if (bar->Owner().Parent()->Parent()->IsActiveInTree()) add(bar->Owner());
+    }
     return areas;
   };
 }

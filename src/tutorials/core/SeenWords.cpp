@@ -8,7 +8,9 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "presentation/windows/WindowStage.h"
+#include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
 using Engine::Rect, Engine::vec2;
@@ -52,6 +54,20 @@ std::vector<SeenWords> FindSeenWords(const Engine::Node& lessons) {
     words.push_back({*text, area, text->FontSize() * unit > kLarge * screen.Max.y});
   }
   return words;
+}
+
+Rect SignOf(const SeenWords& words) {
+  constexpr float kLargest = 0.12f;  // of the screen; what is larger is a window, and carries more
+  auto* canvas = Engine::Canvas::Around(words.Text->Owner());
+  auto screen = Engine::Screen::Size();
+  for (auto* node = words.Text->Owner().Parent(); canvas && node && node != &canvas->Owner(); node = node->Parent()) {
+    auto* image = node->Get<Engine::Image>();
+    if (!image || !image->IsEnabled() || image->Color().a == 0) continue;
+    auto area = AreaOnScreen(*node, canvas->Root().ViewCamera());
+    if (area.Size().x * area.Size().y > kLargest * screen.x * screen.y) break;
+    if (area.Contains(words.Area.Center())) return Both(area, words.Area);
+  }
+  return words.Area;
 }
 
 Rect CutBesideWords(const Rect& hole, const std::vector<SeenWords>& words) {

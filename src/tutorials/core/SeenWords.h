@@ -15,6 +15,9 @@ struct SeenWords {
   bool IsLarge;       ///< a title, a sum or a button
 };
 
+/// The ribbon, button or badge that carries the words, else the words themselves.
+Engine::Rect SignOf(const SeenWords& words);
+
 /// What a player reads on the canvases behind the lessons' one: of open windows, only the uppermost.
 std::vector<SeenWords> FindSeenWords(const Engine::Node& lessons);
 

@@ -103,6 +103,10 @@ TutorialCanvas::Sight TutorialCanvas::Look() const {
   return {middle, (see(kYardstick).x - middle.x) / kYardstick};
 }
 
+Engine::vec2 TutorialCanvas::Drift() const {
+  return _target ? Engine::vec2(Owner().ToWorld({Look().Middle, 0})) - _firstInWorld : Engine::vec2(0);
+}
+
 std::vector<TutorialView*> TutorialCanvas::Shown() const {
   std::vector<TutorialView*> shown;
   for (auto* view : Owner().AllBelow<TutorialView>(Engine::Search::ActiveOnly)) {

@@ -40,6 +40,8 @@ class TutorialCanvas : public Engine::Component, public Engine::IPointerClick {
   void PointAt(Engine::Node& target, const Engine::Camera* camera);
   /// The same for what is shown already: it was placed when the target's middle lay there in the world of this canvas.
   void PointAt(Engine::Node& target, const Engine::Camera* camera, Engine::vec2 formerMiddle);
+  /// How far the target has gone since what is shown was placed, in the world of this canvas.
+  Engine::vec2 Drift() const;
   /// Moves all that is shown to where the target is now.
   void CatchUp();
   /// What the lesson speaks of, on the screen: the holes in the dark, else the target.

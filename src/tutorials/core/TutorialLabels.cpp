@@ -108,11 +108,8 @@ void TutorialLabels::OnUpdate() {
   if (IsAbout(placedFor, _placedFor, kBreath)) return;
   _placedFor = placedFor;
 
-  if (around.empty()) {
-    for (auto& words : FindSeenWords(Owner())) {
-      float sign = words.IsLarge ? words.Area.Size().y / 2 : 0;  // a title's ribbon, a button's frame
-      around.push_back({Grown(words.Area, kMargin / 2 + sign), words.IsLarge ? 0.5f : 0.1f});
-    }
+  for (auto& words : FindSeenWords(Owner())) {
+    around.push_back({Grown(SignOf(words), kMargin / 2), words.IsLarge ? 0.5f : 0.04f});
   }
   inSight.insert(inSight.end(), around.begin(), around.end());
   LabelSpace space{.Subject = {}, .Room = Grown(Engine::Screen::SafeArea(), -kMargin), .Kept = std::move(inSight)};
@@ -120,13 +117,15 @@ void TutorialLabels::OnUpdate() {
     space.Subject = Grown(things.front(), kMargin);
     if (arrowLength > 0) space.ArrowLength = arrowLength + kMargin / 2;
   }
+  const Rect screen{vec2(0), Engine::Screen::Size()};
   space.Objection = [&](const Rect& label) {
     if (!space.HasRoomForArrow(label)) return 0.f;
     auto pose = Lead(label, things.front(), arrowLength, kMargin / 2);
     if (!pose) return 0.f;
     float covered = 0;
-    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.8f));
+    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.5f));
     for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
+    covered += 1 - Covered(arrow, screen);
     return std::min(covered, 0.5f);  // less than for words on one of them
   };
   for (auto* label : labels) {

@@ -2,6 +2,7 @@
 
 #include "common/analytics/EventExtensions.h"
 #include "common/texts/UpperCaseGuid.h"
+#include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
@@ -43,7 +44,13 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
 
 Task<> TutorialSurpriseCardController::PointAt(PlayFieldEntity& card, std::string text, CancellationToken token) {
   PlayfieldPrompt prompt(*this, NodeOf(card));
-  prompt.AddHighlighter();
+  std::vector<Engine::Node*> covers;  // the player has to take them away
+  if (card.hasLockedByCards()) {
+    for (auto index : card.lockedByCards().EntitiesCreationIndex) {
+      covers.push_back(&NodeOf(*GetEntityWithId(World(), index)));
+    }
+  }
+  prompt.AddHighlighter(covers);
   prompt.AddText(text);
   prompt.AddHand({140, 125}, 55);
   prompt.AddScreenButton();

@@ -5,6 +5,7 @@
 #include "presentation/localization/Terms.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/TutorialData.h"
+#include "tutorials/core/TutorialLabels.h"
 
 namespace Features::CropMaster {
 
@@ -48,8 +49,13 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   Listen(_use.View->VideoAdsButton().Clicked, [this] { _hasDecided = true; });
   Listen(_use.View->CollectButton().Clicked, [this] { _hasDecided = true; });
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
-  TargetedPrompt prompt(*this, _use.Prompts, _use.View->VideoAdsButton().Owner(),
-                        &_use.Cameras->Get(CameraId::CropMasterMiniGame));
+  auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
+  auto prizesInSight = _use.Prompts.Overlay->Owner().Get<TutorialLabels>()->KeepInSight([board = _use.Board, &camera] {
+    std::vector<InSight> areas{{AreaOnScreen(board->Crate(), &camera), 0.3f}};
+    for (auto& prize : board->Prizes()) areas.push_back({AreaOnScreen(prize->Owner(), &camera), 0.3f});
+    return areas;
+  });
+  TargetedPrompt prompt(*this, _use.Prompts, _use.View->VideoAdsButton().Owner(), &camera);
   prompt.AddGlow();
   prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   prompt.AddText(std::move(text));

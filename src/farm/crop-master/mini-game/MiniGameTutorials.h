@@ -31,6 +31,7 @@ class CropMasterMiniGameVideoAdsTutorialController : public Controller<> {
  public:
   struct Needs {
     Ref<CropMasterMiniGameUIView> View;
+    Ref<CropMasterMiniGameView> Board;
     Ref<Common::CameraSwitchViewModel> Cameras;
     Ref<CropMasterVideoAdsService> Videos;
     Common::Tutorial::PromptNeeds Prompts;

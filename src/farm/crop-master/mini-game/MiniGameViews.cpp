@@ -30,6 +30,8 @@ void CropMasterMiniGameView::OnCreated() {
   }
 }
 
+const Engine::Node& CropMasterMiniGameView::Crate() const { return *_front->Owner().Parent(); }
+
 void CropMasterMiniGameView::SetCrateType(CrateType crate) {
   _front->SetPicture(_frontSkins.at(size_t(crate)));
   _side->SetPicture(_sideSkins.at(size_t(crate)));

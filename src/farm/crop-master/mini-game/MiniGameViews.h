@@ -12,6 +12,7 @@ class CropMasterMiniGameView : public Engine::Component {
   Event<int> PrizeClicked;  ///< the place
 
   const std::vector<Engine::Link<CropMasterMiniGamePrizeView>>& Prizes() const { return _prizes; }
+  const Engine::Node& Crate() const;
   void SetCrateType(CrateType crate);
   void SetFruitImage(const Engine::Sprite& fruit);
   void SetBackground(const Engine::Sprite& background) { _background->SetPicture(background); }

@@ -3,8 +3,10 @@
 #include "common/scene/DravSpace.h"
 #include "common/scene/ScreenRatio.h"
 #include "common/texts/UpperCaseGuid.h"
+#include "ecs/components/CardViews.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
+#include "playfield/views/cards/CardView.h"
 #include "presentation/localization/Terms.h"
 
 namespace Common::Tutorial {
@@ -49,7 +51,7 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
   co_await WaitForIntroEnd(token);
   if (!co_await WaitForMoment([&] { return !open.IsEmpty(); }, token) || !IsEnabledTutorial()) co_return;
 
-  PlayfieldPrompt prompt(*this, NodeOf(*open.begin()));
+  PlayfieldPrompt prompt(*this, (*open.begin()).cardView().View->RootZ());  // with its turn on the table
   prompt.AddGlow();
   prompt.Add(_use.TextWithImage, {.TargetTransform = _step.Overlay->ForegroundLocation(),
                                   .TargetPosition = prompt.Project(),

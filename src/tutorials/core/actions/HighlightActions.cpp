@@ -1,9 +1,13 @@
 #include "tutorials/core/actions/HighlightActions.h"
 
+#include <glm/geometric.hpp>
+
+#include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "engine/motion/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "tutorials/core/SeenWords.h"
+#include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialLabels.h"
 
 namespace Common::Tutorial {
@@ -39,7 +43,7 @@ Task<> TutorialHighlighterAction::OnInitializeAction(CancellationToken) {
   return {};
 }
 
-/// The hole leaves whole what lies around it: titles and numbers, or the cards in play.
+/// The hole goes along with the target, and leaves whole what lies around it: titles and numbers, or the cards in play.
 static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConfig config, const Engine::Node& view) {
   auto* canvas = Engine::Canvas::Around(view);
   if (!canvas) return config;
@@ -52,6 +56,7 @@ static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConf
       if (weight >= 1) seen.push_back({nullptr, area, false});
     }
   }
+  if (auto* target = lessons.Get<TutorialCanvas>()) config.TargetPosition += target->Drift();
   auto cut = CutBesideWords({config.TargetPosition - half, config.TargetPosition + half}, seen);
   config.TargetPosition = cut.Center();
   config.EndRectSize = cut.Size() / scale;
@@ -59,9 +64,24 @@ static TutorialHighlighterActionConfig BesideWords(TutorialHighlighterActionConf
 }
 
 Task<> TutorialHighlighterAction::OnRunningAction(CancellationToken token) {
+  constexpr double kPatience = 1;
+  constexpr float kRest = 1;
+  constexpr int kFramesAtRest = 3;
+  // Badges may still make room for a new one: the hole must not be cut beside words that are elsewhere a moment later.
   auto config = BesideWords(Config(), View().Owner());
-  return WhenAll(TaskList(View().FadeTo(config.TargetAlpha, TutorialView::ShowDuration),
-                          ShrinkHole(View(), config.TargetPosition, config, token)));
+  Deadline patience(kPatience, Clock::Unscaled);
+  for (int still = 0; still < kFramesAtRest && !patience.IsOver();) {
+    co_await NextFrame(token);
+    auto former = std::exchange(config, BesideWords(Config(), View().Owner()));
+    bool rests = glm::distance(former.TargetPosition, config.TargetPosition) < kRest &&
+                 glm::distance(former.EndRectSize, config.EndRectSize) < kRest;
+    still = rests ? still + 1 : 0;
+  }
+  if (auto* canvas = Engine::Canvas::Around(View().Owner())) {  // all that is shown must be where the target is now
+    if (auto* lessons = canvas->Root().Owner().Get<TutorialCanvas>()) lessons->CatchUp();
+  }
+  co_await WhenAll(TaskList(View().FadeTo(config.TargetAlpha, TutorialView::ShowDuration),
+                            ShrinkHole(View(), config.TargetPosition, config, token)));
 }
 
 Task<> TutorialGPURendererAction::OnInitializeAction(CancellationToken) {
