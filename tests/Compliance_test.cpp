@@ -130,7 +130,7 @@ TEST_CASE("a deleted account leaves nothing on the device, and a deletion that f
       auto killer = std::make_shared<Killer>();
       killer->Kill = [&] { CopyAsKilled(folder, killed); };
       game.Runner->Game()->Bind(killer).As<IPlayerTraces>();
-      game.PlayUntil("the kill", [&] { return exists(killed.Path); });
+      game.PlayUntil("the kill", [&] { return !is_empty(killed.Path); });
       game.Play(2);
     }
     std::swap(folder.Path, killed.Path);

@@ -62,7 +62,7 @@ TEST_CASE("a level that the player hasn't seen yet costs nothing when the game i
   for (auto* folder : {&killed, &killedAgain, &killed}) {
     AccountPlayer game(folder->Path);
     game.PlayUntil("the record", [] { return RootController::Instance() != nullptr; });
-    if (!std::filesystem::exists(killedAgain.Path)) CopyAsKilled(killed, killedAgain);
+    if (std::filesystem::is_empty(killedAgain.Path)) CopyAsKilled(killed, killedAgain);
     game.WaitForMap();
     CHECK(game.Player().Credits == credits);
     CHECK(game.Player().PowerUpRemoveCardsAtStart == slices);

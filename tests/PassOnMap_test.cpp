@@ -45,8 +45,7 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   CHECK(game.Reads("7/20"));
   game.DrawPictures("pass_progress");
   game.WaitForMap();
-  game.Play(1);
-  CHECK(game.Sees("_bellView"));
+  game.PlayUntil("the bell", [&] { return game.Sees("_bellView"); }, 4);
   CHECK(game.Resolve<IMissionsDataProvider>()->GetMissionsWithProgressToShow().empty());
 
   game.Advance(missions[1], 13);

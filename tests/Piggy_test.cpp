@@ -378,7 +378,7 @@ TEST_CASE("without pushes the board counts to the server's answer, and a lost le
   game.WaitForPiggy();
   game.WaitForLevel();
   game.Win();
-  game.WaitFor("PiggyEndLevelView", 2.2);
+  game.WaitFor("PiggyEndLevelView", 2);
   CHECK(game.Piggy().Balance == game.CreditsOf("firstLevels"));
   auto shown = game.TextOf("PiggyEndLevelCreditBoard/Board/_creditsText");
   game.Press("Next");

@@ -94,13 +94,22 @@ void MissionsBadgeController::OnBadgeClicked() {
 
 bool MissionsBadgeController::HandleEvent(const ControllerEvent& event) {
   if (_view && event.As<MissionsPopupClosedEvent>()) _view->HideNotificationAsync().Forget();
-  if (_view && event.As<MissionsShowNotificationEvent>()) _view->ShowNotificationAsync().Forget();
+  if (event.As<MissionsShowNotificationEvent>()) ShowNotification().Forget();
   return BadgeBaseController::HandleEvent(event);
 }
 
-Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
+Task<> MissionsBadgeController::WaitForBadge(CancellationToken token) const {
   Deadline longest(1, Clock::Scaled);  // a download may take minutes
-  co_await WaitUntil([&] { return !_isLoading || longest.IsOver(); }, token);
+  co_await WaitUntil([&] { return !_isLoading || longest.IsOver(); }, std::move(token));
+}
+
+Task<> MissionsBadgeController::ShowNotification() {
+  co_await WaitForBadge(_token);
+  if (_view) co_await _view->ShowNotificationAsync();
+}
+
+Task<> MissionsBadgeController::ShowProgress(CancellationToken token) {
+  co_await WaitForBadge(token);
   if (_view) co_await ShowProgressOf(_view->Owner(), token);
 }
 

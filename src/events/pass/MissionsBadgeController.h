@@ -37,6 +37,8 @@ class MissionsBadgeController : public Common::BadgeBaseController, public Commo
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
+  Task<> WaitForBadge(CancellationToken token) const;
+  Task<> ShowNotification();
   Task<> ShowProgress(CancellationToken token);
   void OnFarmerPassUpdated();
   Task<> LoadAndSetupMissionsBadge();
