@@ -12,6 +12,8 @@
 #include "tests/Goods.h"
 #include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
+#include "tutorials/core/TutorialCanvas.h"
+#include "tutorials/core/TutorialLabels.h"
 
 using namespace Features::CropMaster;
 using Features::LevelProposal::LevelProposalChoiceState;
@@ -127,6 +129,8 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.Play(0.4);
     game.WritePictures("crop_collect");
     game.WaitForWindow("CropUnlockedPopup");
+    auto& lessons = game.Resolve<Tutorial::TutorialCanvas>()->Owner();
+    CHECK(lessons.Get<Tutorial::TutorialLabels>()->KeptInSight().empty());  // the prizes of the closed screen
     CHECK(game.Latest() == CropLevelIndex(3, 0));
     CHECK((game.Player().CropsPlayed[2]->StarChaseCollected && !game.Player().CropMasterRestoreData));
     CHECK(Goods::Of(game) == wallet);

@@ -248,7 +248,8 @@ class Newcomer : public LevelPlayer {
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
     auto name = path.substr(path.rfind('/') + 1);
-    if (name.starts_with("set")) return 2;  // of the album: one is called "Harvest"
+    bool isOfMap = name == "_normalharvestbutton";     // seen behind what plays there, and pressed when that has ended
+    if (name.starts_with("set") || isOfMap) return 2;  // the album has a set called "Harvest"
     if (path.ends_with("/_playbtn")) return CanPay() ? std::optional(0) : std::nullopt;
     if (button.Label == "Retry" && !RetriesLevels) return 2;
     if (path.ends_with("/_playbutton") && !StaysInLeagues) return 3;

@@ -27,6 +27,8 @@ class PlayfieldPrompt : public TutorialPrompt {
   /// A hole that shrinks onto the anchor and what belongs to it, and shows nothing by halves. Touches don't get through
   /// from Initialize on.
   void AddHighlighter(const std::vector<Engine::Node*>& others = {});
+  /// The same around the anchor alone, while the level below stays in reach.
+  void AddLight();
   /// Around the anchor, where there is no highlighter.
   void AddGlow();
   void AddText(std::string text, float delay = 0);
@@ -36,7 +38,7 @@ class PlayfieldPrompt : public TutorialPrompt {
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
-  /// Before the clone, where there are both.
+  /// Before the clone, where there are both. Without a highlighter the tap also goes to the card or button below.
   void AddScreenButton();
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> target = {}, Engine::vec2 offset = {});
 
@@ -54,6 +56,7 @@ class PlayfieldPrompt : public TutorialPrompt {
   Engine::Link<TutorialCanvas> _overlay;
   Engine::Link<Engine::Node> _anchor;
   std::vector<Tap> _taps;  // what each button stands for
+  bool _isCovered = false;
 };
 
 }  // namespace Common::Tutorial

@@ -50,7 +50,8 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   Listen(_use.View->CollectButton().Clicked, [this] { _hasDecided = true; });
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
   auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
-  Resources().Attach(_use.Prompts.Overlay->Owner().Get<TutorialLabels>()->KeepInSight([board = _use.Board, &camera] {
+  auto& labels = *_use.Prompts.Overlay->Owner().Get<TutorialLabels>();
+  Resources().Attach(labels.KeepInSight([board = _use.Board, &camera] {
     std::vector<InSight> areas{{AreaOnScreen(board->Crate(), &camera), 0.3f}};
     for (auto& prize : board->Prizes()) areas.push_back({AreaOnScreen(prize->Owner(), &camera), 0.3f});
     return areas;

@@ -14,7 +14,7 @@ bool WinStreakLevelLesson::IsEnabledTutorial() {
 }
 
 void WinStreakLevelLesson::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().StaticArrow, Actions().Text, Actions().ScreenButton);
+  Prewarm(Actions().Highlighter, Actions().StaticArrow, Actions().Text, Actions().ScreenButton);
 }
 
 Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
@@ -22,7 +22,7 @@ Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(_lesson.Text);
   if (!Anchor()) co_return;
   PlayfieldPrompt prompt(*this, *Anchor(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddGlow();
+  prompt.AddLight();
   prompt.AddText(text);
   prompt.AddArrow();
   prompt.AddScreenButton();
@@ -41,7 +41,7 @@ TutorialWinStreakMeterController::TutorialWinStreakMeterController(
 bool TutorialWinStreakMeterController::HasSomethingToShow() const { return _step.Deal->StreakCarrotsAmount > 0; }
 
 Engine::Link<Engine::Node> TutorialWinStreakMeterController::Anchor() const {
-  return _step.Canvas->StreakMeter().RightEdgeMeterItemTransform();
+  return _step.Canvas->StreakMeter().Panel();
 }
 
 TutorialWinStreakCarrotCardController::TutorialWinStreakCarrotCardController(
