@@ -132,3 +132,30 @@ TEST_CASE("no layers include each other in a circle") {
   std::set<std::string> done;
   for (auto& layer : uses | std::views::keys) REQUIRE(FindCircle(uses, layer, way, done) == "");
 }
+
+// A feature whose installer was forgotten would only be absent.
+TEST_CASE("every installer is called") {
+  std::set<std::string> declared;
+  std::map<std::string, int> mentions;
+  for (auto root : {"src", "tests"}) {
+    for (auto& entry : std::filesystem::recursive_directory_iterator(root)) {
+      auto extension = entry.path().extension();
+      if (extension != ".h" && extension != ".cpp") continue;
+      std::ifstream text(entry.path());
+      for (std::string line; std::getline(text, line);) {
+        for (auto at = line.find("Install"); at != line.npos; at = line.find("Install", at + 1)) {
+          auto isPartOfName = [](char letter) {
+            return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_';
+          };
+          if (at && isPartOfName(line[at - 1])) continue;
+          auto name = line.substr(
+              at, size_t(std::find_if_not(line.begin() + at, line.end(), isPartOfName) - line.begin()) - at);
+          ++mentions[name];
+          if (extension == ".h" && line.starts_with("void " + name + "(Container&")) declared.insert(name);
+        }
+      }
+    }
+  }
+  REQUIRE(!declared.empty());
+  for (auto& name : declared) CHECK_MESSAGE(mentions[name] > 2, name, " is declared and defined, but nothing calls it");
+}

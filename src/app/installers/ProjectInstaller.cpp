@@ -318,7 +318,6 @@ static constexpr InstallerPosition kPositions[] = {
     {"OverrideControllerSystem", InstallControllerSystem},
     {"ActivityMonitor", InstallActivityMonitor},
 };
-static_assert(std::size(kPositions) == 150);
 static_assert(std::ranges::all_of(kPositions, &InstallerPosition::Install));
 
 void InstallProject(Container& container) {
