@@ -18,7 +18,7 @@ struct Variant {
 /// Of a table of steps, such as {"L": 19, "V": 2000}: each holds from its level on.
 double ValueAtLevel(const Json& table, int level);
 
-/// What the services share. A service is a function that adds its routes, named in Services.inc:
+/// What the services share. A service is a function that adds its routes; the build finds it by its name and place:
 ///
 ///   void AddProfile(Backend& backend) {
 ///     backend.Get("user-profile-service/v2/public/profile", [](Call& call) { return call.Load("profile"); });
