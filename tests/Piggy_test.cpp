@@ -6,7 +6,7 @@
 #include "base/LogCapture.h"
 #include "common/numbers/ScientificNotation.h"
 #include "localservices/Backend.h"
-#include "playfield/flow/WaitingStates.h"
+#include "playfield/hooks/piggy/WaitForPiggyLevelEndAnimationState.h"
 #include "store/piggy/popup/RootPiggyPopupState.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"

@@ -29,22 +29,15 @@ struct TournamentLevelData {
   bool IsTournamentLevel = false;
 };
 
-/// What a play carries besides its deal.
+/// The power-ups that a play carries besides its deal.
 struct AdditionalLevelFeatures {
-  AdditionalLevelFeatures(bool hasPiggy, bool hasMissions, bool hasTournament, bool hasDiceQuest,
-                          bool hasDecoCollection, const StartLevelConfig& startLevelConfig)
-      : HasPiggy(hasPiggy),
-        HasMissions(hasMissions),
-        HasTournament(hasTournament),
-        HasDiceQuest(hasDiceQuest),
-        HasDecoCollection(hasDecoCollection),
-        HasRemoveBombFeature(startLevelConfig.PowerUpRemoveSuicide),
+  explicit AdditionalLevelFeatures(const StartLevelConfig& startLevelConfig)
+      : HasRemoveBombFeature(startLevelConfig.PowerUpRemoveSuicide),
         HasRemoveValueChangerFeature(startLevelConfig.PowerUpRemoveValueChanger),
         HasRemoveCodeBreakerFeature(startLevelConfig.PowerUpRemoveCodeBreaker),
         HasWildDropFeature(startLevelConfig.PowerUpWildDrop),
         HasWindmillFeature(startLevelConfig.PowerUpClearPlayables),
         HasSliceCardFeature(startLevelConfig.PowerUpRemoveCardsAtStart) {}
-  const bool HasPiggy, HasMissions, HasTournament, HasDiceQuest, HasDecoCollection;
   const bool HasRemoveBombFeature, HasRemoveValueChangerFeature, HasRemoveCodeBreakerFeature;
   const bool HasWildDropFeature, HasWindmillFeature, HasSliceCardFeature;
 };

@@ -1,5 +1,7 @@
 #include "playfield/flow/LevelPlayController.h"
 
+#include <set>
+
 #include "base/WhenAll.h"
 #include "playfield/flow/CorePlayfieldState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
@@ -11,7 +13,8 @@ Task<> LevelPlayController::OnInitialize(LevelRequest request, CancellationToken
   _machine = Children().Create(_use.Machine);
   co_await _machine->Initialize({StateMachineTools::GoTo(_use.Core, "").WithoutPayload()}, token);
   token.ThrowIfCancelled();
-  auto setups = UserPlayfieldSystems::GetSystemSetups(*_use.Deal, FeaturesOf(*request));
+  auto setups = UserPlayfieldSystems::GetSystemSetups(
+      *_use.Deal, Data::AdditionalLevelFeatures(request->StartLevelConfig), AbsentFeatures(*request));
   _use.Setups->RegisterEcsFeatureSetups(setups);
   _runner = Children().Create(_use.Runner);
   co_await _runner->Initialize(setups, token);
@@ -19,13 +22,16 @@ Task<> LevelPlayController::OnInitialize(LevelRequest request, CancellationToken
   _world = _runner->Execute(token);  // the intro begins behind the loader
 }
 
-Data::AdditionalLevelFeatures LevelPlayController::FeaturesOf(const RequestPlayfieldStatePayload& request) const {
-  auto has = [&](JoinPlace<LevelMetaFeatures> row) {
-    auto* feature = _use.MetaFeatures.Find(row);
-    return feature && feature->Create()->TakesPart(request);
-  };
-  return {has("Piggy"),     has("Missions"),     has("Tournament"),
-          has("DiceQuest"), has("DecoCurrency"), request.StartLevelConfig};
+EcsBusinessFeatures LevelPlayController::AbsentFeatures(const RequestPlayfieldStatePayload& request) const {
+  std::set<EcsFeatures::PlayfieldFeature> present;
+  for (auto& feature : _use.MetaFeatures) {
+    if (feature.Create()->TakesPart(request)) present.insert(feature.Row().Systems);
+  }
+  EcsBusinessFeatures absent;
+  for (auto& row : LevelMetaFeatures::Rows) {
+    if (!present.contains(row.Systems)) absent.push_back(&EcsFeatures::GetFeature(row.Systems));
+  }
+  return absent;
 }
 
 Task<StackInstruction> LevelPlayController::RunningForResult(CancellationToken token) {

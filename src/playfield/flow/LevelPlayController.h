@@ -26,7 +26,8 @@ class LevelPlayController : public ControllerWithResult<LevelRequest, StackInstr
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
-  Data::AdditionalLevelFeatures FeaturesOf(const RequestPlayfieldStatePayload& request) const;
+  /// The features that sit this level out, or aren't installed.
+  EcsBusinessFeatures AbsentFeatures(const RequestPlayfieldStatePayload& request) const;
 
   Needs _use;
   Ref<PlayfieldStateMachine> _machine;

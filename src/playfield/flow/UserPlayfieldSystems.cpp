@@ -11,8 +11,9 @@ using Common::Ecs::CustomEcsFeatureSetup;
 using Common::Ecs::EcsFeatureSetup;
 
 std::vector<Ref<EcsFeatureSetup>> UserPlayfieldSystems::GetSystemSetups(const Data::LevelPropertyBase& deal,
-                                                                        const Data::AdditionalLevelFeatures& features) {
-  auto removed = PlayfieldFeaturesByLevelProperty::GetByUnused(deal);
+                                                                        const Data::AdditionalLevelFeatures& features,
+                                                                        EcsBusinessFeatures removed) {
+  std::ranges::copy(PlayfieldFeaturesByLevelProperty::GetByUnused(deal), std::back_inserter(removed));
   std::ranges::copy(GetAdditionalUnusedFeatures(features, deal), std::back_inserter(removed));
   return {std::make_shared<CustomEcsFeatureSetup>(DisableFeatures(PlayfieldSystemsOrder::Root(), removed)),
           std::make_shared<Tutorial::EcsFeatures::TutorialPlayfieldVisualFeature>()};
@@ -24,11 +25,6 @@ EcsBusinessFeatures UserPlayfieldSystems::GetAdditionalUnusedFeatures(const Data
   auto has = Data::Extensions::GetLevelFeatures(deal);
   bool hasWildCards = Data::Extensions::HasWildCard(deal) || has.HasSurpriseCards || features.HasWildDropFeature;
   const std::pair<EcsFeatures::PlayfieldFeature, bool> used[] = {
-      {MissionsFeature, features.HasMissions},
-      {PiggyFeature, features.HasPiggy},
-      {TournamentFeature, features.HasTournament},
-      {DiceQuestFeature, features.HasDiceQuest},
-      {DecoCurrencyFeature, features.HasDecoCollection},
       {RemoveBombsFeature, features.HasRemoveBombFeature},
       {RemoveCodeBreakersFeature, features.HasRemoveCodeBreakerFeature && has.HasCodeBreaker},
       {WildDropFeature, features.HasWildDropFeature},

@@ -21,11 +21,10 @@ TEST_CASE("a level runs without the systems of power-ups that weren't taken or f
     Data::LevelPropertyBase deal;
     deal.Playfield.emplace_back();
     if (row.HasCodeBreaker) deal.CodeBreakers.emplace_back();
-    auto unused = UserPlayfieldSystems::GetAdditionalUnusedFeatures({false, false, false, false, false, start}, deal);
+    auto unused = UserPlayfieldSystems::GetAdditionalUnusedFeatures(Data::AdditionalLevelFeatures(start), deal);
     auto isUsed = [&](auto feature) { return !std::ranges::count(unused, &EcsFeatures::GetFeature(feature)); };
     CHECK(isUsed(WildCardFeature) == row.HasWildCards);
     CHECK(isUsed(WildDropFeature) == row.HasWildDrop);
     CHECK(isUsed(RemoveCodeBreakersFeature) == row.RemovesCodeBreakers);
-    CHECK(!isUsed(PiggyFeature));
   }
 }

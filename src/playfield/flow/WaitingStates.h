@@ -1,6 +1,4 @@
 #pragma once
-#include "base/Container.h"
-#include "playfield/data/LevelProperty.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/PlayfieldRequests.h"
 #include "presentation/windows/popups/PopupStates.h"
@@ -23,46 +21,6 @@ class WaitForPlayfieldFadeAnimationState
   static Common::PlayfieldFadeStartEvent PayloadFor(const FinishPlayfieldEvent& finish) {
     return Common::PlayfieldFadeStartEvent(finish.IsWon);
   }
-};
-
-/// Whether the piggy bank takes part in the level.
-struct IPiggyPlayfieldStatusProvider {
-  virtual ~IPiggyPlayfieldStatusProvider() = default;
-  virtual bool WasPiggyInitialized() const = 0;
-};
-
-class WaitForPiggyLevelEndAnimationState : public Common::WaitForBaseState<Common::PiggyLevelEndAnimationStartEvent,
-                                                                           Common::PiggyLevelEndAnimationEndEvent> {
- public:
-  explicit WaitForPiggyLevelEndAnimationState(Optional<IPiggyPlayfieldStatusProvider> piggy)
-      : _piggy(std::move(piggy)) {}
-
- protected:
-  Task<> OnInitialize(Common::PiggyLevelEndAnimationStartEvent start, CancellationToken token) override {
-    if (_piggy && _piggy->WasPiggyInitialized()) return WaitForBaseState::OnInitialize(start, std::move(token));
-    GoToPreviousState();
-    return {};
-  }
-
- private:
-  Ref<IPiggyPlayfieldStatusProvider> _piggy;
-};
-
-class WaitForWinStreakLevelEndAnimationState
-    : public Common::WaitForBaseState<Common::WinStreakLevelEndAnimationStartEvent,
-                                      Common::WinStreakLevelEndAnimationEndEvent> {
- public:
-  explicit WaitForWinStreakLevelEndAnimationState(Ref<Data::LevelPropertyBase> deal) : _deal(std::move(deal)) {}
-
- protected:
-  Task<> OnInitialize(Common::WinStreakLevelEndAnimationStartEvent start, CancellationToken token) override {
-    if (_deal->HasWinStreak) return WaitForBaseState::OnInitialize(start, std::move(token));
-    GoToPreviousState();
-    return {};
-  }
-
- private:
-  Ref<Data::LevelPropertyBase> _deal;
 };
 
 }  // namespace Features::Playfield

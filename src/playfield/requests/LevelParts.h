@@ -1,6 +1,7 @@
 #pragma once
 #include "base/JoinTable.h"
 #include "framework/controllers/Controller.h"
+#include "playfield/core/PlayfieldSystemsOrder.h"
 #include "playfield/requests/PlayfieldRequest.h"
 
 // Where features join a level as it starts.
@@ -21,10 +22,20 @@ struct ILevelMetaFeature {
   virtual ~ILevelMetaFeature() = default;
   virtual bool TakesPart(const RequestPlayfieldStatePayload& request) const = 0;
 };
-/// The features whose systems run in a level only while they say so: the flags of AdditionalLevelFeatures.
+struct LevelMetaFeatureRow {
+  std::string_view Name;
+  EcsFeatures::PlayfieldFeature Systems;
+};
+/// The features whose systems run in a level only while they say so.
 struct LevelMetaFeatures {
   using Entry = ILevelMetaFeature;
-  static constexpr std::string_view Rows[] = {"Piggy", "Missions", "Tournament", "DiceQuest", "DecoCurrency"};
+  static constexpr LevelMetaFeatureRow Rows[] = {
+      {"Piggy", EcsFeatures::PlayfieldFeature::PiggyFeature},
+      {"Missions", EcsFeatures::PlayfieldFeature::MissionsFeature},
+      {"Tournament", EcsFeatures::PlayfieldFeature::TournamentFeature},
+      {"DiceQuest", EcsFeatures::PlayfieldFeature::DiceQuestFeature},
+      {"DecoCurrency", EcsFeatures::PlayfieldFeature::DecoCurrencyFeature},
+  };
 };
 
 /// Goes down to everything in a level when the player leaves it, before the loader covers the screen.

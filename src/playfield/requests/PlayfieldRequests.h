@@ -24,10 +24,6 @@ class WinAnimationPlayfieldEndEvent : public AnonymousControllerEvent {};
 /// A lost or abandoned board bursts.
 class ExplodePlayfieldStartEvent : public AnonymousControllerEvent {};
 class ExplodePlayfieldEndEvent : public AnonymousControllerEvent {};
-class PiggyLevelEndAnimationStartEvent : public AnonymousControllerEvent {};
-class PiggyLevelEndAnimationEndEvent : public AnonymousControllerEvent {};
-class WinStreakLevelEndAnimationStartEvent : public AnonymousControllerEvent {};
-class WinStreakLevelEndAnimationEndEvent : public AnonymousControllerEvent {};
 /// The board fades out.
 class PlayfieldFadeStartEvent : public AnonymousControllerEvent {
  public:

@@ -3,7 +3,7 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/ReactiveEcsSystemController.h"
 #include "playfield/data/StartLevelConfig.h"
-#include "playfield/flow/WaitingStates.h"
+#include "playfield/hooks/piggy/WaitForPiggyLevelEndAnimationState.h"
 #include "store/piggy/api/IPiggyService.h"
 #include "store/piggy/api/PiggyProgressData.h"
 

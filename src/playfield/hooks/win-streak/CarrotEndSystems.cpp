@@ -6,8 +6,8 @@
 #include "engine/ui/CanvasGroup.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "playfield/hooks/win-streak/CarrotViews.h"
+#include "playfield/hooks/win-streak/WaitForWinStreakLevelEndAnimationState.h"
 #include "playfield/presentation/PlayPart.h"
-#include "playfield/requests/PlayfieldRequests.h"
 
 namespace Features::Playfield::WinStreak {
 

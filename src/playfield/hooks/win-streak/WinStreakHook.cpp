@@ -2,11 +2,11 @@
 
 #include "engine/scene/ComponentType.h"
 #include "framework/systems/EcsInstaller.h"
-#include "playfield/flow/WaitingStates.h"
 #include "playfield/hooks/win-streak/CarrotEndSystems.h"
 #include "playfield/hooks/win-streak/CarrotLessons.h"
 #include "playfield/hooks/win-streak/CarrotViews.h"
 #include "playfield/hooks/win-streak/LeavingWithCarrots.h"
+#include "playfield/hooks/win-streak/WaitForWinStreakLevelEndAnimationState.h"
 #include "playfield/requests/LevelEndSteps.h"
 #include "playfield/tutorial/PlayfieldTutorials.h"
 
