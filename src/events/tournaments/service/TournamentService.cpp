@@ -22,6 +22,21 @@ static void KeepFormerRun(const std::string& runId) {
   preferences.TrySave();
 }
 
+// The player's record always has them afterwards.
+
+static TournamentProperties& PropertiesOf(IUnmappedPlayerDataPart& player) {
+  auto& properties = player.TournamentProperties;
+  if (!properties) properties = std::make_shared<TournamentProperties>();
+  return *properties;
+}
+
+/// Names the run that the player has joined, until its end was seen; with its result once that is a loss.
+static TournamentResultProperties& ResultOf(IUnmappedPlayerDataPart& player) {
+  auto& result = player.TournamentResultProperties;
+  if (!result) result = std::make_shared<TournamentResultProperties>();
+  return *result;
+}
+
 TournamentServiceWrapper::TournamentServiceWrapper(ServiceNeeds needs)
     : ContestFetch(needs.Fetches, {.Tag = ContestTag::Tournament}), _use(std::move(needs)) {
   _pushes = _use.Pushes->RunCompleted.Subscribe(
@@ -91,7 +106,7 @@ void TournamentServiceWrapper::ChooseMissingLuckyCard() {
   if (auto& stored = Properties().TournamentLuckyCard; stored && stored->IsValid()) return;
   auto card = std::make_shared<TournamentLuckyCard>();
   card->CardFace = CardFaceType(_use.Random->Next(int(CardFaceType::ACE), int(CardFaceType::KING)));
-  Common::Update(*_use.Player, [&](auto&) { Properties().TournamentLuckyCard = card; });
+  Common::Update(*_use.Player, [&](auto& player) { PropertiesOf(player).TournamentLuckyCard = card; });
   RandomLuckyCardSelected(*card);
 }
 
@@ -99,17 +114,8 @@ void TournamentServiceWrapper::SetTournamentOffline() {
   SetData(TournamentDataHelper::CreateOfflineTournamentData(_currentTournamentData.get()));
 }
 
-TournamentProperties& TournamentServiceWrapper::Properties() const {
-  auto& properties = _use.Player->Get()->TournamentProperties;
-  if (!properties) properties = std::make_shared<TournamentProperties>();
-  return *properties;
-}
-
-TournamentResultProperties& TournamentServiceWrapper::Result() const {
-  auto& result = _use.Player->Get()->TournamentResultProperties;
-  if (!result) result = std::make_shared<TournamentResultProperties>();
-  return *result;
-}
+const TournamentProperties& TournamentServiceWrapper::Properties() const { return PropertiesOf(*_use.Player->Get()); }
+const TournamentResultProperties& TournamentServiceWrapper::Result() const { return ResultOf(*_use.Player->Get()); }
 
 // ---- fetching
 
@@ -174,16 +180,16 @@ TournamentRun TournamentServiceWrapper::CreateTournamentRun(const ContestRun& ru
     _additionalDataText = text;
   }
   if (Properties().AdditionalData != _additionalData) {  // also when the player's record was replaced
-    Common::Update(*_use.Player, [&](auto&) { Properties().AdditionalData = _additionalData; });
+    Common::Update(*_use.Player, [&](auto& player) { PropertiesOf(player).AdditionalData = _additionalData; });
     _use.Saves->RequestSave();
   }
   return TournamentRun::From(run, _use.Time->GetCurrentTime(), _additionalData);
 }
 
 void TournamentServiceWrapper::StoreRun(const TournamentRun& run) {
-  Common::Update(*_use.Player, [&](auto&) {
-    Properties().EndTime = run.TimeRange.EndTime;
-    if (Result().RunId != run.RunId) KeepFormerRun(std::exchange(Result().RunId, run.RunId));
+  Common::Update(*_use.Player, [&](auto& player) {
+    PropertiesOf(player).EndTime = run.TimeRange.EndTime;
+    if (ResultOf(player).RunId != run.RunId) KeepFormerRun(std::exchange(ResultOf(player).RunId, run.RunId));
   });
 }
 
@@ -202,8 +208,8 @@ Task<TournamentServiceWrapper::Outcome> TournamentServiceWrapper::ShowRun(std::o
     co_return Outcome();
   }
 
-  Common::Update(*_use.Player, [&](auto&) {
-    auto& properties = Properties();
+  Common::Update(*_use.Player, [&](auto& player) {
+    auto& properties = PropertiesOf(player);
     properties.EndTime = -1;
     properties.IsRulesPopupRequired = properties.IsLeaderboardPopupRequired = true;
     properties.TournamentLuckyCard = std::make_shared<TournamentLuckyCard>();
@@ -246,10 +252,10 @@ Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
   bool isOwn = payload.RunId == Result().RunId || payload.RunId == Engine::Preferences::Current().Get(kFormerRunKey);
   if (payload.RunId.empty() || !isOwn || IsSettled()) co_return;
   if (!payload.HasReward) {
-    Common::Update(*_use.Player, [&](auto&) {
-      Result().RunId = payload.RunId;
-      Result().Rank = payload.Rank;
-      Result().ProcessRequired = true;
+    Common::Update(*_use.Player, [&](auto& player) {
+      ResultOf(player).RunId = payload.RunId;
+      ResultOf(player).Rank = payload.Rank;
+      ResultOf(player).ProcessRequired = true;
     });
     _use.Saves->RequestSave();  // the service doesn't tell of it again
   }
@@ -258,7 +264,7 @@ Task<> TournamentServiceWrapper::OnRunCompleted(RunCompletedPayload payload) {
 }
 
 void TournamentServiceWrapper::OnBonusCollected() {
-  Common::Update(*_use.Player, [&](auto&) { Result().RunId.clear(); });
+  Common::Update(*_use.Player, [&](auto& player) { ResultOf(player).RunId.clear(); });
   KeepFormerRun("");
   if (!IsIn(Reward)) return;
   auto data = std::make_shared<TournamentData>(*_currentTournamentData);
@@ -269,7 +275,7 @@ void TournamentServiceWrapper::OnBonusCollected() {
 void TournamentServiceWrapper::OnTournamentEnded(bool hasReward) {
   _recentRank.reset();
   KeepFormerRun("");
-  if (!hasReward) Common::Update(*_use.Player, [&](auto&) { Result() = {}; });
+  if (!hasReward) Common::Update(*_use.Player, [&](auto& player) { ResultOf(player) = {}; });
   if (IsFlagOn()) return StartFetchTournamentData(true).Forget();
   StopFetch();
   SetData(Absent);

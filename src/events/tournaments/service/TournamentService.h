@@ -85,10 +85,9 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
 
   TournamentRun CreateTournamentRun(const ContestRun& run);
   std::optional<TournamentCompetitors> BoardWithPlayer(const std::optional<ContestBoard>& board) const;
-  /// The player's record always has them afterwards.
-  Common::TournamentProperties& Properties() const;
-  /// Names the run that the player has joined, until its end was seen; with its result once that is a loss.
-  Common::TournamentResultProperties& Result() const;
+  // What the player's record knows of it. A change goes through Update.
+  const Common::TournamentProperties& Properties() const;
+  const Common::TournamentResultProperties& Result() const;
   void StoreRun(const TournamentRun& run);
 
   ServiceNeeds _use;
