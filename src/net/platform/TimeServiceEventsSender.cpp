@@ -2,28 +2,33 @@
 
 #include <fmt/format.h>
 
+#include "common/analytics/EventFields.h"
+#include "common/analytics/EventNames.h"
+
 namespace Common {
 
 Task<> TimeServiceEventsSender::Initialize() {
+  namespace Names = TimeServiceEventNames;
+  namespace Keys = TimeServiceEventFields;
   _received = _time->ServerTimeOffsetReceived.Subscribe([this](const ReceivedServerTimeOffset& received) {
     auto milliseconds = [](double seconds) { return std::int64_t(seconds * 1000); };
-    _stream->SendAuthorized(_events->Create("received_server_time_offset")
-                                .With("zeb_request_id", received.RequestId)
-                                .With("server_utc_string", received.ServerUtcString)
-                                .With("server_timestamp", milliseconds(received.ServerTimestamp))
-                                .With("client_timestamp", milliseconds(received.ClientTimestamp))
-                                .With("received_server_time_offset", milliseconds(received.ReceivedOffset))
-                                .With("applied_server_time_offset", milliseconds(received.AppliedOffset))
-                                .With("human_offset", OffsetToHumanString(received.ReceivedOffset)));
+    _stream->SendAuthorized(_events->Create(Names::ReceivedServerTimeOffset)
+                                .With(Keys::ZebRequestId, received.RequestId)
+                                .With(Keys::ServerUtcString, received.ServerUtcString)
+                                .With(Keys::ServerTimestamp, milliseconds(received.ServerTimestamp))
+                                .With(Keys::ClientTimestamp, milliseconds(received.ClientTimestamp))
+                                .With(Keys::ReceivedServerTimeOffset, milliseconds(received.ReceivedOffset))
+                                .With(Keys::AppliedServerTimeOffset, milliseconds(received.AppliedOffset))
+                                .With(Keys::HumanOffset, OffsetToHumanString(received.ReceivedOffset)));
   });
   _failed = _time->ValidateBootTimeFailed.Subscribe([this](double last, double current) {
-    _stream->SendAuthorized(_events->Create("validate_boot_time_failed")
-                                .With("last_boot_time", std::int64_t(last))
-                                .With("current_boot_time", std::int64_t(current)));
+    _stream->SendAuthorized(_events->Create(Names::ValidateBootTimeFailed)
+                                .With(Keys::LastBootTime, std::int64_t(last))
+                                .With(Keys::CurrentBootTime, std::int64_t(current)));
   });
   _succeeded = _time->ValidateBootTimeSucceed.Subscribe([this](double offset) {
     _stream->SendAuthorized(
-        _events->Create("validate_boot_time_success").With("last_server_time_offset", std::int64_t(offset)));
+        _events->Create(Names::ValidateBootTimeSuccess).With(Keys::LastServerTimeOffset, std::int64_t(offset)));
   });
   return {};
 }

@@ -1,6 +1,7 @@
 #include "playfield/flow/LevelRecorder.h"
 
 #include "common/player/queries/LevelNumbers.h"
+#include "map/data/MapEvents.h"
 #include "playfield/flow/LevelListeners.h"
 
 namespace Features::Playfield {
@@ -32,20 +33,16 @@ void LevelRecorder::OnEnded() {
 }
 
 void LevelRecorder::SendLevelStartEvent(const RequestPlayfieldStatePayload& request) {
+  using namespace Map::Data::Events;
   auto& start = request.StartLevelConfig;
-  auto event = _use.Events->Create("level_start")
-                   .With("level", Common::GetCurrentLevel(*_use.Player->Get()).Number())
-                   .With("easy", _use.HelpingHand->UsesEasierLevelIndex)
-                   .With("alt", int(request.LevelProperty->UsesAlternativeLevel))
+  auto event = _use.Events->Create(MapEventNames::LevelStartEvent)
+                   .With(MapEventFields::Level, Common::GetCurrentLevel(*_use.Player->Get()).Number())
+                   .With(LevelStartEventFields::Easy, _use.HelpingHand->UsesEasierLevelIndex)
+                   .With(LevelStartEventFields::Alternative, int(request.LevelProperty->UsesAlternativeLevel))
                    .With("free", int(start.WasPaidWithFreeRounds))
                    .With("win_streak_current_progress", _use.Carrots ? _use.Carrots->CarrotsCount() : 0);
-  if (start.CreditsMultiplierFactor > 1) event.With("multiplier", start.CreditsMultiplierFactor);
-  event.With("booster_wild_drop", int(start.PowerUpWildDrop))
-      .With("booster_clear_playables", int(start.PowerUpClearPlayables))
-      .With("booster_remove_cards_at_start", int(start.PowerUpRemoveCardsAtStart))
-      .With("booster_remove_codebreaker", int(start.PowerUpRemoveCodeBreaker))
-      .With("booster_remove_suicide", int(start.PowerUpRemoveSuicide))
-      .With("booster_remove_value_changer", int(start.PowerUpRemoveValueChanger));
+  if (start.CreditsMultiplierFactor > 1) event.With(LevelStartEventFields::Multiplier, start.CreditsMultiplierFactor);
+  AddPowerUpsDataEvent(event, start);
   _use.Analytics->SendAsync(std::move(event));
   _use.Analytics->Flush();
 }

@@ -1,5 +1,6 @@
 #include "tutorials/playfield/TutorialMouseIntroController.h"
 
+#include "common/analytics/EventNames.h"
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
 #include "playfield/data/LevelQueries.h"
@@ -32,7 +33,8 @@ Task<> TutorialMouseIntroController::OnRunningTutorial(CancellationToken token) 
 
   if (!co_await WaitForWin(token)) co_return;
   _step.Tutorials->Get()->TutorialMouseShown = true;  // saved with the win
-  _analytics->SendAuthorized(_events->CreateImpressionTutorial("mouse", "tutorial_mouse_impression"));
+  _analytics->SendAuthorized(_events->CreateImpressionTutorial(ImpressionEventNames::MouseTutorialImpressionFeatureName,
+                                                               ImpressionEventNames::MouseTutorialImpressionName));
 }
 
 Task<> TutorialMouseIntroController::PointAt(PlayFieldEntity& cheese, PlayFieldEntity& cover, std::string text,

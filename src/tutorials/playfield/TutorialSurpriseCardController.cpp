@@ -1,6 +1,7 @@
 #include "tutorials/playfield/TutorialSurpriseCardController.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventNames.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
@@ -21,7 +22,7 @@ void TutorialSurpriseCardController::CreateTutorialActions() {
 
 Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token) {
   using M = PlayFieldMatcher;
-  constexpr auto kFeature = "surprise_card";
+  using namespace ImpressionEventNames;
   auto tutorialId = NewUpperCaseGuid();
   auto send = [&](EventStream::Event event) {
     _analytics->SendAuthorized(AddImpressionAdditionalData(std::move(event), "event_id", tutorialId));
@@ -29,7 +30,7 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
   auto text = co_await GetTranslation(Localization::Tutorial::SurpriseCardTutorialText);
   co_await WaitForIntroEnd(token);
 
-  send(_events->CreateImpression(kFeature, "sc_tutorial_shown"));
+  send(_events->CreateImpression(SurpriseFeatureName, SurpriseTutorialShownImpressionName));
   PlayFieldEntity* topmost = nullptr;
   for (auto& card : World().GetGroup(M::AllOf(M::SurpriseCard, M::PlayfieldCard))) {
     if (!topmost || card.treeDepth().Value > topmost->treeDepth().Value) topmost = &card;
@@ -39,7 +40,7 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
 
   if (!co_await WaitForWin(token)) co_return;
   _step.Tutorials->Get()->TutorialSurpriseCardShown = true;  // saved with the win
-  send(_events->CreateImpressionClick(kFeature, "sc_tutorial_completed"));
+  send(_events->CreateImpressionClick(SurpriseFeatureName, SurpriseTutorialCompletedImpressionName));
 }
 
 Task<> TutorialSurpriseCardController::PointAt(PlayFieldEntity& card, std::string text, CancellationToken token) {

@@ -1,5 +1,7 @@
 #include "store/offers/personal/PersonalOffersAnalytics.h"
 
+#include "common/analytics/EventNames.h"
+
 namespace Features::Offers {
 
 static constexpr auto kFeatureName = "personal_offer", kOfferId = "offer_id";
@@ -79,7 +81,7 @@ void PersonalOffersAnalytics::PersonalOfferGetActiveOfferFailed(LoadingPersonalO
 void PersonalOffersAnalytics::SendInconsistentProductWithPackage(const OfferInfo& offer,
                                                                  PersonalOfferTrigger trigger) const {
   auto message = "Different number of products and initialized offers with template " + ToJson(offer.TemplateId);
-  _stream->SendAuthorized(_events->Create("error_message")
+  _stream->SendAuthorized(_events->Create(Common::CommonEventNames::ErrorMessage)
                               .With("feature", kFeatureName)
                               .With(kOfferId, offer.OfferId)
                               .With("template_id", offer.TemplateId)

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "base/Log.h"
+#include "common/analytics/EventNames.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/time/RealTime.h"
 
@@ -54,7 +55,7 @@ void DailyStreakController::UpdateDailyStreakIfAvailable() {
 
 void DailyStreakController::SendUserBankEvent() const {
   auto& wallet = *_use.Wallet->Get();
-  _use.Analytics->SendAuthorized(_use.Events->Create("user_bank")
+  _use.Analytics->SendAuthorized(_use.Events->Create(CommonEventNames::UserBank)
                                      .With("vip_points", wallet.VipPoints)
                                      .With("level", GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
                                      .With("bank_undos", wallet.FreeUndo)
