@@ -5,7 +5,7 @@
 
 namespace Http {
 
-std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
+std::string StatusName(int code) {
   static const std::map<int, const char*> kNames = {{100, "Continue"},
                                                     {101, "SwitchingProtocols"},
                                                     {201, "Created"},
@@ -19,7 +19,7 @@ std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
                                                     {401, "Unauthorized"},
                                                     {402, "PaymentRequired"},
                                                     {403, "Forbidden"},
-                                                    {404, "Not Found"},
+                                                    {404, "NotFound"},
                                                     {405, "MethodNotAllowed"},
                                                     {406, "NotAcceptable"},
                                                     {407, "ProxyAuthenticationRequired"},
@@ -34,14 +34,22 @@ std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
                                                     {416, "RequestedRangeNotSatisfiable"},
                                                     {417, "ExpectationFailed"},
                                                     {426, "UpgradeRequired"},
-                                                    {500, "Internal server error"},
+                                                    {500, "InternalServerError"},
                                                     {501, "NotImplemented"},
                                                     {502, "BadGateway"},
                                                     {503, "ServiceUnavailable"},
                                                     {504, "GatewayTimeout"},
                                                     {505, "HttpVersionNotSupported"}};
-  auto found = kNames.find(response.StatusCode);
-  return found == kNames.end() ? std::to_string(response.StatusCode) : found->second;
+  auto found = kNames.find(code);
+  return found == kNames.end() ? std::to_string(code) : found->second;
+}
+
+std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
+  switch (response.StatusCode) {
+    case 404: return "Not Found";
+    case 500: return "Internal server error";
+    default: return StatusName(response.StatusCode);
+  }
 }
 
 bool IsExceptionBlockedRequest(const std::exception_ptr& failure) {

@@ -9,6 +9,9 @@ namespace Http {
 /// For a constructor: the chain with the player's session token. A plain Ref<IHttpService> is the chain without it.
 using AuthorizedHttpService = Named<IHttpService, "authorized">;
 
+/// "NotFound" for 404; the number where a status has no name.
+std::string StatusName(int code);
+
 /// An answer came, with a status that the client doesn't accept.
 class ApiResponseError : public Error {
  public:

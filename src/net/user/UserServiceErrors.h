@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Errors.h"
-#include "net/http/ApiServiceBase.h"
+#include "net/http/ApiRefusal.h"
 #include "net/user/Authenticators.h"
 
 namespace UserService {
@@ -50,19 +50,15 @@ struct UserServiceApiResponseError : Http::ApiResponseError {
   const std::string& ResponseContent() const { return Response.Content; }
 };
 
-struct UserServiceErrorResponse {
-  std::string Code, Message, IncidentId, SupportToken;
+struct UserServiceErrorResponse : Http::ApiErrorRecord {
+  std::string SupportToken;
   static void Describe(Fields<UserServiceErrorResponse>& f);
 };
 
 /// A refusal with an error record. Each service has its own table from the code to one of the classes below; a code
 /// that the table lacks gives this class itself.
-class UserServiceApiError : public Http::ApiResponseError {
- public:
-  UserServiceApiError(std::string methodName, const UserServiceErrorResponse& error,
-                      const Http::HttpResponse& response);
-
-  const std::string MethodName, ErrorCode, ErrorDescription, IncidentId;
+class UserServiceApiError : public Http::ApiRefusalError {
+  using ApiRefusalError::ApiRefusalError;
 };
 
 /// Base of the refusals that keep a player out. The token names the player to the support.

@@ -1,27 +1,8 @@
 #include "events/album/clients/CollectiblesServices.h"
 
-#include <fmt/format.h>
-
 namespace Zeb::Collectibles {
 
 using Http::HttpMethod;
-
-void CollectiblesErrorResponse::Describe(Fields<CollectiblesErrorResponse>& f) {
-  f("incidentId", &CollectiblesErrorResponse::IncidentId);
-  f("message", &CollectiblesErrorResponse::Message);
-  f("code", &CollectiblesErrorResponse::Code);
-}
-
-CollectiblesApiError::CollectiblesApiError(std::string methodName, const CollectiblesErrorResponse& error,
-                                           const Http::HttpResponse& response)
-    : ApiResponseError(response,
-                       fmt::format("API response status code: {} endpoint method name: {}, error code: {}, "
-                                   "error description: {}, incident id: {}",
-                                   response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
-      MethodName(std::move(methodName)),
-      ErrorCode(error.Code),
-      ErrorDescription(error.Message),
-      IncidentId(error.IncidentId) {}
 
 void CollectiblesApiBase::ValidateResponse(const Http::HttpResponse& response, const std::string& methodName) const {
   if (response.StatusCode < 201) return;

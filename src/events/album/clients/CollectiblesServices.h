@@ -1,23 +1,16 @@
 #pragma once
 #include "common/session/Session.h"
 #include "events/album/clients/CollectiblesRecords.h"
-#include "net/http/ApiServiceBase.h"
+#include "net/http/ApiRefusal.h"
 
 // The clients of the collectibles services.
 
 namespace Zeb::Collectibles {
 
-struct CollectiblesErrorResponse {
-  std::string IncidentId, Message, Code;  ///< the code is a number as text
-  static void Describe(Fields<CollectiblesErrorResponse>& f);
-};
+using CollectiblesErrorResponse = Http::ApiErrorRecord;  ///< the code is a number as text
 
-/// A refusal with the service's error record.
-class CollectiblesApiError : public Http::ApiResponseError {
- public:
-  CollectiblesApiError(std::string methodName, const CollectiblesErrorResponse& error,
-                       const Http::HttpResponse& response);
-  const std::string MethodName, ErrorCode, ErrorDescription, IncidentId;
+class CollectiblesApiError : public Http::ApiRefusalError {
+  using ApiRefusalError::ApiRefusalError;
 };
 class CollectiblesEntityNotFoundError : public CollectiblesApiError {
   using CollectiblesApiError::CollectiblesApiError;

@@ -1,7 +1,5 @@
 #include "net/realtime/http/CorvaneHttpErrors.h"
 
-#include <map>
-
 #include "net/realtime/shared/Logging.h"
 #include "net/realtime/shared/Texts.h"
 
@@ -21,31 +19,6 @@ std::optional<CorvaneIncident> BuildCorvaneIncident(const std::vector<std::strin
         .Debug(std::current_exception(), "Exception on corvane incident building");
     return std::nullopt;
   }
-}
-
-std::string StatusName(int code) {
-  static const std::map<int, std::string> kNames = {
-      {400, "BadRequest"},
-      {401, "Unauthorized"},
-      {402, "PaymentRequired"},
-      {403, "Forbidden"},
-      {404, "NotFound"},
-      {405, "MethodNotAllowed"},
-      {406, "NotAcceptable"},
-      {407, "ProxyAuthenticationRequired"},
-      {408, "RequestTimeout"},
-      {409, "Conflict"},
-      {410, "Gone"},
-      {411, "LengthRequired"},
-      {412, "PreconditionFailed"},
-      {413, "RequestEntityTooLarge"},
-      {414, "RequestUriTooLong"},
-      {415, "UnsupportedMediaType"},
-      {426, "UpgradeRequired"},
-      {429, "TooManyRequests"},
-  };
-  auto found = kNames.find(code);
-  return found == kNames.end() ? std::to_string(code) : found->second;
 }
 
 CorvaneStatusHttpException::CorvaneStatusHttpException(const std::string& method, const std::string& url, int httpCode,

@@ -11,8 +11,6 @@ struct CorvaneIncident {
 /// From the header's values; none where the first isn't "errorCode=E1;message=Down".
 std::optional<CorvaneIncident> BuildCorvaneIncident(const std::vector<std::string>* values);
 
-/// "NotFound" for 404; its number where a status has no name.
-std::string StatusName(int code);
 inline bool IsClientError(int code) { return code >= 400 && code <= 499; }
 
 class CorvaneHttpException : public Error {

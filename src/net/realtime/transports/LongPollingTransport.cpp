@@ -1,6 +1,7 @@
 #include "net/realtime/transports/LongPollingTransport.h"
 
 #include "base/Utf8.h"
+#include "net/http/ApiServiceBase.h"
 #include "net/realtime/http/CorvaneHttpClient.h"
 #include "net/realtime/websocket/Frames.h"
 
@@ -93,7 +94,7 @@ Task<::Http::HttpResponse> LongPollingTransport::Send(Ref<::Http::IHttpService> 
     throw Error(Format("Response status code does not indicate success: {}.", response.StatusCode));
   }
   throw TransportInvalidRequestException(
-      TransportType(), Format("Long polling got status code '{}'", Http::StatusName(response.StatusCode)));
+      TransportType(), Format("Long polling got status code '{}'", ::Http::StatusName(response.StatusCode)));
 }
 
 // Receiving

@@ -4,6 +4,7 @@
 
 #include "base/Base64.h"
 #include "base/Utf8.h"
+#include "net/http/ApiServiceBase.h"
 #include "net/realtime/http/CorvaneHttpErrors.h"
 #include "net/realtime/websocket/Frames.h"
 
@@ -171,7 +172,7 @@ void HttpCommunicator::CheckUpgradeStatus(const std::string& line) const {
   _observer->HandshakeError(HttpHandshakeError::WrongStatusLine, line);
   if (!Http::IsClientError(status)) throw WebSocketFailure(kUnableToConnect);
   throw WebSocketInvalidRequestException(
-      Format("Received {} status code in web socket upgrade response.", Http::StatusName(status)));
+      Format("Received {} status code in web socket upgrade response.", ::Http::StatusName(status)));
 }
 
 void HttpCommunicator::ValidateAndTrackHeader(RequiredHeader& required, std::string_view name,

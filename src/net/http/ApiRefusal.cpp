@@ -1,0 +1,23 @@
+#include "net/http/ApiRefusal.h"
+
+#include <fmt/format.h>
+
+namespace Http {
+
+void ApiErrorRecord::Describe(Fields<ApiErrorRecord>& f) {
+  f("code", &ApiErrorRecord::Code);
+  f("message", &ApiErrorRecord::Message);
+  f("incidentId", &ApiErrorRecord::IncidentId);
+}
+
+ApiRefusalError::ApiRefusalError(std::string methodName, const ApiErrorRecord& error, const HttpResponse& response)
+    : ApiResponseError(response,
+                       fmt::format("API response status code: {} endpoint method name: {}, error code: {}, "
+                                   "error description: {}, incident id: {}",
+                                   response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
+      MethodName(std::move(methodName)),
+      ErrorCode(error.Code),
+      ErrorDescription(error.Message),
+      IncidentId(error.IncidentId) {}
+
+}  // namespace Http
