@@ -25,7 +25,8 @@ struct ApplicationName {
   std::string GoogleName = "mobile";
 };
 
-/// A made-up device, for machines that are none.
+/// An invented device, for a client that runs inside a tool on a developer's computer. The game itself names the device
+/// that it runs on.
 struct ZebEditorSetting {
   ZebEditorSetting();  ///< draws new identifiers
   std::string Name = "test";

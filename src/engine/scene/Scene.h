@@ -6,7 +6,8 @@
 
 namespace Engine {
 
-/// All that is there. Lives from start to end of the program or test, and works at the points of the frame loop.
+/// The tree of all nodes, shown or not, and the calls to their components at the points of each frame. There is one
+/// scene, from the start of the program or test to its end.
 class Scene {
  public:
   Scene();

@@ -81,7 +81,8 @@ class RemoveBestCardsByNotSuicideSystem : public BestCardSystem {
   PlayFieldGroup _bombs;
 };
 
-/// Never the last of several; where depth counts, that is one of the highest.
+/// Plays one of the best cards by chance. The last of them is never played while there are others: the one that was
+/// marked last, or, where the strategy checks the tree's depth, a card of the greatest depth.
 class PlayRandomFromBestCardsSystem : public BasePlayAvailableCardSystem {
  public:
   PlayRandomFromBestCardsSystem(Ref<IRandom> random, Ref<SimulatorStrategy> strategy, Ref<PlayFieldContext> playField);
