@@ -4,6 +4,7 @@
 #include "base/LogCapture.h"
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/records/UnsyncedData.h"
+#include "farm/hall/badge/HallOfFarmsBadgeObserver.h"
 #include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/hall/states/HallOfFarmsStates.h"
 #include "presentation/badges/BadgesAligner.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "farm/hall/api/RootHallOfFarmsState.h"
+#include "farm/hall/badge/HallOfFarmsBadgeObserver.h"
 #include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/hall/snapshot/HallOfFarmsSnapshotViews.h"
 #include "farm/season/api/FarmRequests.h"

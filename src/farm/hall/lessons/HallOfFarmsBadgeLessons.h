@@ -1,4 +1,5 @@
 #pragma once
+#include "farm/hall/badge/HallOfFarmsBadgeObserver.h"
 #include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/season/api/FarmCanvas.h"
 #include "farm/season/api/FarmRequests.h"

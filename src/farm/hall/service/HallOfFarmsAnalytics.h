@@ -31,11 +31,4 @@ class HallOfFarmsAnalytics : public Object, public Farm::IHallOfFarmsRequestAnal
   Ref<Common::CommonEventFactory> _events;
 };
 
-/// Brings a tap on the book's badge to the screen that is up, which opens the book.
-class HallOfFarmsBadgeObserver : public Object {
- public:
-  Event<> BadgeClicked;
-  void NotifyAboutClick() { BadgeClicked(); }
-};
-
 }  // namespace Features::HallOfFarms

@@ -3,7 +3,6 @@
 #include "common/player/records/CropRecords.h"
 #include "common/player/world/MainMapLevelNumber.h"
 #include "common/rewards/Transactions.h"
-#include "framework/controllers/Controller.h"
 #include "map/level-start/api/LevelCostRecords.h"
 #include "playfield/data/LevelCostByMode.h"
 
@@ -58,12 +57,5 @@ class IModesFacade {
   /// Of the level's row; empty where it has none.
   virtual std::vector<LevelCost::Sku> GetGladeRowPrizes(const Common::CropGladeIndex& index) const = 0;
 };
-
-struct ModeBonusEventData {
-  std::string BonusType;  ///< "mode2_free_rounds"
-  Common::RewardListData RewardListData;
-};
-/// Reports the bonus of a mode's introduction.
-class TutorialBonusEventSenderController : public Controller<ModeBonusEventData> {};
 
 }  // namespace Features::Modes

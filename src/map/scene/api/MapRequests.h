@@ -11,7 +11,6 @@
 
 namespace Common {
 
-class DailyGoodiesEvent : public AnonymousControllerEvent {};
 class PlayerInventoryEvent : public AnonymousControllerEvent {};
 
 class GoToMapEvent : public AnonymousControllerEvent {

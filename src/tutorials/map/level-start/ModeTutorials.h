@@ -6,6 +6,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "map/level-start/api/IModesFacade.h"
+#include "map/level-start/api/TutorialBonusEventSenderController.h"
 #include "map/level-start/popup/ModeInfoPopup.h"
 #include "map/level-start/popup/views/LevelProposalModeView.h"
 #include "presentation/localization/Terms.h"
