@@ -289,6 +289,7 @@ TEST_CASE("a game that is killed between two picks goes on with the others") {
   {
     CropPlayer game(folder.Path);
     game.SetStars(2, 3);
+    game.Player().CropsPlayed[2]->LevelsPlayed[0]->NumStars = 2;  // the best crate doesn't take all stars
     game.WinLevel();
     game.WaitForWindow("CropMasterCompletedPopup");
     CHECK(!game.Shows("_replayButton"));  // it can't get better

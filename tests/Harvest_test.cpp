@@ -1,3 +1,4 @@
+#include "base/WallClock.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/time/RealTime.h"
@@ -105,6 +106,7 @@ TEST_CASE("turbo harvest halves the wait until its time is over") {
 
 TEST_CASE("the daily bonus comes once a day, also just after midnight, and only with the farm's season") {
   HarvestTest test(1);
+  HandSetClock clock(WallClock().UtcNow(), std::chrono::hours(5));  // the player's midnight counts
   CHECK(!test.Daily->IsDailyHarvestActive());
   test.GrantDailyShare();
   double now = test.Time->GetCurrentTimeInLocalTimezone();

@@ -81,6 +81,7 @@ TEST_CASE("the second farm shows what the player has built, and leads back to th
   game.Services.Skip(28);  // the season's time is over while the player looks at the farm
   game.Enter();
   game.WaitForFarm();
+  game.PlayUntil("the end of the tasks' badge", [&] { return !game.Shows("TaskManagerBadge"); });
   game.PressBack();
   game.WaitForMap();
 }

@@ -84,20 +84,21 @@ TEST_CASE("the end of a level pays what play has left of its reward, once") {
   config.CreditsMultiplierFactor = 2;
   EndingLevel level(1, 4, config);
   auto& world = level.World();
-  level.StackCard(2).isExtraCard(true);  // counts double
+  level.StackCard(2).isExtraCard(true);   // counts double
+  level.StackCard(3).isCarrotCard(true);  // so does this one
   auto& bones = world.CreateEntity();
   bones.AddBonesReward(Common::RewardType::UNDO, 3, 1);
   bones.isCollected(true);
   level.Tap(level.BoardCard(0));
   level.Tick();
   // 40 credits for the first unplayed card, 80 for the second, 120 for the third.
-  CHECK(Extensions::UnplayedStackCardReward(world) == 40 + 2 * 80 + 120);
-  CHECK(Extensions::CollectedCreditsReward(world) == 5 + 320);
-  int left = 5000 - 5 - int(320 * 0.33f), cleared = Extensions::LevelClearedReward(world);
+  CHECK(Extensions::UnplayedStackCardReward(world) == 40 + 2 * 80 + 2 * 120);
+  CHECK(Extensions::CollectedCreditsReward(world) == 5 + 440);
+  int left = 5000 - 5 - int(440 * 0.33f), cleared = Extensions::LevelClearedReward(world);
   CHECK(cleared >= left * 85 / 100 - 5);
   CHECK(cleared <= left * 95 / 100 + 5);
-  CHECK(Extensions::DoubleCreditsReward(world) == 325 + cleared);
-  CHECK(level.Purse->Granted[Common::RewardSkuId::Credits] == 2 * (325 + cleared));
+  CHECK(Extensions::DoubleCreditsReward(world) == 445 + cleared);
+  CHECK(level.Purse->Granted[Common::RewardSkuId::Credits] == 2 * (445 + cleared));
   CHECK(level.Purse->Granted[Common::RewardSkuId::FreeUndo] == 3);
 }
 
