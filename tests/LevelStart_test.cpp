@@ -4,7 +4,6 @@
 
 #include "base/LogCapture.h"
 #include "common/configurations/SegmentedOptions.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
@@ -14,6 +13,7 @@
 #include "map/data/MapLevelDataExtension.h"
 #include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/LevelCostLoaders.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "map/level-start/modes/ModesFixture.h"
 #include "map/level-start/popup/LevelProposalChoice.h"
 #include "playfield/flow/RootPlayFieldState.h"

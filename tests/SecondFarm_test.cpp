@@ -2,7 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
-#include "common/flags/FeaturesID.h"
+#include "farm/v2/api/FarmV2Flags.h"
 #include "farm/v2/hud/FarmV2TaskManager.h"
 #include "farm/v2/states/FarmV2States.h"
 #include "tests/SurePlayer.h"

@@ -16,6 +16,7 @@
 #include "common/session/Session.h"
 #include "common/time/ITimeService.h"
 #include "common/time/RealTime.h"
+#include "farm/v2/api/FarmV2Flags.h"
 #include "net/http/INetworkHttpClient.h"
 #include "presentation/windows/popups/PopupStates.h"
 
@@ -272,4 +273,9 @@ TEST_CASE("a session that another device has taken stops all calls, until the pl
   auto reports = game.Services.Noted().EventsOf("session_validation_status");
   REQUIRE(!reports.empty());
   CHECK(reports[0].Json.contains(R"("error_name":"Session multi tabs","can_process":true)"));
+}
+
+TEST_CASE("no feature is asked for twice") {
+  auto all = FeatureFlag::All();
+  CHECK(std::set(all.begin(), all.end()).size() == 64);
 }

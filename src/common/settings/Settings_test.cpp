@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "common/flags/FeaturesID.h"
 #include "common/settings/ClientInfoOption.h"
 #include "common/settings/DevSettings.h"
 #include "common/settings/EventStreamOptions.h"
@@ -23,11 +22,6 @@ TEST_CASE("made-up devices differ") {
   ZebEditorSetting one, other;
   CHECK(one.DeviceGuid.size() == 36);
   CHECK(std::set{one.DeviceGuid, one.Imei, other.DeviceGuid, other.Imei}.size() == 4);
-}
-
-TEST_CASE("no feature is asked for twice") {
-  auto all = FeaturesID::AllFeatures();
-  CHECK(std::set(all.begin(), all.end()).size() == 64);
 }
 
 TEST_CASE("developers' settings stay on the device and tell who watches them") {

@@ -1,7 +1,7 @@
 #include "events/gold-blast/MineStates.h"
 
 #include "base/FrameLoop.h"
-#include "common/flags/FeaturesID.h"
+#include "events/gold-blast/api/MineFlags.h"
 #include "framework/states/StateMirrorEvent.h"
 
 namespace Features::GoldBlast {

@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "common/finance/FinanceInstaller.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/queries/SetToLevel.h"
 #include "engine/localization/StringTables.h"

@@ -1,10 +1,10 @@
 #pragma once
 #include "common/finance/FeatureGoods.h"
 #include "common/flags/Feature.h"
-#include "common/flags/FeaturesID.h"
 #include "common/lifecycle/ILiveEvent.h"
 #include "common/player/repositories/FeatureRepositories.h"
 #include "common/time/ITimeService.h"
+#include "events/narrative/api/NarrativeFlags.h"
 #include "events/narrative/config/NarrativeConfigDataProvider.h"
 #include "events/pass/api/IFarmerPassFacade.h"
 #include "presentation/timers/AnimatedTimer.h"

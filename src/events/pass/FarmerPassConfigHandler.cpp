@@ -1,7 +1,7 @@
 #include "events/pass/FarmerPassConfigHandler.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/records/TutorialRecords.h"
+#include "events/pass/api/FarmerPassFlags.h"
 
 namespace Features::Missions {
 

@@ -2,7 +2,7 @@
 
 #include "base/Guid.h"
 #include "common/finance/RewardConversion.h"
-#include "common/flags/FeaturesID.h"
+#include "events/pass/api/FarmerPassFlags.h"
 
 namespace Features::Missions {
 

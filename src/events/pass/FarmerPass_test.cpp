@@ -2,7 +2,6 @@
 
 #include "base/LogCapture.h"
 #include "common/finance/FinanceProcessor.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/records/TutorialRecords.h"
 #include "common/rewards/RewardValue.h"
@@ -11,6 +10,7 @@
 #include "events/pass/MissionsMilestonesService.h"
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/MissionsService.h"
+#include "events/pass/api/FarmerPassFlags.h"
 #include "framework/controllers/TestTree.h"
 #include "net/http/ScriptedHttp.h"
 

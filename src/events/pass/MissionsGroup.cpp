@@ -1,8 +1,8 @@
 #include "events/pass/MissionsGroup.h"
 
 #include "base/Guid.h"
-#include "common/flags/FeaturesID.h"
 #include "events/pass/MissionRules.h"
+#include "farm/season/api/FarmFlags.h"
 
 namespace Features::Missions {
 

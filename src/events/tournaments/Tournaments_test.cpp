@@ -4,6 +4,7 @@
 #include "base/LogCapture.h"
 #include "common/player/PlayerFixture.h"
 #include "events/contests/api/LoggedInFixture.h"
+#include "events/tournaments/api/TournamentFlags.h"
 #include "events/tournaments/badge/TournamentBadge.h"
 #include "events/tournaments/service/TournamentService.h"
 

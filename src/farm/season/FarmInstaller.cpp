@@ -1,7 +1,6 @@
 #include "farm/season/FarmInstaller.h"
 
 #include "common/flags/Feature.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/repositories/RecordOfUser.h"
 #include "farm/season/FarmScreensInstaller.h"
 #include "farm/season/gems/GemsServices.h"

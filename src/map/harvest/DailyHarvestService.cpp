@@ -3,9 +3,9 @@
 #include <fmt/format.h>
 
 #include "base/Log.h"
-#include "common/flags/FeaturesID.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
+#include "map/harvest/api/HarvestFlags.h"
 
 namespace Features::Harvest {
 

@@ -1,8 +1,8 @@
 #include "session/device/ApplicationMetrics.h"
 
 #include "base/FrameLoop.h"
-#include "common/flags/FeaturesID.h"
 #include "engine/device/Memory.h"
+#include "session/device/api/DeviceFlags.h"
 
 namespace Features::Device {
 

@@ -1,7 +1,7 @@
 #include "session/gift-coupons/GiftCouponsService.h"
 
 #include "base/Guid.h"
-#include "common/flags/FeaturesID.h"
+#include "session/gift-coupons/api/GiftCouponsFlags.h"
 
 namespace Common::GiftCoupons {
 

@@ -1,7 +1,7 @@
 #include "session/login/LoginControllers.h"
 
-#include "common/flags/FeaturesID.h"
 #include "net/user/UserServiceErrors.h"
+#include "session/login/api/LoginFlags.h"
 
 namespace Common {
 

@@ -1,10 +1,10 @@
 #include "session/push/MessagingService.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/session/SessionToken.h"
 #include "engine/device/Device.h"
 #include "net/realtime/messaging/MessagingAdapter.h"
 #include "net/realtime/messaging/MessagingClientFactory.h"
+#include "session/push/api/MessagingFlags.h"
 
 namespace Common::Messaging {
 namespace {

@@ -1,10 +1,10 @@
 #include "session/settings/ResponsibleGaming.h"
 
 #include "base/Utf8.h"
-#include "common/flags/FeaturesID.h"
 #include "common/settings/ProjectConstants.h"
 #include "engine/device/Device.h"
 #include "net/http/Uri.h"
+#include "session/settings/api/SettingsFlags.h"
 
 namespace Features::Settings {
 

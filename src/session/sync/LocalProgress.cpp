@@ -1,12 +1,12 @@
 #include "session/sync/LocalProgress.h"
 
 #include "base/Workers.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/LeagueRecords.h"
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/repositories/PlayerRepository.h"
 #include "net/stream/RecordedEventStream.h"
+#include "session/sync/api/SyncFlags.h"
 
 namespace Common::Sync {
 

@@ -1,7 +1,7 @@
 #include "session/sync/SyncRequests.h"
 
 #include "common/analytics/EventNames.h"
-#include "common/flags/FeaturesID.h"
+#include "session/sync/api/SyncFlags.h"
 
 namespace Common::Sync {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/flags/Feature.h"
-#include "common/flags/FeaturesID.h"
 #include "store/coupons/StoreCouponItem.h"
+#include "store/coupons/api/StoreCouponsFlags.h"
 
 namespace Features::StoreCoupons {
 

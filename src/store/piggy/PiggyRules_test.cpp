@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/Json.h"
-#include "common/flags/FeaturesID.h"
+#include "store/piggy/api/PiggyFlags.h"
 #include "store/piggy/lessons/TutorialPiggyOnMapController.h"
 #include "store/piggy/popup/PiggyPopupData.h"
 

@@ -1,7 +1,7 @@
 #include "store/shop/MonetizationArea.h"
 
 #include "base/Log.h"
-#include "common/flags/FeaturesID.h"
+#include "store/shop/api/StoreFlags.h"
 
 namespace Features::Store {
 

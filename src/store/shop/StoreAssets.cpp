@@ -1,6 +1,6 @@
 #include "store/shop/StoreAssets.h"
 
-#include "common/flags/FeaturesID.h"
+#include "store/shop/api/StoreFlags.h"
 
 namespace Features::Store {
 

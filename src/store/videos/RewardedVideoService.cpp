@@ -1,7 +1,7 @@
 #include "store/videos/RewardedVideoService.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/GoodsQueries.h"
+#include "store/videos/api/VideoAdFlags.h"
 
 namespace Common::VideoAdService {
 

@@ -4,9 +4,9 @@
 #include <string>
 
 #include "base/FrameLoop.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/GoodsQueries.h"
 #include "common/time/RealTime.h"
+#include "store/videos/api/VideoAdFlags.h"
 
 namespace Common::VideoAdService {
 

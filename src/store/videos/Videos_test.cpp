@@ -7,7 +7,6 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "base/WallClock.h"
-#include "common/flags/FeaturesID.h"
 #include "common/options/Options.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/records/PlayerData.h"
@@ -23,6 +22,7 @@
 #include "store/videos/adapter/MarlockVideoAdAdapter.h"
 #include "store/videos/adapter/MarlockVideoAdResultEventsListener.h"
 #include "store/videos/api/IVideoAdService.h"
+#include "store/videos/api/VideoAdFlags.h"
 #include "store/videos/kit/TukListenerProxy.h"
 #include "store/videos/kit/TukSdk.h"
 

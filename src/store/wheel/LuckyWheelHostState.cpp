@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "assets/download/DownloadData.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "framework/states/StateMachineTools.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
 #include "presentation/audio/AudioConfig.h"
+#include "store/wheel/api/LuckyWheelFlags.h"
 
 namespace Features::LuckyWheel {
 

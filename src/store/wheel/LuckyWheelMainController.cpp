@@ -2,10 +2,10 @@
 
 #include "base/FrameLoop.h"
 #include "common/data/LoaderType.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/records/ShopProduct.h"
 #include "common/player/records/WheelRecords.h"
 #include "store/purchase/api/PaymentRecords.h"
+#include "store/wheel/api/LuckyWheelFlags.h"
 
 namespace Features::LuckyWheel {
 

@@ -1,12 +1,12 @@
 #include "store/wheel/SuperLuckyWheelController.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/records/PurchaseRecords.h"
 #include "common/player/records/WheelRecords.h"
 #include "common/rewards/SkuChange.h"
 #include "common/rewards/Transactions.h"
 #include "store/purchase/api/PaymentRecords.h"
 #include "store/retention/api/RateUs.h"
+#include "store/wheel/api/LuckyWheelFlags.h"
 #include "store/wheel/views/LuckyWheelEdgeView.h"
 
 namespace Features::LuckyWheel {

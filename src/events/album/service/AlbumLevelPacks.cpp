@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/random/WeightedPick.h"
+#include "events/album/api/AlbumFlags.h"
 
 namespace Features::Collectibles {
 

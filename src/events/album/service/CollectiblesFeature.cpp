@@ -1,6 +1,6 @@
 #include "events/album/service/CollectiblesFeature.h"
 
-#include "common/flags/FeaturesID.h"
+#include "events/album/api/AlbumFlags.h"
 
 namespace Features::Collectibles {
 

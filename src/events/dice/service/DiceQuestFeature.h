@@ -1,6 +1,6 @@
 #pragma once
 #include "common/flags/Feature.h"
-#include "common/flags/FeaturesID.h"
+#include "events/dice/api/DiceQuestFlags.h"
 #include "events/dice/service/DiceQuestService.h"
 
 namespace Features::DiceQuest {

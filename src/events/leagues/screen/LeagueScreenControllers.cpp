@@ -1,8 +1,8 @@
 #include "events/leagues/screen/LeagueScreenControllers.h"
 
-#include "common/flags/FeaturesID.h"
 #include "engine/scene/Scene.h"
 #include "events/leagues/views/LeagueBoardViews.h"
+#include "events/pass/api/FarmerPassFlags.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/badges/BadgeRegions.h"
 

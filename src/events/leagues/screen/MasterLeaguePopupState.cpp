@@ -1,7 +1,8 @@
 #include "events/leagues/screen/MasterLeaguePopupState.h"
 
-#include "common/flags/FeaturesID.h"
+#include "events/leagues/api/MasterLeagueFlags.h"
 #include "events/leagues/service/LeagueRecords.h"
+#include "events/pass/api/FarmerPassFlags.h"
 
 namespace Features::MasterLeagues {
 

@@ -1,6 +1,6 @@
 #include "events/leagues/service/LeagueLevelListener.h"
 
-#include "common/flags/FeaturesID.h"
+#include "events/leagues/api/MasterLeagueFlags.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "playfield/requests/LevelEndEvents.h"
 #include "playfield/requests/PlayfieldRequest.h"

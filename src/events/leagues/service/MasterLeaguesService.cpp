@@ -1,6 +1,6 @@
 #include "events/leagues/service/MasterLeaguesService.h"
 
-#include "common/flags/FeaturesID.h"
+#include "events/leagues/api/MasterLeagueFlags.h"
 
 namespace Features::MasterLeagues {
 

@@ -4,9 +4,9 @@
 #include "base/Log.h"
 #include "base/NextOf.h"
 #include "base/Timeout.h"
-#include "common/flags/FeaturesID.h"
 #include "common/rewards/Sku.h"
 #include "events/narrative/NarrativeConstants.h"
+#include "farm/deco/api/DecoFlags.h"
 
 namespace Features::Narrative {
 

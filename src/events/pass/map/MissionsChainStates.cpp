@@ -1,6 +1,6 @@
 #include "events/pass/map/MissionsChainStates.h"
 
-#include "common/flags/FeaturesID.h"
+#include "events/pass/api/FarmerPassFlags.h"
 
 namespace Features::Missions {
 

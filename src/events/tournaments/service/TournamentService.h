@@ -1,7 +1,6 @@
 #pragma once
 #include "base/Random.h"
 #include "common/flags/Feature.h"
-#include "common/flags/FeaturesID.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
@@ -10,6 +9,7 @@
 #include "events/contests/api/ContestFetch.h"
 #include "events/contests/api/IContestsEventsDispatcher.h"
 #include "events/tournaments/api/ITournamentService.h"
+#include "events/tournaments/api/TournamentFlags.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/scene/api/MapEntry.h"

@@ -6,10 +6,10 @@
 #include <ranges>
 
 #include "base/Errors.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/world/MapIndex.h"
 #include "common/rewards/RewardKinds.h"
+#include "farm/crop-master/api/CropMasterFlags.h"
 
 namespace Features::CropMaster {
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/flags/FeatureProvider.h"
-#include "common/flags/FeaturesID.h"
+#include "farm/v2/api/FarmV2Flags.h"
 
 namespace Features::Deco {
 

@@ -1,6 +1,6 @@
 #include "farm/deco/service/DecoCurrencyFeature.h"
 
-#include "common/flags/FeaturesID.h"
+#include "farm/deco/api/DecoFlags.h"
 
 namespace Features::Deco {
 

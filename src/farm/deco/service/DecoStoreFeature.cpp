@@ -3,8 +3,9 @@
 #include "base/EnumNames.h"
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
-#include "common/flags/FeaturesID.h"
 #include "farm/deco/api/DecoAddressableNames.h"
+#include "farm/deco/api/DecoFlags.h"
+#include "farm/season/api/FarmFlags.h"
 
 namespace Features::Deco {
 

@@ -2,8 +2,10 @@
 
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
-#include "common/flags/FeaturesID.h"
 #include "common/time/RealTime.h"
+#include "events/dice/api/DiceQuestFlags.h"
+#include "events/narrative/api/NarrativeFlags.h"
+#include "events/tournaments/api/TournamentFlags.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/views/DecoStoreDialogViews.h"
 #include "map/scene/api/RootMapState.h"

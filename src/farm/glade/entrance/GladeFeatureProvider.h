@@ -1,7 +1,7 @@
 #pragma once
-#include "common/flags/FeaturesID.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "farm/glade/api/GladeFeature.h"
+#include "farm/glade/api/GladeFlags.h"
 #include "farm/glade/rules/GladeProgressNeeds.h"
 #include "map/scene/api/MapQuestions.h"
 

@@ -1,7 +1,7 @@
 #include "farm/hall/service/HallOfFarmsService.h"
 
 #include "base/WhenAll.h"
-#include "common/flags/FeaturesID.h"
+#include "farm/hall/api/HallOfFarmsFlags.h"
 #include "farm/hall/data/HallOfFarmsNames.h"
 
 namespace Features::HallOfFarms {

@@ -3,7 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "base/Log.h"
-#include "common/flags/FeaturesID.h"
+#include "farm/season/api/FarmFlags.h"
 
 namespace Features::GemsAccumulation {
 

@@ -1,6 +1,6 @@
 #include "farm/season/service/FarmFeature.h"
 
-#include "common/flags/FeaturesID.h"
+#include "farm/season/api/FarmFlags.h"
 
 namespace Features::Farm {
 

@@ -2,9 +2,10 @@
 
 #include "base/EnumNames.h"
 #include "base/FrameLoop.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "farm/season/api/FarmAddressablesNames.h"
+#include "farm/season/api/FarmFlags.h"
+#include "farm/v2/api/FarmV2Flags.h"
 
 namespace Features::Farm {
 

@@ -1,7 +1,7 @@
 #include "farm/season/states/FarmRecompletionPopupState.h"
 
-#include "common/flags/FeaturesID.h"
 #include "farm/season/api/FarmAddressablesNames.h"
+#include "farm/season/api/FarmFlags.h"
 
 namespace Features::Farm {
 

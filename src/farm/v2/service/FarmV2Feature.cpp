@@ -3,7 +3,8 @@
 #include <fmt/format.h>
 
 #include "base/EnumNames.h"
-#include "common/flags/FeaturesID.h"
+#include "farm/season/api/FarmFlags.h"
+#include "farm/v2/api/FarmV2Flags.h"
 #include "farm/v2/service/FarmV2Names.h"
 
 namespace Features::FarmV2 {

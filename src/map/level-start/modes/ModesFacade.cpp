@@ -1,10 +1,10 @@
 #include "map/level-start/modes/ModesFacade.h"
 
 #include "common/finance/RewardConversion.h"
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/TutorialRecords.h"
 #include "engine/device/Preferences.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "map/level-start/costs/GladeLevelCostUtils.h"
 
 namespace Features::Modes {

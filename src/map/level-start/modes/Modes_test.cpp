@@ -1,8 +1,8 @@
 #include <doctest/doctest.h>
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/records/TutorialRecords.h"
 #include "map/level-start/LevelStartFixture.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "map/level-start/modes/ModesFixture.h"
 
 using namespace Common;

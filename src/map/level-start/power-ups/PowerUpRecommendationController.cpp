@@ -1,6 +1,6 @@
 #include "map/level-start/power-ups/PowerUpRecommendationController.h"
 
-#include "common/flags/FeaturesID.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/requests/PlayfieldRequest.h"
 

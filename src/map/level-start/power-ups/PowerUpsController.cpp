@@ -1,7 +1,7 @@
 #include "map/level-start/power-ups/PowerUpsController.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/TutorialQueries.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "playfield/data/LevelQueries.h"
 
 namespace Features::PowerUps {

@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
-#include "common/flags/FeaturesID.h"
 #include "map/level-start/LevelStartFixture.h"
+#include "map/level-start/api/LevelStartFlags.h"
 #include "map/level-start/power-ups/PowerUpRecommendationController.h"
 #include "map/level-start/power-ups/RefundPowerUpController.h"
 #include "playfield/data/LevelProperty.h"

@@ -1,6 +1,6 @@
 #include "map/win-streak/rules/WinStreakFacade.h"
 
-#include "common/flags/FeaturesID.h"
+#include "map/win-streak/api/WinStreakFlags.h"
 
 namespace Features::WinStreak {
 

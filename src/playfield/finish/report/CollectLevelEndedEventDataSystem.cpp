@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "ecs/components/CardAddons.h"
 #include "ecs/components/MetaFeatures.h"
+#include "farm/deco/api/DecoFlags.h"
 #include "playfield/core/Counters.h"
 #include "playfield/core/LevelRewards.h"
 #include "playfield/data/LevelQueries.h"

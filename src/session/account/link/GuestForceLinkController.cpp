@@ -1,6 +1,6 @@
 #include "session/account/link/GuestForceLinkController.h"
 
-#include "common/flags/FeaturesID.h"
+#include "session/account/api/AccountFlags.h"
 
 namespace Common::Account {
 

@@ -1,7 +1,7 @@
 #include "session/compliance/consent/ConsentService.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/queries/CropQueries.h"
+#include "session/compliance/api/ComplianceFlags.h"
 
 namespace Features::Compliance {
 

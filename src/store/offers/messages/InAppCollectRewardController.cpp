@@ -1,6 +1,6 @@
 #include "store/offers/messages/InAppCollectRewardController.h"
 
-#include "common/flags/FeaturesID.h"
+#include "farm/deco/api/DecoFlags.h"
 #include "session/bonuses/api/Receipts.h"
 #include "store/offers/messages/InAppBonusConverter.h"
 

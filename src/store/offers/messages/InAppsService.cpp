@@ -1,8 +1,8 @@
 #include "store/offers/messages/InAppsService.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "session/push/api/IMessagingService.h"
+#include "store/offers/api/OffersFlags.h"
 
 namespace Features::Offers {
 

@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/Timeout.h"
-#include "common/flags/FeaturesID.h"
+#include "store/offers/api/OffersFlags.h"
 
 namespace Features::Offers {
 

@@ -1,6 +1,6 @@
 #include "store/piggy/service/PiggyFacade.h"
 
-#include "common/flags/FeaturesID.h"
+#include "store/piggy/api/PiggyFlags.h"
 
 namespace Features::Piggy {
 

@@ -1,7 +1,7 @@
 #include "store/purchase/reports/PaymentsFacadeAnalytics.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/purchases/ShopProducts.h"
+#include "session/sync/api/SyncFlags.h"
 
 namespace Features::Payments {
 

@@ -1,9 +1,9 @@
 #include "store/retention/goodies/DailyGoodiesState.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/rewards/Sku.h"
 #include "engine/scene/Node.h"
 #include "framework/states/StateMachineTools.h"
+#include "store/retention/api/RetentionFlags.h"
 
 namespace Features::DailyGoodies {
 

@@ -1,7 +1,7 @@
 #include "store/retention/rate-us/RateUsTrigger.h"
 
-#include "common/flags/FeaturesID.h"
 #include "common/player/records/SocialRecords.h"
+#include "store/retention/api/RetentionFlags.h"
 
 namespace Features::RateUs {
 

@@ -8,7 +8,6 @@
 #include "common/data/JsonData.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardConversion.h"
-#include "common/flags/FeaturesID.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"
@@ -18,6 +17,7 @@
 #include "common/player/world/MainMapLevelNumber.h"
 #include "common/rewards/RewardRecords.h"
 #include "common/rewards/Transactions.h"
+#include "store/retention/api/RetentionFlags.h"
 
 namespace Features::Recognition {
 

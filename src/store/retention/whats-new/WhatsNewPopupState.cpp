@@ -1,7 +1,6 @@
 #include "store/retention/whats-new/WhatsNewPopupState.h"
 
 #include "common/analytics/EventExtensions.h"
-#include "common/flags/FeaturesID.h"
 #include "common/localization/Localization.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/queries/CropQueries.h"
@@ -9,6 +8,7 @@
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
 #include "presentation/localization/Terms.h"
+#include "store/retention/api/RetentionFlags.h"
 
 namespace Features::WhatsNew {
 

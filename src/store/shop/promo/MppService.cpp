@@ -1,7 +1,7 @@
 #include "store/shop/promo/MppService.h"
 
-#include "common/flags/FeaturesID.h"
 #include "map/level-start/api/LevelCostUtils.h"
+#include "store/shop/api/StoreFlags.h"
 
 namespace Features::Store {
 

@@ -1,8 +1,8 @@
 #include "store/videos/adapter/MarlockVideoAdInitializeController.h"
 
 #include "base/NextOf.h"
-#include "common/flags/FeaturesID.h"
 #include "store/videos/adapter/VideoAdHandlers.h"
+#include "store/videos/api/VideoAdFlags.h"
 
 namespace Common::VideoAdService {
 

@@ -1,0 +1,25 @@
+#pragma once
+#include <string_view>
+#include <vector>
+
+namespace Common {
+
+/// The key of a feature that the segmentation service switches on for a player. It need only exist to be asked for.
+/// Each feature's stand in the ...Flags.h of its api/, in the namespace FeaturesID.
+class FeatureFlag {
+ public:
+  /// The place is that among all flags in the request; a new one takes the next number.
+  FeatureFlag(int place, std::string_view key) : _place(place), _key(key), _next(_first) { _first = this; }
+  operator std::string_view() const { return _key; }
+
+  /// The keys of all that the program knows.
+  static std::vector<std::string_view> All();
+
+ private:
+  int _place;
+  std::string_view _key;
+  const FeatureFlag* _next;
+  static constinit inline const FeatureFlag* _first = nullptr;
+};
+
+}  // namespace Common
