@@ -1,5 +1,6 @@
 // Seconds: 240
 #include "base/LogCapture.h"
+#include "farm/glade/api/GladeTerms.h"
 #include "farm/glade/states/GladeScreenState.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"

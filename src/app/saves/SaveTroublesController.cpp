@@ -2,6 +2,7 @@
 
 #include "app/saves/SavesTerms.h"
 #include "base/FrameLoop.h"
+#include "presentation/localization/Terms.h"
 
 namespace Common {
 

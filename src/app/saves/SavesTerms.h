@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Common::Localization::Saves {
 inline constexpr Term Lost_Body{"Lost/Body", "Saves"};

@@ -5,6 +5,7 @@
 #include "common/player/queries/SetToLevel.h"
 #include "engine/localization/StringTables.h"
 #include "events/contests/api/LoggedInFixture.h"
+#include "events/leagues/LeagueTerms.h"
 #include "events/leagues/boards/LeagueBoardStates.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"

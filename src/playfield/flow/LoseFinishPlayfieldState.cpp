@@ -3,9 +3,9 @@
 #include "base/Errors.h"
 #include "common/finance/RewardTexts.h"
 #include "common/player/queries/CropQueries.h"
+#include "map/level-start/api/LevelStartTerms.h"
 #include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/StartParts.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Playfield {
 

@@ -1,4 +1,3 @@
-#include "presentation/localization/Terms.h"
 
 #include <doctest/doctest.h>
 
@@ -7,6 +6,7 @@
 
 #include "base/Fields.h"
 #include "base/Files.h"
+#include "presentation/localization/Term.h"
 #include "presentation/localization/TermBuilders.h"
 
 using namespace Common;

@@ -5,7 +5,7 @@
 #include "common/localization/Localization.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
-#include "presentation/localization/Terms.h"
+#include "session/device/NotificationTerms.h"
 
 namespace Features::Device {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Common::Localization::DynamicStore {
 inline constexpr Term Area_OffersLeft{"Area/OffersLeft", "DynamicStore"};

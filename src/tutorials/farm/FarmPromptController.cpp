@@ -1,7 +1,7 @@
 #include "tutorials/farm/FarmPromptController.h"
 
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/LaidOutPrompt.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -1,8 +1,8 @@
 #include "tutorials/farm/TutorialFarmLobbyBadgeController.h"
 
 #include "framework/states/StateMirrorEvent.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/LaidOutPrompt.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -2,7 +2,7 @@
 
 #include "playfield/data/LevelQueries.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -4,8 +4,8 @@
 #include "ecs/components/Boosters.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/canvas/CanvasParts.h"
-#include "presentation/localization/Terms.h"
 #include "presentation/windows/info/InfoViews.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

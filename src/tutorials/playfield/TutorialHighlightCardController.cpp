@@ -1,7 +1,6 @@
 #include "tutorials/playfield/TutorialHighlightCardController.h"
 
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
 
 namespace Common::Tutorial {
 

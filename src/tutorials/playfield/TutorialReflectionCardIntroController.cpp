@@ -4,7 +4,7 @@
 #include "playfield/data/LevelQueries.h"
 #include "playfield/data/PlayfieldStates.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

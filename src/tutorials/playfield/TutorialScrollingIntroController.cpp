@@ -1,7 +1,7 @@
 #include "tutorials/playfield/TutorialScrollingIntroController.h"
 
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -3,7 +3,7 @@
 #include "ecs/components/Cards.h"
 #include "playfield/data/LevelQueries.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -2,7 +2,7 @@
 
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/canvas/CanvasParts.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

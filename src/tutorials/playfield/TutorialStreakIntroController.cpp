@@ -1,6 +1,6 @@
 #include "tutorials/playfield/TutorialStreakIntroController.h"
 
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 #include "tutorials/playfield/StreakMeterPrompt.h"
 
 namespace Common::Tutorial {

@@ -1,7 +1,7 @@
 #include "tutorials/playfield/TutorialStreakPureIntroController.h"
 
 #include "ecs/components/Boosters.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 #include "tutorials/playfield/StreakMeterPrompt.h"
 
 namespace Common::Tutorial {

@@ -1,8 +1,8 @@
 #include "tutorials/playfield/TutorialWildIntroController.h"
 
 #include "playfield/tutorial/PlayfieldPrompt.h"
-#include "presentation/localization/Terms.h"
 #include "presentation/windows/info/InfoViews.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

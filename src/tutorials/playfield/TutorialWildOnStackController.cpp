@@ -3,7 +3,7 @@
 #include "base/NextOf.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/canvas/CanvasParts.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -6,7 +6,7 @@
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/animals/TreatViews.h"
 #include "playfield/views/boosters/StreakMeterView.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -1,7 +1,7 @@
 #include "tutorials/tournaments/TournamentBadgeLesson.h"
 
 #include "base/FrameLoop.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -3,8 +3,8 @@
 #include "base/FrameLoop.h"
 #include "base/RaisedFlag.h"
 #include "common/texts/UpperCaseGuid.h"
+#include "events/tournaments/api/TournamentTerms.h"
 #include "framework/states/StateMirrorEvent.h"
-#include "presentation/localization/Terms.h"
 
 namespace Common::Tutorial {
 

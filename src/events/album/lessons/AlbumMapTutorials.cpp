@@ -1,6 +1,7 @@
 #include "events/album/lessons/AlbumMapTutorials.h"
 
 #include "base/NextOf.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Collectibles {
 

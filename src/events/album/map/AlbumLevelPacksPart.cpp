@@ -2,7 +2,7 @@
 
 #include "base/WhenAll.h"
 #include "engine/input/Input.h"
-#include "presentation/localization/Terms.h"
+#include "events/album/AlbumTerms.h"
 
 namespace Features::Collectibles {
 

@@ -1,9 +1,9 @@
 #pragma once
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/repositories/IRepository.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/LaidOutPrompt.h"
 #include "tutorials/core/TutorialStep.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Collectibles::Album {
 

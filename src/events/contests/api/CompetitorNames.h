@@ -1,5 +1,6 @@
 #pragma once
 #include "events/contests/api/ContestRecords.h"
+#include "presentation/localization/Terms.h"
 #include "session/profile/api/UserProfile.h"
 
 namespace Engine {

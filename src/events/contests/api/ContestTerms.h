@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Common::Localization::Contests {
 inline constexpr Term NameRefusedTitle{"NameRefusedTitle", "Contests"};

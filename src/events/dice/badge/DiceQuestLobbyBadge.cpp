@@ -4,8 +4,8 @@
 #include "base/WhenAll.h"
 #include "engine/ui/Canvas.h"
 #include "framework/states/StateMirrorEvent.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/LaidOutPrompt.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::DiceQuest {
 

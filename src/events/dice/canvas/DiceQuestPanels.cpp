@@ -5,7 +5,7 @@
 #include "common/finance/RewardTexts.h"
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "events/dice/DiceQuestTerms.h"
 
 namespace Features::DiceQuest {
 

@@ -1,7 +1,7 @@
 #include "events/dice/canvas/DiceQuestTimerView.h"
 
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "events/dice/DiceQuestTerms.h"
 
 namespace Features::DiceQuest {
 

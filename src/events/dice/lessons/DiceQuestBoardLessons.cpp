@@ -2,7 +2,7 @@
 
 #include "base/WhenAll.h"
 #include "engine/ui/Canvas.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::DiceQuest {
 

@@ -9,7 +9,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/records/ShopProduct.h"
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "events/dice/DiceQuestTerms.h"
 
 namespace Features::DiceQuest {
 

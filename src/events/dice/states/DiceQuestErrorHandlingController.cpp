@@ -2,7 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/RaisedFlag.h"
-#include "presentation/localization/Terms.h"
+#include "events/dice/DiceQuestTerms.h"
 
 namespace Features::DiceQuest {
 

@@ -1,6 +1,7 @@
 #include "events/leagues/boards/LeagueBoardStates.h"
 
 #include "events/contests/api/CompetitorNames.h"
+#include "events/leagues/LeagueTerms.h"
 #include "framework/controllers/RunController.h"
 #include "presentation/localization/Terms.h"
 

@@ -2,9 +2,9 @@
 
 #include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
+#include "events/leagues/LeagueTerms.h"
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "framework/states/StateMirrorEvent.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
 

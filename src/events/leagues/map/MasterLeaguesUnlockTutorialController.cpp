@@ -1,6 +1,6 @@
 #include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
 
-#include "presentation/localization/Terms.h"
+#include "events/leagues/LeagueTerms.h"
 
 namespace Features::MasterLeagues {
 

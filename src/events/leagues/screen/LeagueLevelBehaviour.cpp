@@ -1,7 +1,8 @@
 #include "events/leagues/screen/LeagueLevelBehaviour.h"
 
+#include "events/leagues/LeagueTerms.h"
 #include "map/data/MapLevelDataExtension.h"
-#include "presentation/localization/Terms.h"
+#include "map/level-start/api/LevelStartTerms.h"
 
 namespace Features::MasterLeagues {
 

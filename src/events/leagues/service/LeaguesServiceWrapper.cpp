@@ -1,8 +1,8 @@
 #include "events/leagues/service/LeaguesServiceWrapper.h"
 
+#include "events/leagues/LeagueTerms.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
 

@@ -3,7 +3,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
 #include "events/contests/api/CompetitorNames.h"
-#include "presentation/localization/Terms.h"
+#include "events/leagues/LeagueTerms.h"
 
 namespace Features::MasterLeagues {
 

@@ -3,6 +3,7 @@
 #include "common/animation/AnimatorTasks.h"
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
+#include "events/leagues/LeagueTerms.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {

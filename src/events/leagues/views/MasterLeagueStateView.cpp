@@ -4,7 +4,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "events/leagues/LeagueTerms.h"
 
 namespace Features::MasterLeagues {
 

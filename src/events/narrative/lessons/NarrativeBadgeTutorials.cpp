@@ -1,5 +1,7 @@
 #include "events/narrative/lessons/NarrativeBadgeTutorials.h"
 
+#include "tutorials/core/TutorialTerms.h"
+
 namespace Features::Narrative {
 
 using namespace Common;

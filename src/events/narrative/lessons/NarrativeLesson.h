@@ -1,8 +1,8 @@
 #pragma once
+#include "common/localization/Localization.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/records/TutorialRecords.h"
 #include "events/narrative/config/NarrativeConfigDataProvider.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/TargetedPrompt.h"
 #include "tutorials/core/TutorialStep.h"
 

@@ -1,6 +1,7 @@
 #include "events/narrative/lessons/NarrativeMissionsTutorials.h"
 
 #include "tutorials/core/RunLesson.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Narrative {
 

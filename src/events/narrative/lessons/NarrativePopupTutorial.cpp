@@ -1,6 +1,7 @@
 #include "events/narrative/lessons/NarrativePopupTutorial.h"
 
 #include "tutorials/core/RunLesson.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Narrative {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/finance/RewardFormats.h"
 #include "common/finance/RewardTexts.h"
-#include "presentation/localization/Terms.h"
+#include "events/narrative/NarrativeTerms.h"
 
 namespace Features::Narrative {
 

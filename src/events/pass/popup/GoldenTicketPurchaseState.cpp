@@ -4,6 +4,7 @@
 #include "events/pass/FarmerPassAssets.h"
 #include "events/pass/popup/GoldenTicketStates.h"
 #include "framework/controllers/RunController.h"
+#include "presentation/localization/Terms.h"
 #include "store/purchase/api/ShopProductExtensions.h"
 
 namespace Features::Missions {

@@ -4,7 +4,7 @@
 #include "common/player/repositories/SaveNotifier.h"
 #include "events/pass/popup/InnerState.h"
 #include "events/pass/views/MissionsDialogViews.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 #include "presentation/skins/IDynamicAssetsFacade.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"

@@ -2,6 +2,7 @@
 
 #include "base/RaisedFlag.h"
 #include "common/localization/Localization.h"
+#include "events/pass/MissionsTerms.h"
 
 namespace Features::Missions {
 

@@ -3,7 +3,7 @@
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/popup/InnerState.h"
 #include "events/pass/views/TooltipViews.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Features::Missions {
 

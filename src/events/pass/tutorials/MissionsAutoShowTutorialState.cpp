@@ -2,7 +2,7 @@
 
 #include "common/localization/Localization.h"
 #include "events/pass/tutorials/PassPromptLayouts.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Missions {
 

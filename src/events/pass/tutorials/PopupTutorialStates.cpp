@@ -8,6 +8,7 @@
 #include "events/pass/popup/RestingStates.h"
 #include "events/pass/tutorials/PassPromptLayouts.h"
 #include "events/pass/views/MissionsDialogViews.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Missions {
 

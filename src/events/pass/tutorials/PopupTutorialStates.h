@@ -3,7 +3,7 @@
 #include "common/finance/FinanceProcessor.h"
 #include "common/player/records/TutorialRecords.h"
 #include "events/pass/popup/MilestonesRewardsPopupController.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 #include "tutorials/core/LaidOutPrompt.h"
 
 // The lessons inside the missions popup. One that is cut short comes again; what it has granted stays.

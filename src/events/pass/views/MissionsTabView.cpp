@@ -5,9 +5,9 @@
 #include "common/animation/AnimatorTasks.h"
 #include "common/finance/RewardTexts.h"
 #include "common/localization/Localization.h"
+#include "events/pass/MissionsTerms.h"
 #include "events/pass/views/MissionsViewData.h"
 #include "presentation/localization/TermBuilders.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Missions {
 

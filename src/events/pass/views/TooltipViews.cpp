@@ -5,8 +5,8 @@
 #include "common/localization/Localization.h"
 #include "common/numbers/ScientificNotation.h"
 #include "engine/ui/Layout.h"
+#include "events/pass/MissionsTerms.h"
 #include "events/pass/views/MissionsViewData.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Missions {
 

@@ -2,7 +2,7 @@
 
 #include "common/localization/Localization.h"
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "events/tournaments/api/TournamentTerms.h"
 
 namespace Features::Tournaments {
 

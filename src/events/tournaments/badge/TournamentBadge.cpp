@@ -6,6 +6,7 @@
 #include "common/time/TimeFormat.h"
 #include "engine/scene/LinkFields.h"
 #include "events/tournaments/api/TournamentEvents.h"
+#include "events/tournaments/api/TournamentTerms.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 #include "presentation/localization/Terms.h"
 

@@ -6,8 +6,8 @@
 #include "common/localization/Localization.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "engine/scene/LinkFields.h"
+#include "events/tournaments/api/TournamentTerms.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Tournaments {
 

@@ -2,8 +2,8 @@
 
 #include "common/localization/Localization.h"
 #include "events/contests/api/CompetitorNames.h"
+#include "events/tournaments/api/TournamentTerms.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Tournaments {
 

@@ -2,7 +2,7 @@
 
 #include <glm/common.hpp>
 
-#include "presentation/localization/Terms.h"
+#include "farm/crop-master/CropMasterTerms.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/TutorialData.h"
 #include "tutorials/core/TutorialLabels.h"

@@ -4,7 +4,7 @@
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
-#include "presentation/localization/Terms.h"
+#include "farm/crop-master/CropMasterTerms.h"
 
 namespace Features::CropMaster {
 

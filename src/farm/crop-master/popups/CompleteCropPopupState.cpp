@@ -1,8 +1,8 @@
 #include "farm/crop-master/popups/CompleteCropPopupState.h"
 
+#include "farm/crop-master/CropMasterTerms.h"
 #include "farm/crop-master/map/GoToMostProfitablePlayerMarkerState.h"
 #include "farm/crop-master/mini-game/CropMasterExitFromMapToMiniGameState.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::CropMaster {
 

@@ -3,7 +3,7 @@
 #include "base/Timeout.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/service/DecoItems.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Deco {
 

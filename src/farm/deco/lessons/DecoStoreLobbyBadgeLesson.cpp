@@ -1,7 +1,7 @@
 #include "farm/deco/lessons/DecoStoreLobbyBadgeLesson.h"
 
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/LaidOutPrompt.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Deco {
 

@@ -1,9 +1,9 @@
 #include "farm/deco/service/DecoItems.h"
 
 #include "base/Log.h"
+#include "farm/deco/DecoTerms.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "presentation/localization/TermBuilders.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Deco {
 

@@ -1,7 +1,7 @@
 #include "farm/deco/states/DecoStoreConfirmationPopupState.h"
 
+#include "farm/deco/DecoTerms.h"
 #include "farm/deco/api/DecoAddressableNames.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Deco {
 

@@ -6,6 +6,7 @@
 #include "events/dice/api/DiceQuestFlags.h"
 #include "events/narrative/api/NarrativeFlags.h"
 #include "events/tournaments/api/TournamentFlags.h"
+#include "farm/deco/DecoTerms.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/views/DecoStoreDialogViews.h"
 #include "map/scene/api/RootMapState.h"

@@ -1,6 +1,7 @@
 #include "farm/glade/states/GladeLevelProposalBehaviour.h"
 
 #include "map/data/MapLevelDataExtension.h"
+#include "map/level-start/api/LevelStartTerms.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::GoldenGlade {

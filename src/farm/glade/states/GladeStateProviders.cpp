@@ -5,12 +5,12 @@
 #include "base/Container.h"
 #include "engine/graphics/Camera.h"
 #include "events/pass/api/MissionsPopupState.h"
+#include "farm/glade/api/GladeTerms.h"
 #include "farm/glade/states/GladeStates.h"
 #include "framework/states/State.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/finance/CreditsMeterView.h"
 #include "presentation/flows/MenuDoors.h"
-#include "presentation/localization/Terms.h"
 #include "presentation/windows/popups/PopupStates.h"
 
 namespace Features::GoldenGlade {

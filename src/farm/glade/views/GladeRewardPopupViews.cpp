@@ -2,7 +2,7 @@
 
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "presentation/localization/Terms.h"
+#include "farm/glade/api/GladeTerms.h"
 
 namespace Features::GoldenGlade {
 

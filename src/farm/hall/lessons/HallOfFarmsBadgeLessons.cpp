@@ -1,7 +1,7 @@
 #include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
 
 #include "common/player/records/TutorialRecords.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::HallOfFarms {
 

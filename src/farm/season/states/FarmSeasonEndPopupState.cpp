@@ -4,7 +4,7 @@
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/finance/GemsMeter.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Features::Farm {
 

@@ -1,7 +1,7 @@
 #include "map/level-start/inventory/PlayerInventoryView.h"
 
 #include "common/numbers/ScientificNotation.h"
-#include "presentation/localization/Terms.h"
+#include "map/level-start/api/LevelStartTerms.h"
 
 namespace Features::PlayerInventory {
 

@@ -1,6 +1,7 @@
 #include "map/level-start/popup/LevelProposalModeState.h"
 
 #include "engine/input/Input.h"
+#include "presentation/localization/Terms.h"
 
 namespace Features::LevelProposal {
 

@@ -1,5 +1,7 @@
 #include "map/level-start/popup/LevelProposalStates.h"
 
+#include "map/level-start/api/LevelStartTerms.h"
+
 namespace Features::LevelProposal {
 
 using namespace Common;

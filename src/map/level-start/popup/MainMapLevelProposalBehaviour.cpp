@@ -2,6 +2,7 @@
 
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/world/GameConstants.h"
+#include "map/level-start/api/LevelStartTerms.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::LevelProposal {

@@ -1,6 +1,7 @@
 #include "map/level-start/power-ups/PowerUpCatalogue.h"
 
 #include "common/analytics/EventFields.h"
+#include "map/level-start/api/LevelStartTerms.h"
 #include "presentation/localization/TermBuilders.h"
 
 namespace Features::PowerUps {

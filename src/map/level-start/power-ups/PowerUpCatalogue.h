@@ -6,7 +6,7 @@
 #include "map/level-start/api/PowerUps.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 // The six power-ups, and what each is called in the other vocabularies of the game.
 

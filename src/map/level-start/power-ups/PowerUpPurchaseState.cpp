@@ -3,6 +3,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "framework/states/ICoreState.h"
 #include "map/level-start/api/LevelCostUtils.h"
+#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/costs/LevelCostProvider.h"
 
 namespace Features::PowerUps {

@@ -2,7 +2,7 @@
 
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
-#include "presentation/localization/Terms.h"
+#include "map/win-streak/api/WinStreakTerms.h"
 #include "tutorials/core/LabelPlace.h"
 #include "tutorials/core/LaidOutPrompt.h"
 

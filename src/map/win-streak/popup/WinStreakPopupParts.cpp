@@ -7,7 +7,7 @@
 #include "base/NextOf.h"
 #include "common/animation/AnimatorTasks.h"
 #include "engine/scene/LinkFields.h"
-#include "presentation/localization/Terms.h"
+#include "map/win-streak/api/WinStreakTerms.h"
 #include "presentation/windows/WindowStage.h"
 
 namespace Features::WinStreak {

@@ -4,8 +4,8 @@
 #include "base/NextOf.h"
 #include "common/animation/AnimatorTasks.h"
 #include "engine/scene/LinkFields.h"
+#include "map/win-streak/api/WinStreakTerms.h"
 #include "map/win-streak/rules/WinStreakStatusProvider.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::WinStreak {
 

@@ -8,7 +8,7 @@
 #include "playfield/requests/LevelParts.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/tutorial/PlayfieldTutorials.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Playfield::DiceQuest {
 namespace {

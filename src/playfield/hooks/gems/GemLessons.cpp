@@ -3,7 +3,7 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

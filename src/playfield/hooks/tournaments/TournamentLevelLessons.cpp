@@ -4,10 +4,10 @@
 #include "common/scene/ScreenRatio.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "ecs/components/CardViews.h"
+#include "events/tournaments/api/TournamentTerms.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/cards/CardView.h"
-#include "presentation/localization/Terms.h"
 
 namespace Common::Tutorial {
 

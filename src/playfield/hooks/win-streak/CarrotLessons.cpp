@@ -1,5 +1,6 @@
 #include "playfield/hooks/win-streak/CarrotLessons.h"
 
+#include "map/win-streak/api/WinStreakTerms.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/boosters/StreakMeterView.h"

@@ -2,7 +2,7 @@
 #include "common/player/records/TutorialRecords.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "playfield/tutorial/PlayfieldTutorialStep.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Common::Tutorial {
 

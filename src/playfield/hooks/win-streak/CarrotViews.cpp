@@ -6,7 +6,7 @@
 #include "base/FrameLoop.h"
 #include "engine/scene/LinkFields.h"
 #include "map/win-streak/api/WinStreak.h"
-#include "presentation/localization/Terms.h"
+#include "map/win-streak/api/WinStreakTerms.h"
 
 namespace Features::Playfield::Views {
 

@@ -2,8 +2,8 @@
 
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "farm/glade/api/GladeTerms.h"
 #include "presentation/localization/LocalizedText.h"
-#include "presentation/localization/Terms.h"
 
 namespace Features::Playfield::Views {
 

@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/RaisedFlag.h"
 #include "common/player/storage/SaveTroubles.h"
+#include "presentation/localization/Terms.h"
 #include "presentation/windows/popups/FailureTerms.h"
 
 namespace Common {

@@ -1,5 +1,5 @@
 #pragma once
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 
 namespace Common::Localization::Failures {
 inline constexpr Term Damaged_Text{"Damaged/Text", "Failures"};

@@ -2,7 +2,7 @@
 
 #include "common/localization/Localization.h"
 #include "common/player/purchases/ShopProducts.h"
-#include "presentation/localization/Terms.h"
+#include "store/offers/OffersTerms.h"
 
 namespace Features::Offers {
 

@@ -1,7 +1,7 @@
 #include "store/piggy/lessons/PiggyPopupLessons.h"
 
 #include "common/localization/Localization.h"
-#include "presentation/localization/Terms.h"
+#include "store/piggy/PiggyTerms.h"
 
 namespace Features::Piggy {
 using Common::TutorialFlags;

@@ -1,7 +1,7 @@
 #include "store/piggy/popup/PiggyStockPopups.h"
 
 #include "common/localization/Localization.h"
-#include "presentation/localization/Terms.h"
+#include "store/piggy/PiggyTerms.h"
 
 namespace Features::Piggy {
 

@@ -2,7 +2,7 @@
 
 #include "base/Timeout.h"
 #include "common/localization/Localization.h"
-#include "presentation/localization/Terms.h"
+#include "store/piggy/PiggyTerms.h"
 #include "store/piggy/api/PiggyAssetsFacade.h"
 
 namespace Features::Piggy {

@@ -5,7 +5,7 @@
 #include "common/localization/Localization.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"
-#include "presentation/localization/Terms.h"
+#include "store/retention/RetentionTerms.h"
 #include "store/retention/goodies/DailyGoodiesConfigs.h"
 
 namespace Features::DailyGoodies {

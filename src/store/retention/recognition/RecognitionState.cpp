@@ -3,8 +3,8 @@
 #include "common/localization/Localization.h"
 #include "common/rewards/Sku.h"
 #include "common/texts/UpperCaseGuid.h"
-#include "presentation/localization/Terms.h"
 #include "presentation/rewards/RewardOrder.h"
+#include "store/retention/RetentionTerms.h"
 
 namespace Features::Recognition {
 

@@ -7,7 +7,7 @@
 #include "common/player/queries/GoodsQueries.h"
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
-#include "presentation/localization/Terms.h"
+#include "store/retention/RetentionTerms.h"
 #include "store/retention/api/RetentionFlags.h"
 
 namespace Features::WhatsNew {

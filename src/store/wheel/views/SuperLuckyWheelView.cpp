@@ -4,7 +4,7 @@
 #include "common/localization/Localization.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/rewards/Sku.h"
-#include "presentation/localization/Terms.h"
+#include "store/wheel/LuckyWheelTerms.h"
 #include "store/wheel/views/LuckyWheelSpinWheelAnimator.h"
 
 namespace Features::LuckyWheel {

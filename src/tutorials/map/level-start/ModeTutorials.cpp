@@ -4,7 +4,7 @@
 #include "common/player/queries/TutorialQueries.h"
 #include "framework/controllers/RunController.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 #include "tutorials/map/level-start/TutorialPowerUpsConfig.h"
 
 namespace Common::Tutorial {

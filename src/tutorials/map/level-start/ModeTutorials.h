@@ -9,7 +9,7 @@
 #include "map/level-start/api/TutorialBonusEventSenderController.h"
 #include "map/level-start/popup/ModeInfoPopup.h"
 #include "map/level-start/popup/views/LevelProposalModeView.h"
-#include "presentation/localization/Terms.h"
+#include "presentation/localization/Term.h"
 #include "presentation/windows/background/BackgroundControllers.h"
 #include "tutorials/core/TargetedPrompt.h"
 #include "tutorials/core/TutorialStep.h"

@@ -5,8 +5,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "map/harvest/api/HarvestPopupViews.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/RunLesson.h"
+#include "tutorials/core/TutorialTerms.h"
 #include "tutorials/map/PressButton.h"
 
 namespace Common::Tutorial {

@@ -3,8 +3,8 @@
 #include "common/localization/Localization.h"
 #include "framework/states/ControllerTools.h"
 #include "framework/states/StateMirrorEvent.h"
-#include "presentation/localization/Terms.h"
 #include "presentation/windows/popups/GenericPopupRequest.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -6,7 +6,7 @@
 #include "framework/states/StateMirrorEvent.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -5,7 +5,7 @@
 #include "ecs/components/Map.h"
 #include "engine/graphics/Camera.h"
 #include "map/scene/stones/LevelStoneView.h"
-#include "presentation/localization/Terms.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

@@ -5,8 +5,8 @@
 #include "common/player/records/VideoAdRecords.h"
 #include "engine/scene/Node.h"
 #include "engine/ui/Button.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/RunLesson.h"
+#include "tutorials/core/TutorialTerms.h"
 #include "tutorials/map/PressButton.h"
 
 namespace Common::Tutorial {

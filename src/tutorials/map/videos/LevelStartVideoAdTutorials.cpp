@@ -7,9 +7,9 @@
 #include "common/player/records/VideoAdRecords.h"
 #include "engine/ui/Button.h"
 #include "map/level-start/popup/views/LevelProposalCostView.h"
-#include "presentation/localization/Terms.h"
 #include "tutorials/core/RunLesson.h"
 #include "tutorials/core/TutorialData.h"
+#include "tutorials/core/TutorialTerms.h"
 
 namespace Common::Tutorial {
 

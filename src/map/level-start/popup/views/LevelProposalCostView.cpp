@@ -1,7 +1,7 @@
 #include "map/level-start/popup/views/LevelProposalCostView.h"
 
 #include "common/animation/AnimatorTasks.h"
-#include "presentation/localization/Terms.h"
+#include "map/level-start/api/LevelStartTerms.h"
 
 namespace Features::LevelProposal {
 

@@ -7,6 +7,7 @@
 #include "framework/controllers/RunController.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/background/BackgroundControllers.h"
+#include "store/offers/OffersTerms.h"
 #include "store/purchase/api/ShopProductExtensions.h"
 
 namespace Features::Offers {

@@ -4,7 +4,7 @@
 #include "base/Timeout.h"
 #include "common/localization/Localization.h"
 #include "framework/controllers/RunController.h"
-#include "presentation/localization/Terms.h"
+#include "store/offers/OffersTerms.h"
 #include "store/offers/personal/states/ShowPersonalOfferPopupState.h"
 
 namespace Features::Offers {
