@@ -202,7 +202,7 @@ TEST_CASE("credits and gems fly to meters that are only shown meanwhile") {
 TEST_CASE("once the time is up the player may throw the last dice, or leave them") {
   BoardPlayer game;
   constexpr double kDay = 86'400'000, kMinute = 60'000;
-  auto left = double(game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->EventTimeLeftInMs());
+  auto left = double(game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->EventTimeLeftInMs());
   game.Services.Skip((left + kMinute) / kDay);
   game.Play(1);
   auto leave = [&](const char* answer) {
@@ -300,7 +300,7 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
   game.Services.Skip(5);
   game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
   game.PlayUntil("the next run",
-                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProvider>()->IsTimeUp(); });
+                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
 }
 
 TEST_CASE("each run begins with its start dice, also when the answer that lets the player in is lost") {

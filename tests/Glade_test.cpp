@@ -6,7 +6,7 @@
 #include "ecs/components/MetaFeatures.h"
 #include "farm/glade/rules/GladePrizes.h"
 #include "farm/glade/scene/GladeCheats.h"
-#include "farm/glade/states/GladeScreenState.h"
+#include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/data/MapLevelData.h"
 #include "tests/Goods.h"
 #include "tests/Progress.h"

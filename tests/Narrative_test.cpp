@@ -4,7 +4,7 @@
 #include "base/LogCapture.h"
 #include "events/narrative/NarrativeMissionsButton.h"
 #include "events/narrative/NarrativeMissionsLink.h"
-#include "events/narrative/popup/NarrativePopupState.h"
+#include "events/narrative/popup/NarrativeRootStateImplementation.h"
 #include "events/pass/api/IMissions.h"
 #include "tests/Goods.h"
 #include "tests/MapPlayer.h"

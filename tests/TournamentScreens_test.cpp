@@ -4,7 +4,7 @@
 #include "base/LogCapture.h"
 #include "events/tournaments/carousel/LuckyCardSwitcherViews.h"
 #include "events/tournaments/info/TournamentRulesState.h"
-#include "events/tournaments/popup/TournamentPopupState.h"
+#include "events/tournaments/popup/TournamentStateImplementation.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "tests/Prompts.h"

@@ -39,7 +39,8 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     }
   }
   CHECK(levels > 10);
-  for (std::string state : {"StorePopupState", "SettingsPopupState", "MapMenuState", "HarvestWindowState"}) {
+  for (std::string state :
+       {"StorePopupState", "SettingsStateImplementation", "MapMenuState", "HarvestPopupStateImplementation"}) {
     CHECK_MESSAGE(met.contains(state), state);
   }
   MESSAGE(levels, " levels, ", met.size(), " kinds of states");

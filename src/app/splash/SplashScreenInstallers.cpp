@@ -8,7 +8,7 @@
 
 namespace Common {
 namespace {
-struct DynamicHintsProvider : SegmentedOptionProvider<DynamicHintsConfig> {
+struct DynamicHintsConfigProvider : SegmentedOptionProvider<DynamicHintsConfig> {
   using SegmentedOptionProvider::SegmentedOptionProvider;
   DynamicHintsConfig GetDefaultConfig() override {
     DynamicHintsConfig config;
@@ -34,7 +34,7 @@ void InstallSplashScreen(Container& container) {
 void InstallDynamicSplashScreen(Container& container) {
   container.Bind<DynamicHintsConfigurator>().As<IBootstrapInitialize>().Single();
   container.Bind<ServiceNowRequestInitController>().As<IBootstrapInitialize>().Single();
-  container.Bind<DynamicHintsProvider>().As<IOptionsRegistrator>().Single();
+  container.Bind<DynamicHintsConfigProvider>().As<IOptionsRegistrator>().Single();
 }
 
 }  // namespace Common

@@ -66,7 +66,7 @@ void InstallScreens(Container& container) {
   BindHolder<AlbumVisit>(container);
   BindHolder<AlbumCanvas>(container);
   BindHolder<AlbumLobbyView>(container);
-  container.Bind<AlbumRootState>().As<RootAlbumState>();
+  container.Bind<RootAlbumStateImplementation>().As<RootAlbumState>();
   container.Bind<AlbumStateMachine>();
   container.Bind<AlbumInitializeController>();
   container.Bind<AlbumIntroState>();
@@ -74,9 +74,9 @@ void InstallScreens(Container& container) {
   container.Bind<AlbumMainScreenTutorialState>();
   container.Bind<AlbumInnerPageState>();
   container.Bind<AlbumInfoPopupState>();
-  container.Bind<AlbumSetButtonTutorialController>();
-  container.Bind<AlbumSetPrizeTutorialController>();
-  container.Bind<AlbumGrandPrizeTutorialController>();
+  container.Bind<AlbumMainScreenSetButtonTutorialController>();
+  container.Bind<AlbumInnerPageTutorialController>();
+  container.Bind<AlbumMainScreenGrandPrizeTutorialController>();
 }
 
 }  // namespace

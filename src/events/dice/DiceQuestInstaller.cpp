@@ -16,7 +16,7 @@ static void InstallServices(Container& container) {
   container.Bind<Common::RecordOfUser<IRepository<DiceQuestData>>>().Eager();
   container.Bind<DiceQuestStateRepository>().As<IRepository<Common::UserDiceState>>().Single();
   container.Bind<DiceQuestDataUpdatedMonitor>().Single();
-  container.Bind<DiceQuestDataProvider>().As<IDiceQuestDataProvider>().Single();
+  container.Bind<DiceQuestDataProviderService>().As<IDiceQuestDataProviderService>().Single();
   container.Bind<DiceQuestNetworkModule>().Single();
   container.Bind<DiceQuestServiceMessagingListener>().Single();
   container.Bind<DiceQuestAnalytics>().As<IDiceQuestAnalytics>().Single();
@@ -44,7 +44,7 @@ static void InstallScreen(Container& container) {
   container.Bind<DiceQuestTaskPrizes>().Single();
   container.Bind<DiceQuestInitController>();
   container.Bind<DiceQuestMusicController>();
-  container.Bind<DiceQuestCounterController>();
+  container.Bind<DiceQuestBoardCounterController>();
   container.Bind<DiceQuestErrorHandlingController>();
   Common::AssetService::SetupDynamicFeature<DiceQuestAssets>(container)
       .WithOfflineMode()

@@ -4,7 +4,7 @@
 
 #include "base/RunToEnd.h"
 #include "events/dice/board/DiceQuestBoardViews.h"
-#include "events/dice/canvas/DiceQuestCounterController.h"
+#include "events/dice/canvas/DiceQuestBoardCounterController.h"
 #include "events/dice/service/DiceQuestMemories.h"
 #include "events/dice/states/DiceQuestTaskStates.h"
 
@@ -48,8 +48,8 @@ struct Quest {
   Ref<InMemory<DiceQuestData>> Record = std::make_shared<InMemory<DiceQuestData>>();
   Ref<Player> Owner = std::make_shared<Player>();
   Ref<Clock> Time = std::make_shared<Clock>();
-  Ref<DiceQuestDataProvider> Data =
-      std::make_shared<DiceQuestDataProvider>(DiceQuestDataProvider::Needs{Record, Owner, Time});
+  Ref<DiceQuestDataProviderService> Data =
+      std::make_shared<DiceQuestDataProviderService>(DiceQuestDataProviderService::Needs{Record, Owner, Time});
 
   void Answer(const std::string& json) { Data->UpdateConfig(ParseJson<DiceQuestStateResponse>(json)); }
 };
@@ -164,8 +164,8 @@ TEST_CASE("times and heights of what moves on the board") {
   CHECK(GetHighestPointBetweenTwoPositions(200, 0, 20) == 255);
   CHECK(GetTimeOffset(0, 0, 70) == doctest::Approx(0.5));
   CHECK(GetTimeOffset(200, 0, 255) == doctest::Approx(0.694).epsilon(0.001));
-  CHECK(DiceQuestCounterController::StepTime(4) == 0.25f);
-  CHECK(DiceQuestCounterController::StepTime(20) == doctest::Approx(0.15));
+  CHECK(DiceQuestBoardCounterController::StepTime(4) == 0.25f);
+  CHECK(DiceQuestBoardCounterController::StepTime(20) == doctest::Approx(0.15));
   auto batches = DiceQuestGrandPrizeState::Batches(1000);
   CHECK(std::pair(batches[0], batches[1]) == std::pair(70, 62));
   CHECK(std::accumulate(batches.begin(), batches.end(), 0) == 1000);

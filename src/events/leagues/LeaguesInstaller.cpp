@@ -3,7 +3,7 @@
 #include "events/leagues/map/LeagueOnMap.h"
 #include "events/leagues/prizes/LeagueRewardStates.h"
 #include "events/leagues/screen/LeagueLevelBehaviour.h"
-#include "events/leagues/screen/MasterLeagueScreenState.h"
+#include "events/leagues/screen/RootMasterLeagueStateImplementation.h"
 #include "events/leagues/service/LeagueLevelListener.h"
 
 namespace Features::MasterLeagues {
@@ -26,7 +26,7 @@ static void InstallScreen(Container& container) {
                              MasterLeaguesRewardsAreaView>();
   BindHolder<MasterLeagueCanvas>(container);
   container.Bind<MasterLeagueViewModel>().Single();
-  container.Bind<MasterLeagueScreenState>().As<Common::RootMasterLeagueState>();
+  container.Bind<RootMasterLeagueStateImplementation>().As<Common::RootMasterLeagueState>();
   container.Bind<MasterLeagueStateMachine>();
   container.Bind<MasterLeagueOverlayStateMachine>();
   container.Bind<MasterLeaguesCanvasController>();

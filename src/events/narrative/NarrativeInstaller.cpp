@@ -6,7 +6,7 @@
 #include "events/narrative/badge/NarrativeForceCollectState.h"
 #include "events/narrative/lessons/NarrativeBadgeTutorials.h"
 #include "events/narrative/lessons/NarrativeMissionsTutorials.h"
-#include "events/narrative/popup/NarrativePopupState.h"
+#include "events/narrative/popup/NarrativeRootStateImplementation.h"
 #include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "map/scene/api/MapEntry.h"
@@ -53,7 +53,7 @@ class NarrativeAssetsPreload : public Controller<> {
 };
 
 void InstallPopup(Container& container) {
-  container.Bind<NarrativePopupState>().As<NarrativeRootState>();
+  container.Bind<NarrativeRootStateImplementation>().As<NarrativeRootState>();
   container.Bind<NarrativeStateMachine>();
   container.Bind<NarrativeCoreState>();
   container.Bind<NarrativeCollectState>();
@@ -79,8 +79,10 @@ void InstallLessons(Container& container) {
   container.Bind<NarrativeTutorialsState>();
   container.Bind<NarrativeTutorialPopupFirstImpressionController>();
   container.Bind<NarrativeMissionsTutorials>().As<INarrativeMissionsTutorials>().Single();
-  container.Bind<MissionsFirstImpressionState>().As<MissionsPopupNarrativeFirstImpressionTutorialState>();
-  container.Bind<MissionsFirstProgressionState>().As<MissionsPopupNarrativeFirstProgressionTutorialState>();
+  container.Bind<MissionsPopupNarrativeFirstImpressionTutorialStateImplementation>()
+      .As<MissionsPopupNarrativeFirstImpressionTutorialState>();
+  container.Bind<MissionsPopupNarrativeFirstProgressionTutorialStateImplementation>()
+      .As<MissionsPopupNarrativeFirstProgressionTutorialState>();
   container.Bind<TutorialMissionsPopupNarrativeFirstImpressionController>();
   container.Bind<TutorialMissionsPopupNarrativeFirstProgressionController>();
 }
@@ -122,7 +124,7 @@ void InstallNarrativeControllers(Container& container) {
   Hub::JoinMapChain<NarrativeForceCollectState>(container, "NarrativeForceCollectState", [](auto& arrival) {
     return std::make_shared<NarrativeForceCollectTry>(arrival.Canvas);
   });
-  container.Bind<NarrativeMissionsButtonController>().As<NarrativeMissionsPopupController>();
+  container.Bind<NarrativeMissionsPopupControllerImplementation>().As<NarrativeMissionsPopupController>();
 }
 
 }  // namespace Features::Narrative

@@ -4,7 +4,7 @@ namespace Features::Narrative {
 
 using namespace Common;
 
-Task<> NarrativeMissionsButtonController::OnInitialize(CancellationToken) {
+Task<> NarrativeMissionsPopupControllerImplementation::OnInitialize(CancellationToken) {
   Listen(_use.Holder->NarrativeAssetsUpdated, [this] { UpdateNarrativeIcons(); });
   bool isLoaded = _use.Holder->IsFeatureLoaded();
   _use.Popup->InitializeNarrativeButton(isLoaded && !_use.Event->IsExpiredEventDisposed() &&
@@ -17,13 +17,13 @@ Task<> NarrativeMissionsButtonController::OnInitialize(CancellationToken) {
   return {};
 }
 
-void NarrativeMissionsButtonController::UpdateNarrativeIcons() const {
+void NarrativeMissionsPopupControllerImplementation::UpdateNarrativeIcons() const {
   auto views = _use.Popup->GetDynamicViews(SkuId::NarrativeEnergy);
   views.push_back(_use.Button->DynamicView());
   ApplyConfigToDynamicViews(views);
 }
 
-void NarrativeMissionsButtonController::ApplyConfigToDynamicViews(
+void NarrativeMissionsPopupControllerImplementation::ApplyConfigToDynamicViews(
     const NarrativeDynamicDataObserver::Views& views) const {
   for (auto& view : views) {
     if (view) _use.Skins->ApplyDynamicView(_use.Holder->BadgeConfig(), *view);

@@ -15,7 +15,7 @@ class NarrativeDynamicDataObserver : public Object {
 };
 
 /// Shows the narrative button of the missions popup with its bell, and skins it and the icons of the energy.
-class NarrativeMissionsButtonController : public NarrativeMissionsPopupController {
+class NarrativeMissionsPopupControllerImplementation : public NarrativeMissionsPopupController {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::NarrativeData>> Record;
@@ -28,7 +28,7 @@ class NarrativeMissionsButtonController : public NarrativeMissionsPopupControlle
     Ref<Missions::IMissionsPopupViewModel> Popup;
     Ref<Missions::INarrativeButtonViewModel> Button;
   };
-  explicit NarrativeMissionsButtonController(Needs needs) : _use(std::move(needs)) {}
+  explicit NarrativeMissionsPopupControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;

@@ -2,7 +2,7 @@
 
 #include "events/tournaments/badge/TournamentBadge.h"
 #include "events/tournaments/info/TournamentRulesState.h"
-#include "events/tournaments/popup/TournamentPopupState.h"
+#include "events/tournaments/popup/TournamentStateImplementation.h"
 #include "events/tournaments/service/TournamentService.h"
 #include "events/tournaments/service/TournamentsAnalytics.h"
 #include "map/hub/api/HubPart.h"
@@ -59,7 +59,7 @@ class TournamentHubPart : public Hub::HubPart {
 };
 
 void InstallPopup(Container& container) {
-  container.Bind<TournamentPopupState>().As<TournamentState>();
+  container.Bind<TournamentStateImplementation>().As<TournamentState>();
   container.Bind<TournamentStateMachine>();
   container.Bind<TournamentLoadingInnerState>();
   container.Bind<TournamentThresholdInnerState>();

@@ -8,9 +8,9 @@
 #include "farm/deco/placement/DecoPlacementState.h"
 #include "farm/deco/service/DecoCollectionVersionKeeper.h"
 #include "farm/deco/service/DecoCurrencyFeature.h"
-#include "farm/deco/states/DecoStoreConfirmationPopupState.h"
-#include "farm/deco/states/DecoStoreCoreState.h"
-#include "farm/deco/states/DecoStoreVisitState.h"
+#include "farm/deco/states/DecoStoreConfirmationPopupStateImplementation.h"
+#include "farm/deco/states/DecoStoreCoreStateImplementation.h"
+#include "farm/deco/states/DecoStoreRootStateImplementation.h"
 #include "map/scene/api/MapEntry.h"
 
 namespace Features::Deco {
@@ -52,20 +52,20 @@ static void InstallStates(Container& container) {
                              DecoCurrencyPopupView, DecoStoreCollectionPreviewPopupView,
                              DecoStorePrizeCollectionPopupView, DecoStoreExchangePopupView>();
   BindHolder<DecoStorePopupView>(container);
-  container.Bind<DecoStoreVisitState>().As<DecoStoreRootState>();
+  container.Bind<DecoStoreRootStateImplementation>().As<DecoStoreRootState>();
   container.Bind<DecoStoreTimerController>();
   container.Bind<DecoStoreStateMachine>();
-  container.Bind<DecoStoreCoreState>().As<DecoStoreIdleState>();
-  container.Bind<DecoStoreConfirmationPopupState>().As<DecoStoreConfirmationState>();
+  container.Bind<DecoStoreCoreStateImplementation>().As<DecoStoreCoreState>();
+  container.Bind<DecoStoreConfirmationPopupStateImplementation>().As<DecoStoreConfirmationPopupState>();
   container.Bind<DecoStorePurchaseFlowState>();
   container.Bind<DecoStoreLowOnCurrencyPopupState>();
   container.Bind<DecoStoreInfoPopupState>();
   container.Bind<DecoStoreCollectionPreviewPopupState>();
   container.Bind<DecoStoreMilestoneCollectionState>();
-  container.Bind<DecoStoreExchangePrizeState>().As<DecoStoreExchangeState>();
+  container.Bind<DecoStoreExchangePrizeCollectionStateImplementation>().As<DecoStoreExchangePrizeCollectionState>();
   container.Bind<DecoStorePrizeCheckState>();
   container.Bind<DecoStoreEndEventFlowState>();
-  container.Bind<DecoStoreToFarmState>().As<DecoStorePlacementState>();
+  container.Bind<DecoStorePlacementStateImplementation>().As<DecoStorePlacementState>();
   container.Bind<WayToPlay>().Transient();
 
   container.Bind<DecoStoreTutorialState>();
@@ -89,7 +89,7 @@ static void JoinFarm(Container& container) {
 
 static void JoinMap(Container& container) {
   Engine::RegisterComponents<DecoCollectionStoreBadgeView>();
-  container.Bind<DecoBadgeNotificationService>().Single();
+  container.Bind<DecoCollectionBadgeNotificationService>().Single();
   container.Bind<DecoStoreEndEventTracker>().Single();
   container.Bind<DecoCurrencyMeterController>();
   Common::BindBadgeController<DecoCollectionMapBadgeController>(container, {Common::BadgesId::Map});

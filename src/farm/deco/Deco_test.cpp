@@ -7,7 +7,7 @@
 #include "farm/deco/lessons/DecoStoreLessons.h"
 #include "farm/deco/service/DecoCollectionVersionKeeper.h"
 #include "farm/deco/service/DecoStoreService.h"
-#include "farm/deco/states/DecoStoreVisitState.h"
+#include "farm/deco/states/DecoStoreRootStateImplementation.h"
 
 using namespace Features::Deco;
 using Common::DecoItemState, Common::DecoStoreStatus;

@@ -5,8 +5,8 @@
 #include "farm/glade/entrance/GladeFeatureProvider.h"
 #include "farm/glade/entrance/GladeLobbyBadge.h"
 #include "farm/glade/states/GladeLevelProposalBehaviour.h"
-#include "farm/glade/states/GladeScreenState.h"
 #include "farm/glade/states/GladeStateProviders.h"
+#include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/scene/api/MapEntry.h"
 
 namespace Features::GoldenGlade {
@@ -33,7 +33,7 @@ static void InstallScene(Container& container) {
 }
 
 static void InstallStates(Container& container) {
-  container.Bind<GladeScreenState>().As<Common::RootGladeState>();
+  container.Bind<RootGladeStateImplementation>().As<Common::RootGladeState>();
   container.Bind<GladeStateMachine>();
   container.Bind<RootGladeStateMachineStackBuilder>().Single();
   container.Bind<CoreGladeState>();

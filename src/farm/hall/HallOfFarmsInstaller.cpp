@@ -4,7 +4,7 @@
 #include "farm/hall/badge/HallOfFarmsBadge.h"
 #include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
 #include "farm/hall/snapshot/FarmSnapshotStates.h"
-#include "farm/hall/states/HallOfFarmsScreenState.h"
+#include "farm/hall/states/RootHallOfFarmsStateImplementation.h"
 
 namespace Features::HallOfFarms {
 
@@ -30,7 +30,7 @@ static void InstallBook(Container& container) {
   container.Bind<HallOfFarmsMainSceneController>();
   container.Bind<HallOfFarmsUiController>();
 
-  container.Bind<HallOfFarmsScreenState>().As<Common::RootHallOfFarmsState>();
+  container.Bind<RootHallOfFarmsStateImplementation>().As<Common::RootHallOfFarmsState>();
   container.Bind<HallOfFarmsStateMachine>();
   container.Bind<HallOfFarmsCoreState>();
   container.Bind<HallOfFarmsShowSelectedChapterState>();

@@ -3,9 +3,9 @@
 #include "base/Container.h"
 #include "farm/season/badge/FarmLobbyBadge.h"
 #include "farm/season/badge/FarmMapParts.h"
-#include "farm/season/states/FarmDispatchState.h"
-#include "farm/season/states/FarmHubState.h"
-#include "farm/season/states/FarmScreenState.h"
+#include "farm/season/states/FarmDistributionStateImplementation.h"
+#include "farm/season/states/FarmIdleStateImplementation.h"
+#include "farm/season/states/RootFarmStateImplementation.h"
 #include "map/hub/api/MapChain.h"
 #include "presentation/farm/FarmViewsInstaller.h"
 #include "tutorials/map/api/MapTutorials.h"
@@ -44,10 +44,10 @@ static void InstallStates(Container& container) {
   container.Bind<WayToLatestLevel>().Transient();
   container.Bind<NextTaskPointer>().Transient();
 
-  container.Bind<FarmScreenState>().As<Common::RootFarmState>();
+  container.Bind<RootFarmStateImplementation>().As<Common::RootFarmState>();
   container.Bind<FarmStateMachine>();
-  container.Bind<FarmDispatchState>().As<FarmDistributionState>();
-  container.Bind<FarmHubState>().As<FarmIdleState>();
+  container.Bind<FarmDistributionStateImplementation>().As<FarmDistributionState>();
+  container.Bind<FarmIdleStateImplementation>().As<FarmIdleState>();
   container.Bind<FarmCompleteTaskInChapterState>();
   container.Bind<FarmChapterTaskChooseSkinState>();
   container.Bind<FarmChapterRewardState>();

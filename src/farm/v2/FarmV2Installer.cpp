@@ -35,7 +35,7 @@ static void InstallScreen(Container& container) {
   container.Bind<FarmV2InitMapController>();
   container.Bind<FarmV2UiController>();
 
-  container.Bind<FarmV2ScreenState>().As<Common::RootFarmV2State>();
+  container.Bind<RootFarmV2StateImplementation>().As<Common::RootFarmV2State>();
   container.Bind<FarmV2StateMachine>();
   container.Bind<FarmV2CoreState>();
 }

@@ -2,10 +2,10 @@
 
 #include "common/startup/Initialize.h"
 #include "framework/systems/EcsInstaller.h"
-#include "map/harvest/CollectHarvestState.h"
-#include "map/harvest/HarvestImpressionSender.h"
+#include "map/harvest/HarvestCollectStateImplementation.h"
+#include "map/harvest/HarvestEventSenderControllerImplementation.h"
+#include "map/harvest/HarvestPopupStateImplementation.h"
 #include "map/harvest/HarvestSequenceSystems.h"
-#include "map/harvest/HarvestWindowState.h"
 #include "map/harvest/HarvestYieldSystems.h"
 #include "map/hub/api/HubPart.h"
 #include "map/scene/api/MapEntry.h"
@@ -49,8 +49,8 @@ class HarvestButtonController : public Controller<>, public Common::OpensViews {
 /// Keeps both popups loaded while the map is shown.
 class HarvestPopupPools : public Controller<>, public Common::OpensViews {
   Task<> OnInitialize(CancellationToken token) override {
-    co_await Assets().LoadAsync<RegularHarvestPopupView>(HarvestWindowState::RegularPopupName, token);
-    co_await Assets().LoadAsync<DailyHarvestPopupView>(HarvestWindowState::DailyPopupName, token);
+    co_await Assets().LoadAsync<RegularHarvestPopupView>(HarvestPopupStateImplementation::RegularPopupName, token);
+    co_await Assets().LoadAsync<DailyHarvestPopupView>(HarvestPopupStateImplementation::DailyPopupName, token);
   }
   Task<> Running(CancellationToken) override { return {}; }
 };
@@ -121,9 +121,9 @@ void InstallHarvest(Container& container) {
   container.Bind<HarvestButtonController>().Joins<Map::MapEntry>("HarvestButtonController");
   container.Bind<HarvestPopupPools>().Joins<Map::MapEntry>("HarvestPopupPools");
   container.Bind<HarvestHubPart>().Transient().Joins<Hub::MapHub>();
-  container.Bind<HarvestWindowState>().As<HarvestPopupState>();
-  container.Bind<CollectHarvestState>().As<HarvestCollectState>();
-  container.Bind<HarvestImpressionSender>().As<HarvestEventSenderController>();
+  container.Bind<HarvestPopupStateImplementation>().As<HarvestPopupState>();
+  container.Bind<HarvestCollectStateImplementation>().As<HarvestCollectState>();
+  container.Bind<HarvestEventSenderControllerImplementation>().As<HarvestEventSenderController>();
 }
 
 void InstallDailyHarvest(Container& container) {

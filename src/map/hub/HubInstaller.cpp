@@ -3,7 +3,7 @@
 #include "framework/states/ManyStatesAFrame.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/hub/ChangeLevelState.h"
-#include "map/hub/MapHubState.h"
+#include "map/hub/CoreMapStateImplementation.h"
 #include "map/hub/MapMenuState.h"
 #include "map/hub/UnlockCropState.h"
 #include "map/hub/api/GiftCouponBonusEventSender.h"
@@ -17,7 +17,7 @@ namespace Features::Hub {
 namespace {
 
 /// Most of its chain has nothing to show, and the player can touch the map only after it.
-class DecoratedMapStateMachine : public Common::MapStateMachine, public ManyStatesAFrame {
+class MapStateMachineImplementation : public Common::MapStateMachine, public ManyStatesAFrame {
  public:
   struct Needs {
     Factory<Common::BackgroundStateMachineDecorator> Background;
@@ -25,7 +25,7 @@ class DecoratedMapStateMachine : public Common::MapStateMachine, public ManyStat
     Factory<Common::BackButtonStateMachineDecorator> BackButton;
     Joined<MapDecorators> Others;
   };
-  explicit DecoratedMapStateMachine(Needs needs) {
+  explicit MapStateMachineImplementation(Needs needs) {
     Decorate(needs.Background);
     Decorate(needs.Log);
     Decorate(needs.BackButton);
@@ -88,21 +88,21 @@ void JoinOwnRows(Container& container) {
 void InstallMapHub(Container& container) {
   Engine::RegisterComponents<UnlockCropPopupView, MapCompletedPopupView, GiftCouponPopupView>();
 
-  container.Bind<DecoratedMapStateMachine>().As<Common::MapStateMachine>();
+  container.Bind<MapStateMachineImplementation>().As<Common::MapStateMachine>();
   container.Bind<VisitTouches>().Single();
   container.Bind<RootMapStateMachineStackBuilder>().As<Common::IMapInitializeStateMachineStack>().Transient();
   container.Bind<MapPlaces>().Transient();
   JoinOwnRows(container);
 
-  container.Bind<MapHubState>().As<Common::CoreMapState>();
+  container.Bind<CoreMapStateImplementation>().As<Common::CoreMapState>();
   container.Bind<MapMenuState>();
   container.Bind<QuitQuestion>().Transient();
   container.Bind<QuitQuestionState>();
   container.Bind<QuitState>();
   container.Bind<ChangeLevelState>();
   container.Bind<FinishLevelMapState>();
-  container.Bind<MarkerJumpState>().As<PlayerMarkerState>();
-  container.Bind<LatestLevelProposalState>().As<Common::PlayerMarkerAndLevelProposalState>();
+  container.Bind<PlayerMarkerStateImplementation>().As<PlayerMarkerState>();
+  container.Bind<PlayerMarkerAndLevelProposalStateImplementation>().As<Common::PlayerMarkerAndLevelProposalState>();
 
   container.Bind<MapResumeNotifier>().As<Common::IBootstrapInitialize>().Single();
   container.Bind<MapResumeState>();

@@ -19,12 +19,13 @@ Task<StackInstruction> FinishLevelMapState::RunningForResult(CancellationToken t
   co_return GoBack();
 }
 
-Task<> MarkerJumpState::OnInitialize(LevelProposal::MainMapLevelProposalStateEvent level, CancellationToken) {
+Task<> PlayerMarkerStateImplementation::OnInitialize(LevelProposal::MainMapLevelProposalStateEvent level,
+                                                     CancellationToken) {
   _level = std::move(level);
   return {};
 }
 
-Task<StackInstruction> MarkerJumpState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> PlayerMarkerStateImplementation::RunningForResult(CancellationToken token) {
   Common::WatchedShow show;
   if (_badge && _badge->HasPlayerReachedBadge()) {
     co_await _badge->MoveFromBadge(Children(), *_level, token);
@@ -34,7 +35,7 @@ Task<StackInstruction> MarkerJumpState::RunningForResult(CancellationToken token
   co_return GoBack();
 }
 
-Task<> LatestLevelProposalState::OnInitialize(CancellationToken) {
+Task<> PlayerMarkerAndLevelProposalStateImplementation::OnInitialize(CancellationToken) {
   auto level = _places->GetLevelProposal(_places->LatestLevel(), false);
   level.NeedSkipProposalPopup = false;
   // In this state's place: a proposal that goes back would be made again for ever.

@@ -21,9 +21,9 @@ class FinishLevelMapState : public State<Ref<Common::RootMapStatePayload>> {
   int _newStars = 0;
 };
 
-class MarkerJumpState : public PlayerMarkerState {
+class PlayerMarkerStateImplementation : public PlayerMarkerState {
  public:
-  MarkerJumpState(Factory<Map::MapPlayerJumpIndicatorController> jump, Optional<IMarkerOnBadge> badge)
+  PlayerMarkerStateImplementation(Factory<Map::MapPlayerJumpIndicatorController> jump, Optional<IMarkerOnBadge> badge)
       : _jump(std::move(jump)), _badge(std::move(badge)) {}
 
  protected:
@@ -36,10 +36,10 @@ class MarkerJumpState : public PlayerMarkerState {
   std::optional<LevelProposal::MainMapLevelProposalStateEvent> _level;
 };
 
-class LatestLevelProposalState : public Common::PlayerMarkerAndLevelProposalState {
+class PlayerMarkerAndLevelProposalStateImplementation : public Common::PlayerMarkerAndLevelProposalState {
  public:
-  LatestLevelProposalState(Ref<MapPlaces> places, Factory<PlayerMarkerState> marker,
-                           Factory<LevelProposal::LevelProposalChoiceState> proposal)
+  PlayerMarkerAndLevelProposalStateImplementation(Ref<MapPlaces> places, Factory<PlayerMarkerState> marker,
+                                                  Factory<LevelProposal::LevelProposalChoiceState> proposal)
       : _places(std::move(places)), _marker(std::move(marker)), _proposal(std::move(proposal)) {}
 
  protected:

@@ -1,7 +1,7 @@
 #include "map/scene/MapInstallers.h"
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
-#include "map/scene/MapScreenState.h"
+#include "map/scene/RootMapStateImplementation.h"
 #include "map/scene/canvas/MapArrowViews.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
 #include "map/scene/crops/CropEffectViews.h"
@@ -72,7 +72,7 @@ void BindHolders(Container& container) {
 
 void InstallMapControllers(Container& container) {
   RegisterMapComponents();
-  container.Bind<MapScreenState>().As<Common::RootMapState>();
+  container.Bind<RootMapStateImplementation>().As<Common::RootMapState>();
   BindAll<MapDataController, MapViewController, MapViewDataPrefabController, MapPrewarmController,
           MapAssetsShadowPreloadController, UpdateEachOnEnterRootMapStateController>(container);
   container.Bind<LiveEvents>().Single();

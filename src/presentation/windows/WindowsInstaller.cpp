@@ -78,10 +78,10 @@ void InstallWindows(Container& container) {
 
   container.Bind<BackgroundCanvasViewModel>().As<IBackgroundCanvasViewModel>().Single();
   container.Bind<BackgroundAtCustomPlaceController>();
-  container.Bind<BackgroundCanvasController>().As<BackgroundController>();
+  container.Bind<BackgroundControllerImplementation>().As<BackgroundController>();
   container.Bind<BackgroundPool>().As<IBackgroundPool>().Single();
 
-  container.Bind<PlacedLoaderController>().As<ElasticLoaderController>();
+  container.Bind<ElasticLoaderControllerImplementation>().As<ElasticLoaderController>();
   container.Bind<ElasticLoaderWithBackgroundController>();
   container.Bind<LoaderController>();
   container.Bind<LoaderState>();

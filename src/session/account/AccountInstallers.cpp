@@ -8,8 +8,8 @@
 #include "session/account/facebook/FacebookConnectStates.h"
 #include "session/account/facebook/FacebookFirstLoginBonus.h"
 #include "session/account/facebook/FacebookLoginStates.h"
-#include "session/account/link/GuestForceLinkController.h"
-#include "session/account/link/GuestLogoutController.h"
+#include "session/account/link/ForceLinkControllerImplementation.h"
+#include "session/account/link/LogoutControllerImplementation.h"
 #include "session/login/api/ServicesStart.h"
 
 namespace Common::Account {
@@ -30,7 +30,7 @@ void InstallFacebookFirstLogin(Container& container) {
   container.Bind<FacebookFirstLoginBonusController>()
       .As<IFacebookFirstLoginBonusController, IBootstrapInitialize>()
       .Single();
-  container.Bind<AddCreditsWindowState>().As<AddCreditsPopupState>();
+  container.Bind<AddCreditsPopupStateImplementation>().As<AddCreditsPopupState>();
 }
 
 void InstallFacebookLimitedLogin(Container& container) {
@@ -44,17 +44,17 @@ void InstallFacebookLogin(Container& container) {
   container.Bind<EvaluateConnectController>();
   container.Bind<ConnectLoginController>();
   container.Bind<EvaluateUserProgressState>();
-  container.Bind<GuestForceLinkController>().As<ForceLinkController>();
-  container.Bind<GuestLogoutController>().As<LogoutController>();
+  container.Bind<ForceLinkControllerImplementation>().As<ForceLinkController>();
+  container.Bind<LogoutControllerImplementation>().As<LogoutController>();
 
   Engine::RegisterComponents<FacebookConnectView>();
   container.Bind<FacebookAccount>().As<ISocialAccount>().Single();
   container.Bind<FacebookLoginController>();
   container.Bind<FacebookGatherLoginInfoController>();
-  container.Bind<MissingFacebookProfileController>().As<FacebookProfileRefreshController>();
+  container.Bind<FacebookProfileRefreshControllerImplementation>().As<FacebookProfileRefreshController>();
   container.Bind<FacebookRoutes>().Transient();
-  container.Bind<FacebookButtonState>().As<FacebookSignInState>();
-  container.Bind<FacebookConnectPopupState>().As<FacebookConnectState>();
+  container.Bind<FacebookSignInStateImplementation>().As<FacebookSignInState>();
+  container.Bind<FacebookConnectStateImplementation>().As<FacebookConnectState>();
   container.Bind<FacebookLoginState>();
   container.Bind<FacebookConfirmLoginState>();
   container.Bind<FacebookLogoutState>();
@@ -66,7 +66,7 @@ void InstallAccountSwitch(Container& container) {
   container.Bind<Engine::PretendAppleSignIn>().As<Engine::IAppleSignIn>().Single();
   container.Bind<CredentialRevokedNotifier>().Single();
   container.Bind<AppleSignInManager>().As<IAppleSignInSupport, ISocialAccount>().Eager();
-  container.Bind<AppleButtonState>().As<AppleSignInState>();
+  container.Bind<AppleSignInStateImplementation>().As<AppleSignInState>();
   container.Bind<AppleSignInConfirmState>();
   container.Bind<AppleSignOutState>();
   container.Bind<AccountSwitchState>();

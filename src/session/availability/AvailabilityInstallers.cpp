@@ -10,13 +10,13 @@ void InstallBlackoutMaintenance(Container& container) {
   container.Bind<BlackoutMaintenanceActivityProvider>()
       .As<IBlackoutMaintenanceActivityProvider, IBlackoutMaintenanceSwitch>()
       .Single();
-  container.Bind<BlackoutMaintenancePopup>().As<BlackoutMaintenanceModePopupController>();
+  container.Bind<BlackoutMaintenanceModePopupControllerImplementation>().As<BlackoutMaintenanceModePopupController>();
 }
 
 void InstallMultipleTabs(Container& container) {
   Engine::RegisterComponents<MultipleTabsPopupView>();
   container.Bind<MultipleTabsActivityProvider>().As<IMultipleTabsActivityProvider>().Single();
-  container.Bind<MultipleTabsPopup>().As<MultipleTabsPopupController>();
+  container.Bind<MultipleTabsPopupControllerImplementation>().As<MultipleTabsPopupController>();
 }
 
 }  // namespace Common

@@ -5,7 +5,7 @@
 
 namespace Common {
 
-Task<> BlackoutMaintenancePopup::Running(CancellationToken token) {
+Task<> BlackoutMaintenanceModePopupControllerImplementation::Running(CancellationToken token) {
   auto view = co_await OpenView<BlackoutMaintenancePopupView>("BlackoutMaintenancePopup", _canvas->Transform(), token);
   if (_maintenance->IsBlackoutMaintenanceActive()) view->Show().Forget();
   co_await WaitUntil([this] { return !_maintenance->IsBlackoutMaintenanceActive(); }, token);
@@ -22,7 +22,7 @@ static Task<> TakeSessionBack(Ref<IAuthorizationFacade> authorization) {
   }
 }
 
-Task<> MultipleTabsPopup::Running(CancellationToken token) {
+Task<> MultipleTabsPopupControllerImplementation::Running(CancellationToken token) {
   Listen(Engine::Input::Current().KeyPressed, [](Engine::Key key) {
     if (key == Engine::Key::Back) Engine::Input::Current().Swallow(key);  // the screen below doesn't hear of it
   });

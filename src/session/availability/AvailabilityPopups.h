@@ -17,9 +17,11 @@ class BlackoutMaintenancePopupView : public UIWindow {
 };
 
 /// Has no button: it goes when the maintenance ends.
-class BlackoutMaintenancePopup : public BlackoutMaintenanceModePopupController, public OpensViews {
+class BlackoutMaintenanceModePopupControllerImplementation : public BlackoutMaintenanceModePopupController,
+                                                             public OpensViews {
  public:
-  BlackoutMaintenancePopup(Ref<IOverlayCanvas> canvas, Ref<IBlackoutMaintenanceActivityProvider> maintenance)
+  BlackoutMaintenanceModePopupControllerImplementation(Ref<IOverlayCanvas> canvas,
+                                                       Ref<IBlackoutMaintenanceActivityProvider> maintenance)
       : _canvas(std::move(canvas)), _maintenance(std::move(maintenance)) {}
 
  protected:
@@ -41,10 +43,10 @@ class MultipleTabsPopupView : public UIWindow {
 };
 
 /// Its button takes the session back to this device.
-class MultipleTabsPopup : public MultipleTabsPopupController, public OpensViews {
+class MultipleTabsPopupControllerImplementation : public MultipleTabsPopupController, public OpensViews {
  public:
-  MultipleTabsPopup(Ref<IOverlayCanvas> canvas, Ref<MultipleTabsActivityProvider> multipleTabs,
-                    Ref<IAuthorizationFacade> authorization)
+  MultipleTabsPopupControllerImplementation(Ref<IOverlayCanvas> canvas, Ref<MultipleTabsActivityProvider> multipleTabs,
+                                            Ref<IAuthorizationFacade> authorization)
       : _canvas(std::move(canvas)), _multipleTabs(std::move(multipleTabs)), _authorization(std::move(authorization)) {}
 
  protected:

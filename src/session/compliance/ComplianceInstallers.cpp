@@ -25,8 +25,8 @@ void InstallConsent(Container& container) {
   container.Bind<Common::SegmentedOptionProvider<ConsentShowConfigData>>().As<Common::IOptionsRegistrator>().Single();
   container.Bind<IdfaServiceMock>().As<IIdfaService>().Single();
   container.Bind<ConsentService>().As<IConsentService>().Single();
-  container.Bind<ConsentAfterSpinController>().As<ConsentPreparationLogicController>();
-  container.Bind<ConsentPopupController>().As<ConsentController>();
+  container.Bind<ConsentPreparationLogicControllerImplementation>().As<ConsentPreparationLogicController>();
+  container.Bind<ConsentControllerImplementation>().As<ConsentController>();
   container.Bind<PreparationController>();
   container.Bind<IdfaController>();
   container.Bind<ConsentPreparationPrefabPoolController>().Joins<Map::MapEntry>(
@@ -73,7 +73,7 @@ void InstallSupportService(Container& container) {
   container.Bind<LastIncidentIdUpdater>().As<IBootstrapInitialize>().Single();
   container.Bind<ServiceNowRequestUrlBuilder>().Single();
   container.Bind<ServiceNowRequestService>().As<IServiceNowRequestService>().Single();
-  container.Bind<ConfirmedContactSupport>().As<ContactSupportController>();
+  container.Bind<ContactSupportControllerImplementation>().As<ContactSupportController>();
 
   container.Bind<SupportServiceRestoreProcessor>().Single();
   container.Bind<SupportServiceRewardsController>().As<IBootstrapInitialize>().Single();

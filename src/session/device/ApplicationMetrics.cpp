@@ -42,19 +42,19 @@ void ApplicationMetricsTracker::ClearMetricsMeasure() {
   _measuredTime = 0;
 }
 
-Task<> ApplicationMetricsSampler::OnInitialize(CancellationToken) {
-  Listen(_use.Lifecycle->ApplicationPauses, &ApplicationMetricsSampler::OnPause);
+Task<> ApplicationMetricsControllerImplementation::OnInitialize(CancellationToken) {
+  Listen(_use.Lifecycle->ApplicationPauses, &ApplicationMetricsControllerImplementation::OnPause);
   Listen(_use.RootStates->RootStateSwitched, [this](Ref<ControllerBase>) { _hasSwitched = true; });
   OnPause(false);
   return {};
 }
 
-void ApplicationMetricsSampler::OnPause(bool isPaused) {
+void ApplicationMetricsControllerImplementation::OnPause(bool isPaused) {
   _use.Tracker->IsTrackingActive =
       !isPaused && _use.Flags->IsActiveFeature(Common::FeaturesID::ApplicationMetricsEnabled);
 }
 
-Task<> ApplicationMetricsSampler::Running(CancellationToken token) {
+Task<> ApplicationMetricsControllerImplementation::Running(CancellationToken token) {
   constexpr double kSecondsBetweenMeasures = 0.25;
   while (true) {
     Deadline next(kSecondsBetweenMeasures, Clock::Scaled);

@@ -38,7 +38,7 @@ class ApplicationMetricsTracker {
 };
 
 /// Samples four times a second and at each change of the root state, while the flag is on and the game is in front.
-class ApplicationMetricsSampler : public Common::ApplicationMetricsController {
+class ApplicationMetricsControllerImplementation : public Common::ApplicationMetricsController {
  public:
   struct Needs {
     Ref<ApplicationMetricsTracker> Tracker;
@@ -46,7 +46,7 @@ class ApplicationMetricsSampler : public Common::ApplicationMetricsController {
     Ref<RootStateSwitcherNotifier> RootStates;
     Ref<Common::ISegmentationProvider> Flags;
   };
-  explicit ApplicationMetricsSampler(Needs needs) : _use(std::move(needs)) {}
+  explicit ApplicationMetricsControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(CancellationToken token) override;

@@ -67,7 +67,7 @@ void InstallHangReports(Container& container) {
 
 void InstallApplicationMetrics(Container& container) {
   container.Bind<ApplicationMetricsTracker>().Single();
-  container.Bind<ApplicationMetricsSampler>().As<Common::ApplicationMetricsController>();
+  container.Bind<ApplicationMetricsControllerImplementation>().As<Common::ApplicationMetricsController>();
   container.Bind<SceneEventsSender>().As<IBootstrapInitialize>().Single();
 }
 

@@ -7,18 +7,18 @@ namespace Common {
 
 namespace Authenticators = UserService::Authenticators;
 
-void CredentialLoginController::Mark(bool RuntimeData::* flag, bool value) const {
+void LoginControllerImplementation::Mark(bool RuntimeData::* flag, bool value) const {
   Update(*_use.Runtime, [=](RuntimeData& runtime) { runtime.*flag = value; });
 }
 
-Task<> CredentialLoginController::OnInitialize(Ref<IUserLoginRequest> request, CancellationToken) {
+Task<> LoginControllerImplementation::OnInitialize(Ref<IUserLoginRequest> request, CancellationToken) {
   _request = std::move(request);
   Mark(&RuntimeData::IsUnderLoginFlow, false);
   Mark(&RuntimeData::IsUnderLoginWork, false);
   return {};
 }
 
-Task<UserServiceResponse> CredentialLoginController::RunningForResult(CancellationToken token) {
+Task<UserServiceResponse> LoginControllerImplementation::RunningForResult(CancellationToken token) {
   auto loginType = LoginEventTools::GetLoginTypeForRequest(_request.get());
   auto previousUserId = _use.Device->Get()->UserID;
   SendLoginStartedEvent(loginType);
@@ -47,7 +47,7 @@ Task<UserServiceResponse> CredentialLoginController::RunningForResult(Cancellati
   co_return *response;
 }
 
-void CredentialLoginController::SendLoginStartedEvent(LoginType loginType) const {
+void LoginControllerImplementation::SendLoginStartedEvent(LoginType loginType) const {
   auto stored = LoginEventTools::GetLoginTypeFromUnsyncedData(*_use.Device->Get());
   auto& events = *_use.Events;
   if (loginType == LoginType::Guest) {
@@ -64,7 +64,7 @@ void CredentialLoginController::SendLoginStartedEvent(LoginType loginType) const
 }
 
 // The caller's token doesn't reach the calls: a login is never given up half way.
-Task<UserServiceResponse> CredentialLoginController::TryToLogin(LoginType loginType) {
+Task<UserServiceResponse> LoginControllerImplementation::TryToLogin(LoginType loginType) {
   if (loginType == LoginType::Guest) return LogInAsGuest();
   if (loginType == LoginType::Apple) {
     auto& apple = static_cast<AppleIdUserLoginRequest&>(*_request);
@@ -80,7 +80,7 @@ Task<UserServiceResponse> CredentialLoginController::TryToLogin(LoginType loginT
   return _use.Users->Login(std::make_shared<Authenticators::FacebookAccessToken>(clientType, facebook.AccessToken), {});
 }
 
-Task<UserServiceResponse> CredentialLoginController::LogInAsGuest() {
+Task<UserServiceResponse> LoginControllerImplementation::LogInAsGuest() {
   constexpr int kAttemptsWithToken = 2;
   bool mayUseToken = !_use.Flags->IsActiveFeature(FeaturesID::InstallationTokenForLoginDisabled);
   for (int attempt = 0; mayUseToken && attempt < kAttemptsWithToken; ++attempt) {
@@ -102,7 +102,7 @@ Task<UserServiceResponse> CredentialLoginController::LogInAsGuest() {
   co_return co_await AttemptAsGuest(false);
 }
 
-Task<UserServiceResponse> CredentialLoginController::AttemptAsGuest(bool usesInstallationToken) {
+Task<UserServiceResponse> LoginControllerImplementation::AttemptAsGuest(bool usesInstallationToken) {
   GetCancellationToken().ThrowIfCancelled();
   Mark(&RuntimeData::IsInstallationTokenUsedForLogin, usesInstallationToken);
   auto clientType = _use.ClientTypes->GetClientType(CredentialTypes::Device);
@@ -119,7 +119,7 @@ static const char* KindOfUserInfoFailure(const std::exception_ptr& failure) {
   return As<UserService::LoginFailedError>(failure) ? "LoginFailedException" : "Another Exception";
 }
 
-Task<> SaveLoggedInUserController::Running(CancellationToken token) {
+Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
   if (!_use.Contexts->IsLoggedIn(false)) co_return;
   try {
     auto user = co_await _use.Facade->GetUserInfoAsync(token);
@@ -131,7 +131,7 @@ Task<> SaveLoggedInUserController::Running(CancellationToken token) {
   }
 }
 
-void SaveLoggedInUserController::Save(const UserService::UserResponse& user) {
+void SaveUserDataControllerImplementation::Save(const UserService::UserResponse& user) {
   Update(*_use.Device, [&](UnsyncedData& device) {
     if (user.UserId != device.PreviousUserID) device.PreviousUserID = device.UserID;
     device.UserID = user.UserId;

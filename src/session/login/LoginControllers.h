@@ -11,7 +11,7 @@
 namespace Common {
 
 /// Logs in with the credential of a request. A guest whose installation token fails logs in by the device.
-class CredentialLoginController : public LoginController {
+class LoginControllerImplementation : public LoginController {
  public:
   struct Needs {
     Ref<IUserService> Users;
@@ -22,7 +22,7 @@ class CredentialLoginController : public LoginController {
     Ref<IRepository<RuntimeData>> Runtime;
     Ref<ILoginEventSender> Events;
   };
-  explicit CredentialLoginController(Needs needs) : _use(std::move(needs)) {}
+  explicit LoginControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Ref<IUserLoginRequest> request, CancellationToken token) override;
@@ -38,7 +38,7 @@ class CredentialLoginController : public LoginController {
   Ref<IUserLoginRequest> _request;
 };
 
-class SaveLoggedInUserController : public SaveUserDataController {
+class SaveUserDataControllerImplementation : public SaveUserDataController {
  public:
   struct Needs {
     Ref<UserService::IUserServiceFacade> Facade;
@@ -46,7 +46,7 @@ class SaveLoggedInUserController : public SaveUserDataController {
     Ref<IRepository<UnsyncedData>> Device;
     Ref<IRepository<RuntimeData>> Runtime;
   };
-  explicit SaveLoggedInUserController(Needs needs) : _use(std::move(needs)) {}
+  explicit SaveUserDataControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }

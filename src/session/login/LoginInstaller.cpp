@@ -66,8 +66,8 @@ void InstallLogin(Container& container) {
   container.Bind<LoginEventSender>().As<ILoginEventSender, IBootstrapInitialize>().Single();
   container.Bind<ForceLinkEventSender>().As<IForceLinkEventSender>().Single();
 
-  container.Bind<CredentialLoginController>().As<LoginController>();
-  container.Bind<SaveLoggedInUserController>().As<SaveUserDataController>();
+  container.Bind<LoginControllerImplementation>().As<LoginController>();
+  container.Bind<SaveUserDataControllerImplementation>().As<SaveUserDataController>();
   container.Bind<LoginRetryController>().Joins<ServicesStart>("Login");
   container.Bind<LoginWatchdogController>().Joins<ServicesStart>("LoginWatchdog");
   container.Bind<ZebAccountsConnectController>();

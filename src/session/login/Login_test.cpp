@@ -79,7 +79,7 @@ TEST_CASE("the services start in the order of their rows, wait for the awaited o
   join("Store", 30);
   join("Login", 2);
   join("Attribution", 5);
-  RunToEnd(tree.Root->Children().Run([&] { return container->Make<ServicesStartController>(); }));
+  RunToEnd(tree.Root->Children().Run([&] { return container->Make<ServicesInitializeControllerImplementation>(); }));
   RunToEnd(DelayFrames(40));
   CHECK(diary->Text == "( Attribution ( Login ) ( HangReports ) ) Sync Store");
 }

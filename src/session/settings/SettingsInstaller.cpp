@@ -1,14 +1,14 @@
 #include "session/settings/SettingsInstaller.h"
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
-#include "session/settings/SettingsPopupState.h"
+#include "session/settings/SettingsStateImplementation.h"
 
 namespace Features::Settings {
 
 void InstallSettings(Container& container) {
   Engine::RegisterComponents<DeleteAccountConfirmationPopupView>();
-  Common::BindPrewarm<Common::SettingsView>(container, SettingsPopupState::SettingsPopupName, 0);
-  container.Bind<SettingsPopupState>().As<Common::SettingsState>();
+  Common::BindPrewarm<Common::SettingsView>(container, SettingsStateImplementation::SettingsPopupName, 0);
+  container.Bind<SettingsStateImplementation>().As<Common::SettingsState>();
   container.Bind<SoundSettingsState>();
   container.Bind<GameRulesState>();
   container.Bind<SelfExclusionLinkHandler>().Single();

@@ -10,8 +10,8 @@ void Common::Sync::InstallSyncService(Container& container) {
   container.Bind<SyncRequestsController>().Single();
   container.Bind<SyncService>().As<ISyncService, ISyncServiceNotifier, ISyncServiceFailNotifier>().Single();
   container.Bind<SyncServiceAnalytics>().As<IBootstrapInitialize>().Single();
-  container.Bind<SyncPopupState>().As<SyncState>();
-  container.Bind<MapReloadState>().As<SyncReloadState>();
+  container.Bind<SyncStateImplementation>().As<SyncState>();
+  container.Bind<SyncReloadStateImplementation>().As<SyncReloadState>();
   JoinServicesStart<ISyncService>(container, "Sync",
                                   [](ISyncService& sync, auto) { return sync.InitiateStartSession(); });
 }

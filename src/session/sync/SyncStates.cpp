@@ -43,7 +43,7 @@ static bool IsDeviceFurther(const PlayerMetaData& device, const PlayerMetaData& 
   return progress(device) >= progress(cloud);
 }
 
-Task<> SyncPopupState::OnOpen(CancellationToken token) {
+Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
   if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
   co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
   co_await View().SetRemoteText(_use.Device->Get()->CredentialType == CredentialTypes::Apple);
@@ -52,23 +52,23 @@ Task<> SyncPopupState::OnOpen(CancellationToken token) {
   View().SetMetaInfo(deviceText, cloudText);
   co_await View().SetOutcomes(local.Level + 1, remote.Level + 1);
   View().Recommend(IsDeviceFurther(local, remote));
-  OnTap(View().OnUseDevice, &SyncPopupState::ChooseLocalData);
-  OnTap(View().OnUseCloud, &SyncPopupState::ChooseRemoteData);
+  OnTap(View().OnUseDevice, &SyncStateImplementation::ChooseLocalData);
+  OnTap(View().OnUseCloud, &SyncStateImplementation::ChooseRemoteData);
 }
 
-void SyncPopupState::ChooseLocalData() {
+void SyncStateImplementation::ChooseLocalData() {
   _use.Service->SetChooseFromSyncPopup(true).Forget();
   GoToPreviousState();
 }
 
-void SyncPopupState::ChooseRemoteData() {
+void SyncStateImplementation::ChooseRemoteData() {
   // Going back from the loader opens this popup again.
   Complete(GoTo(_use.Loader)
                .WithPayload({GoTo(_use.Reload).WithoutPayload(), GoBack(), _use.Service->SetChooseFromSyncPopup(false),
                              LoaderType::Connecting()}));
 }
 
-Task<StackInstruction> MapReloadState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> SyncReloadStateImplementation::RunningForResult(CancellationToken token) {
   Complete(StateMachineTools::Exit());
   BubbleEvent(MainGameSessionRestartEvent());
   return SyncReloadState::RunningForResult(std::move(token));

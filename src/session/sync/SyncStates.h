@@ -13,7 +13,7 @@ namespace Common::Sync {
 Task<std::pair<std::string, std::string>> GenerateMetaText(PlayerMetaData localMeta, PlayerMetaData remoteMeta);
 
 /// Shows both sides of a conflict. Only a choice closes it.
-class SyncPopupState : public WindowBehind<SyncState, SyncView> {
+class SyncStateImplementation : public WindowBehind<SyncState, SyncView> {
  public:
   struct Needs {
     Ref<IOverlayCanvas> Canvas;
@@ -22,7 +22,7 @@ class SyncPopupState : public WindowBehind<SyncState, SyncView> {
     Factory<LoaderState> Loader;
     Factory<SyncReloadState> Reload;
   };
-  explicit SyncPopupState(Needs needs) : _use(std::move(needs)) {}
+  explicit SyncStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnOpen(CancellationToken token) override;
@@ -36,7 +36,7 @@ class SyncPopupState : public WindowBehind<SyncState, SyncView> {
 };
 
 /// Ends the map's machine and has the map entered anew, with the record that is there now.
-class MapReloadState : public SyncReloadState {
+class SyncReloadStateImplementation : public SyncReloadState {
  protected:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;

@@ -7,7 +7,7 @@
 #include "store/piggy/lessons/TutorialPiggyOnMapController.h"
 #include "store/piggy/map/CheatPiggyMoveController.h"
 #include "store/piggy/map/PiggyMapStates.h"
-#include "store/piggy/popup/PiggyVisitState.h"
+#include "store/piggy/popup/PiggyStateImplementation.h"
 
 namespace Features::Piggy {
 
@@ -33,7 +33,7 @@ static void BindServices(Container& container) {
 
 static void BindOnMap(Container& container) {
   container.Bind<PiggyOnMapViewModel>().Single();
-  container.Bind<PiggyOnSpotController>().As<PiggyOnMapController>();
+  container.Bind<PiggyOnMapControllerImplementation>().As<PiggyOnMapController>();
   container.Bind<CheatPiggyMoveController>();
   container.Bind<PiggyPrewarmController>().Joins<Map::MapEntry>("PiggyPopupPool");
   container.Bind<PiggyAssetsPreload>().Joins<Map::MapEntry>("PiggyAssetsPreload");
@@ -48,7 +48,7 @@ static void BindOnMap(Container& container) {
 static void BindPopupStates(Container& container) {
   BindHolder<PiggyPopupStateData>(container);
   BindHolder<PiggyPopupView>(container);
-  container.Bind<PiggyVisitState>().As<PiggyState>();
+  container.Bind<PiggyStateImplementation>().As<PiggyState>();
   container.Bind<PiggyStateMachine>();
   container.Bind<RootPiggyPopupState>();
   container.Bind<PiggyPopupStateDataLoaderController>();

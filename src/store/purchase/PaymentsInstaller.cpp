@@ -87,7 +87,7 @@ void InstallPayments(Container& container) {
   container.Bind<PaymentsResultPopupsController>();
   container.Bind<PurchaseFailedPopupController>();
   container.Bind<PurchaseSuccessPopupController>();
-  container.Bind<ShowRestoredPurchaseState>().As<Common::PurchaseRestoredState>();
+  container.Bind<PurchaseRestoredStateImplementation>().As<Common::PurchaseRestoredState>();
   container.Bind<RestorePurchasesState>();
   Hub::JoinMapChain<RestorePurchasesState>(container, "RestorePurchasesState");
 }

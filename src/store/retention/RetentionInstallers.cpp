@@ -25,8 +25,8 @@
 #include "store/retention/goodies/DailyGoodiesRewardsController.h"
 #include "store/retention/goodies/DailyGoodiesState.h"
 #include "store/retention/rate-us/RateUsAnalytics.h"
+#include "store/retention/rate-us/RateUsControllerImplementation.h"
 #include "store/retention/rate-us/RateUsPopupController.h"
-#include "store/retention/rate-us/RateUsTrigger.h"
 #include "store/retention/rate-us/RateUsViews.h"
 #include "store/retention/recognition/RecognitionFacade.h"
 #include "store/retention/recognition/RecognitionState.h"
@@ -114,7 +114,7 @@ void InstallDailyStreak(Container& container) {
 void InstallRateUs(Container& container) {
   using namespace RateUs;
   Engine::RegisterComponents<RateUsRootView, RateUsMainPopupView, RateUsFeedbackPopupView>();
-  container.Bind<RateUsTrigger>().As<RateUsController>();
+  container.Bind<RateUsControllerImplementation>().As<RateUsController>();
   container.Bind<RateUsPopupController>();
   container.Bind<RateUsAnalytics>().Transient();
 }

@@ -21,8 +21,8 @@
 #include "store/retention/goodies/DailyGoodiesConfigs.h"
 #include "store/retention/goodies/DailyGoodiesController.h"
 #include "store/retention/goodies/DailyGoodiesRewardsController.h"
+#include "store/retention/rate-us/RateUsControllerImplementation.h"
 #include "store/retention/rate-us/RateUsPopupController.h"
-#include "store/retention/rate-us/RateUsTrigger.h"
 #include "store/retention/streak/DailyStreakController.h"
 
 using namespace Common;

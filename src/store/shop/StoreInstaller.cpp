@@ -42,7 +42,7 @@ void InstallStore(Container& container) {
   container.Bind<MonetizationAreaDataLoaderController>();
   container.Bind<StoreSuccessPopupController>();
   container.Bind<StoreStateMachine>();
-  container.Bind<StoreVisitState>().As<Common::StoreRootState>();
+  container.Bind<StoreRootStateImplementation>().As<Common::StoreRootState>();
   container.Bind<StorePopupState>();
   JoinStoreChain<StorePopupState>(container, "StorePopupState", [](auto& visit) { return visit.Request; });
 }

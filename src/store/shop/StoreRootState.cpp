@@ -13,7 +13,7 @@ static bool Holds(StoreChainCondition condition, const Common::RequestStoreState
   }
 }
 
-Task<> StoreVisitState::OnInitialize(Common::RequestStoreStateEvent request, CancellationToken token) {
+Task<> StoreRootStateImplementation::OnInitialize(Common::RequestStoreStateEvent request, CancellationToken token) {
   _backAfterClose = request.BackAfterClose;
   _backAfterSuccess = request.BackAfterSuccess;
   std::vector<StackEntry> states;
@@ -24,7 +24,7 @@ Task<> StoreVisitState::OnInitialize(Common::RequestStoreStateEvent request, Can
   return _machine->Initialize(std::move(states), std::move(token));
 }
 
-Task<StackInstruction> StoreVisitState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> StoreRootStateImplementation::RunningForResult(CancellationToken token) {
   _inApps->Reached(Offers::InAppMoment::AfterPurchase);
   co_await _machine->Execute(token);
   if (!_result->IsSuccessfulPayment) _inApps->Withdrawn(Offers::InAppMoment::AfterPurchase);
@@ -39,7 +39,7 @@ Task<StackInstruction> StoreVisitState::RunningForResult(CancellationToken token
   co_return next.HasValue() ? next : GoBack();
 }
 
-bool StoreVisitState::HandleEvent(const ControllerEvent& event) {
+bool StoreRootStateImplementation::HandleEvent(const ControllerEvent& event) {
   if (event.As<CloseStoreEvent>()) _result->IsSuccessfulPayment = true;
   return false;
 }

@@ -15,10 +15,10 @@ class StoreStateMachine : public Common::CoreStateMachine {
 };
 
 /// One visit to the store: runs the states of StoreChain, then goes where the request says.
-class StoreVisitState : public Common::StoreRootState {
+class StoreRootStateImplementation : public Common::StoreRootState {
  public:
-  StoreVisitState(Factory<StoreStateMachine> machine, Joined<StoreChain> chain,
-                  Ref<Offers::InAppTriggerNotifier> inApps)
+  StoreRootStateImplementation(Factory<StoreStateMachine> machine, Joined<StoreChain> chain,
+                               Ref<Offers::InAppTriggerNotifier> inApps)
       : _machineFactory(std::move(machine)), _chain(std::move(chain)), _inApps(std::move(inApps)) {}
 
  private:

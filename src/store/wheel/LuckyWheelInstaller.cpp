@@ -20,9 +20,9 @@
 #include "store/wheel/LuckyWheelAnalytics.h"
 #include "store/wheel/LuckyWheelCommonController.h"
 #include "store/wheel/LuckyWheelConfigs.h"
-#include "store/wheel/LuckyWheelHostState.h"
 #include "store/wheel/LuckyWheelMainController.h"
 #include "store/wheel/LuckyWheelRewardsController.h"
+#include "store/wheel/LuckyWheelStateImplementation.h"
 #include "store/wheel/SuperLuckyWheelController.h"
 #include "store/wheel/api/LuckyWheelFlags.h"
 #include "store/wheel/api/LuckyWheelState.h"
@@ -98,7 +98,7 @@ void InstallLuckyWheel(Container& container) {
   container.Bind<LuckyWheelCommonController>();
   container.Bind<SuperLuckyWheelController>();
   container.Bind<LuckyWheelMainController>();
-  container.Bind<LuckyWheelHostState>().As<LuckyWheelState>();
+  container.Bind<LuckyWheelStateImplementation>().As<LuckyWheelState>();
 
   Hub::JoinMapChain<LuckyWheelState>(container, "BonusLuckyWheel",
                                      [](auto& arrival) { return Payload{arrival.Canvas}; });

@@ -1,14 +1,14 @@
 #include "tutorials/farm/FarmTutorialsInstaller.h"
 
 #include "base/Container.h"
-#include "tutorials/farm/FarmPromptController.h"
+#include "tutorials/farm/FarmLessonControllerImplementation.h"
 #include "tutorials/farm/TutorialFarmLobbyBadgeController.h"
 
 namespace Common::Tutorial {
 
 void InstallFarmTutorials(Container& container) {
   container.Bind<TutorialFarmLobbyBadgeController>().Joins<MapTutorials>("FarmLobbyBadge");
-  container.Bind<FarmPromptController>().As<Features::Farm::FarmLessonController>();
+  container.Bind<FarmLessonControllerImplementation>().As<Features::Farm::FarmLessonController>();
 }
 
 }  // namespace Common::Tutorial

@@ -5,7 +5,7 @@
 
 namespace Common::Tutorial {
 
-Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForResult(CancellationToken token) {
   if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get()) ||
       _use.Touches->ShouldWait(Features::Tournaments::kTournamentBadgeLesson)) {
     co_return GoBack();
@@ -24,7 +24,7 @@ Task<StackInstruction> TournamentBadgeLessonState::RunningForResult(Cancellation
   co_return GoBack();
 }
 
-Task<bool> TournamentBadgeLessonState::PointAtBadge(CancellationToken token) {
+Task<bool> TournamentBadgeTutorialStateImplementation::PointAtBadge(CancellationToken token) {
   static const PromptLayout kBadgeLayout{.ArrowKey = TutorialArrowKey::SemiStraightArrowKey};
   constexpr double kPatience = 2;  // the badge may still be on its way
   auto text = co_await GetTranslation(Localization::Tutorial::TournamentsLobbyBadgeTutorialText);

@@ -8,7 +8,7 @@
 namespace Common::Tutorial {
 
 /// Points at the tournament's badge on the map, once. A tap on it opens the popup.
-class TournamentBadgeLessonState : public Features::Tournaments::TournamentBadgeTutorialState {
+class TournamentBadgeTutorialStateImplementation : public Features::Tournaments::TournamentBadgeTutorialState {
  public:
   struct Needs {
     TournamentMapLessonNeeds Lesson;
@@ -17,7 +17,7 @@ class TournamentBadgeLessonState : public Features::Tournaments::TournamentBadge
     Ref<Features::Tournaments::ITournamentLobbyBadgeAnalytics> Analytics;
     Factory<Features::Tournaments::TournamentState> Popup;
   };
-  explicit TournamentBadgeLessonState(Needs needs) : _use(std::move(needs)) {}
+  explicit TournamentBadgeTutorialStateImplementation(Needs needs) : _use(std::move(needs)) {}
   void OnBackKeyPressed() override {}  // a tap anywhere ends the lesson
 
  private:

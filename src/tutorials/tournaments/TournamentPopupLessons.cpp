@@ -14,7 +14,8 @@ namespace Texts = Localization::Tournament;
 
 // ---- on the board
 
-Task<> TournamentLeaderboardLessons::OnInitialize(Engine::Link<TournamentView> popup, CancellationToken token) {
+Task<> TournamentTutorialsControllerImplementation::OnInitialize(Engine::Link<TournamentView> popup,
+                                                                 CancellationToken token) {
   _popup = popup;
   _appearanceId = NewUpperCaseGuid();
   _lessons = CancellationSource::Linked({GetCancellationToken(token)});
@@ -23,20 +24,21 @@ Task<> TournamentLeaderboardLessons::OnInitialize(Engine::Link<TournamentView> p
     if (_isAtInfoButton) _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
     _lessons.Cancel();
   });
-  Listen(_use.Lesson.Service->TournamentDataUpdated, &TournamentLeaderboardLessons::OnTournamentDataUpdated);
+  Listen(_use.Lesson.Service->TournamentDataUpdated,
+         &TournamentTutorialsControllerImplementation::OnTournamentDataUpdated);
   return {};
 }
 
-void TournamentLeaderboardLessons::OnTournamentDataUpdated() {
+void TournamentTutorialsControllerImplementation::OnTournamentDataUpdated() {
   if (_isRunning && !IsOnBoard()) _lessons.Cancel();
 }
 
-bool TournamentLeaderboardLessons::IsOnBoard() const {
+bool TournamentTutorialsControllerImplementation::IsOnBoard() const {
   auto data = _use.Lesson.Service->CurrentTournamentData();
   return data && data->State == TournamentDataState::Leaderboard;
 }
 
-bool TournamentLeaderboardLessons::HandleEvent(const ControllerEvent& event) {
+bool TournamentTutorialsControllerImplementation::HandleEvent(const ControllerEvent& event) {
   if (auto* request = event.As<TournamentRequestDecoTutorialEvent>()) {
     ShowLessons(request->Payload).Forget();
     return true;
@@ -48,7 +50,7 @@ bool TournamentLeaderboardLessons::HandleEvent(const ControllerEvent& event) {
   return TournamentTutorialsController::HandleEvent(event);
 }
 
-Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
+Task<> TournamentTutorialsControllerImplementation::ShowLessons(BoardPayload board) {
   if (_isRunning || !IsOnBoard() || IsSelfCompetitorNameEmpty(*_use.Lesson.Service)) co_return;
   RaisedFlag running(_isRunning);
   auto token = _lessons.Token();
@@ -62,7 +64,7 @@ Task<> TournamentLeaderboardLessons::ShowLessons(BoardPayload board) {
 }
 
 /// False when there is nothing to show.
-Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, CancellationToken token) {
+Task<bool> TournamentTutorialsControllerImplementation::ShowDecoItem(BoardPayload board, CancellationToken token) {
   static const PromptLayout kLayout{.Hole = {{.Alpha = 0.85f}}, .Hand = {{{90, -90}, 45}}};
   constexpr double kDelayOnAppearance = 1, kDelayForScrolling = 0.4;
   if (!_use.Lesson.IsToCome(&TournamentProperties::IsDecoItemTutorialRequired)) co_return false;
@@ -97,7 +99,7 @@ Task<bool> TournamentLeaderboardLessons::ShowDecoItem(BoardPayload board, Cancel
   co_return true;
 }
 
-Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, CancellationToken token) {
+Task<> TournamentTutorialsControllerImplementation::ShowInfoButton(bool isAfterDeco, CancellationToken token) {
   static const PromptLayout kLayout{.Hole = {{.Alpha = 0.8f}}, .Hand = {{{140, -80}, 45}}};
   constexpr double kDelay = 3, kDelayAfterDeco = 0.5;
   auto text = co_await GetTranslation(Texts::Tutorial_InfoButton);
@@ -111,7 +113,7 @@ Task<> TournamentLeaderboardLessons::ShowInfoButton(bool isAfterDeco, Cancellati
 
 // ---- on the rules
 
-Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(CancellationToken token) {
+Task<> TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation::OnRunningTutorial(CancellationToken token) {
   static const HandLayout kHand{{105, -90}, 45, 0.9f};
   static const PromptLayout kFirstLayout{.Hole = {{.Alpha = 0.8f}}, .Hand = kHand};
   static const PromptLayout kLayout{.Hand = kHand};
@@ -136,12 +138,13 @@ Task<> TutorialTournamentSwitchLuckyCardRulesPopupController::OnRunningTutorial(
 
 // ---- in the information
 
-bool TutorialTournamentSwitchLuckyCardInfoPopupTutorial::IsEnabledTutorial() {
+bool TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation::IsEnabledTutorial() {
   return _use.HasLuckyCard() && _use.IsToCome(&TournamentProperties::IsSelectLuckyCardButtonInfoPopupTutorial) &&
          !_use.IsToCome(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
 }
 
-Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorial::OnRunningTutorial(CancellationToken token) {
+Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation::OnRunningTutorial(
+    CancellationToken token) {
   static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
   auto& trigger = _popup.View->LuckyCardTrigger();
   if (!trigger) co_return false;
@@ -154,13 +157,13 @@ Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorial::OnRunningTutorial
   co_return true;
 }
 
-bool TutorialTournamentInfoTriggerController::IsEnabledTutorial() {
+bool TutorialTournamentInfoTriggerControllerImplementation::IsEnabledTutorial() {
   auto& tournament = _use.Player->Get()->TournamentProperties;
   return _use.IsToCome(&TournamentProperties::IsTooltipInfoPopupTutorial) &&
          tournament->OpenTooltipCounter < MaxTutorialOpenCount;
 }
 
-Task<> TutorialTournamentInfoTriggerController::OnRunningTutorial(CancellationToken token) {
+Task<> TutorialTournamentInfoTriggerControllerImplementation::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
   auto& triggers = _popup.View->Triggers();
   if (triggers.empty()) co_return;

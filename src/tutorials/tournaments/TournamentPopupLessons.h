@@ -7,14 +7,14 @@ namespace Common::Tutorial {
 
 /// Lives beside the tournament's open popup. On the board it explains the first decoration that can be won, then the
 /// button with the rules. Whatever the player does in the popup meanwhile ends that until it is opened again.
-class TournamentLeaderboardLessons : public Features::Tournaments::TournamentTutorialsController {
+class TournamentTutorialsControllerImplementation : public Features::Tournaments::TournamentTutorialsController {
  public:
   struct Needs {
     TournamentMapLessonNeeds Lesson;
     Ref<Features::Tournaments::ITournamentAnalytics> Analytics;
     Ref<Features::Tournaments::ITournamentLeaderboardPopupAnalytics> BoardAnalytics;
   };
-  explicit TournamentLeaderboardLessons(Needs needs) : _use(std::move(needs)) {}
+  explicit TournamentTutorialsControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   using BoardPayload =
@@ -40,9 +40,10 @@ class TournamentLeaderboardLessons : public Features::Tournaments::TournamentTut
 };
 
 /// At the button that changes the lucky card, on the rules of a new tournament. The first time it has to be tapped.
-class TutorialTournamentSwitchLuckyCardRulesPopupController : public Features::Tournaments::RulesPopupLesson {
+class TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation
+    : public Features::Tournaments::TutorialTournamentSwitchLuckyCardRulesPopupController {
  public:
-  TutorialTournamentSwitchLuckyCardRulesPopupController(
+  TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation(
       TournamentMapLessonNeeds needs, Ref<Features::Tournaments::ITournamentRulePopupAnalytics> analytics)
       : _use(std::move(needs)), _analytics(std::move(analytics)) {}
 
@@ -66,9 +67,10 @@ using InfoPopupPayload =
     Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentInfoPopupView>;
 
 /// At the same button in the information, once.
-class TutorialTournamentSwitchLuckyCardInfoPopupTutorial : public Features::Tournaments::InfoPopupLesson {
+class TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation
+    : public Features::Tournaments::TutorialTournamentSwitchLuckyCardInfoPopupTutorial {
  public:
-  TutorialTournamentSwitchLuckyCardInfoPopupTutorial(
+  TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation(
       TournamentMapLessonNeeds needs, Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> analytics)
       : _use(std::move(needs)), _analytics(std::move(analytics)) {}
 
@@ -86,10 +88,11 @@ class TutorialTournamentSwitchLuckyCardInfoPopupTutorial : public Features::Tour
 };
 
 /// At one of the ways to earn points, which tells more when it is tapped; twice.
-class TutorialTournamentInfoTriggerController : public Features::Tournaments::InfoTriggerLesson {
+class TutorialTournamentInfoTriggerControllerImplementation
+    : public Features::Tournaments::TutorialTournamentInfoTriggerController {
  public:
-  TutorialTournamentInfoTriggerController(TournamentMapLessonNeeds needs,
-                                          Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> analytics)
+  TutorialTournamentInfoTriggerControllerImplementation(
+      TournamentMapLessonNeeds needs, Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> analytics)
       : _use(std::move(needs)), _analytics(std::move(analytics)) {}
 
  private:

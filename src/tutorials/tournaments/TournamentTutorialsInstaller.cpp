@@ -8,11 +8,13 @@ namespace Common::Tutorial {
 
 void InstallTournamentTutorials(Container& container) {
   using namespace Features::Tournaments;
-  container.Bind<TournamentLeaderboardLessons>().As<TournamentTutorialsController>();
-  container.Bind<TutorialTournamentSwitchLuckyCardRulesPopupController>().As<RulesPopupLesson>();
-  container.Bind<TutorialTournamentSwitchLuckyCardInfoPopupTutorial>().As<InfoPopupLesson>();
-  container.Bind<TutorialTournamentInfoTriggerController>().As<InfoTriggerLesson>();
-  container.Bind<TournamentBadgeLessonState>().As<TournamentBadgeTutorialState>();
+  container.Bind<TournamentTutorialsControllerImplementation>().As<TournamentTutorialsController>();
+  container.Bind<TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation>()
+      .As<TutorialTournamentSwitchLuckyCardRulesPopupController>();
+  container.Bind<TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation>()
+      .As<TutorialTournamentSwitchLuckyCardInfoPopupTutorial>();
+  container.Bind<TutorialTournamentInfoTriggerControllerImplementation>().As<TutorialTournamentInfoTriggerController>();
+  container.Bind<TournamentBadgeTutorialStateImplementation>().As<TournamentBadgeTutorialState>();
   Features::Hub::JoinMapChain<TournamentBadgeTutorialState>(container, "TournamentBadgeTutorialState");
 }
 

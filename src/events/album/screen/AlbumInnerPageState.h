@@ -22,7 +22,7 @@ class AlbumInnerPageState : public Common::WindowState<AlbumInnerPagePopupView, 
     Ref<AlbumDataProvider> Album;
     Ref<CollectiblesService> Service;
     Ref<AlbumTutorialDataProvider> Tutorials;
-    Factory<AlbumSetPrizeTutorialController> Tutorial;
+    Factory<AlbumInnerPageTutorialController> Tutorial;
   };
   explicit AlbumInnerPageState(Needs needs) : _use(std::move(needs)) {}
 

@@ -62,7 +62,7 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
   co_return co_await State::RunningForResult(token);
 }
 
-Task<std::vector<StackEntry>> AlbumRootState::OpenScreen(CancellationToken token) {
+Task<std::vector<StackEntry>> RootAlbumStateImplementation::OpenScreen(CancellationToken token) {
   constexpr double kLongestWait = 5;  // seconds; then the album opens as it is known
   auto update = CancellationSource::Linked({token});
   CancelAfter(update, kLongestWait);

@@ -59,8 +59,8 @@ class AlbumMainScreenTutorialState : public AlbumMainScreenState {
   struct Needs {
     Ref<AlbumVisit> Visit;
     Ref<AlbumTutorialDataProvider> Tutorials;
-    Factory<AlbumSetButtonTutorialController> SetButton;
-    Factory<AlbumGrandPrizeTutorialController> GrandPrize;
+    Factory<AlbumMainScreenSetButtonTutorialController> SetButton;
+    Factory<AlbumMainScreenGrandPrizeTutorialController> GrandPrize;
   };
   explicit AlbumMainScreenTutorialState(Needs needs) : _use(std::move(needs)) {}
 
@@ -76,7 +76,7 @@ class AlbumStateMachine : public Common::CoreStateMachine {
 };
 
 /// One visit of the album, which is brought up to date first.
-class AlbumRootState : public Common::SideScreenState<Common::RootAlbumState, AlbumStateMachine> {
+class RootAlbumStateImplementation : public Common::SideScreenState<Common::RootAlbumState, AlbumStateMachine> {
  public:
   struct Needs {
     Ref<CollectiblesService> Service;
@@ -87,7 +87,8 @@ class AlbumRootState : public Common::SideScreenState<Common::RootAlbumState, Al
     Factory<AlbumCoreState> Core;
     Factory<AlbumMainScreenTutorialState> Tutorial;
   };
-  AlbumRootState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
+  RootAlbumStateImplementation(ScreenNeeds screen, Needs needs)
+      : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }

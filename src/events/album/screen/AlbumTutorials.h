@@ -45,16 +45,16 @@ class AlbumLesson : public Controller<Engine::Link<Engine::Node>> {
   Engine::Link<Engine::Node> _target;
 };
 
-struct AlbumSetButtonTutorialController : AlbumLesson {
-  AlbumSetButtonTutorialController()
+struct AlbumMainScreenSetButtonTutorialController : AlbumLesson {
+  AlbumMainScreenSetButtonTutorialController()
       : AlbumLesson(Common::Localization::Tutorial::CollectiblesAlbumSetButtonText, SetButtonLayout()) {}
 };
-struct AlbumSetPrizeTutorialController : AlbumLesson {
-  AlbumSetPrizeTutorialController()
+struct AlbumInnerPageTutorialController : AlbumLesson {
+  AlbumInnerPageTutorialController()
       : AlbumLesson(Common::Localization::Tutorial::CollectiblesSetPrizeText, SetPrizeLayout()) {}
 };
-struct AlbumGrandPrizeTutorialController : AlbumLesson {
-  AlbumGrandPrizeTutorialController()
+struct AlbumMainScreenGrandPrizeTutorialController : AlbumLesson {
+  AlbumMainScreenGrandPrizeTutorialController()
       : AlbumLesson(Common::Localization::Tutorial::CollectiblesGrandPrizeText, GrandPrizeLayout()) {}
 };
 

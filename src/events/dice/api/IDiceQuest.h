@@ -18,9 +18,9 @@ class IDiceQuestFeature {
 };
 
 /// What the server has last told of the dice quest.
-class IDiceQuestDataProvider {
+class IDiceQuestDataProviderService {
  public:
-  virtual ~IDiceQuestDataProvider() = default;
+  virtual ~IDiceQuestDataProviderService() = default;
   virtual Ref<const DiceQuestEventConfig> EventConfig() const = 0;  ///< none while no run is known
   virtual Ref<const DiceQuestTaskConfig> TaskConfig() const = 0;    ///< the same
   virtual Common::UserDiceState UserProgress() const = 0;

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/lifecycle/ITickerProvider.h"
 #include "events/dice/api/RootDiceQuestStateBase.h"
-#include "events/dice/canvas/DiceQuestCounterController.h"
+#include "events/dice/canvas/DiceQuestBoardCounterController.h"
 #include "events/dice/canvas/DiceQuestTimerView.h"
 #include "events/dice/service/DiceQuestMemories.h"
 #include "map/hub/api/HubPart.h"
@@ -29,7 +29,7 @@ class DiceQuestLobbyBadgeController : public Common::BadgeBaseController, public
  public:
   struct Needs {
     Ref<DiceQuestService> Service;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestDataUpdatedMonitor> Monitor;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<Common::IBadgesAligner> Aligner;

@@ -12,7 +12,7 @@ namespace Features::DiceQuest {
 class DiceQuestBoardViewModel : public Object {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestPrizes> Prizes;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<DiceQuestSounds> Sounds;

@@ -7,7 +7,7 @@ namespace Features::DiceQuest {
 /// Keeps the panels of the open board in step with the record.
 class DiceQuestCanvasViewModel : public Object {
  public:
-  DiceQuestCanvasViewModel(Ref<DiceQuestDataProvider> data, Ref<DiceQuestPrizes> prizes)
+  DiceQuestCanvasViewModel(Ref<DiceQuestDataProviderService> data, Ref<DiceQuestPrizes> prizes)
       : _data(std::move(data)), _prizes(std::move(prizes)) {}
 
   /// The canvas is the one until what this returns is disposed.
@@ -22,7 +22,7 @@ class DiceQuestCanvasViewModel : public Object {
   int LatestKey() const { return std::max(_data->UserProgress().JpKeysBalance - 1, 0); }
 
  private:
-  Ref<DiceQuestDataProvider> _data;
+  Ref<DiceQuestDataProviderService> _data;
   Ref<DiceQuestPrizes> _prizes;
   Engine::Link<DiceQuestCanvasView> _canvas;
 };

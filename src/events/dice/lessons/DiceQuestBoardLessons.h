@@ -27,7 +27,7 @@ class DiceQuestJPKeyTutorialController : public Common::Tutorial::TutorialStepCo
   struct Needs {
     Common::Tutorial::PromptNeeds Prompts;
     Ref<DiceQuestCanvasViewModel> Canvas;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
   };
   explicit DiceQuestJPKeyTutorialController(Needs needs) : _use(std::move(needs)) {}
@@ -45,7 +45,7 @@ class DiceQuestJPTooltipTutorialController : public Controller<> {
  public:
   struct Needs {
     Ref<DiceQuestCanvasViewModel> Canvas;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
   };
   explicit DiceQuestJPTooltipTutorialController(Needs needs) : _use(std::move(needs)) {}

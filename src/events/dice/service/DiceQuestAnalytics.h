@@ -1,7 +1,7 @@
 #pragma once
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
-#include "events/dice/service/DiceQuestDataProvider.h"
+#include "events/dice/service/DiceQuestDataProviderService.h"
 
 namespace Features::DiceQuest {
 
@@ -10,7 +10,7 @@ class DiceQuestAnalytics : public Object, public IDiceQuestAnalytics {
   struct Needs {
     Ref<Common::IAnalyticsStream> Stream;
     Ref<Common::CommonEventFactory> Events;
-    Ref<IDiceQuestDataProvider> Data;
+    Ref<IDiceQuestDataProviderService> Data;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
   };
   explicit DiceQuestAnalytics(Needs needs) : _use(std::move(needs)) {}

@@ -9,7 +9,7 @@ namespace Features::DiceQuest {
 class DiceQuestFeature : public Common::FeatureBase, public IDiceQuestFeature {
  public:
   DiceQuestFeature(Ref<Common::ISegmentationProvider> flags, Ref<DiceQuestService> service,
-                   Ref<DiceQuestDataProvider> data)
+                   Ref<DiceQuestDataProviderService> data)
       : FeatureBase(std::move(flags)), _service(std::move(service)), _data(std::move(data)) {}
 
   std::string GetName() const override { return std::string(Common::FeaturesID::DiceQuest); }
@@ -34,7 +34,7 @@ class DiceQuestFeature : public Common::FeatureBase, public IDiceQuestFeature {
   void OnDispose() override { _service->Dispose(); }
 
   Ref<DiceQuestService> _service;
-  Ref<DiceQuestDataProvider> _data;
+  Ref<DiceQuestDataProviderService> _data;
 };
 
 }  // namespace Features::DiceQuest

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/player/repositories/SaveNotifier.h"
-#include "events/dice/service/DiceQuestDataProvider.h"
+#include "events/dice/service/DiceQuestDataProviderService.h"
 #include "store/offers/api/InAppTriggers.h"
 
 namespace Features::DiceQuest {
@@ -33,14 +33,14 @@ class DiceQuestTutorialService : public Object {
 /// Knows for which moment of the quest the server may have a message.
 class DiceQuestInAppService : public Object {
  public:
-  explicit DiceQuestInAppService(Ref<IDiceQuestDataProvider> data) : _data(std::move(data)) {}
+  explicit DiceQuestInAppService(Ref<IDiceQuestDataProviderService> data) : _data(std::move(data)) {}
   /// A task has been completed; it is remembered until the next one.
   void ProcessTaskTriggers();
   std::optional<Offers::InAppsTriggerData> GetInAppsTriggerData() const;
 
  private:
   static constexpr int DiceAmountForTrigger = 3;
-  Ref<IDiceQuestDataProvider> _data;
+  Ref<IDiceQuestDataProviderService> _data;
   std::optional<Offers::InAppsTriggerData> _taskTrigger;
 };
 

@@ -2,7 +2,7 @@
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/repositories/SaveNotifier.h"
-#include "events/dice/service/DiceQuestDataProvider.h"
+#include "events/dice/service/DiceQuestDataProviderService.h"
 #include "session/sync/api/Sync.h"
 
 namespace Features::DiceQuest {
@@ -11,7 +11,7 @@ namespace Features::DiceQuest {
 class DiceQuestPrizes : public Object {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<Common::IRepository<DiceQuestData>> Record;
     Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<DiceQuestNetworkModule> Network;

@@ -10,7 +10,7 @@ namespace Features::DiceQuest {
 /// Turns energy into dice. The services are told of the dice at once, so the energy that they cost is saved too.
 class DiceQuestEnergyToDiceConverter : public Object {
  public:
-  DiceQuestEnergyToDiceConverter(Ref<IDiceQuestDataProvider> data, Ref<Common::IFinanceProcessor> finance,
+  DiceQuestEnergyToDiceConverter(Ref<IDiceQuestDataProviderService> data, Ref<Common::IFinanceProcessor> finance,
                                  Ref<Common::IRequestSaveNotifier> save)
       : _data(std::move(data)), _finance(std::move(finance)), _save(std::move(save)) {}
   /// One full bar; false when there is none.
@@ -21,7 +21,7 @@ class DiceQuestEnergyToDiceConverter : public Object {
   }
 
  private:
-  Ref<IDiceQuestDataProvider> _data;
+  Ref<IDiceQuestDataProviderService> _data;
   Ref<Common::IFinanceProcessor> _finance;
   Ref<Common::IRequestSaveNotifier> _save;
 };
@@ -37,7 +37,7 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
     Ref<Common::IRepository<DiceQuestData>> Record;
     Ref<Common::IRepository<Common::UserDiceState>> Dice;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestNetworkModule> Network;
     Ref<DiceQuestServiceMessagingListener> Pushes;
     Ref<DiceQuestPrizes> Prizes;

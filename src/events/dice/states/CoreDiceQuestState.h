@@ -12,7 +12,7 @@ namespace Features::DiceQuest {
 class CoreDiceQuestState : public DiceQuestIdleState {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<Common::IRepository<DiceQuestData>> Record;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<DiceQuestBoardViewModel> Board;

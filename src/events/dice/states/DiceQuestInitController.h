@@ -3,7 +3,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "events/dice/canvas/DiceQuestAssets.h"
-#include "events/dice/canvas/DiceQuestCounterController.h"
+#include "events/dice/canvas/DiceQuestBoardCounterController.h"
 #include "events/dice/states/DiceQuestErrorHandlingController.h"
 #include "map/scene/api/MapQuestions.h"
 #include "presentation/finance/CreditsMeterController.h"
@@ -21,7 +21,7 @@ class DiceQuestInitController : public Controller<>, public Common::OpensViews {
     Ref<DiceQuestSounds> Sounds;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<DiceQuestBoardViewModel> Board;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<IDiceQuestAnalytics> Analytics;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Common::ITickerProvider> Ticker;
@@ -32,7 +32,7 @@ class DiceQuestInitController : public Controller<>, public Common::OpensViews {
     Optional<Map::IFacebookPictureService> Picture;
     Factory<Common::CreditsMeterController> Credits;
     Factory<Common::GemsMeterController> Gems;
-    Factory<DiceQuestCounterController> Counter;
+    Factory<DiceQuestBoardCounterController> Counter;
     Factory<DiceQuestMusicController> Music;
     Factory<DiceQuestErrorHandlingController> Errors;
   };

@@ -56,7 +56,7 @@ class DiceQuestStartBonusTaskState : public DiceQuestWindowState<Common::Closabl
 class DiceQuestTaskCompletionState : public DiceQuestWindowState<DiceQuestTaskCompletionPopupView, CollectableReward> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestTaskPrizes> Prizes;
     Ref<DiceQuestBoardViewModel> Board;
     Ref<DiceQuestCanvasViewModel> Canvas;
@@ -112,7 +112,7 @@ class DiceQuestGrandPrizeState : public DiceQuestWindowState<DiceQuestGiftPopupV
 class DiceQuestTaskRewardState : public State<> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestBoardViewModel> Board;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<DiceQuestSounds> Sounds;
@@ -132,7 +132,7 @@ class DiceQuestTaskRewardState : public State<> {
 class DiceQuestStarterKitState : public DiceQuestWindowState<DiceQuestGiftPopupView> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<IDiceQuestAnalytics> Analytics;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
@@ -154,7 +154,7 @@ class DiceQuestStarterKitState : public DiceQuestWindowState<DiceQuestGiftPopupV
 class DiceQuestInfoPopupState : public DiceQuestWindowState<DiceQuestInfoPopupView> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<DiceQuestAssetService> Skins;
     Ref<IDiceQuestFeature> Feature;
@@ -170,7 +170,7 @@ class DiceQuestInfoPopupState : public DiceQuestWindowState<DiceQuestInfoPopupVi
 /// The time is up. Dice that are left can still be thrown, but won't be kept.
 class DiceQuestLastChancePopupState : public DiceQuestWindowState<DiceQuestLastChancePopupView> {
  public:
-  DiceQuestLastChancePopupState(Ref<DiceQuestDataProvider> data, Ref<DiceQuestCanvasViewModel> canvas)
+  DiceQuestLastChancePopupState(Ref<DiceQuestDataProviderService> data, Ref<DiceQuestCanvasViewModel> canvas)
       : _data(std::move(data)), _canvas(std::move(canvas)) {}
 
  private:
@@ -180,7 +180,7 @@ class DiceQuestLastChancePopupState : public DiceQuestWindowState<DiceQuestLastC
     return BackToBoard();
   }
   void Leave() { BubbleEvent(ExitFromDiceQuestRequestedEvent()); }
-  Ref<DiceQuestDataProvider> _data;
+  Ref<DiceQuestDataProviderService> _data;
   Ref<DiceQuestCanvasViewModel> _canvas;
 };
 

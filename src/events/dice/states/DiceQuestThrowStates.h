@@ -14,7 +14,7 @@ struct PlayerMarkerStatePayload {
 class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestPrizes> Prizes;
     Ref<DiceQuestBoardViewModel> Board;
     Ref<DiceQuestNetworkEvents> Errors;
@@ -38,7 +38,7 @@ class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
 class DiceQuestRollDiceState : public State<> {
  public:
   struct Needs {
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestService> Service;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<DiceQuestBoardViewModel> Board;

@@ -17,7 +17,7 @@ class RootDiceQuestState : public Common::SideScreenState<RootDiceQuestStateBase
  public:
   struct Needs {
     Ref<DiceQuestTutorialService> Tutorials;
-    Ref<DiceQuestDataProvider> Data;
+    Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestPrizes> Prizes;
     Ref<DiceQuestInAppService> InApps;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;

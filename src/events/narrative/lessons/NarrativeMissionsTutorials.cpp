@@ -44,12 +44,14 @@ Task<> TutorialMissionsPopupNarrativeFirstProgressionController::OnRunningTutori
 
 // Both go on after a lesson that fails: going back would only choose it again.
 
-Task<StackInstruction> MissionsFirstImpressionState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> MissionsPopupNarrativeFirstImpressionTutorialStateImplementation::RunningForResult(
+    CancellationToken token) {
   co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_lesson, {}, {.Token = token}), token);
   co_return GoTo(_list).WithoutPayload();
 }
 
-Task<StackInstruction> MissionsFirstProgressionState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> MissionsPopupNarrativeFirstProgressionTutorialStateImplementation::RunningForResult(
+    CancellationToken token) {
   co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_use.Lesson, {}, {.Token = token}), token);
   _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick("my_trail", "click_my_trail_narrative_badge"));
   _use.Impressions->RequestNarrativeButtonInMissionsPopupClickEvent();

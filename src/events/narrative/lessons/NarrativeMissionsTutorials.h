@@ -57,10 +57,12 @@ class TutorialMissionsPopupNarrativeFirstProgressionController : public Narrativ
   Ref<Missions::IMissionsPopupViewModel> _popup;
 };
 
-class MissionsFirstImpressionState : public MissionsPopupNarrativeFirstImpressionTutorialState {
+class MissionsPopupNarrativeFirstImpressionTutorialStateImplementation
+    : public MissionsPopupNarrativeFirstImpressionTutorialState {
  public:
-  MissionsFirstImpressionState(Factory<TutorialMissionsPopupNarrativeFirstImpressionController> lesson,
-                               Factory<Missions::MissionsPopupListState> list)
+  MissionsPopupNarrativeFirstImpressionTutorialStateImplementation(
+      Factory<TutorialMissionsPopupNarrativeFirstImpressionController> lesson,
+      Factory<Missions::MissionsPopupListState> list)
       : _lesson(std::move(lesson)), _list(std::move(list)) {}
 
  private:
@@ -71,7 +73,8 @@ class MissionsFirstImpressionState : public MissionsPopupNarrativeFirstImpressio
   Factory<Missions::MissionsPopupListState> _list;
 };
 
-class MissionsFirstProgressionState : public MissionsPopupNarrativeFirstProgressionTutorialState {
+class MissionsPopupNarrativeFirstProgressionTutorialStateImplementation
+    : public MissionsPopupNarrativeFirstProgressionTutorialState {
  public:
   struct Needs {
     Factory<TutorialMissionsPopupNarrativeFirstProgressionController> Lesson;
@@ -80,7 +83,7 @@ class MissionsFirstProgressionState : public MissionsPopupNarrativeFirstProgress
     Ref<INarrativeAnalyticsObserver> Impressions;
     Ref<NarrativeStateNotifier> Notifier;
   };
-  explicit MissionsFirstProgressionState(Needs needs) : _use(std::move(needs)) {}
+  explicit MissionsPopupNarrativeFirstProgressionTutorialStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }

@@ -1,6 +1,6 @@
 #include "events/pass/popup/MissionsPopupInstaller.h"
 
-#include "events/pass/popup/GoldenTicketPurchaseState.h"
+#include "events/pass/popup/MissionsPopupGoldenTicketPurchaseStateImplementation.h"
 #include "events/pass/popup/MissionsPopupStateImplementation.h"
 
 namespace Features::Missions {
@@ -14,7 +14,7 @@ void InstallMissionsPopup(Container& container) {
   container.Bind<MissionsPopupViewModel>().As<IMissionsPopupViewModel, INarrativeButtonViewModel>().Single();
   container.Bind<MissionsPopupStateImplementation>().As<MissionsPopupState>();
   container.Bind<MissionsPopupListStateImplementation>().As<MissionsPopupListState>();
-  container.Bind<GoldenTicketPurchaseState>().As<MissionsPopupGoldenTicketPurchaseState>();
+  container.Bind<MissionsPopupGoldenTicketPurchaseStateImplementation>().As<MissionsPopupGoldenTicketPurchaseState>();
   BindInnerControllers<MissionsPopupStateMachine, MissionsPopupProgressState, MissionsPopupBonusRewardsState,
                        MissionsPopupMissionsPointsState, MissionsPopupChangeCompletedMissionsState,
                        MissionsPopupListInputChoiceState, MissionsInfoPopupState, MissionsPopupMilestonesListState,

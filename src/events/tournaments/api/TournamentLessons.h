@@ -4,7 +4,7 @@
 
 // The lessons that the tournament's screens run. Whoever teaches derives from these and binds that under them:
 //
-//   container.Bind<TutorialTournamentInfoTriggerController>().As<InfoTriggerLesson>();
+//   container.Bind<TutorialTournamentInfoTriggerControllerImplementation>().As<TutorialTournamentInfoTriggerController>();
 
 namespace Features::Tournaments {
 
@@ -12,14 +12,14 @@ namespace Features::Tournaments {
 class TournamentTutorialsController : public Controller<Engine::Link<TournamentView>> {};
 
 /// On the rules, once they are shown with a lucky card.
-class RulesPopupLesson
+class TutorialTournamentSwitchLuckyCardRulesPopupController
     : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentRulesPopupView>> {};
 /// On the information, 2 seconds after it was opened. True: it was shown.
-class InfoPopupLesson
+class TutorialTournamentSwitchLuckyCardInfoPopupTutorial
     : public Common::Tutorial::TutorialStepControllerWithResult<TournamentTutorialPayload<TournamentInfoPopupView>,
                                                                 bool> {};
 /// 4 seconds later, if the other one wasn't shown.
-class InfoTriggerLesson
+class TutorialTournamentInfoTriggerController
     : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentInfoPopupView>> {};
 
 /// Points at the badge on the map, when IsRequireShowLobbyBadgeTutorial says so.

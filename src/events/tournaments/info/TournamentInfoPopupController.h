@@ -37,8 +37,8 @@ class TournamentInfoPopupController : public Controller<>, public Common::OpensV
     Ref<ITournamentService> Service;
     Ref<ITournamentInfoPopupAnalytics> Analytics;
     Factory<TournamentSwitchLuckyCardPopupController> SwitchLuckyCard;
-    Optional<Factory<InfoPopupLesson>> SwitchLesson;
-    Optional<Factory<InfoTriggerLesson>> TriggerLesson;
+    Optional<Factory<TutorialTournamentSwitchLuckyCardInfoPopupTutorial>> SwitchLesson;
+    Optional<Factory<TutorialTournamentInfoTriggerController>> TriggerLesson;
   };
   explicit TournamentInfoPopupController(Needs needs) : _use(std::move(needs)) {}
 

@@ -16,7 +16,7 @@ class TournamentRulesState : public Common::WindowState<TournamentRulesPopupView
     Factory<Common::BackgroundController> Background;
     Factory<TournamentTimerEndController> Timer;
     Factory<TournamentSwitchLuckyCardPopupController> SwitchLuckyCard;
-    Optional<Factory<RulesPopupLesson>> Lesson;
+    Optional<Factory<TutorialTournamentSwitchLuckyCardRulesPopupController>> Lesson;
   };
   explicit TournamentRulesState(Needs needs) : _use(std::move(needs)) {}
 

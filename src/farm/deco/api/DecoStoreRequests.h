@@ -19,6 +19,6 @@ class DecoStoreObserver : public Object {
 class DecoStoreRootState : public State<Engine::Link<Engine::Node>> {};
 
 /// The door to the exchange of the currency that is left. Its payload is the parent of its window.
-class DecoStoreExchangeState : public State<Engine::Link<Engine::Node>> {};
+class DecoStoreExchangePrizeCollectionState : public State<Engine::Link<Engine::Node>> {};
 
 }  // namespace Features::Deco

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "farm/deco/api/DecoCurrencyMeter.h"
-#include "farm/deco/badge/DecoBadgeNotificationService.h"
+#include "farm/deco/badge/DecoCollectionBadgeNotificationService.h"
 #include "farm/deco/service/DecoPrizes.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/season/api/FarmCanvas.h"
@@ -43,10 +43,10 @@ class DecoHubPart : public Hub::HubPart {
     Ref<IDecoStoreFeature> Store;
     Ref<DecoStoreObserver> Requests;
     Ref<DecoStoreEndEventTracker> Tracker;
-    Ref<DecoBadgeNotificationService> Notifications;
+    Ref<DecoCollectionBadgeNotificationService> Notifications;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Factory<DecoStoreRootState> Root;
-    Factory<DecoStoreExchangeState> Exchange;
+    Factory<DecoStoreExchangePrizeCollectionState> Exchange;
     Factory<Farm::ErrorPopupControllerWithResult> NoConnection;
   };
   explicit DecoHubPart(Needs needs) : _use(std::move(needs)) {}

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/lifecycle/ITickerProvider.h"
 #include "farm/deco/api/DecoStoreRequests.h"
-#include "farm/deco/badge/DecoBadgeNotificationService.h"
+#include "farm/deco/badge/DecoCollectionBadgeNotificationService.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/season/api/FarmBadgeTooltipView.h"
 #include "presentation/badges/BadgeControllers.h"
@@ -28,7 +28,7 @@ class DecoCollectionBaseBadgeController : public Common::BadgeBaseController, pu
     Ref<IDecoStoreFeature> Store;
     Ref<StoreStateRepository> State;
     Ref<Common::ITickerProvider> Ticker;
-    Ref<DecoBadgeNotificationService> Notifications;
+    Ref<DecoCollectionBadgeNotificationService> Notifications;
     Ref<DecoStoreTutorialFacade> Tutorials;
     Ref<DecoStoreObserver> Requests;
   };

@@ -8,7 +8,7 @@ Task<StackInstruction> DecoStorePrizeCheckState::RunningForResult(CancellationTo
   co_return GoTo(_prize).IgnoreInHistory().WithPayload(state->PendingPrizes.front());
 }
 
-Task<> DecoStoreToFarmState::OnInitialize(std::vector<Common::DecoItemData> items, CancellationToken) {
+Task<> DecoStorePlacementStateImplementation::OnInitialize(std::vector<Common::DecoItemData> items, CancellationToken) {
   auto season = _use.Farm->Get();
   if (!season) return {};
   for (auto& item : items) {
@@ -21,7 +21,7 @@ Task<> DecoStoreToFarmState::OnInitialize(std::vector<Common::DecoItemData> item
   return {};
 }
 
-Task<StackInstruction> DecoStoreToFarmState::RunningForResult(CancellationToken) {
+Task<StackInstruction> DecoStorePlacementStateImplementation::RunningForResult(CancellationToken) {
   auto& screen = _use.Screen->Current();
   if (screen == "Farm") {
     auto placement = Farm::MakeFarmState(_use.FarmStates, "DecoPlacementState");

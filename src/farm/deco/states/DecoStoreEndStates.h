@@ -25,7 +25,7 @@ class DecoStorePrizeCheckState : public State<> {
 };
 
 /// Tells the farm of the items, and leaves the store for the place where they are put up.
-class DecoStoreToFarmState : public DecoStorePlacementState {
+class DecoStorePlacementStateImplementation : public DecoStorePlacementState {
  public:
   struct Needs {
     Ref<Common::IRootStateTracker> Screen;
@@ -34,7 +34,7 @@ class DecoStoreToFarmState : public DecoStorePlacementState {
     Factory<Common::RootFarmState> RootFarm;
     Ref<ObjectHolderAcrossControllersChildren<Common::RequestFarmStateEvent::Costs>> Costs;
   };
-  explicit DecoStoreToFarmState(Needs needs) : _use(std::move(needs)) {}
+  explicit DecoStorePlacementStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(std::vector<Common::DecoItemData> items, CancellationToken token) override;

@@ -24,7 +24,7 @@ Task<> DecoStoreMilestoneCollectionState::OnFail(Outcome, CancellationToken) {
   return {};
 }
 
-Task<> DecoStoreExchangePrizeState::OnOpen(CancellationToken token) {
+Task<> DecoStoreExchangePrizeCollectionStateImplementation::OnOpen(CancellationToken token) {
   auto prize = PrizeNeeds().Prizes->OfExchange();
   if (!prize) co_return GoToPreviousState();
   auto icon = co_await GetDecoCurrencyIcon(Assets(), prize->CollectionId, token);
@@ -32,11 +32,11 @@ Task<> DecoStoreExchangePrizeState::OnOpen(CancellationToken token) {
   View().Setup(icon, prize->DecoCurrency);
 }
 
-Task<> DecoStoreExchangePrizeState::OnShow(CancellationToken token) {
+Task<> DecoStoreExchangePrizeCollectionStateImplementation::OnShow(CancellationToken token) {
   return View().Present(Rewards(), nullptr, token);
 }
 
-Task<> DecoStoreExchangePrizeState::OnFail(Outcome, CancellationToken) {
+Task<> DecoStoreExchangePrizeCollectionStateImplementation::OnFail(Outcome, CancellationToken) {
   GoToPreviousState();
   return {};
 }

@@ -87,10 +87,12 @@ class DecoStoreMilestoneCollectionState
 
 /// What the player gets for the currency that is left, over the map or the farm. Prizes of former events that were
 /// never paid come here too.
-class DecoStoreExchangePrizeState
-    : public DecoStorePrizeCollectionState<Common::WindowBehind<DecoStoreExchangeState, DecoStoreExchangePopupView>> {
+class DecoStoreExchangePrizeCollectionStateImplementation
+    : public DecoStorePrizeCollectionState<
+          Common::WindowBehind<DecoStoreExchangePrizeCollectionState, DecoStoreExchangePopupView>> {
  public:
-  explicit DecoStoreExchangePrizeState(DecoPrizeStateNeeds prize) : DecoStorePrizeCollectionState(std::move(prize)) {}
+  explicit DecoStoreExchangePrizeCollectionStateImplementation(DecoPrizeStateNeeds prize)
+      : DecoStorePrizeCollectionState(std::move(prize)) {}
 
  private:
   Task<> OnOpen(CancellationToken token) override;

@@ -21,13 +21,13 @@ class DecoStoreStateMachine : public StateMachine {
 // ---- doors, as these states lead to each other
 
 /// The store waits for the player.
-class DecoStoreIdleState : public State<> {};
+class DecoStoreCoreState : public State<> {};
 
 struct DecoStoreConfirmationPopupRequest {
   DecoItemViewInfo ViewInfo;
   bool IsTutorial = false;
 };
-class DecoStoreConfirmationState : public State<DecoStoreConfirmationPopupRequest> {};
+class DecoStoreConfirmationPopupState : public State<DecoStoreConfirmationPopupRequest> {};
 
 /// Leaves the store for the farm, where these items are placed.
 class DecoStorePlacementState : public State<std::vector<Common::DecoItemData>> {};

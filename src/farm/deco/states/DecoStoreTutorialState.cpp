@@ -1,6 +1,6 @@
 #include "farm/deco/states/DecoStoreTutorialState.h"
 
-#include "farm/deco/states/DecoStoreVisitState.h"
+#include "farm/deco/states/DecoStoreRootStateImplementation.h"
 #include "tutorials/core/RunLesson.h"
 
 namespace Features::Deco {

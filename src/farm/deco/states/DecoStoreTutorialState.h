@@ -18,7 +18,7 @@ class DecoStoreTutorialState : public State<> {
     Factory<DecoStoreTutorialFirstOpenController> FirstOpen;
     Factory<DecoStoreTutorialStarterPackController> StarterPack;
     Factory<DecoStoreTutorialBuyFirstItemController> BuyFirstItem;
-    Factory<DecoStoreConfirmationState> Confirmation;
+    Factory<DecoStoreConfirmationPopupState> Confirmation;
   };
   explicit DecoStoreTutorialState(Needs needs) : _use(std::move(needs)) {}
 

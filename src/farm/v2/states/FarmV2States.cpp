@@ -23,11 +23,11 @@ Task<> FarmV2CoreState::OnStop(bool) {
   return {};
 }
 
-Task<> FarmV2ScreenState::OnInitialize(FarmV2RequestStateEvent, CancellationToken token) {
+Task<> RootFarmV2StateImplementation::OnInitialize(FarmV2RequestStateEvent, CancellationToken token) {
   return Open(Start(GetCancellationToken(token)));
 }
 
-Task<std::vector<StackEntry>> FarmV2ScreenState::Start(CancellationToken token) {
+Task<std::vector<StackEntry>> RootFarmV2StateImplementation::Start(CancellationToken token) {
   co_await Children().InitAndRun(_use.UpdateData, {}, token);
   token.ThrowIfCancelled();
   using Started = Task<Ref<ControllerBase>>;
@@ -39,7 +39,7 @@ Task<std::vector<StackEntry>> FarmV2ScreenState::Start(CancellationToken token) 
   co_return {GoTo(_use.Core).WithoutPayload()};
 }
 
-bool FarmV2ScreenState::HandleEvent(const ControllerEvent& event) {
+bool RootFarmV2StateImplementation::HandleEvent(const ControllerEvent& event) {
   if (!event.As<FarmV2ReloadStateEvent>()) return SideScreenState::HandleEvent(event);
   LeaveFor(StateMachineTools::Exit(_use.Again).WithPayload(FarmV2RequestStateEvent()));
   return true;

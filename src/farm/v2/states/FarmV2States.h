@@ -34,7 +34,7 @@ class FarmV2CoreState : public State<> {
 };
 
 /// One visit to the second farm.
-class FarmV2ScreenState : public Common::SideScreenState<Common::RootFarmV2State, FarmV2StateMachine> {
+class RootFarmV2StateImplementation : public Common::SideScreenState<Common::RootFarmV2State, FarmV2StateMachine> {
  public:
   struct Needs {
     Factory<FarmV2UpdateDataController> UpdateData;
@@ -45,7 +45,8 @@ class FarmV2ScreenState : public Common::SideScreenState<Common::RootFarmV2State
     Factory<FarmV2CoreState> Core;
     Factory<Common::RootFarmV2State> Again;
   };
-  FarmV2ScreenState(ScreenNeeds screen, Needs needs) : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
+  RootFarmV2StateImplementation(ScreenNeeds screen, Needs needs)
+      : SideScreenState(std::move(screen)), _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(FarmV2RequestStateEvent request, CancellationToken token) override;

@@ -6,7 +6,7 @@
 namespace Features::Map::Data::LevelCost {
 
 template <>
-Ref<ProgressLevelCostData> ProgressLevelCostLoader::ReadCache() const {
+Ref<ProgressLevelCostData> GetProgressLevelCostDataControllerImplementation::ReadCache() const {
   auto* map = _caches.Progress->Config().ProgressLevelCosts.Find(_mapIndex);
   auto& harvest = _caches.Harvest->Config().Harvest;
   auto& shopFactor = _caches.ShopFactor->Config().ShopFactor;
@@ -15,7 +15,7 @@ Ref<ProgressLevelCostData> ProgressLevelCostLoader::ReadCache() const {
 }
 
 template <>
-Ref<GladeLevelCostData> GladeLevelCostLoader::ReadCache() const {
+Ref<GladeLevelCostData> GetGladeLevelCostDataControllerImplementation::ReadCache() const {
   auto* map = _caches.Glade->Config().GladeLevelCosts.Find(_mapIndex);
   auto* prizes = _caches.Glade->Config().GladeRowPrizes.Find(_mapIndex);
   auto& shopFactor = _caches.ShopFactor->Config().ShopFactor;
@@ -38,7 +38,7 @@ auto CachedCostLoader<TDoor, Type>::RunningForResult(CancellationToken token) ->
 template class CachedCostLoader<GetProgressLevelCostDataController, LevelCostRequestHandlerType::Progress>;
 template class CachedCostLoader<GetGladeLevelCostDataController, LevelCostRequestHandlerType::Glade>;
 
-Task<> LevelCostSeedController::OnInitialize(LevelCostSeed seed, CancellationToken token) {
+Task<> SetUpProgressLevelCostDataControllerImplementation::OnInitialize(LevelCostSeed seed, CancellationToken token) {
   Resources().Attach(_assets);
   auto lacksMap = [&] { return !_caches.Progress->Config().ProgressLevelCosts.Contains(seed.MapIndex); };
   auto lacksHarvest = [&] { return _caches.Harvest->Config().Harvest.IsEmpty(); };

@@ -34,14 +34,15 @@ class CachedCostLoader : public TDoor {
   int _mapIndex = 0;
 };
 
-using ProgressLevelCostLoader =
+using GetProgressLevelCostDataControllerImplementation =
     CachedCostLoader<GetProgressLevelCostDataController, LevelCostRequestHandlerType::Progress>;
-using GladeLevelCostLoader = CachedCostLoader<GetGladeLevelCostDataController, LevelCostRequestHandlerType::Glade>;
+using GetGladeLevelCostDataControllerImplementation =
+    CachedCostLoader<GetGladeLevelCostDataController, LevelCostRequestHandlerType::Glade>;
 
 /// Fills only what the cache lacks.
-class LevelCostSeedController : public SetUpProgressLevelCostDataController {
+class SetUpProgressLevelCostDataControllerImplementation : public SetUpProgressLevelCostDataController {
  public:
-  LevelCostSeedController(CostCacheNeeds caches, Ref<Common::IAssetProvider> assets)
+  SetUpProgressLevelCostDataControllerImplementation(CostCacheNeeds caches, Ref<Common::IAssetProvider> assets)
       : _caches(std::move(caches)), _assets(std::move(assets)) {}
 
  protected:

@@ -69,7 +69,7 @@ static bool Merge(ByMap<LevelCostsConfig<T>>& cached, const ByMap<LevelCostsConf
   return isChanged;
 }
 
-LevelCostRequest ProgressLevelCostUpdater::CreateLevelCostRequest(int mapIndex) const {
+LevelCostRequest ProgressLevelCostControllerImplementation::CreateLevelCostRequest(int mapIndex) const {
   constexpr int kLastMapToPreload = 44;
   auto& cached = _use.Caches.Progress->Config().ProgressLevelCosts;
   auto player = _use.Progress.Player->Get();
@@ -92,8 +92,8 @@ LevelCostRequest ProgressLevelCostUpdater::CreateLevelCostRequest(int mapIndex) 
           .IsHarvestConfigRequired = true};
 }
 
-void ProgressLevelCostUpdater::SaveData(const LevelCostResponse& response,
-                                        const std::vector<std::int32_t>& requestedMaps) {
+void ProgressLevelCostControllerImplementation::SaveData(const LevelCostResponse& response,
+                                                         const std::vector<std::int32_t>& requestedMaps) {
   _use.Caches.ShopFactor->SaveConfig({response.ShopFactor});
   _use.Caches.Harvest->SaveConfig({response.Harvest});
   auto& cache = *_use.Caches.Progress;
@@ -103,7 +103,7 @@ void ProgressLevelCostUpdater::SaveData(const LevelCostResponse& response,
   }
 }
 
-LevelCostRequest GladeLevelCostUpdater::CreateLevelCostRequest(int) const {
+LevelCostRequest GladeLevelCostControllerImplementation::CreateLevelCostRequest(int) const {
   auto& cached = _use.Caches.Glade->Config();
   std::vector<std::int32_t> maps(size_t(GoldenGlade::GetLatestGladeMapIndex(_use.Progress.LatestLevel()) + 1));
   std::iota(maps.begin(), maps.end(), 0);
@@ -116,8 +116,8 @@ LevelCostRequest GladeLevelCostUpdater::CreateLevelCostRequest(int) const {
           .IsGladeRowPrizesRequired = true};
 }
 
-void GladeLevelCostUpdater::SaveData(const LevelCostResponse& response,
-                                     const std::vector<std::int32_t>& requestedMaps) {
+void GladeLevelCostControllerImplementation::SaveData(const LevelCostResponse& response,
+                                                      const std::vector<std::int32_t>& requestedMaps) {
   _use.Caches.ShopFactor->SaveConfig({response.ShopFactor});
   auto& cache = *_use.Caches.Glade;
   auto config = cache.Config();

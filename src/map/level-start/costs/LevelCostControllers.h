@@ -36,7 +36,7 @@ class BaseLevelCostController : public TDoor {
   CancellationSource _underWay;
 };
 
-class ProgressLevelCostUpdater
+class ProgressLevelCostControllerImplementation
     : public BaseLevelCostController<ProgressLevelCostController, LevelCostRequestHandlerType::Progress> {
  public:
   using BaseLevelCostController::BaseLevelCostController;
@@ -46,7 +46,7 @@ class ProgressLevelCostUpdater
   void SaveData(const LevelCostResponse& response, const std::vector<std::int32_t>& requestedMaps) override;
 };
 
-class GladeLevelCostUpdater
+class GladeLevelCostControllerImplementation
     : public BaseLevelCostController<GladeLevelCostController, LevelCostRequestHandlerType::Glade> {
  public:
   using BaseLevelCostController::BaseLevelCostController;

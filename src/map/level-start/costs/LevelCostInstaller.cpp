@@ -31,16 +31,16 @@ void BindCaches(Container& container) {
 void InstallLevelCosts(Container& container) {
   BindCaches<ProgressLevelsCostConfig, GladeLevelsCostConfig, VipLevelsCostConfig, HarvestCostConfig,
              ShopFactorCostConfig>(container);
-  container.Bind<LevelCostSeedController>().As<SetUpProgressLevelCostDataController>();
+  container.Bind<SetUpProgressLevelCostDataControllerImplementation>().As<SetUpProgressLevelCostDataController>();
   container.Bind<LevelCostProvider>().As<Common::ILevelCostProvider>().Single();
 
   container.Bind<LevelCostRequestHandler>().Id(LevelCostRequestHandlerType::Progress).Single();
   container.Bind<LevelCostRequestHandler>().Id(LevelCostRequestHandlerType::Glade).Single();
   container.Bind<LevelCostSender>().Single();
-  container.Bind<ProgressLevelCostUpdater>().As<ProgressLevelCostController>();
-  container.Bind<GladeLevelCostUpdater>().As<GladeLevelCostController>();
-  container.Bind<ProgressLevelCostLoader>().As<GetProgressLevelCostDataController>();
-  container.Bind<GladeLevelCostLoader>().As<GetGladeLevelCostDataController>();
+  container.Bind<ProgressLevelCostControllerImplementation>().As<ProgressLevelCostController>();
+  container.Bind<GladeLevelCostControllerImplementation>().As<GladeLevelCostController>();
+  container.Bind<GetProgressLevelCostDataControllerImplementation>().As<GetProgressLevelCostDataController>();
+  container.Bind<GetGladeLevelCostDataControllerImplementation>().As<GetGladeLevelCostDataController>();
 
   container.Bind<LevelCostDiscountHandler>()
       .As<ILevelDiscount, ILevelDiscountTimer, Common::IPostBaseInitialize>()

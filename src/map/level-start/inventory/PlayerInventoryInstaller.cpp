@@ -1,15 +1,17 @@
 #include "map/level-start/inventory/PlayerInventoryInstaller.h"
 
-#include "map/level-start/inventory/PlayerInventoryPopupState.h"
+#include "map/level-start/inventory/PlayerInventoryStateImplementation.h"
 #include "map/level-start/power-ups/PowerUpsInfoPopup.h"
 
 namespace Features::PlayerInventory {
 
 namespace {
 /// Keeps the templates loaded, so that the windows open at once.
-class InventoryPopupsPrewarm : public InventoryPopupsPrewarmController, public Common::OpensViews {
+class InventoryPopupsPrewarmControllerImplementation : public InventoryPopupsPrewarmController,
+                                                       public Common::OpensViews {
  public:
-  explicit InventoryPopupsPrewarm(Ref<PowerUps::IPowerUpsController> powerUps) : _powerUps(std::move(powerUps)) {}
+  explicit InventoryPopupsPrewarmControllerImplementation(Ref<PowerUps::IPowerUpsController> powerUps)
+      : _powerUps(std::move(powerUps)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override {
@@ -26,8 +28,8 @@ class InventoryPopupsPrewarm : public InventoryPopupsPrewarmController, public C
 
 void InstallPlayerInventory(Container& container) {
   Engine::RegisterComponents<PlayerInventoryView, PlayerInventoryPowerUpView, PlayerVipInfoView>();
-  container.Bind<PlayerInventoryPopupState>().As<PlayerInventoryState>();
-  container.Bind<InventoryPopupsPrewarm>().As<InventoryPopupsPrewarmController>();
+  container.Bind<PlayerInventoryStateImplementation>().As<PlayerInventoryState>();
+  container.Bind<InventoryPopupsPrewarmControllerImplementation>().As<InventoryPopupsPrewarmController>();
 }
 
 }  // namespace Features::PlayerInventory

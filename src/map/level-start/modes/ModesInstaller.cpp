@@ -11,9 +11,9 @@ namespace Features::Modes {
 using namespace Common;
 
 namespace {
-class ModeBonusEventSender : public TutorialBonusEventSenderController {
+class TutorialBonusEventSenderControllerImplementation : public TutorialBonusEventSenderController {
  public:
-  ModeBonusEventSender(Ref<CommonEventFactory> events, Ref<IAnalyticsStream> analytics)
+  TutorialBonusEventSenderControllerImplementation(Ref<CommonEventFactory> events, Ref<IAnalyticsStream> analytics)
       : _events(std::move(events)), _analytics(std::move(analytics)) {}
 
  private:
@@ -32,7 +32,7 @@ class ModeBonusEventSender : public TutorialBonusEventSenderController {
 void InstallModes(Container& container) {
   container.Bind<SegmentedOptionProvider<ModesConfigData>>().As<IOptionsRegistrator>().Single();
   container.Bind<ModesFacade>().As<IModesFacade, IBootstrapInitialize, Compliance::IPlayerTraces>().Single();
-  container.Bind<ModeBonusEventSender>().As<TutorialBonusEventSenderController>();
+  container.Bind<TutorialBonusEventSenderControllerImplementation>().As<TutorialBonusEventSenderController>();
 }
 
 }  // namespace Features::Modes

@@ -11,7 +11,7 @@ namespace Common {
 /// A visit of a screen beside the map, such as an album or a game. It runs states of its own until these lead to
 /// another root state. Whatever fails, the visit ends on the map, or where WayBack leads.
 ///
-///   class AlbumRootState : public SideScreenState<RootAlbumState> {
+///   class RootAlbumStateImplementation : public SideScreenState<RootAlbumState> {
 ///     Task<> OnInitialize(CancellationToken token) override { return Open(OpenScreen(GetCancellationToken(token))); }
 template <class TDoor = RootState<>, class TMachine = CoreStateMachine>
 class SideScreenState : public TDoor {

@@ -19,7 +19,7 @@ class InitializeDiceEnergySystem : public EcsSystemController, public IInitializ
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;
-    Ref<Features::DiceQuest::IDiceQuestDataProvider> Data;
+    Ref<Features::DiceQuest::IDiceQuestDataProviderService> Data;
     Ref<Features::DiceQuest::IDiceQuestFeature> Feature;
     Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
     Ref<IRandom> Random;
@@ -40,7 +40,7 @@ class AccumulateDiceQuestSystem : public ReactiveEcsSystemController<PlayFieldEn
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;
-    Ref<Features::DiceQuest::IDiceQuestDataProvider> Data;
+    Ref<Features::DiceQuest::IDiceQuestDataProviderService> Data;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<Common::IRequestSaveNotifier> Save;
   };

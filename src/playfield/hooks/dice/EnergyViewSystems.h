@@ -44,7 +44,7 @@ class InitializeDiceQuestEnergyBarViewSystem : public EcsSystemController,
   struct Needs {
     Ref<PlayFieldContext> PlayField;
     Ref<Views::PlayfieldCanvas> Canvas;
-    Ref<Features::DiceQuest::IDiceQuestDataProvider> Data;
+    Ref<Features::DiceQuest::IDiceQuestDataProviderService> Data;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Factory<Common::IAssetProvider> Sounds;
     Ref<Common::AudioManager> Audio;
@@ -67,13 +67,14 @@ class InitializeDiceQuestEnergyBarViewSystem : public EcsSystemController,
 
 class UpdateDiceCountViewSystem : public EcsSystemController, public IInitializeSystem {
  public:
-  UpdateDiceCountViewSystem(Ref<PlayFieldContext> playField, Ref<Features::DiceQuest::IDiceQuestDataProvider> data)
+  UpdateDiceCountViewSystem(Ref<PlayFieldContext> playField,
+                            Ref<Features::DiceQuest::IDiceQuestDataProviderService> data)
       : _playField(std::move(playField)), _data(std::move(data)) {}
   void Initialize() override;
 
  private:
   Ref<PlayFieldContext> _playField;
-  Ref<Features::DiceQuest::IDiceQuestDataProvider> _data;
+  Ref<Features::DiceQuest::IDiceQuestDataProviderService> _data;
 };
 
 /// The meter goes with the board.

@@ -74,19 +74,20 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
 
 // ---- the cards that are left
 
-bool TutorialTournamentRemainingStackCardState::IsEnabledTutorial() {
+bool TutorialTournamentInLevelRemainingStackCardController::IsEnabledTutorial() {
   return _cardCount.value_or(1) > 0 && !_use.Service->IsJoinTimeReached() &&
          _use.Lesson.IsDue(&TournamentProperties::RemainingCardTutorialRequired,
                            TournamentTriggerType::RemainingStackCard);
 }
 
-Task<> TutorialTournamentRemainingStackCardState::OnInitializeTutorial(int remainingCards, CancellationToken) {
+Task<> TutorialTournamentInLevelRemainingStackCardController::OnInitializeTutorial(int remainingCards,
+                                                                                   CancellationToken) {
   _cardCount = remainingCards;
   return {};
 }
 
 /// The level's end goes on whatever becomes of the lesson.
-Task<> TutorialTournamentRemainingStackCardState::OnRunningTutorial(CancellationToken token) {
+Task<> TutorialTournamentInLevelRemainingStackCardController::OnRunningTutorial(CancellationToken token) {
   try {
     co_await Show(token);
   } catch (const OperationCanceled&) {
@@ -97,7 +98,7 @@ Task<> TutorialTournamentRemainingStackCardState::OnRunningTutorial(Cancellation
   GoToPreviousState();
 }
 
-Task<> TutorialTournamentRemainingStackCardState::Show(CancellationToken token) {
+Task<> TutorialTournamentInLevelRemainingStackCardController::Show(CancellationToken token) {
   namespace Texts = Localization::Tournament;
   using Measures = Features::Playfield::Data::Constants::PlayfieldConstants;
   constexpr float kLeft = 155, kRight = 115, kHeight = 330;  // from the middle of the last and the first card

@@ -36,7 +36,7 @@ class TutorialTournamentInLevelLuckyCardController : public PlayfieldTutorialSte
 };
 
 /// After a win, points at the cards that are left in the stack. A step of the level's end.
-class TutorialTournamentRemainingStackCardState : public TutorialStepState<int>, public OpensViews {
+class TutorialTournamentInLevelRemainingStackCardController : public TutorialStepState<int>, public OpensViews {
  public:
   struct Needs {
     TournamentLevelLessonNeeds Lesson;
@@ -45,7 +45,7 @@ class TutorialTournamentRemainingStackCardState : public TutorialStepState<int>,
     Ref<TutorialCanvas> Overlay;
     Ref<Features::Playfield::Views::PlayfieldCanvas> Canvas;
   };
-  explicit TutorialTournamentRemainingStackCardState(Needs needs) : _use(std::move(needs)) {}
+  explicit TutorialTournamentInLevelRemainingStackCardController(Needs needs) : _use(std::move(needs)) {}
   static int PayloadFor(const Features::Playfield::FinishPlayfieldEvent& finish) { return finish.CountRemainingCard; }
 
  private:

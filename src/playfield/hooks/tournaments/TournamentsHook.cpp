@@ -91,7 +91,8 @@ void InstallTournamentsHook(Container& container) {
                                          TournamentEventSystem, ShowLuckyCardRewardViewSystem>(container);
   container.Bind<TutorialTournamentInLevelLuckyCardController>().Joins<Tutorial::PlayfieldTutorials>(
       "TournamentInLevelLuckyCard");
-  BindLevelEndStep<TutorialTournamentRemainingStackCardState>(container, "TournamentRemainingStackCardTutorial");
+  BindLevelEndStep<TutorialTournamentInLevelRemainingStackCardController>(container,
+                                                                          "TournamentRemainingStackCardTutorial");
 }
 
 }  // namespace Features::Playfield::Tournament

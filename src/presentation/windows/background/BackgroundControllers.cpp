@@ -38,12 +38,12 @@ Task<> BackgroundAtCustomPlaceController::OnStop(bool isForced) {
   return IsAwaitingAnimationOnStop ? std::move(hidden) : Task<>();
 }
 
-Task<> BackgroundCanvasController::OnInitialize(CancellationToken token) {
+Task<> BackgroundControllerImplementation::OnInitialize(CancellationToken token) {
   _backController = Children().Create(_backgroundShowController, "");
   return _backController->Initialize(_backgroundCanvasViewModel->BackgroundContainer(), std::move(token));
 }
 
-Task<> BackgroundCanvasController::Running(CancellationToken token) {
+Task<> BackgroundControllerImplementation::Running(CancellationToken token) {
   return _backController->Execute(std::move(token));
 }
 

@@ -38,9 +38,10 @@ class BackgroundAtCustomPlaceController : public Controller<Engine::Link<Engine:
 };
 
 /// Darkens the background canvas of the screen: what machines show behind marked states.
-class BackgroundCanvasController : public BackgroundController {
+class BackgroundControllerImplementation : public BackgroundController {
  public:
-  BackgroundCanvasController(Ref<IBackgroundCanvasViewModel> canvas, Factory<BackgroundAtCustomPlaceController> show)
+  BackgroundControllerImplementation(Ref<IBackgroundCanvasViewModel> canvas,
+                                     Factory<BackgroundAtCustomPlaceController> show)
       : _backgroundCanvasViewModel(std::move(canvas)), _backgroundShowController(std::move(show)) {}
 
  protected:

@@ -14,7 +14,7 @@ static Task<> Both(Task<> first, Task<> second) {
   return WhenAll(std::move(tasks));
 }
 
-Task<> PlacedLoaderController::OnInitialize(ElasticLoaderPayload payload, CancellationToken token) {
+Task<> ElasticLoaderControllerImplementation::OnInitialize(ElasticLoaderPayload payload, CancellationToken token) {
   Resources().Attach(_assets);
   auto loader = co_await _assets->LoadAsync<IElasticLoaderView>(payload.PrefabKey, std::move(token));
   _elasticLoaderView = &loader.MakeUnder(*payload.TargetTransform);
@@ -22,8 +22,10 @@ Task<> PlacedLoaderController::OnInitialize(ElasticLoaderPayload payload, Cancel
   Resources().AttachGameObject(_view->Owner());
   _elasticLoaderView->InitView(payload.LoadingText);
 }
-Task<> PlacedLoaderController::Running(CancellationToken token) { return _elasticLoaderView->Show(std::move(token)); }
-Task<> PlacedLoaderController::OnStop(bool) { return _elasticLoaderView->Hide({}); }
+Task<> ElasticLoaderControllerImplementation::Running(CancellationToken token) {
+  return _elasticLoaderView->Show(std::move(token));
+}
+Task<> ElasticLoaderControllerImplementation::OnStop(bool) { return _elasticLoaderView->Hide({}); }
 
 Task<> ElasticLoaderWithBackgroundController::OnInitialize(ElasticLoaderWithBackgroundPayload payload,
                                                            CancellationToken token) {

@@ -10,9 +10,9 @@ class BackgroundAtCustomPlaceController;
 struct IAssetProvider;
 
 /// Shows any loader below a node.
-class PlacedLoaderController : public ElasticLoaderController {
+class ElasticLoaderControllerImplementation : public ElasticLoaderController {
  public:
-  explicit PlacedLoaderController(Ref<IAssetProvider> assets) : _assets(std::move(assets)) {}
+  explicit ElasticLoaderControllerImplementation(Ref<IAssetProvider> assets) : _assets(std::move(assets)) {}
 
  protected:
   Task<> OnInitialize(ElasticLoaderPayload payload, CancellationToken token) override;

@@ -5,7 +5,7 @@
 #include "map/scene/api/MapRequests.h"
 
 // What the decorators of the map's machine need of login and accounts. The states and controllers are classes to derive
-// from: container.Bind<LoginFailedStateWithPopup>().As<LoginFailedState>().
+// from: container.Bind<LoginFailedStateImplementation>().As<LoginFailedState>().
 
 namespace Common {
 

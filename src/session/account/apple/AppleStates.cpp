@@ -11,7 +11,7 @@ namespace AppleTerms = Localization::SettingsPopup;
 
 static Task<std::string> AppleTitle() { return GetTranslation(AppleTerms::AppleConnect_Title); }
 
-Task<StackInstruction> AppleButtonState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> AppleSignInStateImplementation::RunningForResult(CancellationToken token) {
   if (!_use.Apple->IsCurrentPlatformSupported()) co_return GoBack();
   if (!_use.Online->IsOnline()) {
     co_await Children().RunToDispose(_use.Alert, NativeAlertConfig::NoInternet(), {.Token = token});
@@ -33,9 +33,11 @@ Task<StackInstruction> AppleButtonState::RunningForResult(CancellationToken toke
   co_return GoTo(_use.Evaluate).IgnoreInHistory().WithPayload({request, confirm});
 }
 
-bool AppleButtonState::IsAppleUser() const { return _use.Device->Get()->CredentialType == CredentialTypes::Apple; }
+bool AppleSignInStateImplementation::IsAppleUser() const {
+  return _use.Device->Get()->CredentialType == CredentialTypes::Apple;
+}
 
-StackEntry AppleButtonState::ConnectedPopup() {
+StackEntry AppleSignInStateImplementation::ConnectedPopup() {
   auto signOut = GoTo(_use.SignOut).IgnoreInHistory().WithPayload(Payload());
   return GoTo(_use.Popup)
       .IgnoreInHistory()
@@ -43,7 +45,7 @@ StackEntry AppleButtonState::ConnectedPopup() {
           Payload(), AppleTitle(), GetTranslation(AppleTerms::AppleConnect_ConnectedText), signOut));
 }
 
-Task<AppleSignInResult> AppleButtonState::AskApple(CancellationToken token) {
+Task<AppleSignInResult> AppleSignInStateImplementation::AskApple(CancellationToken token) {
   try {
     if (IsAppleUser()) {
       auto quick = co_await _use.Apple->AttemptQuickLogin(token);

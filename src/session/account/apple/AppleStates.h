@@ -63,7 +63,7 @@ class AppleSignOutState : public KeepsPayload<State<PopupParent>> {
 };
 
 /// Behind the Apple buttons: offers an Apple player to sign out, and asks Apple for any other's identity.
-class AppleButtonState : public KeepsPayload<AppleSignInState> {
+class AppleSignInStateImplementation : public KeepsPayload<AppleSignInState> {
  public:
   struct Needs {
     Ref<AppleSignInManager> Apple;
@@ -77,7 +77,7 @@ class AppleButtonState : public KeepsPayload<AppleSignInState> {
     Factory<LoginFailedState> LoginFailed;
     Factory<LoaderController> Loader;
   };
-  explicit AppleButtonState(Needs needs) : _use(std::move(needs)) {}
+  explicit AppleSignInStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<StackInstruction> RunningForResult(CancellationToken token) override;

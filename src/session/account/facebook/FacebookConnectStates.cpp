@@ -7,7 +7,7 @@
 
 namespace Common::Account {
 
-Task<StackInstruction> FacebookButtonState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> FacebookSignInStateImplementation::RunningForResult(CancellationToken token) {
   if (!_use.Online->IsOnline()) {
     co_await Children().RunToDispose(_use.Alert, NativeAlertConfig::NoInternet(), {.Token = token});
     co_return GoBackTo<ICoreState>();
@@ -26,13 +26,13 @@ void FacebookConnectView::OnCreated() {
   Bind(_facebookConnectButton, OnConnectButtonClick);
 }
 
-Task<> FacebookConnectPopupState::OnOpen(CancellationToken token) {
+Task<> FacebookConnectStateImplementation::OnOpen(CancellationToken token) {
   if (!Payload().IsFirstConnect) co_return co_await TryConnectToFacebook();
   co_await OpenWindow(FacebookConnectView::TemplateKey, Payload().TargetTransform, token);
-  OnTap(View().OnConnectButtonClick, &FacebookConnectPopupState::TryConnectToFacebook);
+  OnTap(View().OnConnectButtonClick, &FacebookConnectStateImplementation::TryConnectToFacebook);
 }
 
-Task<> FacebookConnectPopupState::TryConnectToFacebook() {
+Task<> FacebookConnectStateImplementation::TryConnectToFacebook() {
   if (!_use.Online->IsOnline()) {
     co_await Children().RunToDispose(_use.Alert, NativeAlertConfig::NoInternet(), {.Token = GetCancellationToken()});
     Complete(GoBackTo<ICoreState>());

@@ -19,9 +19,9 @@ struct FacebookEntryNeeds {
 };
 
 /// Behind the Facebook buttons: the menu for a Facebook player, the connection for any other.
-class FacebookButtonState : public KeepsPayload<FacebookSignInState> {
+class FacebookSignInStateImplementation : public KeepsPayload<FacebookSignInState> {
  public:
-  explicit FacebookButtonState(FacebookEntryNeeds needs) : _use(std::move(needs)) {}
+  explicit FacebookSignInStateImplementation(FacebookEntryNeeds needs) : _use(std::move(needs)) {}
 
  protected:
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
@@ -45,9 +45,9 @@ class FacebookConnectView : public ClosableWindow {
 };
 
 /// Chooses the kind of login; before the first connection it shows the invitation.
-class FacebookConnectPopupState : public WindowBehind<FacebookConnectState, FacebookConnectView> {
+class FacebookConnectStateImplementation : public WindowBehind<FacebookConnectState, FacebookConnectView> {
  public:
-  explicit FacebookConnectPopupState(FacebookEntryNeeds needs) : _use(std::move(needs)) {}
+  explicit FacebookConnectStateImplementation(FacebookEntryNeeds needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnOpen(CancellationToken token) override;

@@ -42,7 +42,7 @@ void FacebookFirstLoginBonusController::SendBonusEvent(const Bonus& bonus, std::
           .With("rewards", unit ? std::optional(*unit) : std::nullopt));
 }
 
-Task<> AddCreditsWindowState::OnOpen(CancellationToken token) {
+Task<> AddCreditsPopupStateImplementation::OnOpen(CancellationToken token) {
   auto& request = Payload();
   AddCreditsPopupData data{.Credits = request.Credits};
   data.TitleText = co_await GetTranslation(request.TextKeys.Title);
@@ -55,10 +55,10 @@ Task<> AddCreditsWindowState::OnOpen(CancellationToken token) {
   };
   co_await OpenWindow("AddCreditsPopup", request.ParentTransform, token);
   View().Prepare(std::move(data));
-  OnTap(_closeClicked, &AddCreditsWindowState::PlayCoinsParticlesAndLeave);
+  OnTap(_closeClicked, &AddCreditsPopupStateImplementation::PlayCoinsParticlesAndLeave);
 }
 
-Task<> AddCreditsWindowState::PlayCoinsParticlesAndLeave() {
+Task<> AddCreditsPopupStateImplementation::PlayCoinsParticlesAndLeave() {
   constexpr double OutDelay = 0.5;
   if (Payload().Credits > 0) {
     auto reward = std::make_shared<RewardWithAmount>(RewardSkuId::Credits, Saturate(Payload().Credits));

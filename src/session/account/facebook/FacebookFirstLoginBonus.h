@@ -47,10 +47,11 @@ class FacebookFirstLoginBonusController : public Object,
 };
 
 /// Tells of credits that were granted before. They fly to the meter when the player closes it; the back key doesn't.
-class AddCreditsWindowState : public WindowBehind<AddCreditsPopupState, AddCreditsPopupView>,
-                              public UseBackgroundAttribute {
+class AddCreditsPopupStateImplementation : public WindowBehind<AddCreditsPopupState, AddCreditsPopupView>,
+                                           public UseBackgroundAttribute {
  public:
-  AddCreditsWindowState(Ref<ITransactionParticleProvider> particles, Ref<ITransactionAnimationController> meters)
+  AddCreditsPopupStateImplementation(Ref<ITransactionParticleProvider> particles,
+                                     Ref<ITransactionAnimationController> meters)
       : _particles(std::move(particles)), _meters(std::move(meters)) {}
 
  protected:

@@ -32,10 +32,10 @@ class FacebookGatherLoginInfoController : public Controller<> {
 };
 
 /// Gathers where no picture is cached.
-class MissingFacebookProfileController : public FacebookProfileRefreshController {
+class FacebookProfileRefreshControllerImplementation : public FacebookProfileRefreshController {
  public:
-  MissingFacebookProfileController(Ref<FacebookPictureService> pictures,
-                                   Factory<FacebookGatherLoginInfoController> gather)
+  FacebookProfileRefreshControllerImplementation(Ref<FacebookPictureService> pictures,
+                                                 Factory<FacebookGatherLoginInfoController> gather)
       : _pictures(std::move(pictures)), _gather(std::move(gather)) {}
 
  protected:

@@ -28,14 +28,14 @@ Task<> AgreementController::Running(CancellationToken token) {
   if (_use.Idfa->Show()) co_await Children().Run(_use.Tracking, {}, {.Token = token});
 }
 
-void ConsentPopupController::OnShown() const {
+void ConsentControllerImplementation::OnShown() const {
   _use.Record.Change([](auto& record) {
     record.ConsentWasOpenedNoActions = true;
     record.ConsentPopupWasShown = false;
   });
 }
 
-void ConsentPopupController::OnAgreed() const {
+void ConsentControllerImplementation::OnAgreed() const {
   _use.Stream->SendAsync(_use.Events->Create("consent_va_click").With("response_type", 1));
   _use.Record.Change([](auto& record) {
     record.PersonalizedVideoAdEnabled = record.ConsentPopupWasShown = record.ConsentWasAccepted = true;
@@ -50,7 +50,7 @@ void PreparationController::OnAgreed() const {
       [](auto& record) { record.PersonalizedVideoAdEnabled = record.PreparationPopupWasAccepted = true; });
 }
 
-Task<bool> ConsentAfterSpinController::RunningForResult(CancellationToken token) {
+Task<bool> ConsentPreparationLogicControllerImplementation::RunningForResult(CancellationToken token) {
   int counter = _use.Record.VideoAds->Get()->CommonLuckyWheelCounter;
   if (_use.Gates->IsConsentEnable(counter)) {
     _use.Record.Change([=](auto& record) { record.LastConsentPopupWheelIndex = counter; });
@@ -66,7 +66,7 @@ Task<bool> ConsentAfterSpinController::RunningForResult(CancellationToken token)
 Task<> ConsentPreparationPrefabPoolController::OnInitialize(CancellationToken token) {
   int nextSpin = _videoAds->Get()->CommonLuckyWheelCounter + 1;
   if (_gates->IsConsentEnable(nextSpin) || _gates->IsConsentUnanswered()) {
-    co_await Assets().LoadAsync<ConsentPopupView>(ConsentPopupController::ConsentPopupKey, token);
+    co_await Assets().LoadAsync<ConsentPopupView>(ConsentControllerImplementation::ConsentPopupKey, token);
   }
   if (_gates->IsPreparationEnable(nextSpin)) {
     co_await Assets().LoadAsync<ConsentPopupView>(PreparationController::PreparationPopupKey, token);

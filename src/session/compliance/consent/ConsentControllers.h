@@ -62,10 +62,11 @@ class AgreementController : public ConsentController, public Common::OpensViews 
   Ref<ConsentPopupView> _view;
 };
 
-class ConsentPopupController : public AgreementController {
+class ConsentControllerImplementation : public AgreementController {
  public:
   static constexpr auto ConsentPopupKey = "ConsentPopup";
-  explicit ConsentPopupController(AgreementNeeds needs) : AgreementController(std::move(needs), ConsentPopupKey) {}
+  explicit ConsentControllerImplementation(AgreementNeeds needs)
+      : AgreementController(std::move(needs), ConsentPopupKey) {}
 
  private:
   EventStream::Event Impression() const override { return _use.Events->Create("consent_va_impression"); }
@@ -85,7 +86,7 @@ class PreparationController : public AgreementController {
   void OnAgreed() const override;
 };
 
-class ConsentAfterSpinController : public ConsentPreparationLogicController {
+class ConsentPreparationLogicControllerImplementation : public ConsentPreparationLogicController {
  public:
   struct Needs {
     ConsentRecordNeeds Record;
@@ -94,7 +95,7 @@ class ConsentAfterSpinController : public ConsentPreparationLogicController {
     Factory<ConsentController> Consent;
     Factory<PreparationController> Preparation;
   };
-  explicit ConsentAfterSpinController(Needs needs) : _use(std::move(needs)) {}
+  explicit ConsentPreparationLogicControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override {

@@ -20,7 +20,7 @@ Task<> ServiceNowRequestService::SendLogs(ContactSupportOrigin origin) {
   _use.Log->ClearLogs(log);
 }
 
-Task<> ConfirmedContactSupport::Running(CancellationToken token) {
+Task<> ContactSupportControllerImplementation::Running(CancellationToken token) {
   return ConfirmAndContactSupport(_support, _origin, std::move(token));
 }
 

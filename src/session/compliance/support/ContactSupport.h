@@ -27,9 +27,10 @@ class ServiceNowRequestService : public Object, public IServiceNowRequestService
   Needs _use;
 };
 
-class ConfirmedContactSupport : public ContactSupportController {
+class ContactSupportControllerImplementation : public ContactSupportController {
  public:
-  explicit ConfirmedContactSupport(Ref<IServiceNowRequestService> support) : _support(std::move(support)) {}
+  explicit ContactSupportControllerImplementation(Ref<IServiceNowRequestService> support)
+      : _support(std::move(support)) {}
 
  protected:
   Task<> OnInitialize(ContactSupportOrigin origin, CancellationToken) override {

@@ -6,7 +6,7 @@
 
 namespace Features::LoginFailed {
 
-Task<> CheckLoginFailedState::OnInitialize(CancellationToken) {
+Task<> LoginFailedStateImplementation::OnInitialize(CancellationToken) {
   if (_device->Get()->IsLoginFailed) {
     Complete(GoTo(_popup).IgnoreInHistory().WithoutPayload());
   } else {
@@ -56,7 +56,7 @@ void LoginFailedPopupState::ClearMarks() const {
 void Common::InstallLoginFailed(Container& container) {
   using namespace Features::LoginFailed;
   Engine::RegisterComponents<LoginFailedPopupView>();
-  container.Bind<CheckLoginFailedState>().As<LoginFailedState>();
+  container.Bind<LoginFailedStateImplementation>().As<LoginFailedState>();
   container.Bind<LoginFailedPopupState>();
   Features::Hub::JoinMapChain<LoginFailedState>(container, "LoginFailedState");
 }

@@ -50,9 +50,10 @@ class LoginFailedPopupState : public Common::WindowState<LoginFailedPopupView>,
 };
 
 /// Leads to the popup while a failure waits to be shown, also one of a former run.
-class CheckLoginFailedState : public Common::LoginFailedState {
+class LoginFailedStateImplementation : public Common::LoginFailedState {
  public:
-  CheckLoginFailedState(Ref<Common::IRepository<Common::UnsyncedData>> device, Factory<LoginFailedPopupState> popup)
+  LoginFailedStateImplementation(Ref<Common::IRepository<Common::UnsyncedData>> device,
+                                 Factory<LoginFailedPopupState> popup)
       : _device(std::move(device)), _popup(std::move(popup)) {}
 
  private:

@@ -5,7 +5,7 @@
 namespace Common {
 
 // Errors of the sync count as those of a login only until the first session after it has started.
-Task<> ServicesStartController::OnInitialize(CancellationToken) {
+Task<> ServicesInitializeControllerImplementation::OnInitialize(CancellationToken) {
   if (!_use.Sync) return {};
   Listen(_use.Sync->ProcessingHintCompleted, [this](SyncHint, bool isSuccess) {
     if (isSuccess) Update(*_use.Runtime, [](RuntimeData& runtime) { runtime.IsUnderLoginFlow = false; });
@@ -13,7 +13,7 @@ Task<> ServicesStartController::OnInitialize(CancellationToken) {
   return {};
 }
 
-Task<> ServicesStartController::Running(CancellationToken token) {
+Task<> ServicesInitializeControllerImplementation::Running(CancellationToken token) {
   using LoadingFunnelNodeNames::InitServices;
   _use.Funnel->StartNode(InitServices, "");
   for (auto& entry : _use.Rows) {
@@ -31,7 +31,7 @@ Task<> ServicesStartController::Running(CancellationToken token) {
   _use.Funnel->FinishNode(InitServices);
 }
 
-Task<> ServicesStartController::RunRow(JoinedEntry<ServicesStart> row, CancellationToken token) {
+Task<> ServicesInitializeControllerImplementation::RunRow(JoinedEntry<ServicesStart> row, CancellationToken token) {
   std::string name(row.Name());
   try {
     co_await Children().Run(row, {}, {.Key = name, .Token = token});
@@ -41,7 +41,7 @@ Task<> ServicesStartController::RunRow(JoinedEntry<ServicesStart> row, Cancellat
   }
 }
 
-Task<> LoginRestartController::Running(CancellationToken token) {
+Task<> SessionRestartControllerImplementation::Running(CancellationToken token) {
   _session->RegenerateClientSessionID();
   Children().Run(_watchdog, {}, {.Token = token}).Forget();
   return {};

@@ -10,7 +10,7 @@
 namespace Common {
 
 /// Goes through the rows of ServicesStart. A row that fails doesn't hold up the others.
-class ServicesStartController : public ServicesInitializeController {
+class ServicesInitializeControllerImplementation : public ServicesInitializeController {
  public:
   struct Needs {
     Joined<ServicesStart> Rows;
@@ -18,7 +18,7 @@ class ServicesStartController : public ServicesInitializeController {
     Ref<IRepository<RuntimeData>> Runtime;
     Optional<ISyncServiceNotifier> Sync;
   };
-  explicit ServicesStartController(Needs needs) : _use(std::move(needs)) {}
+  explicit ServicesInitializeControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(CancellationToken token) override;
@@ -29,9 +29,10 @@ class ServicesStartController : public ServicesInitializeController {
 };
 
 /// The watchdog makes the login.
-class LoginRestartController : public SessionRestartController {
+class SessionRestartControllerImplementation : public SessionRestartController {
  public:
-  LoginRestartController(Ref<IClientSessionController> session, Factory<LoginWatchdogController> watchdog)
+  SessionRestartControllerImplementation(Ref<IClientSessionController> session,
+                                         Factory<LoginWatchdogController> watchdog)
       : _session(std::move(session)), _watchdog(std::move(watchdog)) {}
 
  private:

@@ -37,8 +37,8 @@ void JoinBoundController(Container& container, JoinPlace<ServicesStart> row) {
 }  // namespace
 
 void InstallServicesStart(Container& container) {
-  container.Bind<ServicesStartController>().As<ServicesInitializeController>();
-  container.Bind<LoginRestartController>().As<SessionRestartController>();
+  container.Bind<ServicesInitializeControllerImplementation>().As<ServicesInitializeController>();
+  container.Bind<SessionRestartControllerImplementation>().As<SessionRestartController>();
   container.Bind<ClientSessionController>().As<IClientSessionController, IBootstrapInitialize>().Single();
   container.Bind<StoredEventSenderController>().As<IBootstrapInitialize>().Single();
 

@@ -117,14 +117,14 @@ void BindInAppStates(Container& container) {
 
   container.Bind<InAppChangeStateNotifier>().Single();
   container.Bind<InAppsStateMachine>();
-  container.Bind<InAppsRootState>().As<RootInAppState>();
+  container.Bind<RootInAppStateImplementation>().As<RootInAppState>();
   container.Bind<InitialSequenceInAppState>();
   container.Bind<ValidationInAppState>();
   container.Bind<PreloadingInAppResourcesState>();
   container.Bind<InAppPopupState>();
   container.Bind<ProcessInAppCtaActionState>();
   container.Bind<InAppCollectRewardController>();
-  container.Bind<AwaitedInAppsRefreshController>().As<InAppsRefreshController>();
+  container.Bind<InAppsRefreshControllerImplementation>().As<InAppsRefreshController>();
 }
 
 void JoinFlowsWithInApps(Container& container) {

@@ -43,9 +43,9 @@ class InAppsRefreshService : public Object, public Common::IBootstrapInitialize 
   std::vector<Subscription> _subscriptions;
 };
 
-class AwaitedInAppsRefreshController : public InAppsRefreshController {
+class InAppsRefreshControllerImplementation : public InAppsRefreshController {
  public:
-  explicit AwaitedInAppsRefreshController(Ref<InAppsRefreshService> service) : _service(std::move(service)) {}
+  explicit InAppsRefreshControllerImplementation(Ref<InAppsRefreshService> service) : _service(std::move(service)) {}
 
  private:
   Task<> OnInitialize(InAppsConditionalTrigger trigger, CancellationToken) override {

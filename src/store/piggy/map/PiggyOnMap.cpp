@@ -25,7 +25,7 @@ Task<> PiggyOnMapViewModel::RunSlimToFatAnimation(CancellationToken token) {
   return _view ? _view->RunSlimToFatAnimation(std::move(token)) : Task<>();
 }
 
-Task<> PiggyOnSpotController::OnInitialize(Engine::Link<Engine::Node> spot, CancellationToken token) {
+Task<> PiggyOnMapControllerImplementation::OnInitialize(Engine::Link<Engine::Node> spot, CancellationToken token) {
   token = GetCancellationToken(token);
   if (!_use.Downloads->AreAssetsReady()) {
     Logger().Debug("Piggy assets are not ready. Waiting...");
@@ -37,14 +37,14 @@ Task<> PiggyOnSpotController::OnInitialize(Engine::Link<Engine::Node> spot, Canc
   _view->Initialize(LookOnMap(*_use.Facade, *_use.Progress->Get()), true);
 }
 
-Task<> PiggyOnSpotController::Running(CancellationToken) {
+Task<> PiggyOnMapControllerImplementation::Running(CancellationToken) {
   Listen(_view->Clicked,
          [this] { BubbleEvent(StateMirrorEvent(*this, RequestPiggyState(PiggyPopupRequestSource::Click))); });
   _use.Analytics->SendPiggyOnMapShowEvent();
   return {};
 }
 
-Task<> PiggyOnSpotController::OnStop(bool) {
+Task<> PiggyOnMapControllerImplementation::OnStop(bool) {
   _use.Analytics->SendPiggyOnMapHideEvent();
   return {};
 }

@@ -25,7 +25,7 @@ class PiggyOnMapViewModel : public Object {
 };
 
 /// Puts the figure on its spot. A tap asks the hub for the popup.
-class PiggyOnSpotController : public PiggyOnMapController, public Common::OpensViews {
+class PiggyOnMapControllerImplementation : public PiggyOnMapController, public Common::OpensViews {
  public:
   struct Needs {
     Ref<IPiggyFacade> Facade;
@@ -34,7 +34,7 @@ class PiggyOnSpotController : public PiggyOnMapController, public Common::OpensV
     Ref<PiggyAnalytics> Analytics;
     Ref<PiggyOnMapViewModel> ViewModel;
   };
-  explicit PiggyOnSpotController(Needs needs) : _use(std::move(needs)) {}
+  explicit PiggyOnMapControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Engine::Link<Engine::Node> spot, CancellationToken token) override;

@@ -15,7 +15,7 @@ Task<StackInstruction> RestorePurchasesState::RunningForResult(CancellationToken
   co_return GoBack();
 }
 
-Task<StackInstruction> ShowRestoredPurchaseState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> PurchaseRestoredStateImplementation::RunningForResult(CancellationToken token) {
   if (!_payload.Product) Logger().Error("Restoring product is null.");
   if (!_use.Consumer->ConsumeShopProduct(_payload.Product, true)) co_return GoBack();
   try {
@@ -27,7 +27,7 @@ Task<StackInstruction> ShowRestoredPurchaseState::RunningForResult(CancellationT
   co_return GoBack();
 }
 
-Task<> ShowRestoredPurchaseState::ShowAndCollect(CancellationToken token) {
+Task<> PurchaseRestoredStateImplementation::ShowAndCollect(CancellationToken token) {
   auto& parent = _payload.ParentTransform;
   auto buttonText = co_await Common::GetTranslation(Common::Localization::CommonTerms::Common_Collect);
   auto background = Children().Create(_use.Background);

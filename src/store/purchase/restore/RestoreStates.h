@@ -24,7 +24,7 @@ class RestorePurchasesState : public State<> {
 };
 
 /// The product is granted before anything is loaded: the popup only shows it.
-class ShowRestoredPurchaseState : public Common::PurchaseRestoredState {
+class PurchaseRestoredStateImplementation : public Common::PurchaseRestoredState {
  public:
   struct Needs {
     Ref<IPurchaseConsumeHandler> Consumer;
@@ -32,7 +32,7 @@ class ShowRestoredPurchaseState : public Common::PurchaseRestoredState {
     Factory<PurchaseSuccessPopupController> Popup;
     Factory<Common::BackgroundAtCustomPlaceController> Background;
   };
-  explicit ShowRestoredPurchaseState(Needs needs) : _use(std::move(needs)) {}
+  explicit PurchaseRestoredStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
   Task<> OnInitialize(Common::PurchaseRestorePayload payload, CancellationToken) override {

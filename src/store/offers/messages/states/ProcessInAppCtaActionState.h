@@ -6,7 +6,7 @@
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "store/offers/messages/states/InAppQueueStates.h"
-#include "store/offers/messages/states/InAppsRootState.h"
+#include "store/offers/messages/states/RootInAppStateImplementation.h"
 
 namespace Features::Offers {
 

@@ -1,0 +1,48 @@
+#pragma once
+#include "common/finance/FinanceProcessor.h"
+#include "common/flags/IUserOnlineStatusProvider.h"
+#include "common/player/records/DailyRecords.h"
+#include "common/player/repositories/SaveNotifier.h"
+#include "map/harvest/DailyHarvestService.h"
+#include "map/harvest/api/HarvestStates.h"
+
+namespace Features::Harvest {
+
+/// Pays and saves before it waits for anything, so a harvest stays paid whenever the state is left.
+class HarvestCollectStateImplementation : public HarvestCollectState {
+ public:
+  struct Needs {
+    Ref<IHarvestRewardsController> Rewards;
+    Ref<IDailyHarvestService> Daily;
+    Ref<Common::IFinanceProcessor> Finance;
+    Ref<PlayerRepository> Player;
+    Ref<CropRepository> Crops;
+    Ref<Common::IRepository<Common::HarvestData>> HarvestData;
+    Ref<Common::ITimeService> Time;
+    Ref<Common::IRequestSaveNotifier> Save;
+    Ref<Common::CommonEventFactory> Events;
+    Ref<Common::IAnalyticsStream> Analytics;
+    Ref<Common::IUserOnlineStatusProvider> Online;
+    Ref<IHarvestDispatcher> Dispatcher;
+    Joined<HarvestCollectParts> Parts;
+  };
+  explicit HarvestCollectStateImplementation(Needs needs) : _use(std::move(needs)) {}
+
+ protected:
+  Task<> OnInitialize(Common::RequestHarvestStateEvent request, CancellationToken token) override;
+  Task<StackInstruction> RunningForResult(CancellationToken token) override;
+
+ private:
+  void TryProcessVideoAdReward();
+  void ProcessCollectingHarvestRewards();
+  std::int64_t ProcessDailyHarvestReward(int completedCropsCount);
+  void SendHarvestBonusEvent(std::int64_t harvestReward, std::int64_t dailyHarvestReward);
+  const Common::SkuRewardData* VideoReward(Common::SkuId sku) const;
+  StackInstruction Next();
+
+  Needs _use;
+  Common::RequestHarvestStateEvent _request;
+  bool _isHarvestDaily = false;
+};
+
+}  // namespace Features::Harvest

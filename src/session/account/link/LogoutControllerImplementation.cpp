@@ -1,0 +1,18 @@
+#include "session/account/link/LogoutControllerImplementation.h"
+
+namespace Common::Account {
+
+Task<> LogoutControllerImplementation::Running(CancellationToken token) {
+  _use.Context->RemoveContext();
+  Update(*_use.Device, [](UnsyncedData& device) { device.IsForceLinkNeeded = false; });
+  auto guest = std::make_shared<GuestUserLoginRequest>(AuthReason::START, AuthState::FRESH_GUEST_LOGIN);
+  try {
+    auto status = (co_await Children().RunForQuickResult(_use.Login, guest, token)).Info.Status;
+    _use.Stream->SendAsync(status == ResponseStatus::Success
+                               ? _use.Events->Create("logout")
+                               : _use.Events->Create("logout_failed").With("response_status", status));
+  } catch (const Error&) {  // logged where it failed; the logout itself stands
+  }
+}
+
+}  // namespace Common::Account
