@@ -49,7 +49,7 @@ void InstallOnMap(Container& container) {
   using Tutorial::MapTutorials;
   Engine::RegisterComponents<AlbumBadgeView, TutorialAlbumInfoPopupView>();
   container.Bind<AlbumBadgeNotifier>().Single();
-  BindBadgeController<AlbumBadgeController>(container, {BadgesId::Map});
+  BindBadgeController<AlbumBadgeController>(container, {{BadgeType::Album, BadgeRegion::MapTopRight, 5}});
   container.Bind<AlbumHubPart>().Transient().Joins<Hub::MapHub>().Joins<Tutorial::MapTutorialAnswers>();
   container.Bind<AlbumLevelPacksPart>().Joins<LevelProposal::LevelProposalParts>();
   container.Bind<Album::AlbumTutorialDataProvider>().Single();

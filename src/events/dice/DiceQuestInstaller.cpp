@@ -75,7 +75,8 @@ static void InstallStates(Container& container) {
 
 static void JoinMap(Container& container) {
   Engine::RegisterComponents<DiceQuestBadgeView>();
-  Common::BindBadgeController<DiceQuestLobbyBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<DiceQuestLobbyBadgeController>(
+      container, {{Common::BadgeType::DiceQuest, Common::BadgeRegion::MapTopRight, 2}});
   container.Bind<TutorialDiceQuestLobbyBadgeController>();
   container.Bind<DiceQuestBadgeTutorialState>();
   container.Bind<DiceQuestHubPart>().Transient().Joins<Hub::MapHub>();

@@ -116,7 +116,7 @@ void InstallNarrative(Container& container) {
 void InstallNarrativeControllers(Container& container) {
   InstallPopup(container);
   InstallLessons(container);
-  BindBadgeController<NarrativeBadgeController>(container, {BadgesId::Map});
+  BindBadgeController<NarrativeBadgeController>(container, {{BadgeType::Narrative, BadgeRegion::MapTopRight, 1}});
   Engine::RegisterComponents<NarrativeBadgeView>();
   container.Bind<NarrativeHubPart>().Transient().Joins<Hub::MapHub>().Joins<Common::Tutorial::MapTutorialAnswers>();
   container.Bind<NarrativeAssetsPreload>().Joins<Map::MapEntry>("NarrativeAssetsPreload");

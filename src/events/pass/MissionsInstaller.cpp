@@ -91,8 +91,10 @@ void InstallMissions(Container& container) {
       .DownloadAssetsOnLoad()
       .Install();
 
-  BindBadgeController<MissionsBadgeController>(container, {BadgesId::Map, BadgesId::Glade});
-  BindBadgeController<MissionsBadgeInMasterLeagueController>(container, {BadgesId::MasterLeague});
+  BindBadgeController<MissionsBadgeController>(container, {{BadgeType::MissionsV4, BadgeRegion::MapBottom, 4},
+                                                           {BadgeType::MissionsV4, BadgeRegion::GladeBottomLeft}});
+  BindBadgeController<MissionsBadgeInMasterLeagueController>(
+      container, {{BadgeType::MissionsInMasterLeagues, BadgeRegion::MasterLeagueMissions}});
   Engine::RegisterComponents<MissionsBadgeView, MissionsBadgeNotificationView, TrailTimerView>();
 
   InstallMissionsPopup(container);

@@ -101,7 +101,7 @@ void InstallTournaments(Container& container) {
           IBootstrapInitialize>()
       .Single();
 
-  BindBadgeController<TournamentBadgeController>(container, {BadgesId::Map});
+  BindBadgeController<TournamentBadgeController>(container, {{BadgeType::Tournament, BadgeRegion::MapTopRight, 3}});
   InstallPopup(container);
   constexpr int kRank = 10;
   container.Bind<TournamentHubPart>().Transient().Joins<Hub::MapHub>(kRank);

@@ -84,7 +84,8 @@ static void JoinFarm(Container& container) {
   container.Bind<DecoInfoEntry>().Transient().Joins<Farm::FarmStates>("DecoStoreInfoPopupState");
   container.Bind<DecoFarmHubPart>().Transient().Joins<Farm::FarmHub>();
   container.Bind<FarmDecoMeter>().Joins<Farm::FarmScreenParts>();
-  Common::BindBadgeController<DecoCollectionFarmBadgeController>(container, {Common::BadgesId::Farm});
+  Common::BindBadgeController<DecoCollectionFarmBadgeController>(
+      container, {{Common::BadgeType::DecoStore, Common::BadgeRegion::FarmBottomRight, 0}});
 }
 
 static void JoinMap(Container& container) {
@@ -92,7 +93,8 @@ static void JoinMap(Container& container) {
   container.Bind<DecoCollectionBadgeNotificationService>().Single();
   container.Bind<DecoStoreEndEventTracker>().Single();
   container.Bind<DecoCurrencyMeterController>();
-  Common::BindBadgeController<DecoCollectionMapBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<DecoCollectionMapBadgeController>(
+      container, {{Common::BadgeType::DecoStore, Common::BadgeRegion::MapBottom, 0}});
   container.Bind<DecoMapHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<DecoLessonAnswer>().Transient().Joins<Common::Tutorial::MapTutorialAnswers>();
   container.Bind<MapDecoMeter>().Joins<Map::MapEntry>("DecoCurrencyMeterController");

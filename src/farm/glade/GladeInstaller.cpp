@@ -15,7 +15,8 @@ static void InstallEntrance(Container& container) {
   Engine::RegisterComponents<GladeLobbyBadgeView>();
   container.Bind<GladeFeatureProvider>().As<IGladeFeatureStatusProvider, Map::IGladeCropDecorations>().Single();
   container.Bind<GladeEventStateObserver>().Single();
-  Common::BindBadgeController<GladeLobbyBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<GladeLobbyBadgeController>(
+      container, {{Common::BadgeType::GoldenGlade, Common::BadgeRegion::MapTopRight, 6}});
   container.Bind<GladeMapHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<GladeAssetStatusState>();
   container.Bind<GladeAssetsShadowPreloadController>().Joins<Map::MapEntry>("GladeAssetsShadowPreloadController");

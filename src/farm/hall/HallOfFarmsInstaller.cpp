@@ -41,14 +41,16 @@ static void InstallBook(Container& container) {
 
 static void JoinMap(Container& container) {
   using Common::Tutorial::MapTutorialAnswers, Common::Tutorial::MapTutorials;
-  Common::BindBadgeController<HallOfFarmsMapBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<HallOfFarmsMapBadgeController>(
+      container, {{Common::BadgeType::HallOfFarms, Common::BadgeRegion::MapBottom, 3}});
   container.Bind<HallOfFarmsMapPart>().Transient().Joins<Hub::MapHub>().Joins<MapTutorialAnswers>();
   container.Bind<TutorialHallOfFarmsLobbyBadgeController>().Joins<MapTutorials>("HallOfFarmsLobbyBadge");
 }
 
 static void JoinFarm(Container& container) {
   Engine::RegisterComponents<HallOfFarmsBadgeView, HallOfFarmsSnapshotView, HallOfFarmSeasonCompleteView>();
-  Common::BindBadgeController<HallOfFarmsFarmBadgeController>(container, {Common::BadgesId::Farm});
+  Common::BindBadgeController<HallOfFarmsFarmBadgeController>(
+      container, {{Common::BadgeType::HallOfFarms, Common::BadgeRegion::FarmBottomRight, 1}});
   container.Bind<HallOfFarmsFarmPart>().Transient().Joins<Farm::FarmHub>();
   container.Bind<WayToHallOfFarms>().As<Farm::IWayToHallOfFarms>().Single();
   container.Bind<HallOfFarmsSnapshotController>();

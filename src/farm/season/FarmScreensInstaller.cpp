@@ -69,7 +69,8 @@ static void InstallStates(Container& container) {
 static void JoinMap(Container& container) {
   Engine::RegisterComponents<FarmLobbyBadgeView, FarmBadgeTooltipView>();
   container.Bind<FarmBadgeNotificationService>().Single();
-  Common::BindBadgeController<FarmLobbyBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<FarmLobbyBadgeController>(
+      container, {{Common::BadgeType::MyFarm, Common::BadgeRegion::MapBottom, 1}});
   container.Bind<FarmRequestPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<FarmRequestPart>().Transient().Joins<Common::Tutorial::MapTutorialAnswers>();
   container.Bind<FarmNewsPart>().Transient().Joins<Hub::MapHub>();

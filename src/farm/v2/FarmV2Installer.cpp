@@ -42,9 +42,11 @@ static void InstallScreen(Container& container) {
 
 static void InstallBadges(Container& container) {
   Engine::RegisterComponents<FarmV2PermanentBadgeView, FarmV2TaskManagerBadgeView>();
-  Common::BindBadgeController<FarmV2PermanentBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<FarmV2PermanentBadgeController>(
+      container, {{Common::BadgeType::MyFarmV2, Common::BadgeRegion::MapBottom, 2}});
   container.Bind<FarmV2MapPart>().Transient().Joins<Hub::MapHub>();
-  Common::BindBadgeController<FarmV2TaskManagerBadgeController>(container, {Common::BadgesId::FarmV2});
+  Common::BindBadgeController<FarmV2TaskManagerBadgeController>(
+      container, {{Common::BadgeType::TaskManager, Common::BadgeRegion::FarmV2BottomLeft}});
   container.Bind<FarmV2TaskManagerNotificationService>().Single();
   container.Bind<FarmV2TaskManagerBadgeObserver>().Single();
 }

@@ -50,7 +50,8 @@ void InstallWinStreak(Container& container) {
   BindLessons(container);
 
   container.Bind<WinStreakBadgeObserver>().Single();
-  Common::BindBadgeController<WinStreakBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<WinStreakBadgeController>(
+      container, {{Common::BadgeType::Winstreak, Common::BadgeRegion::MapTopRight, 4}});
   container.Bind<WinStreakHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<WinStreakInfoPopupController>();
   container.Bind<WinStreakPopupRootState>();

@@ -3,13 +3,21 @@
 namespace Common {
 using Engine::Node;
 
+void BadgeAlignerBase::SupportBadgeTypes(const Many<BadgePlace>& places) {
+  std::multimap<int, BadgeType> sorted;  // keeps equals in their order
+  for (auto& place : places) {
+    if (place->Region == _settings.Region) sorted.emplace(place->Rank, place->Type);
+  }
+  auto types = sorted | std::views::values;
+  _supportedBadgeTypes = {types.begin(), types.end()};
+}
+
 int BadgeAlignerBase::GetBadgeOrder(BadgeType type) const {
-  auto& types = _settings.SupportedBadgeTypes;
-  return int(std::ranges::find(types, type) - types.begin());
+  return int(std::ranges::find(_supportedBadgeTypes, type) - _supportedBadgeTypes.begin());
 }
 
 bool BadgeAlignerBase::IsSupportingBadgeType(BadgeType type) const {
-  return GetBadgeOrder(type) < int(_settings.SupportedBadgeTypes.size());
+  return GetBadgeOrder(type) < int(_supportedBadgeTypes.size());
 }
 
 Node* BadgeAlignerBase::GetAlignedBadge(BadgeType type) const {

@@ -1,43 +1,24 @@
 #pragma once
+#include "base/Container.h"
 #include "engine/motion/Tween.h"
+#include "presentation/badges/BadgePlace.h"
 
 namespace Common {
-
-/// The kinds of badges. Each has its place in the order of its region.
-enum class BadgeType {
-  MyFarm,
-  MyFarmV2,
-  MissionsV4,
-  Winstreak,
-  Tournament,
-  DiceQuest,
-  Narrative,
-  MemoryGame,
-  DecoStore,
-  Benefits,
-  PromoCode,
-  PersonalOffers,
-  InApps,
-  HallOfFarms,
-  Payback,
-  GoldenGlade,
-  Album,
-  TaskManager,
-  MissionsInMasterLeagues,
-};
 
 /// A region of a screen in which badges make room for each other.
 class BadgeAlignerBase : public Object, public IDisposable {
  public:
   struct Settings {
+    BadgeRegion Region;
     Engine::Link<Engine::Node> Holder;  ///< the region's rectangle; badges are its children
     float DistanceBetweenBadges = 0;
     int Limit = 1;
-    std::vector<BadgeType> SupportedBadgeTypes;  ///< in their order
   };
   enum class Walk { Ascending, Descending, AsAdded };  ///< by their order
   explicit BadgeAlignerBase(Settings settings) : _settings(std::move(settings)) {}
 
+  /// Takes from the places of all badges those in this region.
+  void SupportBadgeTypes(const Many<BadgePlace>& places);
   Engine::Node* BadgesHolder() const { return _settings.Holder.Get(); }
   bool IsBadgeLimitReached() const { return int(_badges.size()) >= _settings.Limit; }
   bool IsSupportingBadgeType(BadgeType type) const;
@@ -75,6 +56,7 @@ class BadgeAlignerBase : public Object, public IDisposable {
  private:
   int GetBadgeOrder(BadgeType type) const;
   const Settings _settings;
+  std::vector<BadgeType> _supportedBadgeTypes;  // in their order
   std::vector<AlignedBadge> _badges;
   std::vector<Engine::Tween> _moves;
 };

@@ -6,6 +6,16 @@
 
 namespace Common {
 
+BadgesId ScreenOf(BadgeRegion region) {
+  switch (region) {
+    case BadgeRegion::FarmBottomRight: return BadgesId::Farm;
+    case BadgeRegion::FarmV2BottomLeft: return BadgesId::FarmV2;
+    case BadgeRegion::GladeBottomLeft: return BadgesId::Glade;
+    case BadgeRegion::MasterLeagueMissions: return BadgesId::MasterLeague;
+    default: return BadgesId::Map;
+  }
+}
+
 Task<> BadgeBaseController::OnInitializeWith(Unit, CancellationToken token) {
   SetSupervisorStrategy(std::make_shared<IgnoreSupervisorStrategy>());
   return OnInitialize(std::move(token));

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "framework/controllers/Controller.h"
+#include "presentation/badges/BadgePlace.h"
 
 namespace Common {
 
@@ -19,15 +20,29 @@ struct BadgeRegistration {
   std::function<Ref<BadgeBaseController>()> Create;
 };
 
-/// Binds the badge for these screens; each has one of its own. Badges come in the order in which they are bound.
+BadgesId ScreenOf(BadgeRegion region);
+
+/// Binds a badge that stands outside of the regions of these screens; each has one of its own. Badges come in the order
+/// in which they are bound.
 template <class T>
-void BindBadgeController(Container& container, std::initializer_list<BadgesId> screens) {
+void BindBadgeController(Container& container, const std::vector<BadgesId>& screens) {
   container.Bind<T>();
   Factory<T> factory(container.weak_from_this());
   for (auto screen : screens) {
     container.Bind(std::make_shared<BadgeRegistration>(
         screen, [factory]() -> Ref<BadgeBaseController> { return factory.Create(); }));
   }
+}
+
+/// Binds the badge for the screens of these places.
+template <class T>
+void BindBadgeController(Container& container, std::initializer_list<BadgePlace> places) {
+  std::vector<BadgesId> screens;
+  for (auto& place : places) {
+    container.Bind(std::make_shared<BadgePlace>(place));
+    screens.push_back(ScreenOf(place.Region));
+  }
+  BindBadgeController<T>(container, screens);
 }
 
 /// Runs all badges of a screen for as long as that is there.

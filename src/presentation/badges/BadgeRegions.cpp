@@ -1,12 +1,14 @@
 #include "presentation/badges/BadgeRegions.h"
 
+#include "presentation/badges/BadgeAligner.h"
+
 namespace Common {
 using Engine::Along;
 using Engine::Link;
 using Engine::Node;
 using Engine::vec2;
 using Engine::vec3;
-using enum BadgeType;
+using enum BadgeRegion;
 
 void BadgeAlignersView::Describe(Fields<BadgeAlignersView>& f) {
   f("_distanceBetweenBadges", &BadgeAlignersView::DistanceBetweenBadges);
@@ -225,42 +227,37 @@ IBadgesAligner::Regions MakeMapRegions(const BadgeAlignersView& view, MapMeters 
   };
   auto fromRight = [](const Node& holder, float width, int) { return holder.AnchoredPosition().x - width / 2; };
   return {
-      std::make_shared<RowAligner>(
-          BadgeAlignerBase::Settings{view.BottomAligner, 0, 3, {DecoStore, MyFarm, MyFarmV2, HallOfFarms, MissionsV4}},
-          RowAligner::Walk::Ascending, Right, centred),
+      std::make_shared<RowAligner>(BadgeAlignerBase::Settings{MapBottom, view.BottomAligner, 0, 3},
+                                   RowAligner::Walk::Ascending, Right, centred),
       std::make_shared<MapBadgeAlignerTopRight>(
-          BadgeAlignerBase::Settings{view.TopRightAligner,
-                                     distance,
-                                     6,
-                                     {MemoryGame, Narrative, DiceQuest, Tournament, Winstreak, Album, GoldenGlade}},
-          RowAligner::Walk::Descending, Left, fromRight),
-      std::make_shared<MapBadgeAlignerTopLeft>(
-          BadgeAlignerBase::Settings{view.TopLeftAligner, distance, 3, {Benefits, PromoCode, PersonalOffers}},
-          RowAligner::Walk::Descending, Right, FromLeftEdge),
+          BadgeAlignerBase::Settings{MapTopRight, view.TopRightAligner, distance, 6}, RowAligner::Walk::Descending,
+          Left, fromRight),
+      std::make_shared<MapBadgeAlignerTopLeft>(BadgeAlignerBase::Settings{MapTopLeft, view.TopLeftAligner, distance, 3},
+                                               RowAligner::Walk::Descending, Right, FromLeftEdge),
       std::make_shared<MapBadgeAlignerMiddleLeft>(
-          BadgeAlignerBase::Settings{view.MiddleLeftAligner, 50, 2, {InApps, Payback}}, std::move(meters)),
+          BadgeAlignerBase::Settings{MapMiddleLeft, view.MiddleLeftAligner, 50, 2}, std::move(meters)),
   };
 }
 
 IBadgesAligner::Regions MakeFarmRegions(const BadgeAlignersView& view) {
   return {std::make_shared<FarmBadgeAlignerBottomRight>(
-      BadgeAlignerBase::Settings{view.BottomRightAligner, 0, 3, {DecoStore, HallOfFarms}}, RowAligner::Walk::Ascending,
+      BadgeAlignerBase::Settings{FarmBottomRight, view.BottomRightAligner, 0, 3}, RowAligner::Walk::Ascending,
       RowAligner::Toward::Left, FarmBadgeAlignerBottomRight::Start)};
 }
 
 IBadgesAligner::Regions MakeFarmV2Regions(const BadgeAlignersView& view) {
-  return {std::make_shared<RowAligner>(BadgeAlignerBase::Settings{view.BottomLeftAligner, 0, 3, {TaskManager}},
+  return {std::make_shared<RowAligner>(BadgeAlignerBase::Settings{FarmV2BottomLeft, view.BottomLeftAligner, 0, 3},
                                        RowAligner::Walk::Ascending, RowAligner::Toward::Right, FromLeftEdge)};
 }
 
 IBadgesAligner::Regions MakeGladeRegions(const BadgeAlignersView& view) {
   return {std::make_shared<GladeBadgeAlignerBottomLeft>(
-      BadgeAlignerBase::Settings{view.BottomLeftAligner, 0, 1, {MissionsV4}})};
+      BadgeAlignerBase::Settings{GladeBottomLeft, view.BottomLeftAligner, 0, 1})};
 }
 
 IBadgesAligner::Regions MakeMasterLeagueRegions(Link<Node> missionsHolder, std::function<void(bool)> setActive) {
   return {std::make_shared<MasterLeagueMissionsBadgeAligner>(
-      BadgeAlignerBase::Settings{missionsHolder, 0, 1, {MissionsInMasterLeagues}}, std::move(setActive))};
+      BadgeAlignerBase::Settings{MasterLeagueMissions, missionsHolder, 0, 1}, std::move(setActive))};
 }
 
 }  // namespace Common

@@ -1,12 +1,16 @@
 #include "presentation/badges/BadgesAligner.h"
 
 #include "base/Log.h"
+#include "presentation/badges/BadgeAligner.h"
 
 namespace Common {
 using Engine::Node;
 
 Ref<BadgeAlignerBase> BadgesAligner::RegionFor(BadgeType type) {
-  if (!_badgeAligners) _badgeAligners = _makeRegions ? _makeRegions() : Regions();
+  if (!_badgeAligners) {
+    _badgeAligners = _makeRegions ? _makeRegions() : Regions();
+    for (auto& region : *_badgeAligners) region->SupportBadgeTypes(_places);
+  }
   for (auto& region : *_badgeAligners) {
     if (region->IsSupportingBadgeType(type)) return region;
   }

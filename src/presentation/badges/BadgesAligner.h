@@ -1,9 +1,11 @@
 #pragma once
 #include "assets/provider/ViewTemplate.h"
-#include "presentation/badges/BadgeAligner.h"
+#include "base/Container.h"
+#include "presentation/badges/BadgePlace.h"
 #include "presentation/flows/Screen.h"
 
 namespace Common {
+class BadgeAlignerBase;
 
 /// Where features put their badges: the regions of the screen that is up.
 class IBadgesAligner {
@@ -41,6 +43,7 @@ class IBadgesAligner {
 
 class BadgesAligner : public Object, public IBadgesAligner, public IBadgesAlignerFacade, public IDisposable {
  public:
+  explicit BadgesAligner(Many<BadgePlace> places) : _places(std::move(places)) {}
   void RemoveBadge(Engine::Link<Engine::Node> badgeView, BadgeType type) override;
   Engine::Node* GetAlignedBadge(BadgeType type) override;
   void UpdateBadgesPosition() override;
@@ -53,6 +56,7 @@ class BadgesAligner : public Object, public IBadgesAligner, public IBadgesAligne
 
  private:
   Ref<BadgeAlignerBase> RegionFor(BadgeType type);
+  const Many<BadgePlace> _places;
   std::function<Regions()> _makeRegions;
   std::optional<Regions> _badgeAligners;
 };

@@ -12,10 +12,26 @@ using Engine::Node;
 using Engine::vec2;
 
 namespace {
+Many<BadgePlace> Places() {
+  using enum BadgeType;
+  using enum BadgeRegion;
+  Many<BadgePlace> places;
+  for (BadgePlace place : std::initializer_list<BadgePlace>{{MissionsV4, MapBottom, 4},
+                                                            {HallOfFarms, MapBottom, 3},
+                                                            {MyFarm, MapBottom, 1},
+                                                            {DecoStore, MapBottom, 0},
+                                                            {TaskManager, FarmV2BottomLeft},
+                                                            {Payback, MapMiddleLeft, 1},
+                                                            {InApps, MapMiddleLeft, 0}}) {
+    places.push_back(std::make_shared<BadgePlace>(place));
+  }
+  return places;
+}
+
 struct Screen {
   Engine::Scene Scene;
   BadgeAlignersView& View = Scene.Root().Add("view").Add<BadgeAlignersView>();
-  Ref<BadgesAligner> Badges = std::make_shared<BadgesAligner>();
+  Ref<BadgesAligner> Badges = std::make_shared<BadgesAligner>(Places());
   ViewTemplate<Node> Template;
 
   Screen() {

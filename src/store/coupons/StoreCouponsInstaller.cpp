@@ -19,7 +19,7 @@ void InstallStoreCoupons(Container& container) {
 
   container.Bind<StoreCouponsLooks>().Transient();
   container.Bind<StoreCouponsPopupState>();
-  BindBadgeController<StoreCouponsBadgeController>(container, {BadgesId::Map});
+  BindBadgeController<StoreCouponsBadgeController>(container, {{BadgeType::PromoCode, BadgeRegion::MapTopLeft, 1}});
   container.Bind<StoreCouponsHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<StoreCouponsInStoreBadgeController>().Joins<Store::StorePopupParts>();
   container.Bind<StoreCouponsBundleIconsController>().Joins<Store::StorePopupParts>();

@@ -140,7 +140,8 @@ void JoinFlowsWithInApps(Container& container) {
   });
   container.Bind<AfterHarvestHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<ShowInAppStateMachineDecorator>().Joins<Hub::MapDecorators>("ShowInApp");
-  Common::BindBadgeController<InAppsBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<InAppsBadgeController>(
+      container, {{Common::BadgeType::InApps, Common::BadgeRegion::MapMiddleLeft, 0}});
 
   Store::JoinStoreChain<RootInAppState>(container, "StorePurchaseInApps", [](auto& visit) {
     return StorePurchaseTriggerInAppsRootPayload{visit.Result};

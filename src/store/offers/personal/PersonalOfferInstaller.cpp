@@ -60,7 +60,8 @@ static void JoinFlowsWithPersonalOffers(Container& container) {
   Hub::JoinMapChain<Root, Hub::MapResumeChain>(container, "LoginPersonalOfferState",
                                                [](auto&) { return ResumePersonalOfferPayload(); });
   container.Bind<ShowPersonalOfferStateMachineDecorator>().Joins<Hub::MapDecorators>("ShowPersonalOffer");
-  Common::BindBadgeController<PersonalOfferBadgeController>(container, {Common::BadgesId::Map});
+  Common::BindBadgeController<PersonalOfferBadgeController>(
+      container, {{Common::BadgeType::PersonalOffers, Common::BadgeRegion::MapTopLeft, 2}});
 
   Store::JoinStoreChain<Root>(container, "OutOfCreditsOffer", [](auto& visit) {
     return TriggerOutOfCreditsOfferRootPayload{
