@@ -97,13 +97,14 @@ std::optional<std::string> DecoItemFinanceProcessor::Grant(Ref<IReward>& reward,
     GetLogger("Finance")->Warning(fmt::format("Couldn't process deco item {}.", decoId));
     return std::nullopt;
   }
-  auto* decoration = FindDecoration(*season, decoId);
-  if (!decoration) {
-    decoration = &season->Decorations.emplace_back();
-    decoration->DecorationId = decoId;
-  }
-  decoration->State = DecorationState::Claimed;
-  _season->Update(season);
+  Update(*_season, [decoId](auto& season) {
+    auto* decoration = FindDecoration(season, decoId);
+    if (!decoration) {
+      decoration = &season.Decorations.emplace_back();
+      decoration->DecorationId = decoId;
+    }
+    decoration->State = DecorationState::Claimed;
+  });
   if (info.IsNeedSendGameEventStream()) {
     _analytics->Send(_analytics->Create("deco_item_recevied").With("deco_id", decoId));
   }
@@ -127,13 +128,11 @@ std::optional<std::string> DecoCouponFinanceProcessor::Pay(const IPrice& price, 
 std::optional<std::string> DecoCouponFinanceProcessor::Grant(Ref<IReward>& reward, const SkuChangeInfo& info) {
   auto decoId = Expect<DecoCouponReward>(*reward).DecoId;
   auto store = _store->Get();
-  auto* item = store ? FindItem(*store, decoId) : nullptr;
-  if (!item) {
+  if (!store || !FindItem(*store, decoId)) {
     GetLogger("Finance")->Warning(fmt::format("Can't process deco coupon reward {}", decoId));
     return std::nullopt;
   }
-  item->State = DecoItemState::Claimable;
-  _store->Update(store);
+  Update(*_store, [decoId](auto& store) { FindItem(store, decoId)->State = DecoItemState::Claimable; });
   if (info.IsNeedSendGameEventStream()) {
     _analytics->Send(
         _analytics->Create("deco_coupon_recevied").With("deco_event_id", store->EventId).With("deco_id", decoId));
@@ -144,13 +143,13 @@ std::optional<std::string> DecoCouponFinanceProcessor::Grant(Ref<IReward>& rewar
 // ---- the daily harvest's multiplier
 
 void FarmHarvestMultiplierFinanceProcessor::Add(double change) {
-  auto data = _multiplier->Get();
-  data->Multiplier = std::max(0., std::max(0., data->Multiplier) + change);
-  if (change > 0) {
-    data->LastUsedTime = FarmHarvestMultiplierData::EmptyTime;
-    _harvest->SetHarvestReady();
-  }
-  _multiplier->Update(data);
+  Update(*_multiplier, [&](auto& data) {
+    data.Multiplier = std::max(0., std::max(0., data.Multiplier) + change);
+    if (change > 0) {
+      data.LastUsedTime = FarmHarvestMultiplierData::EmptyTime;
+      _harvest->SetHarvestReady();
+    }
+  });
 }
 std::optional<std::string> FarmHarvestMultiplierFinanceProcessor::Pay(const IPrice& price, const SkuChangeInfo&) {
   Add(-Expect<PriceWithMultiplier>(price).Multiplier);

@@ -49,9 +49,9 @@ void UseCornerWildCardSystem::TryUseCornerWildCard() {
     return;
   }
   if (_stack.IsEmpty()) {
-    auto player = _use.Player->Get();
-    Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(world, *_use.Config, *player, *_use.Crops->Get());
-    _use.Player->Update(player);
+    Update(*_use.Player, [&](auto& player) {
+      Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(world, *_use.Config, player, *_use.Crops->Get());
+    });
   }
   auto& card = *_inHolder.First();
   if (world.hasNextUndoStepIndex()) {

@@ -48,15 +48,15 @@ void UsePlus5System::TryUsePlus5Cards() {
 }
 
 void UsePlus5System::UpdatePlayer() {
-  auto player = _use.Player->Get();
-  Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(*_use.PlayField, *_use.Config, *player, *_use.Crops->Get());
-  if (player->NumberOfAdditional5Cards == 0) {
-    *_use.Help = Data::HelpingHand::HelpingHandSettings::FirstPlusFiveEver();
-  } else {
-    _use.Help->OptimizeHelpingHandLimits();
-  }
-  ++player->NumberOfAdditional5Cards;
-  _use.Player->Update(player);
+  Update(*_use.Player, [&](auto& player) {
+    Extensions::IncrementStatsLevelAlmostLostAndUsedExtra(*_use.PlayField, *_use.Config, player, *_use.Crops->Get());
+    if (player.NumberOfAdditional5Cards == 0) {
+      *_use.Help = Data::HelpingHand::HelpingHandSettings::FirstPlusFiveEver();
+    } else {
+      _use.Help->OptimizeHelpingHandLimits();
+    }
+    ++player.NumberOfAdditional5Cards;
+  });
 }
 
 void UsePlus5System::UsePlus5Cards(const Common::IPrice& price) {

@@ -22,15 +22,15 @@ Task<StackInstruction> RecordWinState::RunningForResult(CancellationToken token)
 }
 
 void RecordWinState::UpdatePlayerDataByWon() {
-  auto player = _use.Player->Get();
-  player->LastLevelLost = false;
-  Common::IncrementLevelsWonSinceLastSupportHelpingHand(*player);
-  Common::DecrementEasierLevels(*player);
-  Common::DecrementProgressLevelsDrawWinningGames(*player);
-  PlayfieldStateMachine::Of(*this).StarsBeforeWin = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
-  _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, _finish);
-  _use.Purchases->IncrementLevelsWonSinceLastPurchase();
-  _use.Player->Update(player);
+  Update(*_use.Player, [this](auto& player) {
+    player.LastLevelLost = false;
+    Common::IncrementLevelsWonSinceLastSupportHelpingHand(player);
+    Common::DecrementEasierLevels(player);
+    Common::DecrementProgressLevelsDrawWinningGames(player);
+    PlayfieldStateMachine::Of(*this).StarsBeforeWin = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
+    _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, _finish);
+    _use.Purchases->IncrementLevelsWonSinceLastPurchase();
+  });
   _use.Crops->Update(_use.Crops->Get());
 }
 

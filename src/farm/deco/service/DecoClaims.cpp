@@ -22,17 +22,17 @@ DecoClaimedPrize DecoClaims::Remember(DecoClaimedPrize claim) {
 }
 
 void DecoClaims::MarkHandedOut(const DecoClaimedPrize& claim) {
-  auto stored = _stored->Get();
-  if (!stored) return;
-  for (auto& known : stored->Prizes) known.IsHandedOut |= IsSame(known, claim);
-  _stored->Update(stored);
+  if (!_stored->Get()) return;
+  Update(*_stored, [&](auto& stored) {
+    for (auto& known : stored.Prizes) known.IsHandedOut |= IsSame(known, claim);
+  });
 }
 
 void DecoClaims::MarkAllHandedOut() {
-  auto stored = _stored->Get();
-  if (!stored) return;
-  for (auto& known : stored->Prizes) known.IsHandedOut = true;
-  _stored->Update(stored);
+  if (!_stored->Get()) return;
+  Update(*_stored, [](auto& stored) {
+    for (auto& known : stored.Prizes) known.IsHandedOut = true;
+  });
 }
 
 void DecoClaims::Forget(const DecoClaimedPrize& claim) {

@@ -30,8 +30,9 @@ Task<ClaimPackage> DecoPrizes::Claim(DecoClaimedPrize claim, CancellationToken t
   if (claim.IsHandedOut) {
     // The state lists it only for the player's sake.
     if (auto state = _use.State->Get(); state && !claim.IsExchange && state->EventId == claim.EventId) {
-      std::erase_if(state->PendingPrizes, [&](auto& pending) { return pending.Id == claim.Prize.Id; });
-      _use.State->Update(state);
+      Update(*_use.State, [&](auto& current) {
+        std::erase_if(current.PendingPrizes, [&](auto& pending) { return pending.Id == claim.Prize.Id; });
+      });
       _use.Service->StatusChanged();
     }
     co_return ClaimPackage{{.HttpStatusCode = Http::NetworkHttpStatus::Ok, .HasValidResponse = true}, {}, {}};

@@ -78,8 +78,9 @@ Task<ClaimPackage> DecoStoreService::ClaimMilestone(Common::DecoStorePendingPriz
   bool isAfterEnd = state && state->Status == DecoStoreStatus::Exchange;
   if (package.IsSuccess() || package.HasServerError(Codes::BonusAlreadyCollectedCode)) {
     if (state) {
-      std::erase_if(state->PendingPrizes, [&](auto& pending) { return pending.Id == prize.Id; });
-      _state->Update(state);
+      Update(*_state, [&](auto& current) {
+        std::erase_if(current.PendingPrizes, [&](auto& pending) { return pending.Id == prize.Id; });
+      });
       if (isAfterEnd) SetStatus(state->Status, true);
     }
   } else if (isAfterEnd) {

@@ -12,11 +12,12 @@ Task<> DecoStorePlacementStateImplementation::OnInitialize(std::vector<Common::D
   auto season = _use.Farm->Get();
   if (!season) return {};
   for (auto& item : items) {
-    auto* decoration = Farm::GetDecoration(*season, item.DecoId);
-    if (!decoration) decoration = &Farm::AddDecoration(*season, item.DecoId);
-    if (decoration->State != Common::DecorationState::None) continue;
-    decoration->State = Common::DecorationState::Claimed;
-    _use.Farm->Update(season);
+    auto* known = Farm::GetDecoration(*season, item.DecoId);
+    if (known && known->State != Common::DecorationState::None) continue;
+    Update(*_use.Farm, [&](auto& farm) {
+      auto& decoration = known ? *known : Farm::AddDecoration(farm, item.DecoId);
+      decoration.State = Common::DecorationState::Claimed;
+    });
   }
   return {};
 }

@@ -4,8 +4,8 @@
 
 namespace Features::Farm {
 
-bool* FarmLessonFlags::FlagOf(FarmLesson lesson) const {
-  auto& flags = _tutorials->Get()->TutorialFlags->Farm;
+bool* FarmLessonFlags::FlagOf(FarmLesson lesson, Common::ITutorialDataPart& tutorials) {
+  auto& flags = tutorials.TutorialFlags->Farm;
   if (!flags) return nullptr;
   auto& harvest = flags->DailyHarvest;
   switch (lesson) {
@@ -23,12 +23,12 @@ bool* FarmLessonFlags::FlagOf(FarmLesson lesson) const {
 }
 
 bool FarmLessonFlags::IsDue(FarmLesson lesson) const {
-  auto* isShown = FlagOf(lesson);
+  auto* isShown = FlagOf(lesson, *_tutorials->Get());
   return isShown && !*isShown;
 }
 
 void FarmLessonFlags::Finish(FarmLesson lesson) {
-  if (IsDue(lesson)) Update(*_tutorials, [&](auto&) { *FlagOf(lesson) = true; });
+  if (IsDue(lesson)) Update(*_tutorials, [=](auto& tutorials) { *FlagOf(lesson, tutorials) = true; });
 }
 
 }  // namespace Features::Farm

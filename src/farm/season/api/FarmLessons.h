@@ -28,7 +28,7 @@ class FarmLessonFlags : public Object {
   void Finish(FarmLesson lesson);
 
  private:
-  bool* FlagOf(FarmLesson lesson) const;
+  static bool* FlagOf(FarmLesson lesson, Common::ITutorialDataPart& tutorials);
 
   Ref<Common::IRepository<Common::ITutorialDataPart>> _tutorials;
 };

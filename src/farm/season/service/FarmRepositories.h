@@ -24,9 +24,8 @@ class GemsRepository : public Object, public Common::IRepository<Common::GemsDat
   }
 
   void Update(Ref<Common::GemsData> data, Common::RepositoryUpdateReason reason) override {
-    if (auto progress = _progress->Get()) {
-      progress->Gems = data->Gems;
-      _progress->Update(progress, reason);
+    if (_progress->Get()) {
+      Common::Update(*_progress, [&](auto& progress) { progress.Gems = data->Gems; }, reason);
     }
     OnUpdated(reason);
   }

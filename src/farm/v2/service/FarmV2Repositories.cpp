@@ -35,10 +35,9 @@ Ref<FarmV2PermanentFarmData> FarmV2PermanentFarmRepository::Get() {
 }
 
 void FarmV2PermanentFarmRepository::Update(Ref<FarmV2PermanentFarmData> data, Common::RepositoryUpdateReason reason) {
-  auto progress = _progress->Get();
-  if (!progress) return;
-  progress->PermanentAreas = data->Areas();
-  _progress->Update(progress, Common::UpdateReasonType::FarmV2);
+  if (!_progress->Get()) return;
+  Common::Update(
+      *_progress, [&](auto& progress) { progress.PermanentAreas = data->Areas(); }, Common::UpdateReasonType::FarmV2);
   _farm = std::move(data);
   OnUpdated(reason);
 }

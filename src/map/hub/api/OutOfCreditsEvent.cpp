@@ -16,8 +16,7 @@ void OutOfCreditsEvent::TrySendEvent() {
   if (!costs || _use.Wallet->Get()->Credits >= costs->LevelStartCost) return;
   _use.Analytics->SendAuthorized(
       _use.Events->Create(MapEventNames::OutOfCreditsFirstEvent).With(MapEventFields::Level, level.Number()));
-  player->OutOfCreditsFirstEvent = true;
-  _use.Player->Update(player);
+  Update(*_use.Player, [](auto& record) { record.OutOfCreditsFirstEvent = true; });
 }
 
 }  // namespace Features::Hub

@@ -54,25 +54,29 @@ void WinStreakTutorialLevelMonitor::ProcessProgress() {
       second == tutorials->TutorialWinStreakSecondProgressLevelAvailable) {
     return;
   }
-  tutorials->TutorialWinStreakFirstProgressLevelAvailable = first;
-  tutorials->TutorialWinStreakSecondProgressLevelAvailable = second;
-  _use.Tutorials->Update(tutorials);
+  Update(*_use.Tutorials, [&](auto& record) {
+    record.TutorialWinStreakFirstProgressLevelAvailable = first;
+    record.TutorialWinStreakSecondProgressLevelAvailable = second;
+  });
   LevelTutorialStatusChanged();
 }
 
 void WinStreakTutorialLevelMonitor::ProcessLevelStart(const Playfield::Data::LevelPropertyBase& levelProperty) {
   using namespace Map::Data::TutorialWinStreakLevelDataConstants;
-  auto tutorials = _use.Tutorials->Get();
-  auto useUp = [&](std::string_view name, std::string_view uuid, bool& isUsed, bool& isAvailable) {
-    if (isUsed || levelProperty.Name != name || levelProperty.UUID != uuid) return;
-    isAvailable = false;
-    isUsed = true;
-    _use.Tutorials->Update(tutorials);
+  using Common::ITutorialDataPart, Common::TutorialFlags;
+  auto useUp = [&](std::string_view name, std::string_view uuid, bool TutorialFlags::* isUsed,
+                   bool ITutorialDataPart::* isAvailable) {
+    bool isIt = levelProperty.Name == name && levelProperty.UUID == uuid;
+    if (!isIt || (*_use.Tutorials->Get()->TutorialFlags).*isUsed) return;
+    Update(*_use.Tutorials, [=](auto& tutorials) {
+      tutorials.*isAvailable = false;
+      (*tutorials.TutorialFlags).*isUsed = true;
+    });
   };
-  useUp(WinStreakFirstProgressLevelName, WinStreakFirstProgressLevelUuid,
-        tutorials->TutorialFlags->TutorialWinStreakLevel1, tutorials->TutorialWinStreakFirstProgressLevelAvailable);
-  useUp(WinStreakSecondProgressLevelName, WinStreakSecondProgressLevelUuid,
-        tutorials->TutorialFlags->TutorialWinStreakLevel2, tutorials->TutorialWinStreakSecondProgressLevelAvailable);
+  useUp(WinStreakFirstProgressLevelName, WinStreakFirstProgressLevelUuid, &TutorialFlags::TutorialWinStreakLevel1,
+        &ITutorialDataPart::TutorialWinStreakFirstProgressLevelAvailable);
+  useUp(WinStreakSecondProgressLevelName, WinStreakSecondProgressLevelUuid, &TutorialFlags::TutorialWinStreakLevel2,
+        &ITutorialDataPart::TutorialWinStreakSecondProgressLevelAvailable);
 }
 
 void WinStreakTutorialLevelMonitor::ProcessLevelEnd(bool wasLevelWin) {

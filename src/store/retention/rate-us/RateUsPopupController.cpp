@@ -68,7 +68,7 @@ Task<int> RateUsPopupController::ShowRateUsPopup(CancellationToken token) {
 /// In one save: the game asks only once, and so pays only once.
 void RateUsPopupController::PayAndSetAppRated() const {
   _use.Finance->Process(Ref<Common::IReward>(_thanks), Common::SkuChangeSource::Feedback, false);
-  _use.Record.Player->Get()->IsAppRated = true;
+  Update(*_use.Record.Player, [](auto& player) { player.IsAppRated = true; });
   _use.Record.Change([](auto& paced) { paced.AppRatedWheels = paced.AppRatedTime = 0; });
 }
 

@@ -17,10 +17,11 @@ void LevelProposalTutorialsPart::PrepareToShowWindow() {
   }
 }
 
-void LevelProposalTutorialsPart::ResetTutorialsIfNeed(TutorialFlags& flags) const {
+void LevelProposalTutorialsPart::ResetTutorialsIfNeed(const TutorialFlags& stored) const {
   int version = _use.Modes->ModeTutorialVersion();
-  if (flags.TutorialGameModeVersion >= version) return;
-  Update(*_use.Tutorials, [&](auto&) {
+  if (stored.TutorialGameModeVersion >= version) return;
+  Update(*_use.Tutorials, [version](auto& tutorials) {
+    auto& flags = *tutorials.TutorialFlags;
     flags.TutorialGameModeVersion = version;
     for (auto& lesson : kModeLessons) {
       flags.*lesson.IsComplete = flags.*lesson.IsRewardGiven = flags.*lesson.IsModeReset = false;
@@ -29,10 +30,12 @@ void LevelProposalTutorialsPart::ResetTutorialsIfNeed(TutorialFlags& flags) cons
 }
 
 /// A player who has spent the free rounds of a lesson doesn't stay in the dearer mode unasked.
-void LevelProposalTutorialsPart::FinishResetTutorialIfNeed(TutorialFlags& flags, const ModeLesson& lesson) const {
-  if (flags.*lesson.IsModeReset || !(flags.*lesson.IsRewardGiven) || _use.Wallet->Get()->Get(lesson.FreeRounds)) return;
+void LevelProposalTutorialsPart::FinishResetTutorialIfNeed(const TutorialFlags& stored,
+                                                           const ModeLesson& lesson) const {
+  if (stored.*lesson.IsModeReset || !(stored.*lesson.IsRewardGiven) || _use.Wallet->Get()->Get(lesson.FreeRounds))
+    return;
   _use.Modes->SetMode(GamePriceMode::Mode1);
-  Update(*_use.Tutorials, [&](auto&) { flags.*lesson.IsModeReset = true; });
+  Update(*_use.Tutorials, [&](auto& tutorials) { (*tutorials.TutorialFlags).*lesson.IsModeReset = true; });
 }
 
 std::optional<PowerUpsType> LevelProposalTutorialsPart::DuePowerUp(const Popup& popup) const {

@@ -39,8 +39,8 @@ class LevelProposalTutorialsPart : public Features::LevelProposal::LevelProposal
   Task<> ShowModeTutorial(GamePriceMode mode, CancellationToken token);
   std::optional<PowerUpsType> DuePowerUp(const Popup& popup) const;
   std::optional<GamePriceMode> DueMode(const Popup& popup) const;
-  void ResetTutorialsIfNeed(TutorialFlags& flags) const;
-  void FinishResetTutorialIfNeed(TutorialFlags& flags, const ModeLesson& lesson) const;
+  void ResetTutorialsIfNeed(const TutorialFlags& stored) const;
+  void FinishResetTutorialIfNeed(const TutorialFlags& stored, const ModeLesson& lesson) const;
 
   Needs _use;
   Popup* _popup = nullptr;
