@@ -1,5 +1,6 @@
 #include "common/finance/FinanceAnalytics.h"
 
+#include "common/analytics/EventFields.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/player/records/MiniGameRecords.h"
 
@@ -22,7 +23,7 @@ const char* KeyOf(SkuId sku) {
 EventStream::Event MakeEvent(const CommonEventFactory& events, const SkuChangeInfo& info, std::vector<SkuItem> items) {
   auto event =
       events.Create("balance_update").With("source_type", info.GetSkuChangeSourceName()).With("sku_update", items);
-  if (!info.SourceUuid.empty()) event.With("source_uuid", info.SourceUuid);
+  if (!info.SourceUuid.empty()) event.With(CommonEventFields::SourceUuid, info.SourceUuid);
   return event;
 }
 }  // namespace

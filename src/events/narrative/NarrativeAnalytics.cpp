@@ -2,6 +2,7 @@
 
 #include "base/Guid.h"
 #include "base/Log.h"
+#include "common/analytics/EventFields.h"
 #include "common/finance/RewardConversion.h"
 #include "common/player/queries/CropQueries.h"
 
@@ -25,9 +26,9 @@ EventStream::Event NarrativeAnalytics::WithStatus(EventStream::Event event, cons
   return event.With("narrative_status", status)
       .With("narrative_goal", config.EnergyCap())
       .With("narrative_current_progress", record.EnergyBalance)
-      .With("start_ts", _use.Event->StartTimestamp())
-      .With("end_ts", _use.Event->EndTimestamp())
-      .With("level", GetLatestLevel(player, player).Number())
+      .With(CommonEventFields::StartTimestamp, _use.Event->StartTimestamp())
+      .With(CommonEventFields::EndTimestamp, _use.Event->EndTimestamp())
+      .With(PlayerDataEventFields::Level, GetLatestLevel(player, player).Number())
       .With("platform", _use.DeviceInfo->GetPlatformName());
 }
 
@@ -95,9 +96,9 @@ void NarrativeAnalytics::SendProgressOf(int energy, const std::string& missionId
     auto bonusId = NewGuid();
     _use.Stream->SendAuthorized(
         _use.Events->Create("narrative_bonus_collected")
-            .With("source_uuid", bonusId)
+            .With(CommonEventFields::SourceUuid, bonusId)
             .With("milestone_current_progress", passed)
-            .With("rewards", GetRewardListDataList(RewardsDto(reached.front().RewardsDict), 0, {})));
+            .With(BonusEventFields::Rewards, GetRewardListDataList(RewardsDto(reached.front().RewardsDict), 0, {})));
     event.With("milestone_status", "milestone_complete")
         .With("bonus_event_uid", bonusId)
         .With("narrative_type",

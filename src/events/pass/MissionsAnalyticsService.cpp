@@ -2,6 +2,7 @@
 
 #include "base/UpperCase.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/finance/RewardConversion.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/TutorialRecords.h"
@@ -25,13 +26,13 @@ EventStream::Event MissionsAnalyticsService::OfMission(const RegularMissionDto& 
   return _use.Events->Create("mission_v3")
       .With("mission_status", status)
       .With("event_type", status)
-      .With("board_id", mission.BoardId)
+      .With(PlayerDataEventFields::BoardId, mission.BoardId)
       .With("mission_id", mission.IndexInGroup)
       .With("mission_type", mission.MissionType)
       .With("mission_goal", mission.MissionAmount)
       .With("mission_current_progress", std::min(mission.Progress, mission.MissionAmount))
-      .With("start_ts", std::int64_t(mission.StartTime))
-      .With("end_ts", std::int64_t(mission.EndTime))
+      .With(CommonEventFields::StartTimestamp, std::int64_t(mission.StartTime))
+      .With(CommonEventFields::EndTimestamp, std::int64_t(mission.EndTime))
       .With("mission_version", kMissionVersion)
       .With("zeb_user_id", std::int64_t(std::atoll(_use.Device->Get()->UserID.c_str())))
       .With("mission_source_uuid", mission.Id)
@@ -76,12 +77,12 @@ void MissionsAnalyticsService::SendCollecting(const std::string& from) const {
 
 void MissionsAnalyticsService::SendBonusEvent(const RegularMissionDto& mission, int missionGroupId) const {
   auto event = _use.Events->Create("bonus", mission.BonusEventUID);
-  Send(AddBonusDataEvent(std::move(event), _use.Online->IsOnline(), "mission_v3_bonus_collected")
+  Send(AddBonusDataEvent(std::move(event), _use.Online->IsOnline(), BonusEventFields::BonusTypeMissionClaim)
            .With("mission_uuid", mission.Id)
-           .With("source_uuid", "")
+           .With(CommonEventFields::SourceUuid, "")
            .With("mission_trail_index", missionGroupId)
            .With("mission_version", kMissionVersion)
-           .With("rewards", GetRewardListData(mission.RewardsList)));
+           .With(BonusEventFields::Rewards, GetRewardListData(mission.RewardsList)));
 }
 
 // ---- the pass
@@ -111,10 +112,10 @@ void MissionsAnalyticsService::SendImpressionClickEvent(const std::string& event
 void MissionsAnalyticsService::SendBonusEvent(const std::string& bonusType, const std::vector<RewardListData>& rewards,
                                               const std::string& source) const {
   Send(AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), bonusType)
-           .With("source_uuid", source)
+           .With(CommonEventFields::SourceUuid, source)
            .With("mission_version", kMissionVersion)
-           .With("tran_ticket", Pass().GoldenTicketTransactionTicket)
-           .With("rewards", rewards));
+           .With(BonusEventFields::TransactionTicket, Pass().GoldenTicketTransactionTicket)
+           .With(BonusEventFields::Rewards, rewards));
 }
 
 void MissionsAnalyticsService::SendTrailProgressionEvent(const FarmerPassTrailProgressionEventConfig& config) const {
@@ -131,10 +132,10 @@ void MissionsAnalyticsService::SendTrailProgressionEvent(const FarmerPassTrailPr
            .With("number_of_milestones", Pass().RegularMilestonesTrail.size())
            .With("trail_completed", int(config.IsTrailCompleted))
            .With("golden_ticket_flag", int(Pass().IsPremiumTrailValid))
-           .With("source_uuid", milestone.SourceUuid)
+           .With(CommonEventFields::SourceUuid, milestone.SourceUuid)
            .With("mission_source_uuid", config.MissionId)
            .With("config_name", Pass().ConfigName)
-           .With("tran_ticket", Pass().GoldenTicketTransactionTicket));
+           .With(BonusEventFields::TransactionTicket, Pass().GoldenTicketTransactionTicket));
   _use.Stream->Flush();
 }
 

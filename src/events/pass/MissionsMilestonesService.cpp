@@ -1,6 +1,7 @@
 #include "events/pass/MissionsMilestonesService.h"
 
 #include "base/UpperCase.h"
+#include "common/analytics/EventFields.h"
 #include "common/finance/RewardConversion.h"
 #include "common/finance/RewardTexts.h"
 #include "common/player/queries/TutorialQueries.h"
@@ -121,8 +122,13 @@ void MissionsMilestonesService::Pay(const MilestoneData& milestone, RewardList r
 }
 
 void MissionsMilestonesService::Report(const MilestoneData& milestone, bool isPremium) const {
-  std::string kind = !milestone.IsRegular ? "door" : milestone.IsFinal ? "completed" : "milestone";
-  _use.Analytics->SendBonusEvent((isPremium ? "my_trail_golden_" : "my_trail_") + kind,
+  using namespace BonusEventFields;
+  const char* type = !milestone.IsRegular
+                         ? (isPremium ? BonusTypePremiumDoorMilestoneClaim : BonusTypeFreemiumDoorMilestoneClaim)
+                     : milestone.IsFinal
+                         ? (isPremium ? BonusTypePremiumTrailCompleted : BonusTypeFreemiumTrailCompleted)
+                         : (isPremium ? BonusTypePremiumRegularMilestoneClaim : BonusTypeFreemiumRegularMilestoneClaim);
+  _use.Analytics->SendBonusEvent(type,
                                  GetRewardListData(isPremium ? milestone.RewardsPremium : milestone.RewardsFreemium),
                                  ToUpperAscii(milestone.SourceUuid));
 }

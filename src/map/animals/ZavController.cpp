@@ -1,6 +1,7 @@
 #include "map/animals/ZavController.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
@@ -41,11 +42,13 @@ void ZavController::RewardFromZav() {
 }
 
 void ZavController::SendZavBonusEvent(std::int64_t count, std::int64_t total) const {
-  _use.Analytics->SendAuthorized(Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "zav")
-                                     .With("level", GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
-                                     .With("count", count)
-                                     .With("credits_gained", ZavCollectAmount)
-                                     .With("zav_total_credits", total));
+  _use.Analytics->SendAuthorized(
+      Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(),
+                                Common::BonusEventFields::BonusTypeZav)
+          .With(Common::PlayerDataEventFields::Level, GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
+          .With(Common::BonusEventFields::Count, count)
+          .With(Common::BonusEventFields::CreditsGained, ZavCollectAmount)
+          .With(Common::BonusEventFields::ZavTotalCredits, total));
 }
 
 void ZavController::FlyCoins(Ref<Common::IReward> reward) const {

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/Log.h"
+#include "common/analytics/EventFields.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "common/time/RealTime.h"
 #include "map/harvest/api/HarvestFlags.h"
@@ -66,7 +67,7 @@ void DailyHarvestAnalytics::SendDailyHarvestYieldTutorial() {
   Send(_events->CreateImpression(DailyHarvestFeatureName, "daily_harvest_yield_tutorial"));
 }
 void DailyHarvestAnalytics::Send(EventStream::Event event) {
-  _stream->SendAuthorized(std::move(event).With("appearance_id", _appearanceId));
+  _stream->SendAuthorized(std::move(event).With(Common::ImpressionEventFields::AppearanceId, _appearanceId));
 }
 
 }  // namespace Features::Harvest

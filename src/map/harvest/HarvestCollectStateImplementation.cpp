@@ -4,6 +4,7 @@
 
 #include "base/FrameLoop.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "map/hub/api/MapMachine.h"
@@ -95,11 +96,12 @@ void HarvestCollectStateImplementation::SendHarvestBonusEvent(std::int64_t harve
                                                               std::int64_t dailyHarvestReward) {
   auto player = _use.Player->Get();
   _use.Analytics->SendAuthorized(
-      Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "harvest")
-          .With("level", Common::GetLatestLevel(*_use.Crops->Get(), *player).Number())
-          .With("credits_gained", harvestReward)
-          .With("daily_extra", dailyHarvestReward)
-          .With("is_turbo", int(player->DoubleHarvestTimeActive)));
+      Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(),
+                                Common::BonusEventFields::BonusTypeHarvest)
+          .With(Common::PlayerDataEventFields::Level, Common::GetLatestLevel(*_use.Crops->Get(), *player).Number())
+          .With(Common::BonusEventFields::CreditsGained, harvestReward)
+          .With(Common::BonusEventFields::DailyHarvestExtra, dailyHarvestReward)
+          .With(Common::BonusEventFields::IsTurboActive, int(player->DoubleHarvestTimeActive)));
 }
 
 }  // namespace Features::Harvest

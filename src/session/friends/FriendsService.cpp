@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "common/analytics/EventFields.h"
+
 namespace Common::Friends {
 
 template <class T>
@@ -12,7 +14,7 @@ std::optional<EventStream::Event> FriendsService::VerifyCountLimit(std::vector<T
   _logger->Warning(
       fmt::format("Get friends for map received count ({}) of friends for {} is bigger than the limit ({})", count,
                   listName, FriendsLimit));
-  return _events->Create("fom_limit_exceeded").With("count", count);
+  return _events->Create("fom_limit_exceeded").With(CommonEventFields::Count, count);
 }
 
 Task<FriendsResult<std::optional<FriendProfile>>> FriendsService::GetFriendProfile(std::string friendId,

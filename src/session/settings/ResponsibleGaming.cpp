@@ -1,6 +1,7 @@
 #include "session/settings/ResponsibleGaming.h"
 
 #include "base/Utf8.h"
+#include "common/analytics/EventFields.h"
 #include "common/settings/ProjectConstants.h"
 #include "engine/device/Device.h"
 #include "net/http/Uri.h"
@@ -23,7 +24,7 @@ void SelfExclusionLinkHandler::SendSelfExclusionImpressionClick() const {
   _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick("self_exclusion", "settings")
                                   .With("source_page", "settings")
                                   .With("in_app_action_name", "self_exclusion")
-                                  .With("cta", "self_exclusion"));
+                                  .With(Common::CommonEventFields::Cta, "self_exclusion"));
 }
 
 Task<> ResponsibleGamingController::OnInitialize(Engine::Link<Engine::Button> button, CancellationToken) {

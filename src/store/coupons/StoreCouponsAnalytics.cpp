@@ -1,12 +1,14 @@
 #include "store/coupons/StoreCouponsAnalytics.h"
 
+#include "common/analytics/EventFields.h"
+
 namespace Features::StoreCoupons {
 
-static constexpr auto kFeatureName = "promo_code", kAppearanceField = "appearance_id";
+static constexpr auto kFeatureName = "promo_code";
 
 void StoreCouponsAnalytics::SendClick(const char* impression) const {
-  _use.Stream->SendAsync(
-      _use.Events->CreateImpressionClick(kFeatureName, impression).With(kAppearanceField, _appearanceId));
+  _use.Stream->SendAsync(_use.Events->CreateImpressionClick(kFeatureName, impression)
+                             .With(Common::ImpressionEventFields::AppearanceId, _appearanceId));
 }
 
 void StoreCouponsAnalytics::SendActivateCouponClickedEvent() {
@@ -30,8 +32,8 @@ void StoreCouponsAnalytics::SendClosePopupClickedEvent() {
 }
 
 void StoreCouponsAnalytics::SendCouponsCollectEvent() const {
-  _use.Stream->SendAsync(
-      _use.Events->CreateImpression(kFeatureName, "promo_code_collect").With(kAppearanceField, _appearanceId));
+  _use.Stream->SendAsync(_use.Events->CreateImpression(kFeatureName, "promo_code_collect")
+                             .With(Common::ImpressionEventFields::AppearanceId, _appearanceId));
 }
 
 void StoreCouponsAnalytics::SendClosePopupEvent() const {
@@ -43,7 +45,7 @@ void StoreCouponsAnalytics::SendClosePopupEvent() const {
     if (_use.Viewed->IsViewed(coupon)) viewed.push_back(coupon.CouponId);
   }
   _use.Stream->SendAsync(_use.Events->Create("promo_code_impression")
-                             .With(kAppearanceField, _appearanceId)
+                             .With(Common::ImpressionEventFields::AppearanceId, _appearanceId)
                              .With("count_promo_code", int(coupons.size()))
                              .With("count_promo_code_viewed", int(viewed.size()))
                              .With("most_left_viewed", viewed.empty() ? 0 : viewed.front())

@@ -4,6 +4,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/Log.h"
+#include "common/analytics/EventFields.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/texts/UpperCaseGuid.h"
 
@@ -50,15 +51,15 @@ void StoreAnalytics::LogStoreImpression(const Payments::ShopProductsReceivedResu
   auto multiplied = std::ranges::find_if(products, [](auto& product) { return product->PromoCodeMultiplier > 0; });
   _stream->SendAuthorized(
       _events->Create("store_impression")
-          .With("appearance_id", _appearanceId)
+          .With(Common::PurchaseEventFields::AppearanceId, _appearanceId)
           .With("background", "default")
-          .With("segment_id", _segmentId)
+          .With(Common::PlayerDataEventFields::SegmentId, _segmentId)
           .With("open_store_id", _openStoreId)
           .With("count_offers_in_store", _offersCount)
           .With("first_ind_presented_offer", hasFirst ? int(first - products.begin()) : 0)
           .With("first_presented_offer_denom", ShortDecimal(hasFirst ? (*first)->EstimatedCostInUsd : 0, "."))
-          .With("promotion_name", PromotionNameOf(page.AdditionalData, area))
-          .With("purchase_source_type", source)
+          .With(Common::PurchaseEventFields::PromotionName, PromotionNameOf(page.AdditionalData, area))
+          .With(Common::PurchaseEventFields::PurchaseSourceType, source)
           .With("promo_code_badge", 0)
           .With("credits_promo_code_multiplier",
                 LocalDecimal(multiplied == products.end() ? 0 : (*multiplied)->PromoCodeMultiplier)));
@@ -66,8 +67,8 @@ void StoreAnalytics::LogStoreImpression(const Payments::ShopProductsReceivedResu
 
 EventStream::Event StoreAnalytics::Begin(const char* name) const {
   return _events->Create(name)
-      .With("appearance_id", _appearanceId)
-      .With("segment_id", _segmentId)
+      .With(Common::PurchaseEventFields::AppearanceId, _appearanceId)
+      .With(Common::PlayerDataEventFields::SegmentId, _segmentId)
       .With("open_store_id", _openStoreId);
 }
 
@@ -77,15 +78,16 @@ std::int64_t StoreAnalytics::MillisecondsInStore() const {
 
 void StoreAnalytics::LogStorePurchaseConsumed(const Payments::PurchasingResultDescription& purchase, int offerIndex,
                                               Seen seen) const {
-  _stream->SendAuthorized(Begin("store_purchase_consumed")
-                              .With("count_offers_in_store", _offersCount)
-                              .With("purchase_source_type", _source)
-                              .With("transaction_ticket", purchase.ZebPaymentsTransactionTicket)
-                              .With("denomination", LocalDecimal(purchase.ShopProduct->EstimatedCostInUsd))
-                              .With("most_left_viewed", seen.first)
-                              .With("most_right_viewed", seen.second)
-                              .With("offer_idx", offerIndex)
-                              .With("total_duration_in_store", MillisecondsInStore()));
+  _stream->SendAuthorized(
+      Begin("store_purchase_consumed")
+          .With("count_offers_in_store", _offersCount)
+          .With(Common::PurchaseEventFields::PurchaseSourceType, _source)
+          .With(Common::PurchaseEventFields::TransactionTicket, purchase.ZebPaymentsTransactionTicket)
+          .With("denomination", LocalDecimal(purchase.ShopProduct->EstimatedCostInUsd))
+          .With("most_left_viewed", seen.first)
+          .With("most_right_viewed", seen.second)
+          .With("offer_idx", offerIndex)
+          .With("total_duration_in_store", MillisecondsInStore()));
 }
 
 void StoreAnalytics::LogStoreExit(Seen seen) const {

@@ -2,19 +2,21 @@
 
 #include <optional>
 
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 
 namespace Features::LuckyWheel {
 
 void LuckyWheelAnalytics::SendFreeWheelBonus(const LuckyWheelRewardsController& rewards) {
-  SendBonus(_events->Create("bonus").With("bonus_type", "lucky_wheel"), rewards.WinIndex(), rewards.GetLastRewardData())
+  SendBonus(_events->Create("bonus").With(Common::BonusEventFields::BonusType, "lucky_wheel"), rewards.WinIndex(),
+            rewards.GetLastRewardData())
       .Forget();
 }
 
 void LuckyWheelAnalytics::SendSuperWheelBonus(const LuckyWheelRewardsController& rewards,
                                               const Common::SuperLuckyWheelData& purchase) {
   auto event = _events->Create("bonus")
-                   .With("bonus_type", "super_lucky_wheel")
+                   .With(Common::BonusEventFields::BonusType, "super_lucky_wheel")
                    .With("wheel_respin_price", purchase.SuperLuckyWheelEstimatedCostInUsd)
                    .With("wheel_respin_transaction_id", purchase.SuperLuckyWheelPurchaseTransactionTicket)
                    .With("wheel_respin_purchase_id", purchase.SuperLuckyWheelPurchaseId);
@@ -26,10 +28,10 @@ Task<> LuckyWheelAnalytics::SendBonus(EventStream::Event event, int wedge,
   auto player = _player->Get();
   auto cropName = co_await Common::GetCurrentCropPluralName(player, player);
   _stream->SendAuthorized(event.With("wheel_wedge_id", wedge)
-                              .With("level", GetLatestLevel(*player, *player).Number())
+                              .With(Common::PlayerDataEventFields::Level, GetLatestLevel(*player, *player).Number())
                               .With("crop_index", player->LevelIndex.CropIndex)
                               .With("crop_name", cropName)
-                              .With("rewards", rewards));
+                              .With(Common::BonusEventFields::Rewards, rewards));
 }
 
 void LuckyWheelAnalytics::SendTestGroup(const std::string& group) const {

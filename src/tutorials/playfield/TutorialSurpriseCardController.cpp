@@ -1,6 +1,7 @@
 #include "tutorials/playfield/TutorialSurpriseCardController.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/analytics/EventNames.h"
 #include "common/texts/UpperCaseGuid.h"
 #include "ecs/ContextsExtensions.h"
@@ -25,7 +26,7 @@ Task<> TutorialSurpriseCardController::OnRunningTutorial(CancellationToken token
   using namespace ImpressionEventNames;
   auto tutorialId = NewUpperCaseGuid();
   auto send = [&](EventStream::Event event) {
-    _analytics->SendAuthorized(AddImpressionAdditionalData(std::move(event), "event_id", tutorialId));
+    _analytics->SendAuthorized(AddImpressionAdditionalData(std::move(event), TutorialEventFields::EventId, tutorialId));
   };
   auto text = co_await GetTranslation(Localization::Tutorial::SurpriseCardTutorialText);
   co_await WaitForIntroEnd(token);

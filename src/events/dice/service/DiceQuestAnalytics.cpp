@@ -1,6 +1,7 @@
 #include "events/dice/service/DiceQuestAnalytics.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/records/ShopProduct.h"
 #include "common/rewards/BonusRewardEvents.h"
 #include "common/texts/UpperCaseGuid.h"
@@ -39,7 +40,7 @@ void DiceQuestAnalytics::SendTutorial(const char* name) const {
 }
 
 void DiceQuestAnalytics::SendTaskCompletion(const Common::RewardList& rewards) {
-  auto event = _use.Events->Create("bonus").With("bonus_type", "dice_task_completed");
+  auto event = _use.Events->Create("bonus").With(Common::BonusEventFields::BonusType, "dice_task_completed");
   for (auto& reward : rewards) {
     auto* counted = dynamic_cast<const Common::ITransactionWithAmount*>(reward.get());
     bool isDecoration = dynamic_cast<const Common::TransactionWithDeco*>(reward.get());

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/EventFields.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "events/dice/service/DiceQuestDataProviderService.h"
 
@@ -34,7 +35,9 @@ class DiceQuestAnalytics : public Object, public IDiceQuestAnalytics {
   Event WithSegment(Event event) const;
   /// With the segment and the times of the run.
   Event WithRun(Event event) const;
-  Event WithAppearance(Event event) const { return event.With("appearance_id", _appearanceId); }
+  Event WithAppearance(Event event) const {
+    return event.With(Common::ImpressionEventFields::AppearanceId, _appearanceId);
+  }
 
   Needs _use;
   std::string _appearanceId;

@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
+#include "common/analytics/EventFields.h"
 #include "common/localization/Localization.h"
 #include "common/player/queries/TutorialQueries.h"
 #include "events/pass/popup/MissionsCollectionStates.h"
@@ -69,7 +70,7 @@ Task<> MissionsPopupFarmerPassTutorialState::ProcessTutorialMissionPointsRewards
   RewardListData reward;
   reward.SkuId = int(SkuId::MissionPoints);
   reward.SkuData.Amount = amount;
-  Analytics().SendBonusEvent(kTutorialMilestoneSourceUuid, {reward}, kTutorialMilestoneSourceUuid);
+  Analytics().SendBonusEvent(BonusEventFields::BonusTypeTutorialMilestoneClaim, {reward}, kTutorialMilestoneSourceUuid);
   Analytics().SendImpressionClickEvent(ImpressionNames::TutorialCollectEnergyClick);
 }
 

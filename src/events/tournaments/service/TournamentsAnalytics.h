@@ -1,5 +1,6 @@
 #pragma once
 #include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/EventFields.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/startup/Initialize.h"
 #include "events/tournaments/api/ITournamentService.h"
@@ -40,7 +41,9 @@ class TournamentsAnalytics : public Object,
   void SendInLevelLuckyCardCountEvent(std::int32_t luckyCardCount) override;
   void SendTutorialRemainingCardEvent(Common::GameLevelType levelType) override;
 
-  void SendInfoPopupCloseImpressionClickEvent(Text id) override { Clicked(kInfoPopupClick, id, "close"); }
+  void SendInfoPopupCloseImpressionClickEvent(Text id) override {
+    Clicked(kInfoPopupClick, id, Common::CommonEventFields::Close);
+  }
   void SendChangeLuckyCardOnInfoPopupImpressionClickEvent(Text id) override {
     Clicked(kInfoPopupClick, id, "lucky_card");
   }
@@ -61,7 +64,9 @@ class TournamentsAnalytics : public Object,
   void SendNewLuckyCardSelectedEvents(const CardValue& luckyCard, const CardValue& previousLuckyCard) override;
 
   void SendRulePopupImpressionEvent(Text id) override { Seen("tournament_rules_popup", id); }
-  void SendRulePopupCloseImpressionClickEvent(Text id) override { Clicked(kRulesClick, id, "close"); }
+  void SendRulePopupCloseImpressionClickEvent(Text id) override {
+    Clicked(kRulesClick, id, Common::CommonEventFields::Close);
+  }
   void SendRulePopupChangeLuckyCardImpressionClickEvent(Text id) override { Clicked(kRulesClick, id, "lucky_card"); }
   void SendLuckyCardsFtueImpressionTutorialEvent(Text id) override { Taught("lucky_cards_ftue", id); }
   void SendLuckyCardsFtueImpressionClickEvent(Text id) override { Clicked("lucky_cards_ftue_click", id); }

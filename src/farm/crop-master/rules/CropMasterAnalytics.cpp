@@ -50,10 +50,12 @@ void CropMasterAnalytics::TrackProgress(const CropProgressionData& progression) 
 }
 
 void CropMasterAnalytics::TrackIntroImpression(const std::string& impressionId) {
-  _stream->SendAuthorized(_events->Create("star_chase_tutorial_appeared").With("event_id", impressionId));
+  _stream->SendAuthorized(
+      _events->Create("star_chase_tutorial_appeared").With(Common::TutorialEventFields::EventId, impressionId));
 }
 void CropMasterAnalytics::TrackIntroClick(const std::string& impressionId) {
-  _stream->SendAuthorized(_events->Create("star_chase_tutorial_click").With("event_id", impressionId));
+  _stream->SendAuthorized(
+      _events->Create("star_chase_tutorial_click").With(Common::TutorialEventFields::EventId, impressionId));
 }
 
 void CropMasterAnalytics::TrackEndOfCropPopup(Common::MainMapLevelNumber latestLevel) {

@@ -1,6 +1,7 @@
 #include "farm/deco/service/DecoReports.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Deco {
@@ -27,21 +28,22 @@ void DecoCollectionAnalytics::SendMilestonePrizeImpression(std::int32_t mileston
 void DecoCollectionAnalytics::SendMilestoneBonus(const std::string& sourceUuid, const Rewards& rewards) {
   if (sourceUuid.empty() || rewards.empty()) return;
   _stream->SendAuthorized(_events->Create("bonus")
-                              .With("bonus_type", EventNames::DecoStoreMilestoneBonus)
-                              .With("source_uuid", sourceUuid)
-                              .With("rewards", rewards));
+                              .With(Common::BonusEventFields::BonusType, EventNames::DecoStoreMilestoneBonus)
+                              .With(Common::CommonEventFields::SourceUuid, sourceUuid)
+                              .With(Common::BonusEventFields::Rewards, rewards));
 }
 
 void DecoCollectionAnalytics::SendCurrencyConversionBonus(const Rewards& rewards) {
-  _stream->SendAuthorized(
-      _events->Create("bonus").With("bonus_type", EventNames::DecoCurrencyConversion).With("rewards", rewards));
+  _stream->SendAuthorized(_events->Create("bonus")
+                              .With(Common::BonusEventFields::BonusType, EventNames::DecoCurrencyConversion)
+                              .With(Common::BonusEventFields::Rewards, rewards));
   _stream->Flush();
 }
 
 void DecoCollectionAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 
 void DecoCollectionAnalytics::Send(EventStream::Event event) {
-  _stream->SendAuthorized(std::move(event).With("appearance_id", _appearanceId));
+  _stream->SendAuthorized(std::move(event).With(Common::ImpressionEventFields::AppearanceId, _appearanceId));
 }
 
 // ---- alerts

@@ -2,6 +2,7 @@
 
 #include "base/Guid.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/finance/RewardConversion.h"
 #include "common/texts/StringFormat.h"
 
@@ -13,10 +14,10 @@ Task<> GladeBonusEventController::OnInitialize(GladeBonusEventData bonus, Cancel
   auto event = Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "golden_glade_reward");
   event = Common::AddPlayerIdentifiersData(std::move(event), _use.Time->GetCurrentTime(), _use.Device->Get()->UUID,
                                            _use.Attribution ? _use.Attribution->AppsflyerId : "");
-  event.With("source_uuid", "")
-      .With("rewards", GetRewardListData(GetRewardsDataDictionary(bonus.GladeCompleteRewards)))
-      .With("board_id", Common::ToUpperCase(NewGuid()))
-      .With("level", _use.Progress.LatestLevel().Number())
+  event.With(Common::CommonEventFields::SourceUuid, "")
+      .With(Common::BonusEventFields::Rewards, GetRewardListData(GetRewardsDataDictionary(bonus.GladeCompleteRewards)))
+      .With(Common::PlayerDataEventFields::BoardId, Common::ToUpperCase(NewGuid()))
+      .With(Common::PlayerDataEventFields::Level, _use.Progress.LatestLevel().Number())
       .With("pyramid_id", level.CropIndex)
       .With("glade_level_id", level.Index)
       .With("row_number", GetRowIndexForGladeIndex(level) + 1)

@@ -1,6 +1,7 @@
 #include "farm/season/service/FarmReports.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/rewards/Sku.h"
 #include "common/texts/UpperCaseGuid.h"
 
@@ -29,7 +30,7 @@ void FarmAnalytics::SendEventEndRewardPopupImpression(std::int32_t gemsBalance) 
 }
 
 void FarmAnalytics::SendFinalPrizeImpression(const Common::RewardListData* creditsRewards) {
-  auto event = Impression("farm_big_prize_impression").With("appearance_id", _appearanceId);
+  auto event = Impression("farm_big_prize_impression").With(Common::ImpressionEventFields::AppearanceId, _appearanceId);
   if (creditsRewards) {
     Common::RewardListData reduced;
     reduced.SkuId = creditsRewards->SkuId;
@@ -43,21 +44,21 @@ void FarmAnalytics::SendFarmRewardChapterPopupImpression(FarmAnalyticRewardChapt
   data.Rewards = AsReported(std::move(data.Rewards));
   _stream->SendAuthorized(Impression("farm_reward_chapter_popup")
                               .With("amount", std::int32_t(data.Rewards.size()))
-                              .With("additional_data", data));
+                              .With(Common::CommonEventFields::AdditionalData, data));
 }
 
 void FarmAnalytics::SendOOGPopupClickImpression(const std::string& ctaButtonName) {
   _stream->SendAuthorized(AddImpressionAdditionalData(_events->CreateImpressionClick(kFeatureName, "oog_popup_click"),
-                                                      "cta", ctaButtonName));
+                                                      Common::CommonEventFields::Cta, ctaButtonName));
 }
 
 void FarmAnalytics::SendFarmChapterBonus(std::int32_t chapterId, Rewards rewards,
                                          const std::string& biEventSourceUuid) {
   _stream->SendAuthorized(_events->Create("bonus")
-                              .With("bonus_type", "farm_chapter_completed")
+                              .With(Common::BonusEventFields::BonusType, "farm_chapter_completed")
                               .With("chapter_id", chapterId)
-                              .With("source_uuid", biEventSourceUuid)
-                              .With("rewards", AsReported(std::move(rewards))));
+                              .With(Common::CommonEventFields::SourceUuid, biEventSourceUuid)
+                              .With(Common::BonusEventFields::Rewards, AsReported(std::move(rewards))));
 }
 
 void FarmAnalytics::SendUserConfig(const GemsAccumulationAnalyticsData& data) {
@@ -74,15 +75,16 @@ void FarmAnalytics::SendUserConfig(const GemsAccumulationAnalyticsData& data) {
 
 void FarmAnalytics::SendGemsConversionBonus(std::int32_t gemsBalance, Rewards rewards) {
   _stream->SendAuthorized(_events->Create("bonus")
-                              .With("bonus_type", "gems_conversion")
-                              .With("rewards", AsReported(std::move(rewards)))
+                              .With(Common::BonusEventFields::BonusType, "gems_conversion")
+                              .With(Common::BonusEventFields::Rewards, AsReported(std::move(rewards)))
                               .With("gems", gemsBalance));
 }
 
 void FarmAnalytics::UpdateAppearanceId() { _appearanceId = Common::NewUpperCaseGuid(); }
 
 void FarmAnalytics::SendClick(const std::string& name) {
-  _stream->SendAuthorized(_events->CreateImpressionClick(kFeatureName, name).With("appearance_id", _appearanceId));
+  _stream->SendAuthorized(_events->CreateImpressionClick(kFeatureName, name)
+                              .With(Common::ImpressionEventFields::AppearanceId, _appearanceId));
 }
 
 EventStream::Event FarmAlerts::Alert(const std::string& name) {

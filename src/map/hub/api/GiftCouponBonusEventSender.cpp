@@ -1,6 +1,7 @@
 #include "map/hub/api/GiftCouponBonusEventSender.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/rewards/BonusRewardEvents.h"
 #include "map/data/MapEvents.h"
@@ -9,7 +10,8 @@ namespace Features::Hub {
 
 Task<> GiftCouponBonusEventSenderController::OnInitialize(GiftCouponBonusEventSenderRequest coupon, CancellationToken) {
   namespace Names = Map::Data::Events::GiftCouponsEventFields;
-  auto event = Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "coupon");
+  auto event = Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(),
+                                         Common::BonusEventFields::BonusTypeCoupon);
   event = Common::AddBonusReward(std::move(event), coupon.SkuId, coupon.Quantity.value_or(0));
   event.With(Map::Data::Events::MapEventFields::Level, GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
       .With(Names::CouponToken, coupon.Token)

@@ -1,6 +1,7 @@
 #include "map/level-start/modes/ModesInstaller.h"
 
 #include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/EventFields.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/configurations/SegmentedOptions.h"
 #include "map/level-start/api/TutorialBonusEventSenderController.h"
@@ -18,8 +19,9 @@ class TutorialBonusEventSenderControllerImplementation : public TutorialBonusEve
 
  private:
   Task<> OnInitialize(ModeBonusEventData bonus, CancellationToken) override {
-    _analytics->SendAuthorized(
-        _events->Create("bonus").With("bonus_type", bonus.BonusType).With("rewards", bonus.RewardListData));
+    _analytics->SendAuthorized(_events->Create("bonus")
+                                   .With(BonusEventFields::BonusType, bonus.BonusType)
+                                   .With(BonusEventFields::Rewards, bonus.RewardListData));
     return {};
   }
   Task<> Running(CancellationToken) override { return {}; }

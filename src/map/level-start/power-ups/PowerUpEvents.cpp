@@ -11,7 +11,7 @@ using namespace Common;
 
 void PowerUpEvents::SendPurchased(const PowerUpBoughtCostData& purchase) const {
   _analytics->SendAuthorized(_events->Create(PowerUpEventNames::BoosterPurchased)
-                                 .With("appearance_id", NewUpperCaseGuid())
+                                 .With(ImpressionEventFields::AppearanceId, NewUpperCaseGuid())
                                  .With(InfoOf(purchase.PowerUpType).AnalyticsField, purchase.Amount)
                                  .With(PowerUpEventFields::Cost, purchase.CreditsPaid));
 }
@@ -19,7 +19,7 @@ void PowerUpEvents::SendPurchased(const PowerUpBoughtCostData& purchase) const {
 void PowerUpEvents::SendTutorialShown(PowerUpsType type) const {
   _analytics->SendAuthorized(_events->Create(PowerUpEventNames::BoosterTutorialShown)
                                  .With(PowerUpEventFields::PowerUpType, InfoOf(type).AnalyticsField)
-                                 .With("progress_level", _progress.LatestLevel().Number()));
+                                 .With(PlayerDataEventFields::ProgressLevel, _progress.LatestLevel().Number()));
 }
 
 }  // namespace Features::PowerUps

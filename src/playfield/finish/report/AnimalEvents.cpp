@@ -29,7 +29,7 @@ void SamsTreatReporter::OnLevelWon(const FinishPlayfieldEvent& finish) {
   if (!finish.ResultBoneRewards || finish.ResultBoneRewards->empty()) return;
   using enum RewardType;
   auto event = Common::AddBonusDataEvent(_use.EventFactory->Create("bonus"), _use.Online->IsOnline(), "zav_bonus");
-  event.With("level", Common::GetCurrentLevel(*_use.Player->Get()).Number())
+  event.With(Common::PlayerDataEventFields::Level, Common::GetCurrentLevel(*_use.Player->Get()).Number())
       .With(Field::RewardsCount, int(finish.ResultBoneRewards->size()));
   AddRewardCounts(event, *finish.ResultBoneRewards,
                   {{Field::CreditsCollected, COINS},

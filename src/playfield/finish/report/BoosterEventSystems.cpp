@@ -1,5 +1,6 @@
 #include "playfield/finish/report/BoosterEventSystems.h"
 
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/rewards/Transactions.h"
 #include "ecs/components/Boosters.h"
@@ -12,7 +13,8 @@ namespace Features::Playfield::Events {
 
 void BoosterEventSystem::Initialize() {
   _used = _uses.OnAdded([this](PlayFieldEntity& entity) {
-    auto event = _use.EventFactory->Create(_name).With("level", Common::GetCurrentLevel(*_use.Player->Get()).Number());
+    auto event = _use.EventFactory->Create(_name).With(Common::PlayerDataEventFields::Level,
+                                                       Common::GetCurrentLevel(*_use.Player->Get()).Number());
     AddFields(event, *_use.PlayField, entity);
     _use.Analytics->SendAuthorized(std::move(event));
   });

@@ -1,5 +1,6 @@
 #include "playfield/finish/report/LevelReporter.h"
 
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/LeagueRecords.h"
@@ -27,11 +28,12 @@ void LevelReporter::SendLevelEndedEvents() {
                              .IsWinWithFirstTry = GetIsWinWithFirstTry()});
   _use.Analytics->SendAuthorized(std::move(full));
   _use.Analytics->Flush();
-  _use.GameEvents->SendAuthorized(_use.EventFactory->Create("level_ended", start->LevelEndEventUid)
-                                      .With("level", Common::GetCurrentLevel(*player).Number())
-                                      .With("IsOnline", int(_use.Online->IsOnline()))
-                                      .With("credits_gained", _use.Record->TotalReward)
-                                      .With("mode", _use.Record->GameCostMode));
+  _use.GameEvents->SendAuthorized(
+      _use.EventFactory->Create("level_ended", start->LevelEndEventUid)
+          .With(Common::PlayerDataEventFields::Level, Common::GetCurrentLevel(*player).Number())
+          .With("IsOnline", int(_use.Online->IsOnline()))
+          .With(Common::BonusEventFields::CreditsGained, _use.Record->TotalReward)
+          .With("mode", _use.Record->GameCostMode));
 }
 
 bool LevelReporter::GetIsWinWithFirstTry() const {
@@ -90,7 +92,8 @@ void LevelReporter::OnLevelQuit() {
 }
 
 EventStream::Event LevelReporter::Create(const char* name) const {
-  return _use.EventFactory->Create(name).With("level", Common::GetCurrentLevel(*_use.Player->Get()).Number());
+  return _use.EventFactory->Create(name).With(Common::PlayerDataEventFields::Level,
+                                              Common::GetCurrentLevel(*_use.Player->Get()).Number());
 }
 void LevelReporter::AddDeal(EventStream::Event& event) const {
   event.With("easy", _use.Help->UsesEasierLevelIndex).With("alt", int(_use.Deal->CurrentValue()->UsesAlternativeLevel));

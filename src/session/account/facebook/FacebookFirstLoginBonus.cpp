@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/LevelNumbers.h"
 
 namespace Common::Account {
@@ -35,11 +36,11 @@ void FacebookFirstLoginBonusController::CheckBonuses() {
 void FacebookFirstLoginBonusController::SendBonusEvent(const Bonus& bonus, std::int32_t credits) {
   auto& player = *_use.Player->Get();
   auto* unit = GetSkuUnit(bonus, SkuId::Credits);
-  _use.Analytics->SendAuthorized(
-      AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "facebook_first_login")
-          .With("credits_gained", credits)
-          .With("level", GetCurrentLevel(player).Index())
-          .With("rewards", unit ? std::optional(*unit) : std::nullopt));
+  _use.Analytics->SendAuthorized(AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(),
+                                                   BonusEventFields::BonusTypeFirstFacebookLogin)
+                                     .With(BonusEventFields::CreditsGained, credits)
+                                     .With(PlayerDataEventFields::Level, GetCurrentLevel(player).Index())
+                                     .With(BonusEventFields::Rewards, unit ? std::optional(*unit) : std::nullopt));
 }
 
 Task<> AddCreditsPopupStateImplementation::OnOpen(CancellationToken token) {

@@ -1,6 +1,7 @@
 #include "session/compliance/consent/ConsentControllers.h"
 
 #include "base/NextOf.h"
+#include "common/analytics/EventFields.h"
 
 namespace Features::Compliance {
 
@@ -44,8 +45,8 @@ void ConsentControllerImplementation::OnAgreed() const {
 }
 
 void PreparationController::OnAgreed() const {
-  _use.Stream->SendAsync(
-      _use.Events->CreateImpressionClick("promotion", "idfa_preparation_popup_click").With("cta", "allow"));
+  _use.Stream->SendAsync(_use.Events->CreateImpressionClick("promotion", "idfa_preparation_popup_click")
+                             .With(Common::CommonEventFields::Cta, "allow"));
   _use.Record.Change(
       [](auto& record) { record.PersonalizedVideoAdEnabled = record.PreparationPopupWasAccepted = true; });
 }

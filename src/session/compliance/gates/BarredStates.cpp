@@ -1,5 +1,6 @@
 #include "session/compliance/gates/BarredStates.h"
 
+#include "common/analytics/EventFields.h"
 #include "common/localization/Localization.h"
 #include "presentation/localization/Terms.h"
 
@@ -43,7 +44,7 @@ void SelfExclusionPopupState::SendSupportClicked() const {
   _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick("self_exclusion", "you_cant_play_with_us")
                                   .With("source_page", "login")
                                   .With("in_app_action_name", "support")
-                                  .With("cta", "support"));
+                                  .With(Common::CommonEventFields::Cta, "support"));
 }
 
 void TooYoungPopupState::SendShown() const {

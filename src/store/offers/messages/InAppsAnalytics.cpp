@@ -70,7 +70,7 @@ Task<> InAppsAnalytics::Initialize() {
 EventStream::Event InAppsAnalytics::CreateInAppEvent(const char* name, const ActiveInAppInfo& inApp) const {
   return _use.Events->Create(name)
       .With("impression_id", std::to_string(inApp.Id()))
-      .With("appearance_id", inApp.AppearanceId);
+      .With(Common::ImpressionEventFields::AppearanceId, inApp.AppearanceId);
 }
 
 void InAppsAnalytics::SendWithButtons(const char* name, const ActiveInAppInfo& inApp) const {
@@ -89,15 +89,16 @@ void InAppsAnalytics::SendInAppImpressionClick(InAppRef inApp, const InAppCtaInd
   _use.Stream->SendAsync(CreateInAppEvent("inapp_impression_click", *inApp)
                              .With(kInAppEventName, EventNameOf(*inApp))
                              .With(kInAppActionName, InAppActionTypeToString(button.InAppCtaButtonData.ActionType))
-                             .With("cta", kButtonNames.at(size_t(button.CtaIndex))));
+                             .With(Common::CommonEventFields::Cta, kButtonNames.at(size_t(button.CtaIndex))));
 }
 
 void InAppsAnalytics::SendInAppRewardCollected(InAppRef inApp, const Common::RewardList& rewards) const {
   namespace Bonus = Common::BonusEventFields;
   std::vector<ReportedReward> reported;
   for (auto& reward : rewards) reported.push_back(Report(*reward));
-  auto event =
-      CreateInAppEvent("bonus", *inApp).With(Bonus::BonusType, Bonus::BonusTypeRewardedInApp).With("rewards", reported);
+  auto event = CreateInAppEvent("bonus", *inApp)
+                   .With(Bonus::BonusType, Bonus::BonusTypeRewardedInApp)
+                   .With(Bonus::Rewards, reported);
   if (inApp->Configuration().EnergyBalance >= 1) event.With("reward_type", "mission_v3_mini_narrative_bonus_collected");
   _use.Stream->SendAsync(std::move(event));
 }

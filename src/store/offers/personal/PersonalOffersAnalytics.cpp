@@ -1,5 +1,6 @@
 #include "store/offers/personal/PersonalOffersAnalytics.h"
 
+#include "common/analytics/EventFields.h"
 #include "common/analytics/EventNames.h"
 
 namespace Features::Offers {
@@ -65,7 +66,7 @@ void PersonalOffersAnalytics::PersonalOfferTriggerFailed(LoadingPersonalOfferSta
                    .With("trigger", ToText(trigger.Trigger))
                    .With("reason", ToText(status));
   if (trigger.PurchaseSourceType != Common::PurchaseSourceType::UNDEFINED)
-    event.With("purchase_source_type", ToText(trigger.PurchaseSourceType));
+    event.With(Common::PurchaseEventFields::PurchaseSourceType, ToText(trigger.PurchaseSourceType));
   _stream->SendAuthorized(FillLoadingAdditionalInformation(std::move(event), status, offer));
 }
 
@@ -82,13 +83,13 @@ void PersonalOffersAnalytics::SendInconsistentProductWithPackage(const OfferInfo
                                                                  PersonalOfferTrigger trigger) const {
   auto message = "Different number of products and initialized offers with template " + ToJson(offer.TemplateId);
   _stream->SendAuthorized(_events->Create(Common::CommonEventNames::ErrorMessage)
-                              .With("feature", kFeatureName)
+                              .With(Common::CommonEventFields::Feature, kFeatureName)
                               .With(kOfferId, offer.OfferId)
                               .With("template_id", offer.TemplateId)
                               .With("trigger", ToText(trigger))
                               .With("payment_page_id", offer.PaymentPageId)
                               .With("asset_id", offer.TemplateId)
-                              .With("errorType", "InconsistentProductWithPackage")
+                              .With(Common::CommonEventFields::ErrorType, "InconsistentProductWithPackage")
                               .With("message", message));
 }
 
@@ -113,7 +114,7 @@ void PersonalOffersAnalytics::PersonalOfferConsumed(const Payments::PurchasingRe
                                                     const OfferInfo& offer) const {
   auto event = _events->Create("po_consumed")
                    .With(kOfferId, offer.OfferId)
-                   .With("transaction_ticket", purchase.ZebPaymentsTransactionTicket);
+                   .With(Common::PurchaseEventFields::TransactionTicket, purchase.ZebPaymentsTransactionTicket);
   _stream->SendAuthorized(FillRewardFields(FillTimeToEndFields(std::move(event), offer), *purchase.ShopProduct));
 }
 

@@ -2,20 +2,23 @@
 
 #include "base/EnumNames.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/texts/UpperCaseGuid.h"
 
 namespace Features::Piggy {
 
-static constexpr auto kFeatureName = "piggy", kAppearanceField = "appearance_id";
+static constexpr auto kFeatureName = "piggy";
 
 EventStream::Event PiggyAnalytics::Impression(const char* name) const {
-  return _use.Events->CreateImpression(kFeatureName, name).With(kAppearanceField, _use.Progress->Get()->AppearanceId);
+  return _use.Events->CreateImpression(kFeatureName, name)
+      .With(Common::ImpressionEventFields::AppearanceId, _use.Progress->Get()->AppearanceId);
 }
 
 void PiggyAnalytics::SendPiggyOnMapTutorialEvent() const {
-  _use.Stream->SendAuthorized(_use.Events->CreateImpressionClick(kFeatureName, "piggy_tutorial")
-                                  .With(kAppearanceField, _use.Progress->Get()->AppearanceId));
+  _use.Stream->SendAuthorized(
+      _use.Events->CreateImpressionClick(kFeatureName, "piggy_tutorial")
+          .With(Common::ImpressionEventFields::AppearanceId, _use.Progress->Get()->AppearanceId));
 }
 
 void PiggyAnalytics::SendPiggyImpressionEvent(PiggyPopupRequestSource source) const {
@@ -40,16 +43,18 @@ void PiggyAnalytics::SendPiggyImpressionEvent(PiggyPopupRequestSource source) co
 void PiggyBonusAnalytics::SendBonusEvent(const Common::ShopProduct& product, const std::string& transactionTicket,
                                          const std::optional<std::string>& appearanceId) const {
   auto player = _use.Player->Get();
-  auto event = _use.Events->Create("bonus").With("source_uuid", appearanceId).With(kAppearanceField, appearanceId);
+  auto event = _use.Events->Create("bonus")
+                   .With(Common::CommonEventFields::SourceUuid, appearanceId)
+                   .With(Common::ImpressionEventFields::AppearanceId, appearanceId);
   event = Common::AddBonusDataEvent(std::move(event), _use.Online->IsOnline(), "piggy_bonus");
   event = Common::AddPlayerIdentifiersData(std::move(event), _use.Time->GetCurrentTime(), _use.Unsynced->Get()->UUID,
                                            _use.Attribution->AppsflyerId);
-  event.With("board_id", Common::NewUpperCaseGuid())
-      .With("level", Common::GetLatestLevel(*player, *player).Number())
-      .With("tran_ticket", transactionTicket)
+  event.With(Common::PlayerDataEventFields::BoardId, Common::NewUpperCaseGuid())
+      .With(Common::PlayerDataEventFields::Level, Common::GetLatestLevel(*player, *player).Number())
+      .With(Common::BonusEventFields::TransactionTicket, transactionTicket)
       .With("new_credit_balance", player->Credits)
       .With("level_cost", _use.LevelCost->GetLastLevelCostInCredits())
-      .With("rewards", Common::GetRewardListData(Common::GetRewardsDictionary(product)));
+      .With(Common::BonusEventFields::Rewards, Common::GetRewardListData(Common::GetRewardsDictionary(product)));
   _use.Stream->SendAuthorized(std::move(event));
 }
 

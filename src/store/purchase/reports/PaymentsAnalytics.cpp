@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "store/purchase/api/ShopProductExtensions.h"
 
@@ -72,7 +73,7 @@ EventStream::Event PaymentsAnalytics::FactsOf(const Entry& entry, const StorePro
   auto player = _use.Player->Get();
   auto& product = *entry.Product;
   return EventStream::Event()
-      .With("level", Common::GetLatestLevel(*player, *player).Number())
+      .With(Common::PlayerDataEventFields::Level, Common::GetLatestLevel(*player, *player).Number())
       .With("vip", player->VipPoints)
       .With("pack_id", product.Index)
       .With("iap_credits", product.Coins)
@@ -105,7 +106,7 @@ EventStream::Event PaymentsAnalytics::FactsOf(const Entry& entry, const StorePro
       .With("product_name", TrimmedTitleOf(product))
       .With("product_id", product.ProductName)
       .With("purchase_id", entry.PurchaseId)
-      .With("purchase_source_type", entry.PurchaseSourceType)
+      .With(Common::PurchaseEventFields::IapPurchaseSourceType, entry.PurchaseSourceType)
       .With("zeb_payments_transaction_ticket", entry.ZebPaymentsTransactionTicket)
       .With("zeb_payments_transaction_status", entry.ZebTransactionStatus);
 }

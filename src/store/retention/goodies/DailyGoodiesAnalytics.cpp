@@ -12,7 +12,7 @@ void DailyGoodiesAnalytics::SendRetentionEvent(const std::string& boardId, const
   if (std::exchange(_isRetentionEventSent, true)) return;
   _use.Stream->SendAuthorized(
       Common::AddSegmentId(_use.Events->Create("zezoz_ize_retention"), -1)
-          .With("board_id", boardId)
+          .With(Common::PlayerDataEventFields::BoardId, boardId)
           .With("retention_day", board.CurrentRewardDay - 1)
           .With("total_meter_days", board.TotalRewardsCount)
           .With("is_return_user", int(isAvailableToCollectReward && board.CurrentRewardDay > 1)));
@@ -33,24 +33,25 @@ void DailyGoodiesAnalytics::SendImpressionEvent(const std::string& boardId) cons
 
 void DailyGoodiesAnalytics::SendBonusEvent(const std::string& boardId, const Common::RewardList& rewards) const {
   using enum Common::RewardSkuId;
+  namespace Field = Common::BonusEventFields;
   static constexpr std::pair<const char*, Common::RewardSkuId> kFields[] = {
-      {"credits_collected", Credits},
-      {"undo_collected", FreeUndo},
-      {"wilds_collected", FreeWild},
-      {"plus_5_collected", FreePlus5},
-      {"free_rounds_collected", FreeRoundsMode1},
-      {"VIP_points_collected", VipPoints},
-      {"remove_cards_at_start_collected", PowerUpRemoveCards},
-      {"clear_playables_collected", PowerUpClearPlayables},
-      {"wild_drop_collected", PowerUpWildDrop},
-      {"remove_suicide_collected", PowerUpRemoveBombs},
-      {"remove_value_changer_collected", PowerUpRemoveValueChangers},
-      {"remove_codebreaker_collected", PowerUpRemoveCodeBreakers},
-      {"turbo_harvest_collected", TurboHarvest},
-      {"double_credits_collected", DoubleCredits}};
+      {Field::CreditsCollected, Credits},
+      {Field::UndoCollected, FreeUndo},
+      {Field::WildsCollected, FreeWild},
+      {Field::Plus5Collected, FreePlus5},
+      {Field::FreeRoundsCollected, FreeRoundsMode1},
+      {Field::VipPointsCollected, VipPoints},
+      {Field::RemoveCardsAtStartCollected, PowerUpRemoveCards},
+      {Field::ClearPlayablesCollected, PowerUpClearPlayables},
+      {Field::WildDropCollected, PowerUpWildDrop},
+      {Field::RemoveSuicideCollected, PowerUpRemoveBombs},
+      {Field::RemoveValueChangerCollected, PowerUpRemoveValueChangers},
+      {Field::RemoveCodeBreakerCollected, PowerUpRemoveCodeBreakers},
+      {Field::TurboHarvestCollected, TurboHarvest},
+      {Field::DoubleCreditsCollected, DoubleCredits}};
   auto event = _use.Events->Create("bonus")
-                   .With("bonus_type", Common::BonusEventFields::BonusTypeZezozIze)
-                   .With("board_id", boardId);
+                   .With(Field::BonusType, Field::BonusTypeZezozIze)
+                   .With(Common::PlayerDataEventFields::BoardId, boardId);
   for (auto [field, kind] : kFields) event.With(field, GetRewardValue(rewards, kind));
   _use.Stream->SendAuthorized(event);
 }

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/time/RealTime.h"
 #include "engine/device/Device.h"
@@ -25,7 +26,8 @@ static std::string ToEventDate(Common::DateTime local) {
 }
 
 void RateUsAnalytics::SendImpressionEvent() const {
-  auto event = _use.Events->CreateImpression(kFeatureName, "impression_rate_us").With("appearance_id", _appearanceId);
+  auto event = _use.Events->CreateImpression(kFeatureName, "impression_rate_us")
+                   .With(Common::ImpressionEventFields::AppearanceId, _appearanceId);
   _use.Stream->SendAuthorized(Common::AddImpressionAdditionalData(event, "platform_id", PlatformId()));
 }
 
@@ -34,9 +36,9 @@ void RateUsAnalytics::SendAcceptanceEvent(int numOfStars) const {
   auto player = _use.Player->Get();
   _use.Stream->SendAuthorized(_use.Events->Create("acceptance_rate_us")
                                   .With("client_version", Engine::Device().Facts.ApplicationVersion)
-                                  .With("appearance_id", _appearanceId)
+                                  .With(Common::ImpressionEventFields::AppearanceId, _appearanceId)
                                   .With("platform_id", PlatformId())
-                                  .With("level", GetLatestLevel(*player, *player).Number())
+                                  .With(Common::PlayerDataEventFields::Level, GetLatestLevel(*player, *player).Number())
                                   .With("num_of_stars", numOfStars)
                                   .With("event_date", ToEventDate(Common::ToLocalDateTime(now)))
                                   .With("event_timestamp", std::int64_t(now))
@@ -47,15 +49,15 @@ void RateUsAnalytics::SendBonusEvent(int numOfStars, int creditsGained) const {
   _use.Stream->SendAuthorized(
       Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "rate_us_bonus")
           .With("client_version", Engine::Device().Facts.ApplicationVersion)
-          .With("appearance_id", _appearanceId)
+          .With(Common::ImpressionEventFields::AppearanceId, _appearanceId)
           .With("credit_balance", _use.Player->Get()->Credits)
-          .With("credits_gained", creditsGained)
+          .With(Common::BonusEventFields::CreditsGained, creditsGained)
           .With("num_of_stars", numOfStars));
 }
 
 void RateUsAnalytics::SendClickedCtaEvent(int numOfStars, bool isReviewUs) const {
-  auto event =
-      _use.Events->CreateImpressionClick(kFeatureName, "clicked_cta_rate_us").With("appearance_id", _appearanceId);
+  auto event = _use.Events->CreateImpressionClick(kFeatureName, "clicked_cta_rate_us")
+                   .With(Common::ImpressionEventFields::AppearanceId, _appearanceId);
   event = Common::AddImpressionAdditionalData(event, "num_of_stars", numOfStars);
   event = Common::AddImpressionAdditionalData(event, "rate_us", int(isReviewUs));
   _use.Stream->SendAuthorized(Common::AddImpressionAdditionalData(event, "contact_us", int(!isReviewUs)));

@@ -46,8 +46,8 @@ void RecognitionFacade::CollectRecognitionReward(const RecognitionLevelRewardDat
 }
 
 void RecognitionFacade::SendImpressionEvent(Common::MainMapLevelNumber level, const std::string& appearanceId) const {
-  auto event =
-      _use.Events->CreateImpression("recognition", "impression_popup_recognition").With("appearance_id", appearanceId);
+  auto event = _use.Events->CreateImpression("recognition", "impression_popup_recognition")
+                   .With(Common::ImpressionEventFields::AppearanceId, appearanceId);
   _use.Analytics->SendAuthorized(Common::AddImpressionAdditionalData(event, "popup_recognition_level", level.Number()));
 }
 
@@ -63,10 +63,11 @@ void RecognitionFacade::SendBonusEvent(const RecognitionLevelRewardData& reward,
     entry.SkuId = int(SkuId::Credits);
     entry.SkuData.Amount = credits;
   }
-  _use.Analytics->SendAuthorized(_use.Events->Create("bonus")
-                                     .With("bonus_type", Common::BonusEventFields::BonusTypeRecognition)
-                                     .With("board_id", boardId)
-                                     .With("rewards", listed));
+  _use.Analytics->SendAuthorized(
+      _use.Events->Create("bonus")
+          .With(Common::BonusEventFields::BonusType, Common::BonusEventFields::BonusTypeRecognition)
+          .With(Common::PlayerDataEventFields::BoardId, boardId)
+          .With(Common::BonusEventFields::Rewards, listed));
 }
 
 }  // namespace Features::Recognition

@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "base/Log.h"
+#include "common/analytics/EventFields.h"
 #include "common/analytics/EventNames.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/time/RealTime.h"
@@ -55,19 +56,20 @@ void DailyStreakController::UpdateDailyStreakIfAvailable() {
 
 void DailyStreakController::SendUserBankEvent() const {
   auto& wallet = *_use.Wallet->Get();
-  _use.Analytics->SendAuthorized(_use.Events->Create(CommonEventNames::UserBank)
-                                     .With("vip_points", wallet.VipPoints)
-                                     .With("level", GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
-                                     .With("bank_undos", wallet.FreeUndo)
-                                     .With("bank_wilds", wallet.FreeWild)
-                                     .With("bank_plus_5", wallet.FreePlus5)
-                                     .With("bank_free_rounds", wallet.FreeRounds)
-                                     .With("bank_booster_wild_drop", wallet.PowerUpWildDrop)
-                                     .With("bank_booster_clear_playables", wallet.PowerUpClearPlayables)
-                                     .With("bank_booster_remove_cards_at_start", wallet.PowerUpRemoveCardsAtStart)
-                                     .With("bank_booster_remove_codebreaker", wallet.PowerUpRemoveCodeBreaker)
-                                     .With("bank_booster_remove_suicide", wallet.PowerUpRemoveSuicide)
-                                     .With("bank_booster_remove_value_changer", wallet.PowerUpRemoveValueChanger));
+  _use.Analytics->SendAuthorized(
+      _use.Events->Create(CommonEventNames::UserBank)
+          .With(UserBankEventFields::VipPoints, wallet.VipPoints)
+          .With(UserBankEventFields::Level, GetLatestLevel(*_use.Crops->Get(), *_use.Player->Get()).Number())
+          .With(UserBankEventFields::Undo, wallet.FreeUndo)
+          .With(UserBankEventFields::Wilds, wallet.FreeWild)
+          .With(UserBankEventFields::Plus5, wallet.FreePlus5)
+          .With(UserBankEventFields::FreeRounds, wallet.FreeRounds)
+          .With(UserBankEventFields::WildDrop, wallet.PowerUpWildDrop)
+          .With(UserBankEventFields::ClearPlayables, wallet.PowerUpClearPlayables)
+          .With(UserBankEventFields::RemoveCardsAtStart, wallet.PowerUpRemoveCardsAtStart)
+          .With(UserBankEventFields::RemoveCodeBreaker, wallet.PowerUpRemoveCodeBreaker)
+          .With(UserBankEventFields::RemoveSuicide, wallet.PowerUpRemoveSuicide)
+          .With(UserBankEventFields::RemoveValueChanger, wallet.PowerUpRemoveValueChanger));
 }
 
 }  // namespace Common::DailyStreak

@@ -1,6 +1,7 @@
 #include "store/retention/whats-new/WhatsNewPopupState.h"
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/localization/Localization.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/queries/CropQueries.h"
@@ -48,8 +49,8 @@ Task<> WhatsNewPopupState::OnShow(CancellationToken) {
   auto player = _use.Player->Get();
   _use.Analytics->SendAuthorized(
       Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "whats_new")
-          .With("level", GetLatestLevel(*player, *player).Number())
-          .With("credits_gained", _gift->Amount));
+          .With(Common::PlayerDataEventFields::Level, GetLatestLevel(*player, *player).Number())
+          .With(Common::BonusEventFields::CreditsGained, _gift->Amount));
   return View().Show();
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/data/ToObject.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/ShopProduct.h"
@@ -83,12 +84,12 @@ int MppAnalytics::LatestLevel() const {
 void MppAnalytics::SendMppEvent(const Common::Bonus& bonus) const {
   auto promo = BonusToEventData(bonus);
   _use.Stream->SendAsync(AddRewardFields(_use.Events->Create("make_purchase_promo")
-                                             .With("segment_id", -1)
+                                             .With(Common::PlayerDataEventFields::SegmentId, -1)
                                              .With("transaction_id", promo.TransactionId)
                                              .With("zeb_payments_transaction_ticket", promo.TransactionTicket)
                                              .With("promo_duration", promo.PromoDuration)
-                                             .With("level", LatestLevel())
-                                             .With("end_ts", promo.EndTimestamp)
+                                             .With(Common::PlayerDataEventFields::Level, LatestLevel())
+                                             .With(Common::CommonEventFields::EndTimestamp, promo.EndTimestamp)
                                              .With("zeb_user_id", _use.Unsynced->Get()->UserID)
                                              .With("datetime", _use.Time->GetCurrentTime())
                                              .With("promotion_id", promo.PromotionId)
@@ -102,11 +103,11 @@ void MppAnalytics::SendMppBonusEvent(const Common::Bonus& bonus) const {
   auto promo = BonusToEventData(bonus);
   auto device = _use.Unsynced->Get();
   auto credits = RewardIn(Common::GetRewardsDto(bonus), SkuId::Credits).Amount;
-  auto event =
-      Common::AddPlayerIdentifiersData(_use.Events->Create("bonus").With("bonus_type", "make_purchase_promo"),
-                                       _use.Time->GetCurrentTime(), device->UUID, _use.Attribution->AppsflyerId);
+  auto event = Common::AddPlayerIdentifiersData(
+      _use.Events->Create("bonus").With(Common::BonusEventFields::BonusType, "make_purchase_promo"),
+      _use.Time->GetCurrentTime(), device->UUID, _use.Attribution->AppsflyerId);
   event.With("transaction_id", promo.TransactionId)
-      .With("level", LatestLevel())
+      .With(Common::PlayerDataEventFields::Level, LatestLevel())
       .With("new_credit_balance", _use.Player->Get()->Credits + credits)
       .With("zeb_payments_transaction_ticket", promo.TransactionTicket)
       .With("client_session_id", device->ClientSessionID)

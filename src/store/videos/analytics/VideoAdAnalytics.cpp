@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "common/analytics/EventExtensions.h"
+#include "common/analytics/EventFields.h"
 #include "common/player/queries/GoodsQueries.h"
 
 namespace Common::VideoAdService {
@@ -29,7 +30,7 @@ void VideoAdAnalytics::OnError(VideoAdPlacement placement, const std::string& me
 }
 
 void VideoAdAnalytics::OnUnfinishedVideo(VideoAdPlacement placement, std::int64_t startTime) {
-  Send(_use.Reports.Create("unfinished_video_ad", placement).With("start_ts", startTime));
+  Send(_use.Reports.Create("unfinished_video_ad", placement).With(CommonEventFields::StartTimestamp, startTime));
 }
 
 void VideoAdAnalytics::OnOpened(const Wendmoor::AdInfo&) {

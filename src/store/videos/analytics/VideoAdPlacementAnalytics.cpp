@@ -21,7 +21,7 @@ void VideoAdPlacementAnalytics::SendPlacementImpressionEvent(VideoAdPlacement pl
   if (availability != VideoAdAvailability::Available) return;
   auto event = AddSegmentId(reports.WithAdsLeft(reports.Create("placement_impression", placement), placement), -1);
   if (placement == VideoAdPlacement::Harvest)
-    event.With("turbo_harvest", std::int64_t(std::llrint(_use.TurboHarvest->GetTimeLeft() / 60)));
+    event.With(BonusEventFields::TurboHarvest, std::int64_t(std::llrint(_use.TurboHarvest->GetTimeLeft() / 60)));
   reports.Stream->SendAuthorized(event);
 }
 
@@ -41,7 +41,7 @@ void VideoAdPlacementAnalytics::SendBonusEvent(VideoAdPlacement placement, const
   auto bonus =
       AddBonusDataEvent(reports.Events->Create("bonus"), _use.Online->IsOnline(), BonusEventFields::BonusTypeVideoAds);
   auto event = AddSegmentId(reports.WithPlacement(bonus, placement), -1)
-                   .With("level", GetLatestLevel(*player, *player).Number());
+                   .With(PlayerDataEventFields::Level, GetLatestLevel(*player, *player).Number());
   if (AddRewardFields(event, placement, rewards)) return reports.Stream->SendAuthorized(event);
   GetLogger<VideoAdPlacementAnalytics>()->Warning(
       fmt::format("Can't find reward data provider for placement '{}'", GetName(placement)));
@@ -52,20 +52,20 @@ bool VideoAdPlacementAnalytics::AddRewardFields(EventStream::Event& event, Video
   switch (placement) {
     case VideoAdPlacement::Harvest:
       if (auto* turbo = FindReward(rewards, SkuId::TurboHarvest)) {
-        event.With("turbo_harvest", turbo->Duration / 1000);
+        event.With(BonusEventFields::TurboHarvest, turbo->Duration / 1000);
       } else if (FindReward(rewards, SkuId::DoubleHarvest)) {
-        event.With("credits_collected", GetExtraCreditsOfDoubleHarvest());
+        event.With(BonusEventFields::CreditsCollected, GetExtraCreditsOfDoubleHarvest());
       }
       return true;
     case VideoAdPlacement::LevelStart:
       if (auto* discount = FindReward(rewards, SkuId::LevelDiscount)) {
-        event.With("level_start_discount", discount->DiscountPercent)
-            .With("level_start_duration", discount->Duration / 1000);
+        event.With(BonusEventFields::LevelStartDiscount, discount->DiscountPercent)
+            .With(BonusEventFields::LevelStartDuration, discount->Duration / 1000);
       }
       return true;
     case VideoAdPlacement::CropMaster:
       if (auto* picks = FindReward(rewards, SkuId::CropMasterExtraPicks))
-        event.With("master_extra_pick", picks->Amount);
+        event.With(BonusEventFields::CropMasterExtraPicks, picks->Amount);
       return true;
     default: return false;
   }
