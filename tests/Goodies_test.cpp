@@ -3,7 +3,6 @@
 
 #include "common/player/records/DailyRecords.h"
 #include "map/scene/field/MapFieldView.h"
-#include "store/retention/RetentionTerms.h"
 #include "store/retention/goodies/DailyGoodiesController.h"
 #include "store/retention/recognition/RecognitionFacade.h"
 #include "tests/GiftsPlayer.h"

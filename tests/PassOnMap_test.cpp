@@ -1,6 +1,5 @@
 // Seconds: 240
 #include "base/LogCapture.h"
-#include "farm/glade/api/GladeTerms.h"
 #include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"

@@ -3,7 +3,6 @@
 #include "map/hub/MapResume.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/PlayerMarker.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/api/PlayerInventoryState.h"
 #include "map/level-start/api/PowerUps.h"
 #include "map/scene/field/MapFieldView.h"

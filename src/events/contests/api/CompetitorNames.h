@@ -1,6 +1,5 @@
 #pragma once
 #include "events/contests/api/ContestRecords.h"
-#include "presentation/localization/Terms.h"
 #include "session/profile/api/UserProfile.h"
 
 namespace Engine {

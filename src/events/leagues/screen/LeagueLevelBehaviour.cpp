@@ -2,7 +2,6 @@
 
 #include "events/leagues/LeagueTerms.h"
 #include "map/data/MapLevelDataExtension.h"
-#include "map/level-start/api/LevelStartTerms.h"
 
 namespace Features::MasterLeagues {
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "events/leagues/screen/MasterLeaguePopupState.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "playfield/flow/ExitStates.h"
 

@@ -1,7 +1,6 @@
 #include "farm/glade/states/GladeLevelProposalBehaviour.h"
 
 #include "map/data/MapLevelDataExtension.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::GoldenGlade {

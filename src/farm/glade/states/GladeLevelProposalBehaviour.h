@@ -4,7 +4,6 @@
 #include "map/data/MapLevelData.h"
 #include "map/data/TutorialLevelData.h"
 #include "map/level-start/api/IModesFacade.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "playfield/flow/ExitStates.h"
 #include "playfield/flow/RootPlayFieldState.h"

@@ -6,7 +6,6 @@
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "farm/season/scene/FarmMusicController.h"
 #include "tutorials/core/RunLesson.h"
-#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Farm {
 

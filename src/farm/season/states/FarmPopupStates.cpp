@@ -4,7 +4,6 @@
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "tutorials/core/RunLesson.h"
-#include "tutorials/core/TutorialTerms.h"
 
 namespace Features::Farm {
 

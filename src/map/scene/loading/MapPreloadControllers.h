@@ -6,7 +6,6 @@
 #include "common/startup/LoadingProgress.h"
 #include "map/level-start/api/LevelCostLoaders.h"
 #include "map/level-start/api/LevelProposalRequests.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/api/PlayerInventoryState.h"
 #include "map/scene/api/MapEntry.h"
 #include "map/scene/canvas/MapCanvas.h"

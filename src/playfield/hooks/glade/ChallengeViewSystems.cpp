@@ -2,7 +2,6 @@
 
 #include "ecs/components/LevelViews.h"
 #include "ecs/components/MetaFeatures.h"
-#include "farm/glade/api/GladeTerms.h"
 #include "playfield/data/PlayfieldStates.h"
 
 namespace Features::Playfield::GoldenGlade::View {

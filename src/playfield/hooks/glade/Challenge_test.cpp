@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "ecs/components/MetaFeatures.h"
-#include "farm/glade/api/GladeTerms.h"
 #include "playfield/boosters/BoosterFixture.h"
 #include "playfield/hooks/glade/ChallengeViewSystems.h"
 #include "playfield/hooks/glade/GladeHook.h"

@@ -13,7 +13,6 @@
 #include "engine/scene/Link.h"
 #include "map/level-start/api/ILevelDiscount.h"
 #include "map/level-start/api/IModesFacade.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "map/level-start/popup/views/LevelProposalBaseView.h"
 #include "map/level-start/popup/views/LevelProposalCostView.h"

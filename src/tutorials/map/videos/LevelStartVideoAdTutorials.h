@@ -6,7 +6,6 @@
 #include "engine/scene/Node.h"
 #include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/ILevelDiscount.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "map/level-start/popup/views/LevelProposalBaseView.h"
 #include "map/level-start/popup/views/LevelProposalSectionViews.h"
