@@ -17,6 +17,7 @@
 #include "common/time/ITimeService.h"
 #include "common/time/RealTime.h"
 #include "farm/v2/api/FarmV2Flags.h"
+#include "localservices/Backend.h"
 #include "net/http/INetworkHttpClient.h"
 #include "presentation/windows/popups/PopupStates.h"
 
@@ -275,7 +276,12 @@ TEST_CASE("a session that another device has taken stops all calls, until the pl
   CHECK(reports[0].Json.contains(R"("error_name":"Session multi tabs","can_process":true)"));
 }
 
-TEST_CASE("no feature is asked for twice") {
-  auto all = FeatureFlag::All();
-  CHECK(std::set(all.begin(), all.end()).size() == 64);
+TEST_CASE("the game asks once for each flag that the services know") {
+  std::ifstream file(Engine::FindInstalledContent().parent_path() / "services/flags.json");
+  std::vector<std::string> known;
+  for (auto& flag : LocalServices::Json::parse(file)) known.push_back(flag.at("key"));
+  auto asked = FeatureFlag::All();
+  std::ranges::sort(known);
+  std::ranges::sort(asked);
+  CHECK(std::ranges::equal(asked, known));
 }
