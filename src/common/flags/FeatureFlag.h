@@ -1,4 +1,5 @@
 #pragma once
+#include <limits>
 #include <string_view>
 #include <vector>
 
@@ -8,7 +9,8 @@ namespace Common {
 /// Each feature's stand in the ...Flags.h of its api/, in the namespace FeaturesID.
 class FeatureFlag {
  public:
-  /// The place is that among all flags in the request; a new one takes the next number.
+  explicit FeatureFlag(std::string_view key) : FeatureFlag(kLast, key) {}
+  /// The place is that in the request for all flags.
   FeatureFlag(int place, std::string_view key) : _place(place), _key(key), _next(_first) { _first = this; }
   operator std::string_view() const { return _key; }
 
@@ -16,6 +18,7 @@ class FeatureFlag {
   static std::vector<std::string_view> All();
 
  private:
+  static constexpr int kLast = std::numeric_limits<int>::max();
   int _place;
   std::string_view _key;
   const FeatureFlag* _next;
