@@ -35,9 +35,10 @@ Ref<Common::DecoCurrencyData> DecoCurrencyRepository::Get() {
 }
 
 void DecoCurrencyRepository::Update(Ref<Common::DecoCurrencyData> data, Common::RepositoryUpdateReason reason) {
-  if (auto state = _state->Get()) {
-    state->DecoCurrency = data ? data->DecoCurrency : 0;
-    _state->Update(state, Common::UpdateReasonType::DecoCurrency);
+  if (_state->Get()) {
+    Common::Update(
+        *_state, [&](auto& state) { state.DecoCurrency = data ? data->DecoCurrency : 0; },
+        Common::UpdateReasonType::DecoCurrency);
   }
   OnUpdated(reason);
 }
