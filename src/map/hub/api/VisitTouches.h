@@ -13,8 +13,10 @@ class VisitTouches : public Object {
   VisitTouches();
   /// With each arrival from a level.
   void BeginVisit();
-  /// Nothing waits for more than three visits. What may come is not held back later in the same visit.
-  bool ShouldWait(const std::string& announcement);
+  static constexpr int kEnough = 2;
+  /// True when the visit has asked so many touches already. Nothing waits for more than three visits. What may come is
+  /// not held back later in the same visit.
+  bool ShouldWait(const std::string& announcement, int enough = kEnough);
 
  private:
   struct Announcement {
