@@ -4,6 +4,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "ecs/components/MetaFeatures.h"
 #include "events/tournaments/api/ITournamentService.h"
+#include "map/hub/api/VisitTouches.h"
 #include "session/profile/api/UserProfile.h"
 #include "tests/SurePlayer.h"
 
@@ -115,6 +116,7 @@ TEST_CASE("the board leads to its rules, and the map to the badge") {
   CHECK(!game.Record().IsSelectLuckyCardButtonInfoPopupTutorial);
   game.Press("Got it");
   game.Play(1);
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // the badge's lesson doesn't follow the board at once
   game.PressBack();
   game.PlayUntil("the badge's lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
   game.Play(1);
