@@ -40,7 +40,7 @@ class TournamentHubPart : public Hub::HubPart {
     }
     if (IsRequireAutomaticShowTournamentPopup(*_use.Service, player)) return ToPopup(true);
     if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player) &&
-        !_use.Touches->ShouldWait(kTournamentBadgeLesson)) {
+        !ShouldBadgeLessonWait(*_use.Touches)) {
       return StateMachineTools::GoTo(*_use.Lesson).WithoutPayload();
     }
     return {};

@@ -66,7 +66,7 @@ TEST_CASE("the first automatic popup wins, also after a part that fails") {
   CHECK(log.Lines(LogLevel::Error).size() == 1);
 }
 
-TEST_CASE("what only announces something waits when a visit has asked enough, and three visits at most") {
+TEST_CASE("what only announces something waits when a visit has asked enough, and not for ever") {
   Engine::Input input;
   VisitTouches visit;
   auto tap = [&] {
@@ -88,6 +88,9 @@ TEST_CASE("what only announces something waits when a visit has asked enough, an
     tap(), tap();
     CHECK(visit.ShouldWait("pass"));
   }
+  visit.BeginVisit();
+  for (int taps = 0; taps < 10; ++taps) tap();  // such as for the prizes of a crop
+  CHECK(visit.ShouldWait("pass"));
   visit.BeginVisit();
   tap(), tap();
   CHECK(!visit.ShouldWait("pass"));

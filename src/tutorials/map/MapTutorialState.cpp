@@ -55,7 +55,7 @@ Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {
 }
 
 bool MapTutorialState::IsDue(const Lesson& lesson) const {
-  constexpr int kEnough = 1;  // a badge leads to a screen with lessons of its own
+  constexpr int kEnough = Features::Hub::VisitTouches::kEnoughForBadges;
   return lesson.Step->IsEnabledTutorial() &&
          !(IsOfBadge(lesson.Row) && _use.Touches->ShouldWait(std::string(lesson.Row), kEnough));
 }

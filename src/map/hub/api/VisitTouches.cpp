@@ -19,11 +19,12 @@ void VisitTouches::BeginVisit() {
 }
 
 bool VisitTouches::ShouldWait(const std::string& announcement, int enough) {
-  constexpr int kMostVisits = 3;
+  constexpr int kMostVisits = 3, kFarTooMany = 7;
   auto& [waitsSince, cameWith] = _announcements[announcement];
   if (cameWith == _visit) return false;
   bool isWaiting = waitsSince >= 0;
-  if (_touches < enough || (isWaiting && _visit - waitsSince >= kMostVisits)) {
+  bool hasWaitedLong = isWaiting && _visit - waitsSince >= kMostVisits;
+  if (_touches < (hasWaitedLong ? kFarTooMany : enough)) {
     cameWith = _visit;
     waitsSince = -1;
     return false;
