@@ -43,6 +43,24 @@ TEST_CASE("a purchase that fails for a full disk says why, also when nothing has
   game.PlayUntil("the reason", [&] { return game.Reads("Progress cannot be saved"); }, 5);
 }
 
+TEST_CASE("a message that something can't be done leads to the notice of a full disk") {
+  LogCapture log;
+  ShopPlayer game;
+  game.OpenShop();
+  game.Services.IsReachable = false;
+  game.Play(6);
+  {
+    FullDisk full;
+    Engine::Click(*game.Shop().ViewOf(0).Owner().FindBelow("_buyButton"));
+    game.PlayUntil("the reason", [&] { return game.Reads("Progress cannot be saved"); }, 5);
+  }
+  if (PictureTest::WantedPictures()) game.WritePictures("full_disk_offline");
+  game.PressBack();
+  game.Play(0.5);
+  CHECK(!game.Sees("Alert"));
+  game.CloseShop();
+}
+
 TEST_CASE("a gift that comes while the disk is full is paid once it isn't, and only once") {
   TestFolder device;
   std::int64_t credits = 0;

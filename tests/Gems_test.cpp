@@ -124,7 +124,7 @@ TEST_CASE("a player who goes on early sees the final sums, with the promotion an
   game.PlayUntil("the window", [&] { return game.FindButton("Next"); });
   game.Play(0.4);
   Engine::Click(game.FindButton("Next")->Owner());
-  game.Play(0.3);
+  game.Play(0.1);
   game.WritePictures("gems_won_early");
   CHECK(game.World().accumulatedGemsPromotion().GemsCount > 0);
   CHECK(game.TextOf("_gemsCollectedValueText").ends_with(">" + std::to_string(game.Gems())));

@@ -3,6 +3,7 @@
 
 #include "common/player/records/DailyRecords.h"
 #include "map/scene/field/MapFieldView.h"
+#include "store/retention/goodies/DailyGoodiesController.h"
 #include "store/retention/recognition/RecognitionFacade.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/Goods.h"
@@ -37,6 +38,9 @@ TEST_CASE("the daily board comes once a day, rolls a broken week back, and can b
   game.Draw("board_gifts");
   CHECK(game.Reads("Day 13"));
   CHECK(game.Player().Credits == credits);
+  auto gifts = record.Rewards[12];
+  game.Resolve<Features::DailyGoodies::DailyGoodiesController>()->UpdateConfigs();  // as at each entry to the map
+  CHECK(record.Rewards[12] == gifts);
   auto& collect = game.FindButton("Collect")->Owner();
   game.Touch(collect);
   game.PressBack();

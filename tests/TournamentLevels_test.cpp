@@ -116,7 +116,7 @@ TEST_CASE("the board leads to its rules, and the map to the badge") {
   CHECK(!game.Record().IsSelectLuckyCardButtonInfoPopupTutorial);
   game.Press("Got it");
   game.Play(1);
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // the badge's lesson doesn't follow the board at once
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // else the badge's lesson waits for the next one
   game.PressBack();
   game.PlayUntil("the badge's lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
   game.Play(1);

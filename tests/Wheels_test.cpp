@@ -118,6 +118,28 @@ TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads
   CHECK(paid.size() == 2);
 }
 
+TEST_CASE("a game that ends in mid-spin doesn't give the free wheel another draw") {
+  TestFolder folder;
+  std::string wedge;
+  {
+    WheelPlayer game(folder.Path);
+    game.EnterMap();
+    game.TouchButton("Spin");
+    game.Play(9);
+    wedge = game.PointedAt("_edgeViews_").Name();
+  }
+  WheelPlayer game(folder.Path, {}, false);
+  game.TouchButton("Spin");
+  game.PlayUntil("the prize", [&] { return game.FindButton("Collect"); });
+  CHECK(game.PointedAt("_edgeViews_").Name() == wedge);
+  game.TouchButton("Collect");
+  game.WaitForMap();
+  CHECK(game.Bonuses("lucky_wheel").size() == 1);
+  game.EnterMap();
+  game.WaitForMap();
+  CHECK(!game.Player().AdditionalFields.contains("SpunLuckyWheel"));
+}
+
 TEST_CASE("a paid spin survives the game's end after the purchase and again in mid-spin") {
   TestFolder folder;
   const std::map<std::string, bool> flags = {{"SuperLuckyWheel", true}};

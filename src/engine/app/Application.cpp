@@ -61,6 +61,10 @@ void Application::KeepLargeBlocks() {
   madvise(reinterpret_cast<void*>(end - kRoom + kLargePage), kRoom - kLargePage, MADV_HUGEPAGE);
 }
 
+/// Once the game has started, textures go back to the system as soon as they are gone: between smaller blocks they
+/// would leave holes.
+static void ReturnTextures() { mallopt(M_MMAP_THRESHOLD, 512 * 1024); }
+
 Application::Application(std::string title, LaunchOptions options) : _options(std::move(options)) {
   FrameLoop::Main();  // this thread is the main one
   LogUnobservedFailures();
@@ -102,7 +106,7 @@ void Application::RunInWindow() {
   auto& loop = FrameLoop::Main();
   auto& lifecycle = Lifecycle::Current();
   double began = loop.Now(Clock::Real);
-  bool isSomethingSeen = false;
+  bool isSomethingSeen = false, hasStarted = false;
   Time::time_point nextPicture, touched = Time::now();
   for (auto last = Time::now(); !lifecycle.IsQuitting();) {
     bool isTouched = _parts->Events.Take() || _liftTime;
@@ -136,6 +140,7 @@ void Application::RunInWindow() {
     PlayTaps(time);
     // A load that takes so long waits for an answer, of the player or a server, and not for frames.
     bool isHurried = !isSomethingSeen || (gHurries > 0 && !isLeftAlone);
+    if (!isHurried && !std::exchange(hasStarted, true)) ReturnTextures();
     renderer.PrepareCovered(now + (isHurried ? frame / 4 : frame));
     while (!isHurried && Time::now() < now + frame / 2 && ComingPictures::PutPageOnCard()) {
     }

@@ -106,9 +106,9 @@ GlyphAtlas& GlyphAtlas::Current() {
 }
 
 void GlyphAtlas::Begin() {
-  std::vector<std::uint8_t> empty(size_t(kSide) * kSide, 0);
+  std::vector<std::uint8_t> empty(size_t(_size.x) * size_t(_size.y), 0);
   empty[0] = 255;  // what plain areas are painted with
-  _texture = std::make_shared<Texture>(ivec2(kSide), TextureOptions{PixelFormat::Red}, empty);
+  _texture = std::make_shared<Texture>(_size, TextureOptions{PixelFormat::Red}, empty);
   Material::Globals().Set(PropertyId("_Field"), _texture);
   _next = {2, 0};
   _rowHeight = 0;
@@ -119,13 +119,16 @@ void GlyphAtlas::Begin() {
 Rect GlyphAtlas::Add(const DistanceField& field) {
   ivec2 size = field.Size;
   if (!_texture || (!_texture->Id() && Window::Current())) Begin();
-  if (_next.x + size.x > kSide) _next = {0, _next.y + std::exchange(_rowHeight, 0) + 1};
-  if (_next.y + size.y > kSide) Begin();
+  if (_next.x + size.x > _size.x) _next = {0, _next.y + std::exchange(_rowHeight, 0) + 1};
+  if (_next.y + size.y > _size.y) {
+    _size.y = _size.x;
+    Begin();
+  }
   ivec2 from = _next;
   _next.x += size.x + 1;
   _rowHeight = std::max(_rowHeight, size.y);
   _texture->Write(from, size, field.Pixels);
-  return {vec2(from.x, from.y + size.y) / float(kSide), vec2(from.x + size.x, from.y) / float(kSide)};
+  return {vec2(from.x, from.y + size.y) / vec2(_size), vec2(from.x + size.x, from.y) / vec2(_size)};
 }
 
 }  // namespace Engine

@@ -29,16 +29,16 @@ class GlyphAtlas {
  public:
   static GlyphAtlas& Current();
   /// Takes a field in and answers where it lies, from the lower left to the upper right corner. When the atlas is full
-  /// it begins anew: the texts that are there are filled again for the next picture.
+  /// it begins anew, the first time with twice the room: the texts that are there are filled again for the next
+  /// picture.
   Rect Add(const DistanceField& field);
   /// Another one after all letters were forgotten.
   int Generation() const { return _generation; }
 
  private:
-  static constexpr int kSide = 2048;
   void Begin();
   Ref<Texture> _texture;
-  ivec2 _next{0};
+  ivec2 _size{2048, 1024}, _next{0};
   int _rowHeight = 0, _generation = 0;
 };
 

@@ -206,6 +206,18 @@ TEST_CASE("a prize that waits is granted once, and units that can't be read cost
   CHECK(player.Bonuses->Collected.size() == 2);
 }
 
+TEST_CASE("a chest that waits holds the same in the next game") {
+  auto look = [](int drawnBefore) {
+    Player_ player;
+    while (drawnBefore--) player.Services->Resolve<IRandom>()->Next();
+    player.Bonuses->Listed = {MakeBonus(BonusType::MasterLeague, R"({"runId":"run-0","rank":1})",
+                                        R"([{"skuId":4200263,"skuData":{"values":[1,2,3,4,5,6,7,8,9]}}])")};
+    auto won = player.Fetch().Bonus->GetRewardBySku(SkuId::FreePlus5);
+    return std::vector{won.WinRewardAmount, won.OtherRewardsAmount.at(0), won.OtherRewardsAmount.at(1)};
+  };
+  CHECK(look(0) == look(1));
+}
+
 TEST_CASE("a league that ends waits for its prize") {
   Player_ player;
   player.Leagues->SetIsJoinRequired(true);

@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/RaisedFlag.h"
+#include "common/data/AdditionalField.h"
 
 namespace Common {
 
@@ -20,15 +21,7 @@ struct StoredEvent {
 };
 using StoredEvents = std::vector<StoredEvent>;
 
-StoredEvents EventsOf(const PlayerData& player) {
-  auto found = player.AdditionalFields.find(kMember);
-  if (found == player.AdditionalFields.end()) return {};
-  try {
-    return ParseJson<StoredEvents>(found->second);
-  } catch (const JsonError&) {
-    return {};
-  }
-}
+StoredEvents EventsOf(const PlayerData& player) { return GetAdditionalField<StoredEvents>(player, kMember); }
 
 void SetEvents(PlayerData& player, const StoredEvents& events) {
   if (events.empty()) return RecordedEventStream::RemoveEvents(player);

@@ -1,12 +1,15 @@
+#include "common/player/storage/SaveTroubles.h"
 #include "engine/device/Device.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "framework/controllers/TestTree.h"
 #include "framework/states/StateMachine.h"
 #include "presentation/localization/Terms.h"
+#include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/WindowTest.h"
 #include "presentation/windows/WindowsInstaller.h"
 #include "presentation/windows/background/BackgroundControllers.h"
+#include "presentation/windows/popups/FailurePopupController.h"
 #include "presentation/windows/popups/GenericPopupController.h"
 #include "presentation/windows/popups/PopupStates.h"
 
@@ -155,6 +158,18 @@ TEST_CASE("a popup without a state waits for its first button over the dark") {
   test.Step(3);
   CHECK(!test.Page->FindBelow("_titleField"));
   CHECK(!test.Page->FindBelow("BlackBackgroundPopup"));
+}
+
+TEST_CASE("the notice of a failure asks whether the disk is full") {
+  PopupTest test;
+  test.In->Bind<OverlayCanvas>(Self(&test.Page->Add<OverlayCanvas>())).As<IOverlayCanvas>();
+  auto troubles = std::make_shared<SaveTroubles>();
+  test.In->Bind<SaveTroubles>(troubles);
+  auto notice = test.Tree.Children().RunToDispose(Factory<FailurePopupController>(test.In));
+  test.Step(40);
+  CHECK(troubles->TakeReminder());
+  test.Tap(test.Part("_genericPopupButtonViews_0"));
+  RunToEnd(std::move(notice));
 }
 
 TEST_CASE("the dark lies on the screen that is up, also when the former one leaves late") {

@@ -1,3 +1,4 @@
+#include "common/player/storage/SaveTroubles.h"
 #include "engine/ui/CanvasGroup.h"
 #include "framework/controllers/TestTree.h"
 #include "presentation/windows/OverlayCanvas.h"
@@ -161,8 +162,15 @@ TEST_CASE("the device asks with the buttons that an alert has") {
   auto alerts = std::make_shared<Alerts>();
   auto former = std::exchange(Engine::Device().Alerts, alerts);
   TestTree tree;
-  auto asked = tree.Children().RunToDisposeForResult(New<NativePopupController>(), NativeAlertConfig::NoInternet());
-  CHECK(RunToEnd(std::move(asked)) == Engine::AlertAnswer::Neutral);
+  auto troubles = std::make_shared<SaveTroubles>();
+  auto ask = [&](NativeAlertConfig config) {
+    return RunToEnd(tree.Children().RunToDisposeForResult(
+        [&] { return std::make_shared<NativePopupController>(Optional<SaveTroubles>{troubles}); }, std::move(config)));
+  };
+  ask(NativeAlertConfig::ContactSupportConfirm());
+  CHECK(!troubles->TakeReminder());
+  CHECK(ask(NativeAlertConfig::NoInternet()) == Engine::AlertAnswer::Neutral);
+  CHECK_MESSAGE(troubles->TakeReminder(), "a full disk may be the reason");
   CHECK(alerts->Text.Neutral == "OK");
   CHECK(alerts->Text.Positive.empty());
   CHECK(alerts->Text.CanBeCancelled);

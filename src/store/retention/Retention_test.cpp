@@ -31,14 +31,14 @@ using namespace Features::DailyGoodies;
 namespace {
 constexpr double kHour = 3600, kDay = 24 * kHour, kMidnight = 20'000 * kDay;
 
-/// Day n holds n wild cards.
+/// Day n holds n wild cards, and more in a later draw.
 struct CountingGifts : Object, IDailyGoodiesRewardsController {
-  int Tolerated = 1;
+  int Tolerated = 1, More = 0;
   bool CanGetRewards() const override { return true; }
   int Tolerance() const override { return Tolerated; }
   RewardsData GetRewardsForDay(int day) override {
     RewardsData gifts;
-    gifts.Wilds = day;
+    gifts.Wilds = day + More;
     return gifts;
   }
 };
@@ -59,10 +59,9 @@ struct Till : Object, IFinanceProcessor, ILevelCostProvider {
 struct Board : PlayerFixture {
   explicit Board(int tolerance = 1) {
     Start();
-    auto gifts = std::make_shared<CountingGifts>();
-    gifts->Tolerated = tolerance;
+    Gifts->Tolerated = tolerance;
     Goodies = std::make_shared<DailyGoodiesController>(DailyGoodiesController::Needs{
-        gifts, Repository<ZezozIzeData>(), std::make_shared<IRequestSaveNotifier>(), Paid, Clock, Paid});
+        Gifts, Repository<ZezozIzeData>(), std::make_shared<IRequestSaveNotifier>(), Paid, Clock, Paid});
     Goodies->UpdateConfigs();
     Record().LastDailyStreakTime = At(0, 12);
   }
@@ -82,6 +81,7 @@ struct Board : PlayerFixture {
 
   HandSetClock Zone{{}, std::chrono::hours(2)};
   Ref<Till> Paid = std::make_shared<Till>();
+  Ref<CountingGifts> Gifts = std::make_shared<CountingGifts>();
   Ref<DailyGoodiesController> Goodies;
 };
 }  // namespace
@@ -101,6 +101,18 @@ TEST_CASE("a month of visits around local midnights pays each date once, and the
   board.Visit(Board::At(32, 9));  // a clock that went back pays nothing
   expected.insert(expected.end(), {1, 2});
   CHECK(board.Paid->PaidDays == expected);
+}
+
+TEST_CASE("an open crate keeps its gifts until they are collected") {
+  Board board;
+  board.Goodies->KeepGifts(board.Look(Board::At(1, 9)));
+  board.Gifts->More = 10;
+  board.Goodies->UpdateConfigs();  // as the next game does
+  board.Visit(Board::At(1, 10));
+  board.Goodies->UpdateConfigs();
+  board.Visit(Board::At(2, 9));
+  CHECK(board.Paid->PaidDays == std::vector{1, 12});
+  CHECK(board.Record().Rewards[0].Wilds == 11);
 }
 
 TEST_CASE("skipped dates lose the week within the tolerance, and the board beyond it") {

@@ -1,13 +1,20 @@
 #include "store/wheel/LuckyWheelCommonController.h"
 
+#include "common/data/AdditionalField.h"
 #include "common/player/queries/CropQueries.h"
 #include "store/wheel/views/LuckyWheelEdgeView.h"
 
 namespace Features::LuckyWheel {
 
+/// An additional member of the player's record: the wheel that was spun, with no chance left but for the wedge that
+/// won.
+static constexpr auto kSpunWheel = "SpunLuckyWheel";
+
 Task<> LuckyWheelCommonController::OnInitialize(Ref<LuckyWheelStateData> visit, CancellationToken token) {
   _visit = std::move(visit);
-  _use.Rewards->UpdateData(_use.Configs->Free());
+  _wheel = Common::GetAdditionalField<Common::LuckyWheelConfigData>(*_use.Player->Get(), kSpunWheel);
+  if (!Validate(_wheel)) _wheel = _use.Configs->Free();
+  _use.Rewards->UpdateData(_wheel);
   auto prize = co_await Assets().LoadAsync<LuckyWheelEdgeRewardsHolderView>(LuckyWheelConsts::LuckyWheelPrize, token);
   _view = co_await OpenView<LuckyWheelPopupView>(LuckyWheelConsts::LuckyWheelPopup, _visit->ParentTransform, token);
   _view->SetRewardsInfo(_use.Rewards->GetRewards(), _use.Rewards->WinIndex(), prize);
@@ -16,6 +23,7 @@ Task<> LuckyWheelCommonController::OnInitialize(Ref<LuckyWheelStateData> visit, 
 Task<> LuckyWheelCommonController::Running(CancellationToken token) {
   co_await _view->Show(token);
   co_await _view->WaitForSpinClick(token);
+  StoreSpin();
   co_await _view->Spin(token);
   _use.Audio->StopAndCleanUpChannel(LuckyWheelConsts::DrumRollAroundChannelName);
   co_await _view->PlayWin(token);
@@ -32,7 +40,16 @@ Task<> LuckyWheelCommonController::Running(CancellationToken token) {
   co_await _view->Hide(token);
 }
 
+void LuckyWheelCommonController::StoreSpin() {
+  for (auto& wedge : _wheel.Wedges) {
+    if (wedge.WedgeIndex != _use.Rewards->WinIndex()) wedge.Weight = 0;
+  }
+  Update(*_use.Player, [this](auto& player) { player.AdditionalFields[kSpunWheel] = ToJson(_wheel); });
+  _use.Save->RequestSave();
+}
+
 void LuckyWheelCommonController::ChargeWheel() const {
+  Update(*_use.Player, [](auto& player) { player.AdditionalFields.erase(kSpunWheel); });
   if (_visit->LuckyWheelSource == LuckyWheelRequestSource::BonusesAccount) {
     Update(*_use.Wheels, [](auto& wheels) {  // others that wait come with the next visits
       wheels.LuckyWheelsToShow = std::max<std::int64_t>(wheels.LuckyWheelsToShow - 1, 0);

@@ -28,7 +28,9 @@ struct LuckyWheelStateData {
   bool ShouldTransitToSuperLuckyWheel() const { return Product != nullptr; }
 };
 
-/// The free wheel. Its wedge is drawn before the popup opens, and paid when the pointer has stopped on it.
+/// The free wheel. Its wedge is drawn before the popup opens, and paid when the pointer has stopped on it. From the
+/// spin until then it stands in the player's record: after a game that ended in between, the next free wheel stops
+/// there too.
 class LuckyWheelCommonController : public Controller<Ref<LuckyWheelStateData>>, public Common::OpensViews {
  public:
   struct Needs {
@@ -36,7 +38,7 @@ class LuckyWheelCommonController : public Controller<Ref<LuckyWheelStateData>>, 
     Ref<LuckyWheelRewardsController> Rewards;
     Ref<LuckyWheelAnalytics> Analytics;
     Ref<Common::IRepository<Common::LuckyWheelData>> Wheels;
-    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IRepository<Common::ICropDataPart>> Crops;
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::AudioManager> Audio;
@@ -46,10 +48,12 @@ class LuckyWheelCommonController : public Controller<Ref<LuckyWheelStateData>>, 
  private:
   Task<> OnInitialize(Ref<LuckyWheelStateData> visit, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
+  void StoreSpin();
   void ChargeWheel() const;
 
   Needs _use;
   Ref<LuckyWheelStateData> _visit;
+  Common::LuckyWheelConfigData _wheel;
   Engine::Link<LuckyWheelPopupView> _view;
 };
 

@@ -1,6 +1,7 @@
 #include "events/leagues/service/LeaguesServiceWrapper.h"
 
 #include "events/leagues/service/LeagueRecords.h"
+#include "events/leagues/service/MasterLeagueLevelProvider.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {
@@ -33,12 +34,9 @@ bool LeaguesServiceWrapper::IsMapFinished() const {
 }
 
 void LeaguesServiceWrapper::ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) {
-  auto found = CreateLeagueBonus(_tag, bonus, *_use.Random);
-  // What was drawn stays: the player may be looking at it.
-  if (_currentBonus && _currentBonus->BonusId == found.BonusId && _currentBonus->RunId == found.RunId) {
-    found.Rewards = _currentBonus->Rewards;
-  }
-  _currentBonus = std::move(found);
+  // What the chest holds follows from the bonus: the player may have seen some of it, also in a game that has ended.
+  Random chance(GetSeedOfRun(ExtractRunId(bonus) + std::to_string(bonus.Id)));
+  _currentBonus = CreateLeagueBonus(_tag, bonus, chance);
   MasterLeaguesData data{.State = State::Reward, .Bonus = _currentBonus};
   if (board) {
     data.Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board->Players);

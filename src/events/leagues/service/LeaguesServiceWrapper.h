@@ -20,7 +20,6 @@ class LeaguesServiceWrapper : public Common::Contests::ContestFetch {
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IBonusService> Bonuses;
     Ref<Common::ITimeService> Time;
-    Ref<IRandom> Random;
     Ref<Common::IFinanceProcessor> Finance;
   };
   LeaguesServiceWrapper(Needs needs, ContestTag tag);

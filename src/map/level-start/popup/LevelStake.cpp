@@ -1,6 +1,7 @@
 #include "map/level-start/popup/LevelStake.h"
 
 #include "base/Log.h"
+#include "common/data/AdditionalField.h"
 #include "common/finance/PlayerGoods.h"
 #include "common/player/queries/CropQueries.h"
 
@@ -11,20 +12,9 @@ using namespace Common;
 // Additional members of the record, which every version of the game carries along.
 static constexpr auto kPrice = "LevelStake", kAttempt = "LevelStakeAttempt";
 
-template <class T>
-static T Read(const PlayerData& player, const char* member) {
-  auto found = player.AdditionalFields.find(member);
-  if (found == player.AdditionalFields.end()) return {};
-  try {
-    return ParseJson<T>(found->second);
-  } catch (const JsonError&) {
-    return {};
-  }
-}
-
 void LevelStake::Add(RewardSkuId kind, std::int64_t amount) {
   Update(*_player, [&](PlayerData& player) {
-    auto price = Read<Amounts>(player, kPrice);
+    auto price = GetAdditionalField<Amounts>(player, kPrice);
     price[kind] += amount;
     player.AdditionalFields[kPrice] = ToJson(price);
   });
@@ -38,7 +28,7 @@ void LevelStake::AddAttempt(const CropArrayIndex& level) {
 }
 
 LevelStake::Amounts LevelStake::Take() {
-  auto price = Read<Amounts>(*_player->Get(), kPrice);
+  auto price = GetAdditionalField<Amounts>(*_player->Get(), kPrice);
   if (!price.empty() || _player->Get()->AdditionalFields.contains(kAttempt)) {
     Update(*_player, [](PlayerData& player) {
       player.AdditionalFields.erase(kPrice);
@@ -50,7 +40,7 @@ LevelStake::Amounts LevelStake::Take() {
 
 LevelStake::Amounts LevelStake::Cancel() {
   auto& player = *_player->Get();
-  if (auto stored = Read<std::vector<std::int32_t>>(player, kAttempt); stored.size() == 3) {
+  if (auto stored = GetAdditionalField<std::vector<std::int32_t>>(player, kAttempt); stored.size() == 3) {
     auto level = stored[2] ? TryGetPlayerGladeLevelProperty(player, CropGladeIndex(stored[0], stored[1]))
                            : TryGetPlayerLevelProperty(player, CropLevelIndex(stored[0], stored[1]));
     if (level && level->NumStarted > 0) level->NumStarted = level->NumStarted.Value() - 1;

@@ -1,31 +1,33 @@
 #include "presentation/windows/alerts/NativePopupController.h"
 
+#include "common/player/storage/SaveTroubles.h"
 #include "presentation/localization/Terms.h"
 
 namespace Common {
 namespace Terms = Localization::CommonTerms;
 
-static NativeAlertConfig Information(LocalizationConstantData title, LocalizationConstantData message) {
+static NativeAlertConfig Failure(LocalizationConstantData title, LocalizationConstantData message) {
   return {.TitleKey = std::move(title),
           .MessageKey = std::move(message),
           .NeutralButtonKey = Terms::Common_Uppercase_Ok,
-          .IsCancellable = true};
+          .IsCancellable = true,
+          .IsOfFailure = true};
 }
 
 NativeAlertConfig NativeAlertConfig::NoInternet() {
-  return Information(Localization::Map::DownloadErrorMessage_Attention, Terms::NoInternetPopup_Text);
+  return Failure(Localization::Map::DownloadErrorMessage_Attention, Terms::NoInternetPopup_Text);
 }
 NativeAlertConfig NativeAlertConfig::StoreIsNotAvailable() {
-  return Information(Localization::Map::DownloadErrorMessage_Attention,
-                     Terms::StoreIsNotAvailablePopup_AndroidGoogleStoreText);
+  return Failure(Localization::Map::DownloadErrorMessage_Attention,
+                 Terms::StoreIsNotAvailablePopup_AndroidGoogleStoreText);
 }
 NativeAlertConfig NativeAlertConfig::DownloadFailed() {
-  return Information(Localization::Map::DownloadErrorMessage_DownloadFailedTitle,
-                     Localization::Map::DownloadErrorMessage_DownloadFailedText);
+  return Failure(Localization::Map::DownloadErrorMessage_DownloadFailedTitle,
+                 Localization::Map::DownloadErrorMessage_DownloadFailedText);
 }
 NativeAlertConfig NativeAlertConfig::ProductIsNotPurchasable() {
-  return Information(Localization::DynamicStore::Payments_ProductIsNotPurchasable_Title,
-                     Localization::DynamicStore::Payments_ProductIsNotPurchasable_Body);
+  return Failure(Localization::DynamicStore::Payments_ProductIsNotPurchasable_Title,
+                 Localization::DynamicStore::Payments_ProductIsNotPurchasable_Body);
 }
 NativeAlertConfig NativeAlertConfig::ContactSupportConfirm() {
   return {.TitleKey = Localization::SettingsPopup::ContactSupportPopup_Title,
@@ -46,6 +48,7 @@ Task<Engine::AlertText> Translate(NativeAlertConfig config) {
 }
 
 Task<> NativePopupController::OnInitialize(NativeAlertConfig config, CancellationToken) {
+  if (config.IsOfFailure && _troubles) _troubles->Remind();
   _text = co_await Translate(std::move(config));
 }
 

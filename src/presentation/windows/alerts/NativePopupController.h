@@ -4,12 +4,14 @@
 #include "framework/controllers/Controller.h"
 
 namespace Common {
+class SaveTroubles;
 
 /// A message in the device's own way. An empty text is no button.
 struct NativeAlertConfig {
   LocalizationConstantData TitleKey, MessageKey;
   LocalizationConstantData PositiveButtonKey = {}, NeutralButtonKey = {}, NegativeButtonKey = {};
   bool IsCancellable = false;  ///< without a button, by the back key or a touch beside it
+  bool IsOfFailure = false;    ///< something can't be done now; a full disk may be the reason
 
   static NativeAlertConfig NoInternet();
   static NativeAlertConfig StoreIsNotAvailable();
@@ -22,11 +24,15 @@ Task<Engine::AlertText> Translate(NativeAlertConfig config);
 
 /// Asks and ends with the button that was pressed.
 class NativePopupController : public ControllerWithResult<NativeAlertConfig, Engine::AlertAnswer> {
+ public:
+  explicit NativePopupController(Optional<SaveTroubles> troubles) : _troubles(std::move(troubles)) {}
+
  protected:
   Task<> OnInitialize(NativeAlertConfig config, CancellationToken token) override;
   Task<Engine::AlertAnswer> RunningForResult(CancellationToken token) override;
 
  private:
+  Optional<SaveTroubles> _troubles;
   Engine::AlertText _text;
 };
 

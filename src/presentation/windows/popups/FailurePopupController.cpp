@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/RaisedFlag.h"
+#include "common/player/storage/SaveTroubles.h"
 #include "presentation/windows/popups/FailureTerms.h"
 
 namespace Common {
@@ -11,6 +12,7 @@ Task<> FailurePopupController::Running(CancellationToken token) {
   auto notices = _use.Notices;
   if (notices->IsOpen) co_return co_await WaitUntil([notices] { return !notices->IsOpen; }, token);
   RaisedFlag open(notices->IsOpen);
+  if (_use.Troubles) _use.Troubles->Remind();
   auto damaged = _use.Content ? _use.Content->DamagedBundle() : "";
   notices->Named.insert(damaged);
   GenericPopupRequest request{

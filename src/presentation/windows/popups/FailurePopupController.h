@@ -6,6 +6,7 @@
 #include "presentation/windows/popups/GenericPopupController.h"
 
 namespace Common {
+class SaveTroubles;
 
 /// What the player is being told of failures, and has been told.
 struct FailureNotices {
@@ -22,6 +23,7 @@ class FailurePopupController : public Controller<> {
     Ref<IOverlayCanvas> Overlay;
     Optional<Engine::Catalogue> Content;
     Ref<FailureNotices> Notices;
+    Optional<SaveTroubles> Troubles;
   };
   explicit FailurePopupController(Needs needs) : _use(std::move(needs)) {}
 

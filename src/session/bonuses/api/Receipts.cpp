@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/Json.h"
+#include "common/data/AdditionalField.h"
 #include "common/player/records/PlayerData.h"
 
 namespace Common {
@@ -11,13 +11,7 @@ namespace Common {
 static constexpr auto kReceiptsMember = "PaidReceipts";
 
 static std::vector<std::string> ReceiptsOf(const PlayerData& player) {
-  auto found = player.AdditionalFields.find(kReceiptsMember);
-  if (found == player.AdditionalFields.end()) return {};
-  try {
-    return ParseJson<std::vector<std::string>>(found->second);
-  } catch (const JsonError&) {
-    return {};
-  }
+  return GetAdditionalField<std::vector<std::string>>(player, kReceiptsMember);
 }
 
 bool HasReceipt(const PlayerData& player, const std::string& receipt) {

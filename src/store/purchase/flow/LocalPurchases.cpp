@@ -1,5 +1,6 @@
 #include "store/purchase/flow/LocalPurchases.h"
 
+#include "common/data/AdditionalField.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "common/player/queries/GoodsQueries.h"
 #include "common/player/repositories/PlayerRepository.h"
@@ -64,13 +65,7 @@ void LocalPurchases::Save() {
 }
 
 std::vector<std::string> LocalPurchases::IdsIn(const char* member) const {
-  auto& members = _use.Player->Get()->AdditionalFields;
-  auto found = members.find(member);
-  try {
-    if (found != members.end()) return ParseJson<std::vector<std::string>>(found->second);
-  } catch (const JsonError&) {  // the next payment writes it anew
-  }
-  return {};
+  return Common::GetAdditionalField<std::vector<std::string>>(*_use.Player->Get(), member);
 }
 
 void LocalPurchases::DoAndNote(const char* member, const std::string& paymentId, const std::function<void()>& change) {

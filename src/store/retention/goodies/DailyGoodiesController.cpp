@@ -3,10 +3,14 @@
 #include <chrono>
 #include <vector>
 
+#include "common/data/AdditionalField.h"
 #include "common/rewards/SkuChange.h"
 #include "common/time/RealTime.h"
 
 namespace Features::DailyGoodies {
+
+/// An additional member of the record: the day, counted from 1, whose crate is open and not collected.
+static constexpr auto kOpenCrate = "openCrate";
 
 DailyGoodiesController::DailyGoodiesController(Needs needs) : _use(std::move(needs)) {
   _configsUpdated = _use.Rewards->ConfigsUpdated.Subscribe([this] { UpdateConfigs(); });
@@ -23,6 +27,8 @@ void DailyGoodiesController::UpdateConfigs() const {
   for (int day = 1; day <= DailyGoodiesConfigData::DaysTotal; ++day)
     drawn.push_back(_use.Rewards->GetRewardsForDay(day));
   Update(*_use.Record, [&](auto& record) {
+    auto open = size_t(Common::GetAdditionalField<std::int32_t>(record, kOpenCrate));
+    if (open > 0 && open <= std::min(drawn.size(), record.Rewards.size())) drawn[open - 1] = record.Rewards[open - 1];
     record.Tolerance = _use.Rewards->Tolerance();
     record.Rewards = std::move(drawn);
   });
@@ -65,6 +71,16 @@ DailyGoodiesDescriptionData DailyGoodiesController::GetDescriptionDataForCurrent
   return board;
 }
 
+void DailyGoodiesController::KeepGifts(const DailyGoodiesDescriptionData& shown) const {
+  Update(*_use.Record, [&](auto& record) {
+    auto today = size_t(shown.CurrentRewardDay - 1);
+    record.Rewards.resize(std::max(record.Rewards.size(), today + 1));
+    record.Rewards[today] = shown.DrawnGifts;
+    record.AdditionalFields[kOpenCrate] = ToJson(shown.CurrentRewardDay);
+  });
+  _use.Save->RequestSave();
+}
+
 void DailyGoodiesController::CollectDailyBonus(const DailyGoodiesDescriptionData& shown) const {
   Ref<Common::IReward> gifts = std::make_shared<Common::RewardListContainer>(shown.CurrentDailyBonus);
   _use.Finance->Process(gifts, Common::SkuChangeSource::DailyGoodies, false);
@@ -73,6 +89,7 @@ void DailyGoodiesController::CollectDailyBonus(const DailyGoodiesDescriptionData
     record.LastDailyStreakTime = record.LastDailyStreakCollectedTime = _use.Time->GetCurrentTime();
     record.DailyStreak += 1;
     record.DaysMissed = 0;
+    record.AdditionalFields.erase(kOpenCrate);
   });
   _use.Save->RequestSave();
 }

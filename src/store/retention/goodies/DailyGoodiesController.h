@@ -41,12 +41,14 @@ class DailyGoodiesController : public Object {
 
   bool IsAvailableToCollectReward() const { return GetMissedDays() != 0; }
   bool AreConfigsValidated() const { return _use.Rewards->CanGetRewards(); }
-  /// Draws the gifts of all days anew.
+  /// Draws the gifts of all days anew, but for those of an open crate.
   void UpdateConfigs() const;
   /// A last collection in the future counts as one of now.
   void CheckClockManipulations() const;
   void CheckMissedDays() const;
   DailyGoodiesDescriptionData GetDescriptionDataForCurrentDay() const;
+  /// The crate is being opened: what it holds stays until it is collected, also when the game ends before.
+  void KeepGifts(const DailyGoodiesDescriptionData& shown) const;
   /// Pays what was shown, also when the gifts have been drawn anew since.
   void CollectDailyBonus(const DailyGoodiesDescriptionData& shown) const;
 

@@ -46,6 +46,7 @@ Task<> DailyGoodiesState::OnShow(CancellationToken) {
 
 Task<> DailyGoodiesState::OpenCrate() {
   if (std::exchange(_isGiftShown, true)) co_return;
+  _use.Goodies->KeepGifts(_board);
   co_await View().SwitchToRewardMode(GetCancellationToken());
   RestoreMusic();
 }
