@@ -229,6 +229,7 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   game.Play(1);
   game.WritePictures("album_lesson_info");
   game.TouchShown("_closeButton");
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // a badge's lesson waits where a touch was asked
   awaitLesson("badge");
   for (int taps = 0; taps < 2; ++taps)
     game.Input.Tap(ShownByLesson<TutorialCloneButtonView>(game)->Owner().WorldPosition());
