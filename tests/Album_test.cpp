@@ -198,9 +198,11 @@ TEST_CASE("a letter tells of a full set and its prize") {
   game.PlayUntil("the first letter", [&] { return game.Shows("InAppPopup"); });
   readLetters();
   game.KnowAlbum();
+  int credits = 0;
   for (int packs = 0; words != "Set complete!"; ++packs) {
     REQUIRE(packs < 40);
     game.WinLevels(4);
+    credits = game.Player().Credits;
     game.OpenAlbum();
     game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // as after a level: letters wait where much was asked
     game.TouchShown("_exitButton");
@@ -208,6 +210,7 @@ TEST_CASE("a letter tells of a full set and its prize") {
     readLetters();
   }
   CHECK(game.TextIn("_parameterizedLabelText").contains("credits are yours."));
+  CHECK(game.Player().Credits > credits);  // already, for who goes on with the next level
 }
 
 TEST_CASE("a player is led from the map to a set with new cards, its prize and the grand prize, once") {
@@ -226,6 +229,7 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   game.Play(1);
   game.WritePictures("album_lesson_info");
   game.TouchShown("_closeButton");
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // a badge's lesson waits where a touch was asked
   awaitLesson("badge");
   for (int taps = 0; taps < 2; ++taps)
     game.Input.Tap(ShownByLesson<TutorialCloneButtonView>(game)->Owner().WorldPosition());

@@ -124,6 +124,13 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
     game.PlayUntil("the offer of a video", [&] { return game.Shows("_collectButton"); });
     game.Play(2);
     game.WritePictures("crop_offer");
+    game.AtEachSize([&](const std::string& device) {
+      CAPTURE(device);
+      auto heightOf = [&](const Engine::Node& node) { return game.PixelOf(node).y; };
+      float offer = heightOf(*game.Find("_videoAdsButton")), collect = heightOf(*game.Find("_collectButton"));
+      auto& words = ShownByLesson<Tutorial::TutorialLabelView>(game)->Cloth();
+      CHECK(heightOf(words) > (offer + collect) / 2);  // beside the lower button they would speak of it
+    });
     game.Touch(*game.Find("_collectButton/_button"));
     game.PlayUntil("the other prizes", [&] { return game.Find("_prizes_0/_rewardContainer")->IsActive(); });
     game.Play(0.4);

@@ -6,6 +6,7 @@
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/deco/views/DecoStoreItemView.h"
+#include "map/hub/api/VisitTouches.h"
 #include "tests/FarmPlayer.h"
 #include "tests/Goods.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
@@ -28,6 +29,7 @@ struct DecoPlayer : FarmPlayer {
     EnterFarm();
     WaitForIdleFarm();
     Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
+    Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // a badge's lesson waits where a touch was asked
     PressBack();
     PlayUntil("the badge's lesson", [this] { return IsInLesson(); });
     Play(1.5);

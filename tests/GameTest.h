@@ -71,6 +71,7 @@ class GameTest {
     return !top || first == path ? top : top->Find(path.substr(first.size() + 1));
   }
   static Engine::Node* FindActive(const Engine::Node& parent, std::string_view name) {
+    if (!parent.FindBelow(name)) return nullptr;  // stories ask in every frame, and the engine is optimised
     auto active = parent.Children() | std::views::filter(&Engine::Node::IsActive);
     for (auto& child : active) {
       if (child->Name() == name) return child.get();

@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "base/FrameLoop.h"
+#include "base/Kept.h"
 #include "base/Log.h"
 
 namespace {
@@ -26,6 +27,7 @@ struct UnexpectedErrors : ILogSink {
 // Runs the tests; whatever still waits when they have ended is a fault, even if nothing leaks.
 int main(int argc, char** argv) {
   FrameLoop::Main();  // this thread is the main one
+  KeptContent::Since = std::time(nullptr);
   LogUnobservedFailures();
   SetLogSinks({std::make_shared<UnexpectedErrors>()});
   int result = doctest::Context(argc, argv).run();

@@ -133,11 +133,18 @@ class LessonAlbum {
     std::erase_if(words, [](unsigned char letter) { return !std::isalnum(letter); });
     return words.substr(0, 60);
   }
+  /// The words find their last place only when it has closed in.
+  bool IsLightMoving(const GameTest& game) {
+    auto holes = HolesInTheDark(*game.Resolve<TutorialCanvas>());
+    auto size = holes.empty() ? Engine::vec2(0) : holes.front().Size();
+    constexpr float kBreath = 12;  // pixels
+    return glm::length(size - std::exchange(_light, size)) > kBreath;
+  }
   void Look(GameTest& game) {
     constexpr int kFramesBetween = 10, kLooksUntilSettled = 4;
     if (_isDrawing || ++_frames % kFramesBetween) return;
     auto words = WordsShown(game);
-    if (words != _words) _looks = 0;
+    if (words != _words || (!words.empty() && IsLightMoving(game))) _looks = 0;
     _words = words;
     if (words.empty() || ++_looks != kLooksUntilSettled || !_drawn.insert(words).second) return;
     _isDrawing = true;
@@ -148,6 +155,7 @@ class LessonAlbum {
 
   bool _isDrawing = false;
   int _frames = 0, _looks = 0;
+  Engine::vec2 _light{0};
   std::string _words;
   std::set<std::string> _drawn;
 } g_lessonAlbum;

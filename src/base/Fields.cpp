@@ -239,6 +239,9 @@ TypeInfo List(const TypeInfo& (*element)(), const ListAccess* access) {
   info.Read = [](const TypeInfo& type, JsonReader& reader, void* value) {
     if (reader.IsNull()) return type.List->Resize(value, 0);
     auto& element = type.Element();
+    if (&element == &kFloat) {  // drawings have ten thousands of them
+      return reader.Elements([&](JsonReader& each) { In<std::vector<float>>(value).push_back(float(each.Number())); });
+    }
     reader.Elements([&](JsonReader& each) {
       size_t count = type.List->Count(value);
       type.List->Resize(value, count + 1);

@@ -210,7 +210,7 @@ void ReadJson(std::string_view text, Visitor<JsonReader&> read, void* context) {
   // The outermost value is treated otherwise than all others by this parser; a list around it makes it one of them.
   padded_string listed(text.size() + 2);
   listed.data()[0] = '[';
-  std::ranges::copy(text, listed.data() + 1);
+  std::copy_n(text.data(), text.size(), listed.data() + 1);
   listed.data()[text.size() + 1] = ']';
   try {
     ondemand::document document = parser->iterate(listed);

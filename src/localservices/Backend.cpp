@@ -41,10 +41,18 @@ void Backend::Post(std::string_view path, Handler handler, Access access) {
   Route("POST", path, std::move(handler), access);
 }
 
-Json Backend::Content(const std::string& name) const {
+const Json& Backend::Content(const std::string& name) const {
+  // Several services read the same files, and a test program starts the services for each of its games.
+  static std::map<std::pair<std::filesystem::path, std::filesystem::file_time_type>, const Json> read;
+  static std::mutex mutex;
+  std::scoped_lock lock(mutex);
   auto path = _content / (name + ".json");
+  std::error_code missing;
+  auto changed = std::filesystem::last_write_time(path, missing);
+  auto known = read.find({path, changed});
+  if (known != read.end()) return known->second;
   try {
-    return Json::parse(std::ifstream(path));
+    return read.try_emplace({path, changed}, Json::parse(std::ifstream(path))).first->second;
   } catch (const Json::exception& error) {
     throw std::runtime_error(path.string() + ": " + error.what());
   }

@@ -39,7 +39,7 @@ class Backend {
 
   /// A file of content/services, by its name without ".json". Read it while the service is added: a fault then stops
   /// the start.
-  Json Content(const std::string& name) const;
+  const Json& Content(const std::string& name) const;
   /// The names of the files in one of its folders.
   std::vector<std::string> ContentNames(const std::string& folder) const;
   /// Where the bundles lie that aren't delivered with the game.

@@ -5,9 +5,11 @@
 namespace LocalServices {
 
 namespace {
-/// Tables with the hash by which a client says that it has them already. Never 0, which stands for none.
-Json Hashed(const Json& tables) {
-  return {{"baseHash", std::stoi(HashOf(tables.dump()).substr(0, 7), nullptr, 16) + 1}, {"baseConfig", tables}};
+/// By which a client says that it has these tables already. Never 0, which stands for none.
+int HashOfTables(const Json& tables) { return std::stoi(HashOf(tables.dump()).substr(0, 7), nullptr, 16) + 1; }
+Json Hashed(Json tables) {
+  int hash = HashOfTables(tables);
+  return {{"baseHash", hash}, {"baseConfig", std::move(tables)}};
 }
 
 /// A glade costs what a level of the main map does, more with each row.
@@ -56,15 +58,18 @@ Json ChangedMaps(const Json& request, const char* kind, const Json& tables) {
 }  // namespace
 
 void AddLevelCosts(Backend& backend) {
-  auto costs = backend.Content("costs"), glades = backend.Content("glade_costs");
+  auto& costs = backend.Content("costs");
+  auto& glades = backend.Content("glade_costs");
   auto& progression = costs.at("ProgressLevelCostData");
-  const Json all = {{"progressionCosts", Hashed(progression)},
-                    {"gladeLevelCosts", Hashed(GladeTables(progression, glades))},
-                    {"gladeRowPrizes", Hashed(GladePrizes(progression.at("mode1").at("levelStartCosts"), glades))},
-                    {"harvest", Hashed(costs.at("Harvest").at("baseConfig"))},
-                    {"shopFactor", Hashed(costs.at("ShopFactor").at("baseConfig"))}};
+  auto tables = std::make_shared<const Json>(
+      Json{{"progressionCosts", Hashed(progression)},
+           {"gladeLevelCosts", Hashed(GladeTables(progression, glades))},
+           {"gladeRowPrizes", Hashed(GladePrizes(progression.at("mode1").at("levelStartCosts"), glades))},
+           {"harvest", Hashed(costs.at("Harvest").at("baseConfig"))},
+           {"shopFactor", Hashed(costs.at("ShopFactor").at("baseConfig"))}});
 
-  backend.Post("brm-level-costs/public/v1/costs", [all, version = Hashed(all).at("baseHash")](Call& call) {
+  backend.Post("brm-level-costs/public/v1/costs", [tables, version = HashOfTables(*tables)](Call& call) {
+    auto& all = *tables;
     auto& request = call.Body();
     Json answer = {{"progressLevelCosts", ChangedMaps(request, "progressionCosts", all.at("progressionCosts"))},
                    {"gladeLevelCosts", ChangedMaps(request, "gladeLevelCosts", all.at("gladeLevelCosts"))},

@@ -10,6 +10,7 @@ class WatchedShow {
   WatchedShow();
   ~WatchedShow();
   WatchedShow(const WatchedShow&) = delete;
+  static bool IsAnyRunning();
 
  private:
   Subscription _touches;

@@ -6,6 +6,8 @@
 
 #include <fstream>
 
+#include "base/Files.h"
+#include "base/Kept.h"
 #include "base/Workers.h"
 #include "engine/content/BundleFormat.h"
 #include "engine/content/PictureDetail.h"
@@ -76,34 +78,53 @@ std::vector<std::string> Bundle::Keys() const {
   return keys;
 }
 
+static bool DoPagesWait() { return PictureDetail::IsHalf() || DoWholePagesWait(); }
+
 /// Whether the block is a page that its AssetReader unpacks by itself, as it makes it smaller, or that waits packed.
 static bool StaysPacked(const BundleAsset& asset, const BundleBlock& block) {
-  return asset.Kind == AssetKind::Image && &block != &asset.Blocks[0] && block.How == Packing::Fast &&
-         (PictureDetail::IsHalf() || DoWholePagesWait());
+  return asset.Kind == AssetKind::Image && &block != &asset.Blocks[0] && block.How == Packing::Fast && DoPagesWait();
+}
+
+static AssetData ReadBlocks(int descriptor, std::uint64_t start, const BundleAsset& asset) {
+  AssetData data{asset.Key, asset.Kind, {}};
+  for (auto& block : asset.Blocks) {
+    auto packedMemory = PictureMemory(block.Packed);
+    std::span packed(packedMemory.get(), block.Packed);
+    ReadAt(descriptor, start + block.Offset, packed);
+    if (StaysPacked(asset, block)) {
+      if (HashBytes(packed.data(), packed.size()) != block.Hash) throw ContentError("The data is damaged.");
+      data.Blocks.push_back({packed, packedMemory});
+      continue;
+    }
+    auto memory = PictureMemory(block.Size);
+    Unpack(block, packed, memory.get());
+    data.Blocks.push_back({{memory.get(), std::size_t(block.Size)}, memory});
+  }
+  return data;
+}
+
+/// Tells files apart whose assets are kept, also from what is later written over them. Empty: nothing of it is kept.
+static std::string MarkOfKept(int descriptor) {
+  struct stat facts;
+  if (!KeptContent::Since || fstat(descriptor, &facts) != 0 || facts.st_mtim.tv_sec >= KeptContent::Since) return {};
+  std::string mark;
+  for (auto part :
+       {facts.st_dev, facts.st_ino, std::uint64_t(facts.st_mtim.tv_sec), std::uint64_t(facts.st_mtim.tv_nsec)})
+    mark += std::to_string(part) + " ";
+  return mark;
 }
 
 AssetData Bundle::Read(std::string_view key) const {
   const BundleAsset* asset = Find(key);
   if (!asset) throw ContentError(_file.string() + " has no asset " + std::string(key) + ".");
-  AssetData data{asset->Key, asset->Kind, {}};
+  auto read = [&] { return ReadBlocks(_descriptor, _start, *asset); };
+  static Kept<AssetData> kept;
   try {
-    for (auto& block : asset->Blocks) {
-      auto packedMemory = PictureMemory(block.Packed);
-      std::span packed(packedMemory.get(), block.Packed);
-      ReadAt(_descriptor, _start + block.Offset, packed);
-      if (StaysPacked(*asset, block)) {
-        if (HashBytes(packed.data(), packed.size()) != block.Hash) throw ContentError("The data is damaged.");
-        data.Blocks.push_back({packed, packedMemory});
-        continue;
-      }
-      auto memory = PictureMemory(block.Size);
-      Unpack(block, packed, memory.get());
-      data.Blocks.push_back({{memory.get(), std::size_t(block.Size)}, memory});
-    }
+    auto mark = MarkOfKept(_descriptor);
+    return mark.empty() ? read() : kept.Get(mark + (DoPagesWait() ? "packed " : "") + asset->Key, read);
   } catch (const ContentError& e) {
     throw DamagedAsset(asset->Key + " in " + _file.string() + " can't be read: " + e.what());
   }
-  return data;
 }
 
 Task<Ref<void>> Bundle::Make(std::string key, AssetMaker make) {
@@ -132,9 +153,10 @@ static std::vector<PackedBlock> PackBlocks(const AssetData& asset) {
   return blocks;
 }
 
-static bool CopyRepacked(const std::filesystem::path& from, const std::filesystem::path& to) {
+/// Empty when the source is no sound bundle.
+static std::string Repacked(const std::filesystem::path& from) {
   auto bundle = Bundle::Open(from);
-  if (!bundle) return false;
+  if (!bundle) return {};
   BundleWriter writer;
   try {
     for (auto& key : bundle->Keys()) {
@@ -142,10 +164,18 @@ static bool CopyRepacked(const std::filesystem::path& from, const std::filesyste
       writer.Add(key, asset.Kind, PackBlocks(asset));
     }
   } catch (const ContentError&) {
-    return false;
+    return {};
   }
+  return writer.Finish();
+}
+
+static bool CopyRepacked(const std::filesystem::path& from, const std::filesystem::path& to) {
+  static Kept<std::string> kept;
+  auto source = KeptContent::Since ? Files::Read(from.string()) : std::nullopt;
+  auto packed = kept.Get(source.value_or(""), [&] { return Repacked(from); });
+  if (packed.empty()) return false;
   std::ofstream file(to, std::ios::binary);
-  file << writer.Finish();
+  file << packed;
   file.close();
   if (!file) throw ContentError("can't write " + to.string());
   return true;

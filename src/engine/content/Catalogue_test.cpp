@@ -267,6 +267,19 @@ TEST_CASE("a bundle by path: what was taken from it outlives it, and a download 
   }());
 }
 
+TEST_CASE("a test program keeps what it has read of older files, and sees what is written over them") {
+  Shelf shelf;
+  auto file = shelf.Root / "installed/farm.bundle";
+  auto makeOld = [&] { fs::last_write_time(file, fs::file_time_type::clock::now() - std::chrono::hours(1)); };
+  auto song = [&] { return Bundle::Open(file)->Read("Song").Blocks[0].Bytes; };
+  makeOld();
+  CHECK(song().data() == song().data());
+  auto bytes = Read(file);
+  Write(file, bytes.replace(bytes.rfind("moo"), 3, "baa"));
+  makeOld();
+  CHECK_THROWS_AS(song(), DamagedAsset);
+}
+
 TEST_CASE("a download is packed anew with whole pictures, however small they are shown") {
   Shelf shelf;
   fs::path packed = shelf.Root / "field.bundle", fresh = shelf.Root / "fresh.bundle";

@@ -49,7 +49,11 @@ TEST_CASE("a page that is still packed becomes the same small picture, and waits
   ImageData image{{small}, {}};
   PackWhileWaiting(image);
   CHECK(image.Pages[0].Pixels.size() < whole.Pixels.size() / 2);
-  UnpackWaiting(image.Pages[0]);
-  CHECK(std::ranges::equal(image.Pages[0].Pixels, whole.Pixels));
+  std::vector<std::uint8_t> out;
+  ReadWaiting(image.Pages[0], [&](int first, int, std::span<const std::uint8_t> rows) {
+    CHECK(out.size() == std::size_t(first) * std::size_t(small.Width / 2) * 4);
+    out.insert(out.end(), rows.begin(), rows.end());
+  });
+  CHECK(std::ranges::equal(out, whole.Pixels));
   PictureDetail::ChooseFor(1080);
 }

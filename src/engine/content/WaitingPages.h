@@ -1,4 +1,6 @@
 #pragma once
+#include <functional>
+
 #include "engine/content/ImageData.h"
 
 // Much is loaded before it is seen, such as the pictures of popups. On small displays, which small devices have, it
@@ -14,7 +16,10 @@ bool DoWholePagesWait();
 /// Any thread.
 void PackWhileWaiting(ImageData& image);
 
-/// Before the page goes to the graphics card.
-void UnpackWaiting(ImagePage& page);
+/// Some rows of a page, the first one counted from the top.
+using TakeRows = std::function<void(int first, int rows, std::span<const std::uint8_t> pixels)>;
+/// Hands out all of the page, for the graphics card. What waits packed comes strip by strip: room for all of it at once
+/// would be more than the game needs at any other time, and takes longer to touch than to fill.
+void ReadWaiting(const ImagePage& page, const TakeRows& take);
 
 }  // namespace Engine

@@ -1,5 +1,8 @@
 #include "engine/device/DrawnAlerts.h"
 
+#include <algorithm>
+#include <ranges>
+
 #include "base/CompletionSource.h"
 #include "engine/input/Input.h"
 #include "engine/motion/Tween.h"
@@ -65,6 +68,13 @@ static AlertAnswer AnswerOfBackKey(const AlertText& text) {
   return text.Neutral.empty() ? AlertAnswer::Positive : AlertAnswer::Neutral;
 }
 
+/// Of several alerts above each other only the last one hears the back key.
+static bool IsTopAlert(const Node& alert) {
+  auto alerts = Scene::Current().Root().Children() | std::views::reverse;
+  auto top = std::ranges::find(alerts, alert.Name(), [](auto& node) { return node->Name(); });
+  return top != alerts.end() && top->get() == &alert;
+}
+
 Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   token.ThrowIfCancelled();
   constexpr int kAboveAll = 32000;
@@ -83,11 +93,12 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   auto& shade = canvas.Add("Shade");
   Stretch(shade);
   shade.Add<Image>().SetColor(kDim);
-  subscriptions.push_back(Input::Current().KeyPressed.Subscribe([answer, with = AnswerOfBackKey(text)](Key key) {
-    if (key != Key::Back) return;
-    Input::Current().Swallow(key);  // the screen below doesn't hear of it
-    answer.TrySetResult(with);
-  }));
+  subscriptions.push_back(
+      Input::Current().KeyPressed.Subscribe([answer, &canvas, with = AnswerOfBackKey(text)](Key key) {
+        if (key != Key::Back || !IsTopAlert(canvas)) return;
+        Input::Current().Swallow(key);  // the screen below doesn't hear of it
+        answer.TrySetResult(with);
+      }));
 
   auto& window = canvas.Add("Window");
   window.SetSize({1200, 0});

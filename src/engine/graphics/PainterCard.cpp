@@ -194,7 +194,7 @@ void Painter::Draw(const Part& part) {
   bool hasDepth = look.By && look.By->HasDepth;
   auto* target = _passes[size_t(part.Pass)].Target;
   if (!target) target = Window::Current()->Kept();
-  if (target && (hasDepth || look.What == Step::ClearMasks)) target->AddDepth();
+  if (target && (hasDepth || look.What == Step::ClearMasks)) target->AddStencil(hasDepth);
   if (look.What == Step::ClearMasks) {
     glClear(GL_STENCIL_BUFFER_BIT);
     return;

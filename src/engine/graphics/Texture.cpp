@@ -13,10 +13,20 @@ namespace Engine {
 
 static GLenum Channels(PixelFormat format) { return format == PixelFormat::Red ? GL_RED : GL_RGBA; }
 
+static void Upload(ivec2 from, ivec2 size, PixelFormat format, std::span<const std::uint8_t> pixels) {
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(format), GL_UNSIGNED_BYTE, pixels.data());
+}
+
 Texture::Texture(ivec2 size, const TextureOptions& options, std::span<const std::uint8_t> pixels)
     : _size(size), _options(options), _window(Window::Number()) {
   MarkChanged();
-  if (Window::Current()) Make(pixels);  // games without a picture still have sprites
+  if (!Window::Current()) return;  // games without a picture still have sprites
+  if (!pixels.empty() && pixels.size() < size_t(size.x) * size.y * (options.Format == PixelFormat::Red ? 1 : 4)) {
+    throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
+  }
+  auto upload = [&] { Upload({0, 0}, size, options.Format, pixels); };
+  Make(pixels.empty() ? nullptr : std::function<void()>(upload));
 }
 
 Texture::Texture(ImagePage page, const TextureOptions& options)
@@ -27,18 +37,9 @@ Texture::Texture(ImagePage page, const TextureOptions& options)
   MarkChanged();
 }
 
-static void Upload(ivec2 from, ivec2 size, PixelFormat format, std::span<const std::uint8_t> pixels) {
-  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, from.x, from.y, size.x, size.y, Channels(format), GL_UNSIGNED_BYTE, pixels.data());
-}
-
-void Texture::Make(std::span<const std::uint8_t> pixels) const {
-  size_t length = size_t(_size.x) * _size.y * (_options.Format == PixelFormat::Red ? 1 : 4);
-  if (!pixels.empty() && pixels.size() < length) {
-    throw ArgumentError("There are fewer pixels than the texture has.", "pixels");
-  }
+void Texture::Make(const std::function<void()>& upload) const {
   constexpr int kMostSmallForms = 2;  // further down the sprites of an atlas would mix
-  bool hasSmallForms = _options.HasSmallForms && !pixels.empty();
+  bool hasSmallForms = _options.HasSmallForms && upload;
   int smallest = std::bit_width(unsigned(std::max(_size.x, _size.y))) - 1;  // a single pixel
   int smallForms = hasSmallForms ? std::min(kMostSmallForms, smallest) : 0;
   glGenTextures(1, &_id);
@@ -46,7 +47,7 @@ void Texture::Make(std::span<const std::uint8_t> pixels) const {
   // Said before the pixels come: otherwise drivers make room for all forms there could be, and move the picture later.
   auto format = _options.Format == PixelFormat::Red ? GL_R8 : GL_RGBA8;
   glTexStorage2D(GL_TEXTURE_2D, 1 + smallForms, format, _size.x, _size.y);
-  if (!pixels.empty()) Upload({0, 0}, _size, _options.Format, pixels);
+  if (upload) upload();
   if (smallForms) glGenerateMipmap(GL_TEXTURE_2D);
   int wrap = _options.Repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
@@ -64,8 +65,11 @@ Texture::~Texture() {
 std::uint32_t Texture::Id() const {
   if (_window != Window::Number()) return 0;
   if (auto page = std::exchange(_waiting, std::nullopt)) {
-    UnpackWaiting(*page);
-    Make(page->Pixels);
+    Make([&] {
+      ReadWaiting(*page, [this](int first, int rows, std::span<const std::uint8_t> pixels) {
+        Upload({0, first}, {_size.x, rows}, _options.Format, pixels);
+      });
+    });
   }
   return _id;
 }
@@ -113,18 +117,20 @@ RenderTexture::RenderTexture(ivec2 size, PixelFormat format) : Texture(size, {fo
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-void RenderTexture::AddDepth() {
-  if (_depth) return;
-  glGenRenderbuffers(1, &_depth);
-  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, _size.x, _size.y);
-  glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
+void RenderTexture::AddStencil(bool withDepth) {
+  if (_stencil && (_hasDepth || !withDepth)) return;
+  _hasDepth = withDepth;
+  if (!_stencil) glGenRenderbuffers(1, &_stencil);
+  glBindRenderbuffer(GL_RENDERBUFFER, _stencil);
+  glRenderbufferStorage(GL_RENDERBUFFER, withDepth ? GL_DEPTH24_STENCIL8 : GL_STENCIL_INDEX8, _size.x, _size.y);
+  auto place = withDepth ? GL_DEPTH_STENCIL_ATTACHMENT : GL_STENCIL_ATTACHMENT;
+  glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, _stencil);
 }
 
 RenderTexture::~RenderTexture() {
   if (!Id()) return;
   glDeleteFramebuffers(1, &_frame);
-  if (_depth) glDeleteRenderbuffers(1, &_depth);
+  if (_stencil) glDeleteRenderbuffers(1, &_stencil);
 }
 
 }  // namespace Engine

@@ -48,7 +48,8 @@ class Texture : public Object {
   TextureOptions _options;
 
  private:
-  void Make(std::span<const std::uint8_t> pixels) const;
+  /// Without `upload` its pixels are undefined.
+  void Make(const std::function<void()>& upload) const;
   mutable std::uint32_t _id = 0;
   int _window;
   mutable std::optional<ImagePage> _waiting;
@@ -62,12 +63,13 @@ class RenderTexture : public Texture {
   ~RenderTexture() override;
   std::uint32_t Frame() const { return _frame; }
   /// Masks and depth need more than colours, and most pictures have neither: the first one calls this, while the frame
-  /// is bound.
-  void AddDepth();
+  /// is bound. Masks alone need a quarter of the room.
+  void AddStencil(bool withDepth);
   using Texture::MarkChanged;  ///< whoever draws into it says so
 
  private:
-  std::uint32_t _frame = 0, _depth = 0;
+  std::uint32_t _frame = 0, _stencil = 0;
+  bool _hasDepth = false;
 };
 
 }  // namespace Engine

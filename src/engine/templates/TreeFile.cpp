@@ -42,14 +42,19 @@ class TreeReader {
     _top = std::make_shared<Node>();
     ReadJson(text, [&](JsonReader& reader) { ReadNode(reader, *_top); });
     FieldContext context{*_top, wanted};
-    for (auto& part : _parts) ReadPart(part, context);
+    auto readParts = [&](JsonReader& reader) { ReadParts(reader); };
+    try {
+      ReadJson(text, readParts, &context);  // after all nodes: fields may refer to later ones
+    } catch (const Misread& misread) {
+      throw misread.Error;
+    }
     return _top;
   }
 
  private:
-  struct Part {
-    Component* Made;
-    std::string Text;
+  /// Passes through the reader, which would put the place in the text before the place in the tree.
+  struct Misread {
+    JsonError Error;
   };
 
   void ReadNode(JsonReader& reader, Node& node) {
@@ -67,52 +72,56 @@ class TreeReader {
     });
   }
 
-  // Its fields may refer to nodes that come later.
   void AddPart(JsonReader& reader, Node& node) {
-    std::string text, type;
+    std::string type;
     bool enabled = true;
     if (reader.Kind() == JsonKind::Text) {
       type = reader.Text();
     } else {
-      text = reader.Raw();
-      ReadJson(text, [&](JsonReader& part) {
-        part.Members([&](JsonReader& value, std::string_view name) {
-          if (name == "type") type = value.Text();
-          if (name == "enabled") enabled = value.Bool();
-        });
+      reader.Members([&](JsonReader& value, std::string_view name) {
+        if (name == "type") type = value.Text();
+        if (name == "enabled") enabled = value.Bool();
       });
     }
     auto* found = ComponentType::Find(type);
     if (!found) throw JsonError("there is no component \"" + type + "\"");
     auto& made = node.Add(*found);
     made.SetEnabled(enabled);
-    _parts.emplace_back(&made, std::move(text));
+    _parts.push_back(&made);
   }
 
-  void ReadPart(const Part& part, FieldContext& context) {
-    auto& type = part.Made->Type();
+  void ReadParts(JsonReader& node) {
+    node.Members([&](JsonReader& value, std::string_view name) {
+      if (name == "components") value.Elements([&](JsonReader& part) { ReadPart(part, *_parts[_partsRead++]); });
+      if (name == "children") value.Elements([&](JsonReader& child) { ReadParts(child); });
+    });
+  }
+
+  void ReadPart(JsonReader& reader, Component& made) {
+    auto& type = made.Type();
     std::vector<const FieldInfo*> given;
-    auto read = [&](JsonReader& reader) {
-      reader.Members([&](JsonReader& value, std::string_view name) {
-        if (name == "type" || name == "enabled") return;
-        auto* field = type.Fields.Find(name);
-        if (!field) throw JsonError("there is no such field");
-        field->Type->ReadValue(value, field->Of(type.Whole(*part.Made)));
-        given.push_back(field);
-      });
+    auto read = [&](JsonReader& value, std::string_view name) {
+      if (name == "type" || name == "enabled") return;
+      auto* field = type.Fields.Find(name);
+      if (!field) throw JsonError("there is no such field");
+      field->Type->ReadValue(value, field->Of(type.Whole(made)));
+      given.push_back(field);
     };
     try {
-      if (!part.Text.empty()) ReadJson(part.Text, read, &context);
-    } catch (JsonError& error) {
-      throw JsonError(part.Made->Owner().PathFrom(*_top) + ": " + std::string(ShortName(type.Name)) + "." +
-                      error.what());
+      if (reader.Kind() != JsonKind::Text) reader.Members(read);
+    } catch (const JsonError& error) {
+      std::string_view what = error.what();
+      if (what.starts_with('.')) what.remove_prefix(1);
+      throw Misread{
+          JsonError(made.Owner().PathFrom(*_top) + ": " + std::string(ShortName(type.Name)) + "." + std::string(what))};
     }
-    FindReferences(*part.Made, part.Made->Owner(), given);
-    part.Made->FieldsApplied();
+    FindReferences(made, made.Owner(), given);
+    made.FieldsApplied();
   }
 
   Ref<Node> _top;
-  std::vector<Part> _parts;
+  std::vector<Component*> _parts;  // in the order of the text
+  size_t _partsRead = 0;
 };
 
 // ---- writing

@@ -95,6 +95,17 @@ TEST_CASE("an alert asks above everything and goes with its answer") {
   gallery.TheInput.KeyDown(Key::Back);
   gallery.Take(0.1);
   CHECK(RunToEnd(std::move(answer)) == AlertAnswer::Negative);
+
+  // It answers one alert at a time, the upper one first.
+  auto lower = std::make_shared<DrawnAlerts>()->Show({"Need a hand?", "This opens our help page.", "OK"}, {});
+  auto upper = std::make_shared<DrawnAlerts>()->Show({"No connection", "Try again later.", "OK"}, {});
+  gallery.TheInput.KeyDown(Key::Back);
+  gallery.Take(0.1);
+  CHECK(upper.IsDone());
+  REQUIRE(!lower.IsDone());
+  gallery.TheInput.KeyDown(Key::Back);
+  gallery.Take(0.1);
+  CHECK(lower.IsDone());
 }
 
 TEST_CASE("pictures are stretched, sliced, tiled, filled and masked") {

@@ -19,10 +19,17 @@ void AudioFadeConfig::Describe(Fields<AudioFadeConfig>& f) {
   f("FadeOutDuration", &AudioFadeConfig::FadeOutDuration);
 }
 
+/// Tunes are large: of those among which chance chooses only one is loaded, and that one plays.
+static bool IsChoiceOfTunes(const AudioConfig& config) {
+  return config.Loop && config.PlayBehaviour == AudioConfig::PlayAudioBehaviour::Random;
+}
+
 int GetAudioClip(const AudioConfig& config) {
   int count = int(config.AudioClips.size());
   if (!count) return -1;
   if (config.PlayBehaviour == AudioConfig::PlayAudioBehaviour::Random) {
+    auto ready = std::ranges::find_if(config.Loaded, [](auto& sound) { return sound != nullptr; });
+    if (IsChoiceOfTunes(config) && ready != config.Loaded.end()) return int(ready - config.Loaded.begin());
     static Random chance;
     return chance.Next(0, count);
   }
@@ -33,7 +40,15 @@ Task<Ref<const AudioConfig>> LoadAudioConfigAsync(Ref<IAssetProvider> assets, st
                                                   Ref<ILogger> logger, CancellationToken token) {
   try {
     auto config = co_await assets->LoadAsync<AudioConfig>(configName, token);
-    config->Loaded = co_await assets->LoadAsync<Engine::SoundData>(config->AudioClips, token);
+    if (!IsChoiceOfTunes(*config) || config->AudioClips.empty()) {
+      config->Loaded = co_await assets->LoadAsync<Engine::SoundData>(config->AudioClips, token);
+      co_return config;
+    }
+    config->Loaded.clear();
+    auto chosen = size_t(GetAudioClip(*config));
+    auto tune = co_await assets->LoadAsync<Engine::SoundData>(config->AudioClips[chosen], token);
+    config->Loaded.assign(config->AudioClips.size(), nullptr);
+    config->Loaded[chosen] = std::move(tune);
     co_return config;
   } catch (...) {
     if (!token.IsCancelled()) logger->Error("Failed to load " + configName, std::current_exception());

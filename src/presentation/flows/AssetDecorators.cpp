@@ -9,7 +9,7 @@ namespace Common {
 // Nodes end at the end of their frame, and with the last one that shows it an asset unloads by itself.
 static Task<> UnloadUnusedAssets(int delayFrames) {
   co_await DelayFrames(delayFrames, {}, FramePoint::LastPostLateUpdate);
-  co_await RunOnWorker([] { malloc_trim(0); });  // the system gets the memory back
+  RunOnWorker([] { malloc_trim(0); }).Forget();  // the system gets the memory back while the next state loads
 }
 
 Task<> AssetsUnloadStateMachineDecorator::OnBeforeInitialize(Ref<ControllerBase>, const StateStack&) {

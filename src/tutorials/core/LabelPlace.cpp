@@ -63,20 +63,26 @@ float LabelSpace::Cost(const Engine::Rect& label, float limit) const {
 /// tried.
 Engine::Rect LabelSpace::FindBest(vec2 size) const {
   vec2 half = size / 2.f, lowest = Room.Min + half, highest = glm::max(Room.Max - half, lowest);
-  std::vector<vec2> edges{Subject.Center(), lowest, highest};
-  auto addEdges = [&](const Engine::Rect& area, float distance) {
-    edges.insert(edges.end(), {area.Min - half - distance, area.Max + half + distance});
+  std::vector<float> across, upwards;  // each once: many edges lie outside the room
+  auto add = [&](vec2 edge) {
+    edge = glm::clamp(edge, lowest, highest);
+    if (std::ranges::find(across, edge.x) == across.end()) across.push_back(edge.x);
+    if (std::ranges::find(upwards, edge.y) == upwards.end()) upwards.push_back(edge.y);
   };
+  auto addEdges = [&](const Engine::Rect& area, float distance) {
+    add(area.Min - half - distance);
+    add(area.Max + half + distance);
+  };
+  for (vec2 edge : {Subject.Center(), lowest, highest}) add(edge);
   addEdges(Subject, 0);
   if (ArrowLength > 0) addEdges(Subject, ArrowLength);
   for (auto& [area, weight] : Kept) addEdges(area, 0);
-  for (auto& edge : edges) edge = glm::clamp(edge, lowest, highest);
 
   float least = INFINITY;
   Engine::Rect best{lowest - half, lowest + half};
-  for (auto& across : edges) {
-    for (auto& upwards : edges) {
-      vec2 middle(across.x, upwards.y);
+  for (float x : across) {
+    for (float y : upwards) {
+      vec2 middle(x, y);
       const Engine::Rect label{middle - half, middle + half};
       float cost = Cost(label, least);
       if (cost < least) {

@@ -55,8 +55,9 @@ Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {
 }
 
 bool MapTutorialState::IsDue(const Lesson& lesson) const {
+  constexpr int kEnough = Features::Hub::VisitTouches::kEnoughForBadges;
   return lesson.Step->IsEnabledTutorial() &&
-         !(IsOfBadge(lesson.Row) && _use.Touches->ShouldWait(std::string(lesson.Row)));
+         !(IsOfBadge(lesson.Row) && _use.Touches->ShouldWait(std::string(lesson.Row), kEnough));
 }
 
 bool MapTutorialState::HandleEvent(const ControllerEvent& event) {

@@ -7,7 +7,7 @@ namespace Common::Tutorial {
 
 Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForResult(CancellationToken token) {
   if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get()) ||
-      _use.Touches->ShouldWait(Features::Tournaments::kTournamentBadgeLesson)) {
+      Features::Tournaments::ShouldBadgeLessonWait(*_use.Touches)) {
     co_return GoBack();
   }
   bool isTapped = false;

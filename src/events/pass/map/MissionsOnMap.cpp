@@ -49,7 +49,7 @@ class MissionsAutoShowPart : public Hub::HubPart {
   StackInstruction AutomaticPopup() override {
     auto type = _use.Status->TutorialType();
     if (type == FarmerPassTutorialType::None || !MayOpen()) return {};
-    if (type == FarmerPassTutorialType::Freemium && _use.Touches->ShouldWait("pass")) return {};
+    if (_use.Touches->ShouldWait("pass")) return {};
     return StateMachineTools::GoTo(_use.Lesson).WithPayload(type);
   }
   void Launch() override {

@@ -1,5 +1,6 @@
 #pragma once
 #include "events/tournaments/api/TournamentView.h"
+#include "map/hub/api/VisitTouches.h"
 #include "tutorials/core/TutorialStep.h"
 
 // The lessons that the tournament's screens run. Whoever teaches derives from these and binds that under them:
@@ -24,6 +25,9 @@ class TutorialTournamentInfoTriggerController
 
 /// Points at the badge on the map, when IsRequireShowLobbyBadgeTutorial says so.
 class TournamentBadgeTutorialState : public State<> {};
-inline constexpr auto kTournamentBadgeLesson = "tournament badge";  ///< for VisitTouches
+/// Not right after the table itself was shown.
+inline bool ShouldBadgeLessonWait(Hub::VisitTouches& touches) {
+  return touches.ShouldWait("tournament badge", Hub::VisitTouches::kEnoughForBadges);
+}
 
 }  // namespace Features::Tournaments

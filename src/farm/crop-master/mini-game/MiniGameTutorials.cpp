@@ -25,6 +25,9 @@ Task<> CropMasterMiniGamePickTutorialController::Running(CancellationToken token
   auto text = co_await GetTranslation(Terms::MiniGame_PickTutorial);
   auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
   auto& prizes = _use.View->Prizes();
+  auto& labels = *_use.Prompts.Overlay->Owner().Get<TutorialLabels>();
+  Resources().Attach(labels.KeepInSight(
+      [board = _use.View, &camera] { return std::vector<InSight>{{AreaOnScreen(board->Crate(), &camera), 0.5f}}; }));
   TargetedPrompt prompt(*this, _use.Prompts, prizes[kMiddlePlace]->Owner(), &camera);
   auto board = AreaOnScreen(prizes.front()->Owner(), &camera);
   for (auto& prize : prizes) {
@@ -51,9 +54,18 @@ Task<> CropMasterMiniGameVideoAdsTutorialController::Running(CancellationToken t
   auto text = co_await GetTranslation(Terms::MiniGame_VideoAdsTutorial);
   auto& camera = _use.Cameras->Get(CameraId::CropMasterMiniGame);
   auto& labels = *_use.Prompts.Overlay->Owner().Get<TutorialLabels>();
-  Resources().Attach(labels.KeepInSight([board = _use.Board, &camera] {
-    std::vector<InSight> areas{{AreaOnScreen(board->Crate(), &camera), 0.3f}};
-    for (auto& prize : board->Prizes()) areas.push_back({AreaOnScreen(prize->Owner(), &camera), 0.3f});
+  Resources().Attach(labels.KeepInSight([facade = _use.Facade, board = _use.Board, buttons = _use.View, &camera] {
+    auto rowOf = [&](const Engine::Node& node) {  // there, words would speak of that
+      auto area = AreaOnScreen(node, &camera);
+      return Engine::Rect{{0, area.Min.y}, area.Max};
+    };
+    auto collect = rowOf(buttons->CollectButton().Owner());
+    collect.Max.y -= collect.Size().y / 5;  // its upper edge lies close below the other button
+    std::vector<InSight> areas{{rowOf(board->Crate()), 0.3f}, {collect, 0.5f}};
+    auto game = facade->MiniGameData();
+    for (int place = 0; auto& prize : board->Prizes()) {
+      areas.push_back({AreaOnScreen(prize->Owner(), &camera), game.FindReward(place++) ? 0.3f : 0.04f});
+    }
     return areas;
   }));
   TargetedPrompt prompt(*this, _use.Prompts, _use.View->VideoAdsButton().Owner(), &camera);

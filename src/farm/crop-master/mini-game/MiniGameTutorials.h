@@ -30,6 +30,7 @@ class CropMasterMiniGamePickTutorialController : public Controller<> {
 class CropMasterMiniGameVideoAdsTutorialController : public Controller<> {
  public:
   struct Needs {
+    Ref<CropMasterFacade> Facade;
     Ref<CropMasterMiniGameUIView> View;
     Ref<CropMasterMiniGameView> Board;
     Ref<Common::CameraSwitchViewModel> Cameras;

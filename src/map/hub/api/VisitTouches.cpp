@@ -1,13 +1,16 @@
 #include "map/hub/api/VisitTouches.h"
 
 #include "base/Log.h"
+#include "common/animation/WatchedShow.h"
 #include "engine/input/Input.h"
 
 namespace Features::Hub {
 
 VisitTouches::VisitTouches() {
   if (!Engine::Input::Exists()) return;
-  _counting = Engine::Input::Current().PointerPressed.Subscribe([this](auto&) { ++_touches; });
+  _counting = Engine::Input::Current().PointerPressed.Subscribe([this](auto&) {
+    if (!Common::WatchedShow::IsAnyRunning()) ++_touches;  // those only hurry the show
+  });
 }
 
 void VisitTouches::BeginVisit() {
@@ -15,12 +18,13 @@ void VisitTouches::BeginVisit() {
   _touches = 0;
 }
 
-bool VisitTouches::ShouldWait(const std::string& announcement) {
-  constexpr int kEnough = 2, kMostVisits = 3;
+bool VisitTouches::ShouldWait(const std::string& announcement, int enough) {
+  constexpr int kMostVisits = 3, kFarTooMany = 7;
   auto& [waitsSince, cameWith] = _announcements[announcement];
   if (cameWith == _visit) return false;
   bool isWaiting = waitsSince >= 0;
-  if (_touches < kEnough || (isWaiting && _visit - waitsSince >= kMostVisits)) {
+  bool hasWaitedLong = isWaiting && _visit - waitsSince >= kMostVisits;
+  if (_touches < (hasWaitedLong ? kFarTooMany : enough)) {
     cameWith = _visit;
     waitsSince = -1;
     return false;

@@ -13,8 +13,12 @@ class VisitTouches : public Object {
   VisitTouches();
   /// With each arrival from a level.
   void BeginVisit();
-  /// Nothing waits for more than three visits. What may come is not held back later in the same visit.
-  bool ShouldWait(const std::string& announcement);
+  static constexpr int kEnough = 2;
+  /// For lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just open.
+  static constexpr int kEnoughForBadges = 1;
+  /// True when the visit has asked so many touches already. After three visits it only waits where one asks far too
+  /// many. What may come is not held back later in the same visit.
+  bool ShouldWait(const std::string& announcement, int enough = kEnough);
 
  private:
   struct Announcement {

@@ -1,5 +1,6 @@
 #include "map/scene/land/LandDrawing.h"
 
+#include "base/Kept.h"
 #include "engine/scene/VectorFields.h"
 
 namespace Features::Map::Views {
@@ -26,3 +27,13 @@ void LandDrawing::Describe(Fields<LandDrawing>& f) {
 }
 
 }  // namespace Features::Map::Views
+
+template <>
+Features::Map::Views::LandDrawing ParseJson(std::string_view json) {
+  static Kept<Features::Map::Views::LandDrawing> kept;
+  return kept.Get(json, [&] {
+    Features::Map::Views::LandDrawing drawing;
+    Populate(json, drawing);
+    return drawing;
+  });
+}

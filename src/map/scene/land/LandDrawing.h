@@ -41,3 +41,7 @@ struct LandDrawing {
 };
 
 }  // namespace Features::Map::Views
+
+/// A drawing is long, and a test program would read the same ones for each game.
+template <>
+Features::Map::Views::LandDrawing ParseJson(std::string_view json);

@@ -17,6 +17,7 @@ Task<> TutorialHandAction::OnInitializeAction(CancellationToken) {
   auto& view = TakeView(*Config().TargetTransform);
   view.Place(Config().TargetPosition, Config().TargetRotation);
   view.Owner().SetScale(Config().TargetScale);
+  view.StayAboveLowerEdge();
   return {};
 }
 

@@ -62,6 +62,15 @@ Engine::Rect TutorialHandView::Reach() const {
   return reach;
 }
 
+void TutorialHandView::StayAboveLowerEdge() {
+  constexpr float kFromRight = 90, kFromLeft = 270;
+  if (Reach().Min.y >= 0) return;
+  auto tip = _ripple->WorldPosition();
+  bool isFromLeft = Owner().ToWorld({0, 1, 0}).x > Owner().WorldPosition().x;
+  Owner().SetEuler({0, 0, isFromLeft ? kFromLeft : kFromRight});
+  Owner().SetWorldPosition(Owner().WorldPosition() + tip - _ripple->WorldPosition());
+}
+
 void TutorialStaticArrowView::Describe(Fields<TutorialStaticArrowView>& f) {
   f("_arrowImage", &TutorialStaticArrowView::_arrowImage);
 }

@@ -34,6 +34,8 @@ class TutorialHandView : public TutorialView {
   Engine::Rect Reach() const;
   /// A place on the screen, below the tip of the finger.
   bool PointsAt(Engine::vec2 place) const;
+  /// Lays a hand that would come from below the screen on its side. It points at the same place.
+  void StayAboveLowerEdge();
   static void Describe(Fields<TutorialHandView>& f);
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/CoreStateMachine.h"
+#include "store/offers/api/IJourneyService.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/messages/InAppsService.h"
 
@@ -31,6 +32,7 @@ class RootInAppStateImplementation : public RootInAppState {
     Ref<IInAppsConditionalTriggerProvider> Triggers;
     Ref<InAppChangeStateNotifier> Notifier;
     Ref<Hub::VisitTouches> Touches;
+    Ref<IJourneyService> Journey;
   };
   explicit RootInAppStateImplementation(Needs needs) : _use(std::move(needs)) {}
 

@@ -21,14 +21,16 @@ Task<StackInstruction> RootPersonalOfferState::RunningForResult(CancellationToke
 
 // No state of the machine stays in its history: one that fails must not lead back to another.
 
+StackEntry RootPersonalOfferState::LoginOffer() { return GoTo(_use.Login, "").IgnoreInHistory().WithoutPayload(); }
+
 StackEntry RootPersonalOfferState::FirstStateOf(const TriggerLoginOfferRootPayload&) {
-  return GoTo(_use.Login, "").IgnoreInHistory().WithoutPayload();
+  return _use.Touches->ShouldWait("offer") ? nullptr : LoginOffer();  // the next level brings one as well
 }
 
 StackEntry RootPersonalOfferState::FirstStateOf(const ResumePersonalOfferPayload&) {
   bool wasAwayForLong = _use.Resume->IsCooldownTriggered();
   _use.Resume->ResetTimer();
-  return wasAwayForLong ? FirstStateOf(TriggerLoginOfferRootPayload()) : nullptr;
+  return wasAwayForLong ? LoginOffer() : nullptr;
 }
 
 StackEntry RootPersonalOfferState::FirstStateOf(const TriggerBackToLobbyOfferRootPayload&) {

@@ -74,6 +74,7 @@ class RootPersonalOfferState : public State<PersonalOfferRootPayload> {
   Task<> OnInitialize(PersonalOfferRootPayload payload, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
+  StackEntry LoginOffer();
   // The machine's first state; none when there is nothing to do.
   StackEntry FirstStateOf(const TriggerLoginOfferRootPayload& payload);
   StackEntry FirstStateOf(const ResumePersonalOfferPayload& payload);
