@@ -55,8 +55,11 @@ TEST_CASE("a message that something can't be done leads to the notice of a full 
     game.PlayUntil("the reason", [&] { return game.Reads("Progress cannot be saved"); }, 5);
   }
   if (PictureTest::WantedPictures()) game.WritePictures("full_disk_offline");
-  game.PressBack();
-  game.Play(0.5);
+  for (int message = 0; message < 2; ++message) {  // the notice, and what the shop had said before it
+    REQUIRE(game.Sees("Alert"));
+    game.PressBack();
+    game.Play(0.5);
+  }
   CHECK(!game.Sees("Alert"));
   game.CloseShop();
 }
