@@ -73,6 +73,22 @@ static void InstallStates(Container& container) {
   container.Bind<DiceQuestJPTooltipTutorialController>();
 }
 
+namespace {
+class LessonBeforeLevel : public Hub::IMapChainEntry {
+ public:
+  LessonBeforeLevel(Ref<DiceQuestTutorialService> tutorials, Factory<DiceQuestBadgeTutorialState> lesson)
+      : _tutorials(std::move(tutorials)), _lesson(std::move(lesson)) {}
+  StackEntry Make(const Hub::MapArrival&) override {
+    if (!_tutorials->IsLobbyBadgeTutorialRequired()) return nullptr;
+    return StateMachineTools::GoTo(_lesson, "").WithoutPayload();
+  }
+
+ private:
+  Ref<DiceQuestTutorialService> _tutorials;
+  Factory<DiceQuestBadgeTutorialState> _lesson;
+};
+}  // namespace
+
 static void JoinMap(Container& container) {
   Engine::RegisterComponents<DiceQuestBadgeView>();
   Common::BindBadgeController<DiceQuestLobbyBadgeController>(
@@ -82,6 +98,7 @@ static void JoinMap(Container& container) {
   container.Bind<DiceQuestHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<OpenDiceQuestAction>().Transient().Joins<Offers::InAppActions>("OpenDiceQuest");
   Hub::JoinMapChain<DiceQuestBadgeTutorialState>(container, "DiceQuestBadgeTutorialState");
+  container.Bind<LessonBeforeLevel>().Transient().Joins<Hub::MapChain>("DiceQuestLessonBeforeLevel");
 }
 
 void InstallDiceQuest(Container& container) {

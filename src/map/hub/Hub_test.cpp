@@ -15,7 +15,8 @@ using Flow = Common::GoToMapFlowType;
 static std::vector<std::string_view> ChainFor(Flow flow) {
   std::vector<std::string_view> names;
   for (auto& row : MapChain::Rows) {
-    if (row.Chains & ChainOf(flow)) names.push_back(row.Name);
+    bool isOnce = row.Name == "DiceQuestLessonBeforeLevel";
+    if (row.Chains & ChainOf(flow) && !isOnce) names.push_back(row.Name);
   }
   return names;
 }

@@ -110,7 +110,7 @@ Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Ca
 Task<StackInstruction> DiceQuestBadgeTutorialState::RunningForResult(CancellationToken token) {
   bool isDue = (!_use.Lessons || _use.Lessons->IsOn) && _use.Tutorials->IsLobbyBadgeTutorialRequired() &&
                _use.Feature->IsFeatureAvailable() && _use.Aligner->GetAlignedBadge(BadgeType::DiceQuest);
-  if (!isDue || _use.Touches->ShouldWait("dice quest")) co_return GoBack();
+  if (!isDue) co_return GoBack();
   auto end = co_await Children().RunToDisposeForResult(_use.Lesson, {}, {.Token = GetCancellationToken(token)});
   token.ThrowIfCancelled();
   if (end == BadgeLessonEnd::NotShown) co_return GoBack();  // it comes another time

@@ -5,7 +5,6 @@
 #include "events/dice/canvas/DiceQuestTimerView.h"
 #include "events/dice/service/DiceQuestMemories.h"
 #include "map/hub/api/HubPart.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "presentation/windows/OpensViews.h"
@@ -84,7 +83,6 @@ class DiceQuestBadgeTutorialState : public State<> {
     Ref<Common::IBadgesAligner> Aligner;
     Ref<IDiceQuestAnalytics> Analytics;
     Optional<Common::Tutorial::MapLessonsSwitch> Lessons;
-    Ref<Hub::VisitTouches> Touches;
     Factory<TutorialDiceQuestLobbyBadgeController> Lesson;
     Factory<RootDiceQuestStateBase> Board;
   };

@@ -7,6 +7,8 @@ namespace Features::Missions {
 Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResult(CancellationToken) {
   using enum MissionsPopupRequestSource;
   if (!_use.Pass->IsMyTrailReady() || _use.Opening->HasFailed) co_return GoBack();
+  auto lesson = _own.Status->TutorialType();
+  if (lesson == FarmerPassTutorialType::Freemium) co_return GoTo(_own.Lesson).IgnoreInHistory().WithPayload(lesson);
   bool willComplete =
       _use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
                                                    _use.Missions->GetMissionPointsForCompletedMissions());
@@ -16,9 +18,7 @@ Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResul
     co_return GoTo(_use.Popup).WithPayload(Recovery);
   }
   if (_use.Trail->NeedToActivateGoldenTrail()) co_return GoTo(_use.Popup).WithPayload(AfterPurchase);
-  auto lesson = _own.Status->TutorialType();
-  if (lesson != FarmerPassTutorialType::Freemium || _own.Touches->ShouldWait("pass")) co_return GoBack();
-  co_return GoTo(_own.Lesson).IgnoreInHistory().WithPayload(lesson);
+  co_return GoBack();
 }
 
 Task<StackInstruction> MissionsRewardsCollectionRecoveryState::RunningForResult(CancellationToken) {

@@ -19,7 +19,7 @@ struct PassChainNeeds {
   Factory<MissionsPopupState> Popup;
 };
 
-/// Also leads to the pass's lesson: the idle map, where that begins otherwise, may not come for many levels.
+/// Leads to the pass's lesson first: the idle map, where that begins otherwise, may not come for many levels.
 class MissionsAutoOpenPopupStateImplementation : public MissionsAutoOpenPopupState {
  public:
   struct Needs {

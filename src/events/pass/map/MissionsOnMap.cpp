@@ -39,7 +39,6 @@ class MissionsAutoShowPart : public Hub::HubPart {
     Ref<MissionsTutorialStatusProvider> Status;
     Factory<MissionsAutoShowTutorialState> Lesson;
     Factory<MissionsAutoShowPopupController> Watcher;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit MissionsAutoShowPart(Needs needs) : _use(std::move(needs)) {}
 
@@ -49,7 +48,6 @@ class MissionsAutoShowPart : public Hub::HubPart {
   StackInstruction AutomaticPopup() override {
     auto type = _use.Status->TutorialType();
     if (type == FarmerPassTutorialType::None || !MayOpen()) return {};
-    if (_use.Touches->ShouldWait("pass")) return {};
     return StateMachineTools::GoTo(_use.Lesson).WithPayload(type);
   }
   void Launch() override {

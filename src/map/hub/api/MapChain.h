@@ -51,6 +51,7 @@ struct MapChain {
       {"DiceQuestBadgeTutorialState"},
       {"NarrativeForceCollectState"},
       {"LevelProposalChoiceState", kLevelChain},
+      {"DiceQuestLessonBeforeLevel", kLevelChain},  // until it was shown: who plays on never comes to the one below
       {"WinStreakState"},
       {"MissionsAutoOpenPopupState"},
       {"MissionsRewardsCollectionRecoveryState", kStartChains},

@@ -23,7 +23,8 @@ bool VisitTouches::ShouldWait(const std::string& announcement, int enough) {
   auto& [waitsSince, cameWith] = _announcements[announcement];
   if (cameWith == _visit) return false;
   bool isWaiting = waitsSince >= 0;
-  bool hasWaitedLong = isWaiting && _visit - waitsSince >= kMostVisits;
+  bool isStart = _visit == 0;  // what has waited before the game was closed is forgotten
+  bool hasWaitedLong = isStart || (isWaiting && _visit - waitsSince >= kMostVisits);
   if (_touches < (hasWaitedLong ? kFarTooMany : enough)) {
     cameWith = _visit;
     waitsSince = -1;

@@ -93,10 +93,7 @@ Task<> WinStreakPopupRootState::OnInfo() {
 // ---- the ways to it
 
 Task<StackInstruction> WinStreakState::RunningForResult(CancellationToken token) {
-  bool hasLesson = _use.Lessons->IsAnyTutorialAvailable();
-  if (!IsTransition(_use.Status->WinStreakType()) && (!hasLesson || _use.Touches->ShouldWait("win streak"))) {
-    co_return GoBack();
-  }
+  if (!IsTransition(_use.Status->WinStreakType()) && !_use.Lessons->IsAnyTutorialAvailable()) co_return GoBack();
   if (_use.Lessons->GetPendingTutorialType() == WinStreakTutorialType::FirstImpression) co_await PointAtBadge(token);
   // In this state's place: a popup or lesson that fails must not be opened again and again.
   co_return GoTo(_use.Popup).Forward().IgnoreInHistory().WithPayload({});

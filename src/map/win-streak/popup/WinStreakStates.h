@@ -1,7 +1,6 @@
 #pragma once
 #include "framework/states/State.h"
 #include "map/hub/api/HubPart.h"
-#include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/win-streak/badge/WinStreakBadge.h"
 #include "map/win-streak/lessons/WinStreakLessons.h"
@@ -67,7 +66,6 @@ class WinStreakState : public State<> {
     Ref<Common::IBadgesAligner> Badges;
     Factory<WinStreakTutorialFirstImpressionBadgeController> BadgeLesson;
     Factory<WinStreakPopupRootState> Popup;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit WinStreakState(Needs needs) : _use(std::move(needs)) {}
 
