@@ -65,7 +65,7 @@ TEST_CASE("moments without a sound") {
   constexpr double kPiece = 0.05, kAnswer = 0.45;
   constexpr int kHeard = 150;  // of 32768
   std::string heard = Files::Read(file).value();
-  Engine::SoundStream stream({reinterpret_cast<const std::uint8_t*>(heard.data()), heard.size()}, nullptr);
+  Engine::SoundStream stream({{reinterpret_cast<const std::uint8_t*>(heard.data()), heard.size()}, nullptr});
   std::vector<int> loudest;
   for (double time = 0; time < stream.Seconds(); time += kPiece) {
     int most = 0;

@@ -39,7 +39,7 @@ TEST_CASE("music fades whenever the scene changes") {
   }
 
   std::string heard = Files::Read(file).value();
-  Engine::SoundStream stream({reinterpret_cast<const std::uint8_t*>(heard.data()), heard.size()}, nullptr);
+  Engine::SoundStream stream({{reinterpret_cast<const std::uint8_t*>(heard.data()), heard.size()}, nullptr});
   constexpr double kMoment = 0.03;
   constexpr int kSilence = 10, kLoud = 1500;
   int stops = 0, loudest = 0;

@@ -7,6 +7,7 @@
 
 #include "base/Errors.h"
 #include "engine/content/ImageData.h"
+#include "engine/content/StoredBytes.h"
 
 namespace Engine {
 
@@ -26,6 +27,7 @@ enum class AssetKind : std::uint8_t {
 struct AssetBlock {
   std::span<const std::uint8_t> Bytes;
   Ref<const void> Memory;
+  StoredBytes InFile = {};  // the same, where a file has them unpacked
 };
 
 /// An asset as it comes out of its bundle, before it is made into something.
@@ -50,15 +52,15 @@ struct SpriteData {
   const SpriteInfo* Info = nullptr;  // lives in Image
 };
 
-/// Effects have samples. Music stays a packed file until it plays: see SoundStream.
+/// Effects have samples. Music stays a packed file, in its bundle, while it plays too: see SoundStream.
 struct SoundData {
   int Rate = 44100;
   int Channels = 1;
   std::span<const std::int16_t> Samples;  // of a stereo sound: left, right, left, right...
-  std::span<const std::uint8_t> Packed;
+  Ref<const void> Memory;                 // keeps them
+  StoredBytes Packed;
   double PackedSeconds = 0;
-  Ref<const void> Memory;  // keeps either
-  bool IsPacked() const { return !Packed.empty(); }
+  bool IsPacked() const { return Packed.Size() > 0; }
   double Seconds() const { return IsPacked() ? PackedSeconds : double(Samples.size()) / Channels / Rate; }
 };
 

@@ -12,7 +12,7 @@ static void Expect(const AssetData& asset, AssetKind kind, std::size_t blocks, c
 
 Ref<FileData> AssetReader<FileData>::Read(const AssetData& asset) {
   Expect(asset, AssetKind::File, 1, "file");
-  auto& [bytes, memory] = asset.Blocks[0];
+  auto& [bytes, memory, inFile] = asset.Blocks[0];
   return std::make_shared<FileData>(std::string_view(reinterpret_cast<const char*>(bytes.data()), bytes.size()),
                                     memory);
 }
@@ -61,14 +61,15 @@ Ref<SoundData> AssetReader<SoundData>::Read(const AssetData& asset) {
   sound->Rate = in.Get<std::int32_t>();
   sound->Channels = in.Get<std::int32_t>();
   bool isPacked = in.Get<std::uint8_t>() != 0;
-  auto& [bytes, memory] = asset.Blocks[1];
-  sound->Memory = memory;
+  auto& [bytes, memory, inFile] = asset.Blocks[1];
   if (isPacked) {
-    SoundStream stream(bytes, memory);
+    StoredBytes file(bytes, memory);
+    SoundStream stream(file);
     bool isAsTold = stream.Channels() == sound->Channels && stream.Rate() == sound->Rate;
-    sound->Packed = bytes;
+    sound->Packed = inFile.Size() > 0 ? inFile : file;
     sound->PackedSeconds = isAsTold ? stream.Seconds() : 0;
   } else {
+    sound->Memory = memory;
     sound->Samples = {reinterpret_cast<const std::int16_t*>(bytes.data()), bytes.size() / sizeof(std::int16_t)};
   }
   bool isGood = sound->Rate > 0 && (sound->Channels == 1 || sound->Channels == 2) && sound->Seconds() > 0;

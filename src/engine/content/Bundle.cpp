@@ -1,9 +1,5 @@
 #include "engine/content/Bundle.h"
 
-#include <fcntl.h>
-#include <sys/stat.h>
-#include <unistd.h>
-
 #include <fstream>
 
 #include "base/Files.h"
@@ -16,19 +12,12 @@
 
 namespace Engine {
 
-static void ReadAt(int descriptor, std::uint64_t offset, std::span<std::uint8_t> to) {
-  while (!to.empty()) {
-    ssize_t count = pread(descriptor, to.data(), to.size(), off_t(offset));
-    if (count <= 0) throw ContentError("The file ends too early.");
-    offset += count;
-    to = to.subspan(count);
-  }
+static void ReadAt(const OpenFile& file, std::uint64_t offset, std::span<std::uint8_t> to) {
+  if (file.ReadAt(offset, to) < to.size()) throw ContentError("The file ends too early.");
 }
 
 Ref<Bundle> Bundle::Open(const std::filesystem::path& file) {
-  int descriptor = open(file.c_str(), O_RDONLY | O_CLOEXEC);
-  if (descriptor < 0) return nullptr;
-  Ref<Bundle> bundle(new Bundle(file, descriptor));
+  Ref<Bundle> bundle(new Bundle(file));
   try {
     bundle->ReadList();
   } catch (const ContentError&) {
@@ -37,22 +26,21 @@ Ref<Bundle> Bundle::Open(const std::filesystem::path& file) {
   return bundle;
 }
 
-Bundle::Bundle(std::filesystem::path file, int descriptor) : _file(std::move(file)), _descriptor(descriptor) {}
-
-Bundle::~Bundle() { close(_descriptor); }
+Bundle::Bundle(std::filesystem::path file) : _file(std::move(file)), _bytes(std::make_shared<OpenFile>(_file)) {}
+Bundle::~Bundle() = default;
 
 void Bundle::ReadList() {
-  struct stat facts;
-  if (fstat(_descriptor, &facts) != 0 || !S_ISREG(facts.st_mode)) throw ContentError("It is no file.");
-  auto size = std::uint64_t(facts.st_size);
+  auto facts = _bytes->Facts();
+  if (!facts) throw ContentError("It is no file.");
+  auto size = std::uint64_t(facts->st_size);
   std::array<std::uint8_t, kBundleHead> head;
-  ReadAt(_descriptor, 0, head);
+  ReadAt(*_bytes, 0, head);
   if (std::memcmp(head.data(), kBundleMark.data(), kBundleMark.size()) != 0) throw ContentError("It is no bundle.");
   ByteReader in(std::span(head).subspan(kBundleMark.size()));
   auto length = in.Get<std::uint64_t>(), hash = in.Get<std::uint64_t>();
   if (length > size - kBundleHead) throw ContentError("The file ends too early.");
   std::vector<std::uint8_t> list(length);
-  ReadAt(_descriptor, kBundleHead, list);
+  ReadAt(*_bytes, kBundleHead, list);
   if (HashBytes(list.data(), list.size()) != hash) throw ContentError("The list is damaged.");
   _assets = ReadBundleList(list);
   _start = kBundleHead + length;
@@ -61,7 +49,8 @@ void Bundle::ReadList() {
   for (auto& asset : _assets) {
     for (auto& block : asset.Blocks) {
       bool isInside = block.Packed <= size - _start && block.Offset <= size - _start - block.Packed;
-      if (!isInside || block.Size / kMostGrowth > block.Packed) throw ContentError("The list is damaged.");
+      bool isSized = block.How == Packing::None ? block.Size == block.Packed : block.Size / kMostGrowth <= block.Packed;
+      if (!isInside || !isSized) throw ContentError("The list is damaged.");
     }
   }
   if (!std::ranges::is_sorted(_assets, {}, &BundleAsset::Key)) throw ContentError("The list is damaged.");
@@ -85,15 +74,17 @@ static bool StaysPacked(const BundleAsset& asset, const BundleBlock& block) {
   return asset.Kind == AssetKind::Image && &block != &asset.Blocks[0] && block.How == Packing::Fast && DoPagesWait();
 }
 
-static AssetData ReadBlocks(int descriptor, std::uint64_t start, const BundleAsset& asset) {
+static AssetData ReadBlocks(const Ref<const OpenFile>& file, std::uint64_t start, const BundleAsset& asset) {
   AssetData data{asset.Key, asset.Kind, {}};
   for (auto& block : asset.Blocks) {
     auto packedMemory = PictureMemory(block.Packed);
     std::span packed(packedMemory.get(), block.Packed);
-    ReadAt(descriptor, start + block.Offset, packed);
-    if (StaysPacked(asset, block)) {
+    ReadAt(*file, start + block.Offset, packed);
+    bool isStored = block.How == Packing::None;
+    if (isStored || StaysPacked(asset, block)) {
       if (HashBytes(packed.data(), packed.size()) != block.Hash) throw ContentError("The data is damaged.");
-      data.Blocks.push_back({packed, packedMemory});
+      auto& whole = data.Blocks.emplace_back(packed, packedMemory);
+      if (isStored) whole.InFile = {file, start + block.Offset, block.Size};
       continue;
     }
     auto memory = PictureMemory(block.Size);
@@ -104,12 +95,12 @@ static AssetData ReadBlocks(int descriptor, std::uint64_t start, const BundleAss
 }
 
 /// Tells files apart whose assets are kept, also from what is later written over them. Empty: nothing of it is kept.
-static std::string MarkOfKept(int descriptor) {
-  struct stat facts;
-  if (!KeptContent::Since || fstat(descriptor, &facts) != 0 || facts.st_mtim.tv_sec >= KeptContent::Since) return {};
+static std::string MarkOfKept(const OpenFile& file) {
+  auto facts = file.Facts();
+  if (!KeptContent::Since || !facts || facts->st_mtim.tv_sec >= KeptContent::Since) return {};
   std::string mark;
   for (auto part :
-       {facts.st_dev, facts.st_ino, std::uint64_t(facts.st_mtim.tv_sec), std::uint64_t(facts.st_mtim.tv_nsec)})
+       {facts->st_dev, facts->st_ino, std::uint64_t(facts->st_mtim.tv_sec), std::uint64_t(facts->st_mtim.tv_nsec)})
     mark += std::to_string(part) + " ";
   return mark;
 }
@@ -117,10 +108,10 @@ static std::string MarkOfKept(int descriptor) {
 AssetData Bundle::Read(std::string_view key) const {
   const BundleAsset* asset = Find(key);
   if (!asset) throw ContentError(_file.string() + " has no asset " + std::string(key) + ".");
-  auto read = [&] { return ReadBlocks(_descriptor, _start, *asset); };
+  auto read = [&] { return ReadBlocks(_bytes, _start, *asset); };
   static Kept<AssetData> kept;
   try {
-    auto mark = MarkOfKept(_descriptor);
+    auto mark = MarkOfKept(*_bytes);
     return mark.empty() ? read() : kept.Get(mark + (DoPagesWait() ? "packed " : "") + asset->Key, read);
   } catch (const ContentError& e) {
     throw DamagedAsset(asset->Key + " in " + _file.string() + " can't be read: " + e.what());
@@ -144,8 +135,8 @@ static std::vector<PackedBlock> PackBlocks(const AssetData& asset) {
   std::vector<std::size_t> pages;
   if (asset.Kind == AssetKind::Image && !asset.Blocks.empty()) pages = SizesOfPages(asset);
   std::vector<PackedBlock> blocks;
-  for (auto& [bytes, memory] : asset.Blocks) {
-    std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  for (auto& block : asset.Blocks) {
+    std::string_view text(reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size());
     std::size_t page = blocks.size() - 1;
     bool isPacked = !blocks.empty() && page < pages.size() && text.size() < pages[page];
     blocks.push_back(isPacked ? PackedBlock{std::string(text), pages[page], Packing::Fast} : Pack(text, Packing::Fast));

@@ -29,13 +29,13 @@ class Bundle : public Object {
   }
 
  private:
-  Bundle(std::filesystem::path file, int descriptor);
+  explicit Bundle(std::filesystem::path file);
   void ReadList();
   const BundleAsset* Find(std::string_view key) const;
   Task<Ref<void>> Make(std::string key, AssetMaker make);
 
   std::filesystem::path _file;
-  int _descriptor;
+  Ref<const OpenFile> _bytes;
   std::uint64_t _start = 0;          // of the blocks
   std::vector<BundleAsset> _assets;  // sorted by key
 };

@@ -43,10 +43,7 @@ std::string WriteImageHead(const ImageData& image) {
 
 void Unpack(const BundleBlock& block, std::span<const std::uint8_t> packed, std::uint8_t* to) {
   bool isGood = packed.size() == block.Packed && HashBytes(packed.data(), packed.size()) == block.Hash;
-  if (isGood && block.How == Packing::None) {
-    isGood = block.Packed == block.Size;
-    if (isGood) std::memcpy(to, packed.data(), packed.size());
-  } else if (isGood && block.How == Packing::Fast) {
+  if (isGood && block.How == Packing::Fast) {
     isGood = LZ4_decompress_safe(reinterpret_cast<const char*>(packed.data()), reinterpret_cast<char*>(to),
                                  int(packed.size()), int(block.Size)) == int(block.Size);
   } else if (isGood) {

@@ -2,35 +2,34 @@
 
 #include <sndfile.h>
 
-#include <cstring>
-
 namespace Engine {
 
 static constexpr int kRise = 1024;
 
-/// A file in memory, as the library reads it.
+/// The file as the library reads it.
 struct SoundStream::Bytes {
-  std::span<const std::uint8_t> File;
-  Ref<const void> Memory;
+  StoredBytes File;
   sf_count_t At = 0;
+  bool IsBroken = false;
 
   static Bytes& Of(void* user) { return *static_cast<Bytes*>(user); }
-  static sf_count_t Length(void* user) { return sf_count_t(Of(user).File.size()); }
+  static sf_count_t Length(void* user) { return sf_count_t(Of(user).File.Size()); }
   static sf_count_t Tell(void* user) { return Of(user).At; }
   static sf_count_t Seek(sf_count_t offset, int from, void* user) {
     sf_count_t base = from == SEEK_SET ? 0 : from == SEEK_CUR ? Of(user).At : Length(user);
     return Of(user).At = std::clamp(base + offset, sf_count_t(0), Length(user));
   }
   static sf_count_t Read(void* to, sf_count_t count, void* user) {
-    count = std::min(count, Length(user) - Of(user).At);
-    std::memcpy(to, Of(user).File.data() + Of(user).At, std::size_t(count));
-    Of(user).At += count;
-    return count;
+    auto& [file, at, isBroken] = Of(user);
+    count = std::min(count, Length(user) - at);
+    auto read = sf_count_t(file.Read(std::uint64_t(at), {static_cast<std::uint8_t*>(to), std::size_t(count)}));
+    isBroken |= read < count;
+    at += read;
+    return read;
   }
 };
 
-SoundStream::SoundStream(std::span<const std::uint8_t> file, Ref<const void> memory)
-    : _bytes(std::make_unique<Bytes>(file, std::move(memory))) {
+SoundStream::SoundStream(StoredBytes file) : _bytes(std::make_unique<Bytes>(std::move(file))) {
   SF_VIRTUAL_IO io{Bytes::Length, Bytes::Seek, Bytes::Read, nullptr, Bytes::Tell};
   SF_INFO info{};
   _file = sf_open_virtual(&io, SFM_READ, &info, _bytes.get());
@@ -45,6 +44,7 @@ SoundStream::SoundStream(std::span<const std::uint8_t> file, Ref<const void> mem
 SoundStream::~SoundStream() { sf_close(_file); }
 
 void SoundStream::Seek(double seconds) {
+  if (_frames <= 0) return;
   auto at = std::clamp(sf_count_t(seconds * _rate), sf_count_t(0), sf_count_t(_frames - 1));
   sf_seek(_file, at, SEEK_SET);
   _rising = at > 0 ? kRise : 0;
@@ -53,7 +53,7 @@ void SoundStream::Seek(double seconds) {
 std::vector<std::int16_t> SoundStream::Read(double seconds, bool loop) {
   std::vector<std::int16_t> samples(std::size_t(seconds * _rate) * _channels);
   std::size_t count = 0;
-  for (bool isStart = false; count < samples.size();) {
+  for (bool isStart = false; count < samples.size() && !_bytes->IsBroken;) {
     auto read = sf_read_short(_file, samples.data() + count, sf_count_t(samples.size() - count));
     count += std::size_t(std::max(read, sf_count_t(0)));
     if (count == samples.size() || !loop || (isStart && read <= 0)) break;

@@ -5,11 +5,12 @@ struct sf_private_tag;
 
 namespace Engine {
 
-/// Unpacks a sound's file piece by piece, from any thread but only one at a time.
+/// Unpacks a sound's file piece by piece, from any thread but only one at a time. Where the file can't be read any more
+/// the sound ends.
 class SoundStream {
  public:
   /// Of bytes that are no sound file it has no Seconds, and then nothing can be read.
-  SoundStream(std::span<const std::uint8_t> file, Ref<const void> memory);
+  explicit SoundStream(StoredBytes file);
   ~SoundStream();
   SoundStream(const SoundStream&) = delete;
 

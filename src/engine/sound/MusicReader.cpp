@@ -21,15 +21,17 @@ int Ask(ALuint source, ALenum what) {
 /// Only the lists and IsEnded are shared: all else is the business of the thread that reads.
 struct MusicReader::Playing {
   const ALuint Source;
-  const std::unique_ptr<SoundStream> Stream;
+  const StoredBytes Music;
+  const double From;
   const bool Loops;
+  std::optional<SoundStream> Stream;
   std::atomic<bool> IsEnded = false;
   bool IsRead = false;
   std::array<ALuint, kPieces> Pieces{};
   std::vector<ALuint> Free;
 
-  Playing(ALuint source, std::unique_ptr<SoundStream> stream, bool loops)
-      : Source(source), Stream(std::move(stream)), Loops(loops) {
+  Playing(ALuint source, StoredBytes music, double from, bool loops)
+      : Source(source), Music(std::move(music)), From(from), Loops(loops) {
     alGenBuffers(kPieces, Pieces.data());
     Free.assign(Pieces.begin(), Pieces.end());
   }
@@ -49,6 +51,10 @@ struct MusicReader::Playing {
     if (IsRead) return false;
     TakePlayedPieces();
     if (Free.empty()) return false;
+    if (!Stream) {
+      Stream.emplace(Music);
+      Stream->Seek(From);
+    }
     auto samples = Stream->Read(kPiece, Loops);
     IsRead = samples.empty();
     if (IsRead) return false;
@@ -76,8 +82,8 @@ MusicReader::~MusicReader() {
   if (_thread.joinable()) _thread.join();
 }
 
-void MusicReader::Begin(unsigned source, std::unique_ptr<SoundStream> stream, bool loops) {
-  auto playing = std::make_shared<Playing>(source, std::move(stream), loops);
+void MusicReader::Begin(unsigned source, StoredBytes music, double from, bool loops) {
+  auto playing = std::make_shared<Playing>(source, std::move(music), from, loops);
   {
     std::lock_guard hold(_lock);
     _playing.push_front(std::move(playing));

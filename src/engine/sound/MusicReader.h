@@ -17,8 +17,8 @@ class MusicReader {
   ~MusicReader();
   MusicReader(const MusicReader&) = delete;
 
-  /// This source of the sound library now plays the stream, and belongs to the reader.
-  void Begin(unsigned source, std::unique_ptr<SoundStream> stream, bool loops);
+  /// This source of the sound library now plays the packed sound from this second on, and belongs to the reader.
+  void Begin(unsigned source, StoredBytes music, double from, bool loops);
   /// The source is not to be used any more.
   void End(unsigned source);
   /// Until enough lies ready.

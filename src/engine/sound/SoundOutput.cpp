@@ -9,7 +9,6 @@
 #include <thread>
 
 #include "base/Workers.h"
-#include "engine/content/SoundStream.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/MusicReader.h"
 #include "engine/sound/SoundRecording.h"
@@ -188,9 +187,7 @@ unsigned Play(const Ref<SoundData>& sound, double from, bool loop, float gain) {
     alSourcef(source, AL_SEC_OFFSET, float(from));
     alSourcePlay(source);
   } else {
-    auto stream = std::make_unique<SoundStream>(sound->Packed, sound->Memory);
-    stream->Seek(from);
-    gCard->Music->Begin(source, std::move(stream), loop);
+    gCard->Music->Begin(source, sound->Packed, from, loop);
   }
   return source;
 }

@@ -1,12 +1,16 @@
 #include <doctest/doctest.h>
 
 #include <filesystem>
+#include <fstream>
 #include <numeric>
 
 #include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "base/TestFolder.h"
 #include "base/Workers.h"
+#include "engine/content/Bundle.h"
+#include "engine/content/BundleFormat.h"
+#include "engine/content/Catalogue.h"
 #include "engine/content/SoundStream.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/AudioMixer.h"
@@ -24,8 +28,8 @@ Ref<SoundData> Tone(double seconds) {
   sound->Memory = memory;
   return sound;
 }
-std::span<const std::uint8_t> BytesOf(const std::string& file) {
-  return {reinterpret_cast<const std::uint8_t*>(file.data()), file.size()};
+StoredBytes BytesOf(const std::string& file) {
+  return {{reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, nullptr};
 }
 Ref<AudioMixer> Mixer() {
   return AudioMixer::Read(R"({
@@ -56,7 +60,7 @@ class Recording {
   std::vector<std::int16_t> End() {
     SoundOutput::Close();
     std::string file = Files::Read(_file).value();
-    return SoundStream(BytesOf(file), nullptr).Read(10, false);
+    return SoundStream(BytesOf(file)).Read(10, false);
   }
 
  private:
@@ -116,7 +120,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   std::iota(rising.begin(), rising.end(), 10);
   std::string file = WavFile(8000, 1, rising);
 
-  SoundStream stream(BytesOf(file), nullptr);
+  SoundStream stream(BytesOf(file));
   CHECK(stream.Seconds() == 0.125);
   auto rounds = stream.Read(0.25, true);
   REQUIRE(rounds.size() == 2 * kCount);
@@ -127,7 +131,51 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   REQUIRE(rest.size() == kCount / 2);
   CHECK(rest[0] == 0);
   CHECK(std::ranges::is_sorted(rest));
-  CHECK(SoundStream(BytesOf(file).first(20), nullptr).Seconds() == 0);
+  CHECK(SoundStream(BytesOf(file.substr(0, 20))).Seconds() == 0);
+}
+
+TEST_CASE("music is read from its bundle while it plays, and ends for good where the file was cut") {
+  TestFolder folder;
+  const std::filesystem::path file = folder.Path / "tune.bundle";
+  auto tune = Bundle::Open(FindInstalledContent() / "music.bundle")->Read("music_mine");
+  std::vector<PackedBlock> blocks;
+  for (auto& block : tune.Blocks) {
+    blocks.push_back(Pack({reinterpret_cast<const char*>(block.Bytes.data()), block.Bytes.size()}, Packing::None));
+  }
+  BundleWriter writer;
+  writer.Add(tune.Key, tune.Kind, blocks);
+  const std::string good = writer.Finish();
+  auto isOpen = [&] {
+    return std::ranges::any_of(std::filesystem::directory_iterator("/proc/self/fd"), [&](auto& open) {
+      std::error_code closed;
+      return std::filesystem::read_symlink(open, closed).string().starts_with(file.string());
+    });
+  };
+
+  for (double left : {1., 0.5, 0.}) {
+    CAPTURE(left);
+    std::ofstream(file) << good;
+    auto sound = AssetReader<SoundData>::Read(Bundle::Open(file)->Read(tune.Key));
+    const double length = sound->Seconds();
+    std::optional<SoundStream> stream(sound->Packed);
+    auto hears = [&] { return !stream->Read(1, true).empty(); };
+    REQUIRE(hears());
+    std::filesystem::resize_file(file, std::uintmax_t(double(good.size()) * left));
+    std::filesystem::remove(file);
+    double heard = 1;
+    while (heard < 2 * length && hears()) ++heard;
+    if (left == 1) {
+      CHECK(heard >= 2 * length);
+    } else {
+      CHECK(std::abs(heard - left * length) < 0.2 * length);
+      CHECK(!hears());
+      CHECK(SoundStream(sound->Packed).Read(1, true).empty());
+    }
+    CHECK(isOpen());
+    stream.reset();
+    sound = nullptr;
+    CHECK(!isOpen());
+  }
 }
 
 TEST_CASE("what is stopped ends without a click, an effect at once and music in a moment") {
