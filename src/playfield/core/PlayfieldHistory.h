@@ -34,7 +34,7 @@ class PlayfieldHistoryRepository : public Object, public Common::IRepository<Pla
   static constexpr const char* Key = "playfield_history";
   explicit PlayfieldHistoryRepository(Named<Common::IDataProvider, Common::DataProviderId::TemporaryFile> dataProvider)
       : _dataProvider(std::move(dataProvider)) {}
-  /// A new record where there is none.
+  /// A copy of what is stored, unlike most repositories; a new record where there is none.
   Ref<PlayfieldHistoryData> Get() override;
   void Update(Ref<PlayfieldHistoryData> data, Common::RepositoryUpdateReason reason) override;
 

@@ -18,7 +18,7 @@ int GetMaxProgressCropIndex(const IUnmappedPlayerDataPart& playerData);
 MainMapLevelNumber GetMaxNumberOfProgressLevels(const IUnmappedPlayerDataPart& playerData);
 /// The address, not negative, is one of a level.
 bool IsIndexValid(const CropLevelIndex& index);
-/// The first level after the last crop has none after it but the very first.
+/// The crop behind the last one that the player may reach still counts. After it comes the very first level.
 CropLevelIndex GetNextIndex(const IUnmappedPlayerDataPart& playerData, const CropLevelIndex& index);
 /// Where the player stands on the map.
 MainMapLevelNumber GetCurrentLevel(const IUnmappedPlayerDataPart& playerData);

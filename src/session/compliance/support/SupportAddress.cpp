@@ -42,7 +42,7 @@ std::string ServiceNowRequestUrlBuilder::GetSupportUrl(ContactSupportOrigin orig
   bool isFacebookUser = Common::IsFacebookUser(*device);
   add("user_name", isFacebookUser ? device->FacebookFirstName : "Player");
   if (isFacebookUser && !IsBlank(device->FacebookId)) add("sn_id", device->FacebookId);
-  add("user_id", "(null)");
+  add("user_id", "(null)");  // a placeholder: zeb_uid has the number
   add("game_id", "42");
   add("lang", language);
   add("os_version", info.GetOsVersion());
@@ -52,7 +52,7 @@ std::string ServiceNowRequestUrlBuilder::GetSupportUrl(ContactSupportOrigin orig
   add("app_version", device->AppVersion);
   add("platform_id", std::to_string(int(info.GetPlatformType())));
   add("client_type_id", _use.ClientType->GetClientType());
-  add("country", language);
+  add("country", language);  // the form takes the language for both
   add("send_time", SupportTimeText(_use.Time->GetCurrentTime()), "%20");
   add("device_type", kDeviceTypes[int(facts.Kind)]);
   add("uuid", device->UUID);
