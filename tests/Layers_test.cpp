@@ -157,5 +157,7 @@ TEST_CASE("every installer is called") {
     }
   }
   REQUIRE(!declared.empty());
-  for (auto& name : declared) CHECK_MESSAGE(mentions[name] > 2, name, " is declared and defined, but nothing calls it");
+  for (auto& name : declared)
+    CHECK_MESSAGE(mentions[name] > 2, name,
+                  " is declared and defined, but no installer calls it: see ProjectInstaller.cpp");
 }

@@ -8,9 +8,10 @@ packages="
   libsndfile1-dev libsqlite3-dev nlohmann-json3-dev libssl-dev libturbojpeg0-dev libxxhash-dev doctest-dev rapidjson-dev zlib1g-dev
   libx11-dev xauth xvfb fonts-cabin fonts-dejavu-core fonts-dosis
 "
+installed=$(dpkg-query -W -f ' ${Package}=${db:Status-Status} ' $packages 2>/dev/null || true)
 missing=
 for package in $packages; do
-  [ "$(dpkg-query -W -f '${db:Status-Status}' "$package" 2>/dev/null)" = installed ] || missing="$missing $package"
+  case $installed in *" $package=installed "*) ;; *) missing="$missing $package" ;; esac
 done
 [ -n "$missing" ] || exit 0
 echo "Installing:$missing"

@@ -29,7 +29,7 @@ void AddFlags(Backend& backend) {
     int level = backend.LevelOf(call);
     auto active = Json::array();
     for (auto& key : call.Body().at("featureIds").get<std::vector<std::string>>()) {
-      if (!levels.contains(key)) throw Refusal::Complaint("an unknown flag: " + key);
+      if (!levels.contains(key)) throw Refusal::Complaint("services/flags.json doesn't know the flag " + key);
       if (levels.at(key) <= level) active.push_back(key);
     }
     return {{"featureIds", active}, {"segmentIds", Json::array()}};
