@@ -10,7 +10,7 @@
 #include "map/level-start/api/IModesFacade.h"
 #include "net/user/ISecureStorage.h"
 #include "session/compliance/api/Consent.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "session/compliance/consent/ConsentService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/StateTest.h"

@@ -9,7 +9,7 @@
 #include "farm/season/api/IFarmProgressService.h"
 #include "farm/season/api/IFarmService.h"
 #include "map/harvest/api/DailyHarvest.h"
-#include "playfield/requests/DecoSpinner.h"
+#include "playfield/requests/IDecoSpinner.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::Farm;

@@ -7,7 +7,7 @@
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/flow/LevelEndChain.h"
 #include "playfield/flow/RootPlayFieldState.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelParts.h"
 #include "tests/SurePlayer.h"
 

@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "base/LogCapture.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/player/PlayerFixture.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
@@ -15,7 +15,7 @@
 #include "map/level-start/api/LevelCostLoaders.h"
 #include "map/level-start/api/LevelStartFlags.h"
 #include "map/level-start/modes/ModesFixture.h"
-#include "map/level-start/popup/LevelProposalChoice.h"
+#include "map/level-start/popup/LevelProposalChoiceStateImplementation.h"
 #include "playfield/flow/RootPlayFieldState.h"
 #include "tests/StateTest.h"
 

@@ -1,6 +1,6 @@
 #include "base/Errors.h"
 #include "base/LogCapture.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 #include "tests/LevelPlayer.h"
 
 TEST_CASE("levels are played by touches, won and lost, and a restart goes on where the player stopped") {

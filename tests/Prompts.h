@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/ui/Canvas.h"
 #include "tests/GameTest.h"
-#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 
 /// The view of this kind that a lesson shows now; none when there is none.
 template <class TView>

@@ -1,6 +1,5 @@
-#include "tutorials/core/TutorialActions.h"
-
 #include "tests/StateTest.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 #include "tutorials/core/TutorialGemsFinishLevelWithWinHook.h"
 #include "tutorials/core/TutorialPrompt.h"
 #include "tutorials/core/TutorialStep.h"

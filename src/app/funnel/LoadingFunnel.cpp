@@ -2,7 +2,7 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "common/analytics/EventExtensions.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/texts/UpperCaseGuid.h"
 
 namespace Common {

@@ -1,10 +1,10 @@
 #include "app/splash/SplashScreenInstallers.h"
 
 #include "app/splash/DynamicHints.h"
+#include "app/splash/ServiceNowRequestInitController.h"
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
-#include "app/splash/SplashSupportButton.h"
 #include "base/Container.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 
 namespace Common {
 namespace {

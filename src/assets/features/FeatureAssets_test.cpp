@@ -1,7 +1,7 @@
 #include <doctest/doctest.h>
 
+#include "assets/features/AssetServiceHttpServiceDecoratorWithMockSupport.h"
 #include "assets/features/AssetServiceInstaller.h"
-#include "assets/features/AssetServiceMocks.h"
 #include "assets/features/AssetsServiceClient.h"
 #include "assets/features/ConfigurableAssetServiceProvider.h"
 #include "assets/features/FeaturePreload.h"

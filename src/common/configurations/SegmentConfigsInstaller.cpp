@@ -2,7 +2,7 @@
 
 #include "common/configurations/SegmentedConfigsAnalytics.h"
 #include "common/configurations/SegmentedConfigsServiceController.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 
 namespace Common {
 

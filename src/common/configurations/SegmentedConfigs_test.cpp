@@ -3,7 +3,7 @@
 #include "common/configurations/SegmentConfigsInstaller.h"
 #include "common/configurations/SegmentedConfigsRequestSender.h"
 #include "common/configurations/SegmentedConfigsServiceController.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/player/PlayerFixture.h"
 #include "engine/app/Lifecycle.h"
 #include "framework/controllers/TestTree.h"

@@ -1,6 +1,6 @@
 #include "events/album/AlbumInstaller.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "engine/device/Folders.h"
 #include "events/album/lessons/AlbumMapTutorials.h"
 #include "events/album/map/AlbumLevelPacksPart.h"

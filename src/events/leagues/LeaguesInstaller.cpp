@@ -2,7 +2,7 @@
 
 #include "events/leagues/map/LeagueOnMap.h"
 #include "events/leagues/prizes/LeagueRewardStates.h"
-#include "events/leagues/screen/LeagueLevelBehaviour.h"
+#include "events/leagues/screen/MasterLeagueLevelProposalGameEventSpecificBehaviour.h"
 #include "events/leagues/screen/RootMasterLeagueStateImplementation.h"
 #include "events/leagues/service/LeagueLevelListener.h"
 

@@ -1,6 +1,6 @@
 #include "events/narrative/NarrativeInstaller.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "events/narrative/NarrativeMissionsButton.h"
 #include "events/narrative/badge/NarrativeBadgeController.h"
 #include "events/narrative/badge/NarrativeForceCollectState.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "events/narrative/NarrativeAnalytics.h"
 #include "events/narrative/NarrativeAssets.h"
-#include "events/narrative/api/NarrativeForMissions.h"
+#include "events/narrative/api/INarrativeForMissions.h"
 
 namespace Features::Narrative {
 

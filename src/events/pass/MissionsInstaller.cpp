@@ -1,7 +1,7 @@
 #include "events/pass/MissionsInstaller.h"
 
 #include "assets/features/FeatureSetup.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "events/pass/FarmerPassFacade.h"
 #include "events/pass/MissionsBadgeController.h"
 #include "events/pass/MissionsMilestonesService.h"

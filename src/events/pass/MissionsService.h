@@ -4,9 +4,9 @@
 #include "common/lifecycle/ILiveEvent.h"
 #include "common/options/Options.h"
 #include "events/pass/FarmerPassSteps.h"
+#include "events/pass/MissionNarrativeEnergyRewardsConversionHandler.h"
 #include "events/pass/MissionsConfigService.h"
 #include "events/pass/MissionsGroup.h"
-#include "events/pass/NarrativeEnergyConversion.h"
 #include "events/pass/api/IFarmerPassFacade.h"
 
 namespace Features::Missions {

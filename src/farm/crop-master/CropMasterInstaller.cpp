@@ -5,7 +5,7 @@
 #include "farm/crop-master/map/CrateOnMapController.h"
 #include "farm/crop-master/map/CropMasterIntroState.h"
 #include "farm/crop-master/map/GoToMostProfitablePlayerMarkerState.h"
-#include "farm/crop-master/map/UnlockNextCropController.h"
+#include "farm/crop-master/map/UnlockFirstLevelOfNextCropOnMapEnterController.h"
 #include "farm/crop-master/mini-game/CropMasterExitFromMapToMiniGameState.h"
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "farm/crop-master/popups/CompleteCropPopupState.h"

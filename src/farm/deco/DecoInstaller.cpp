@@ -4,7 +4,7 @@
 #include "engine/scene/ComponentType.h"
 #include "farm/deco/badge/DecoScreenParts.h"
 #include "farm/deco/badge/DecoStoreBadge.h"
-#include "farm/deco/lessons/DecoStoreLobbyBadgeLesson.h"
+#include "farm/deco/lessons/TutorialDecoStoreLobbyBadgeController.h"
 #include "farm/deco/placement/DecoPlacementState.h"
 #include "farm/deco/service/DecoCollectionVersionKeeper.h"
 #include "farm/deco/service/DecoCurrencyFeature.h"

@@ -4,8 +4,8 @@
 #include "farm/glade/entrance/GladeEntrance.h"
 #include "farm/glade/entrance/GladeFeatureProvider.h"
 #include "farm/glade/entrance/GladeLobbyBadge.h"
-#include "farm/glade/states/GladeLevelProposalBehaviour.h"
 #include "farm/glade/states/GladeStateProviders.h"
+#include "farm/glade/states/GoldenGladeLevelProposalGameEventSpecificBehaviour.h"
 #include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/scene/api/MapEntry.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 
 /// The machine of a flow: a stack of states with decorators around them. Its argument is the chain of states that it
 /// begins with; the last one runs first and is initialized together with the machine.

@@ -5,7 +5,7 @@
 
 #include "base/ClassId.h"
 #include "framework/controllers/ControllerResources.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 
 class Container;
 class StoredResourceContext;

@@ -1,6 +1,6 @@
 #include "map/win-streak/WinStreakInstaller.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "engine/scene/ComponentType.h"
 #include "map/hub/api/MapChain.h"
 #include "map/win-streak/popup/WinStreakStates.h"

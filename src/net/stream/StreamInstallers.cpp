@@ -1,6 +1,6 @@
 #include "net/stream/StreamInstallers.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/session/Session.h"
 #include "common/settings/EventStreamOptions.h"
 #include "engine/device/Folders.h"

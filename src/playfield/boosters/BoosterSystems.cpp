@@ -1,6 +1,6 @@
 #include "playfield/boosters/BoosterSystems.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/finance/FinanceProcessor.h"
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/boosters/AddNCardSystems.h"
@@ -8,9 +8,9 @@
 #include "playfield/boosters/BoosterPrices.h"
 #include "playfield/boosters/BoosterRequests.h"
 #include "playfield/boosters/CornerWildSystems.h"
-#include "playfield/boosters/Plus5Systems.h"
 #include "playfield/boosters/StreakRewardSystems.h"
 #include "playfield/boosters/StreakSystems.h"
+#include "playfield/boosters/UsePlus5System.h"
 #include "playfield/boosters/WildCardSystems.h"
 #include "playfield/boosters/undo/UndoMembers.h"
 #include "playfield/boosters/undo/UndoSystems.h"

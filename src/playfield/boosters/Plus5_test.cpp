@@ -10,7 +10,7 @@
 #include "playfield/boosters/BoosterFixture.h"
 #include "playfield/boosters/BoosterPrices.h"
 #include "playfield/boosters/BoosterRequests.h"
-#include "playfield/boosters/Plus5Systems.h"
+#include "playfield/boosters/UsePlus5System.h"
 #include "playfield/card-generator/ICardGenerator.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
 

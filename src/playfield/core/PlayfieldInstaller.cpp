@@ -2,8 +2,8 @@
 
 #include "framework/controllers/ObjectHolder.h"
 #include "playfield/core/CoreSystems.h"
-#include "playfield/core/LevelOptions.h"
 #include "playfield/core/PlayfieldHistory.h"
+#include "playfield/core/StarLogicConfigurationProvider.h"
 #include "playfield/data/LevelProperty.h"
 
 namespace Features::Playfield::Installers {

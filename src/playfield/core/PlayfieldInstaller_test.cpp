@@ -7,9 +7,9 @@
 #include "common/player/PlayerFixture.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "playfield/core/LevelFixture.h"
-#include "playfield/core/LevelOptions.h"
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/core/PlayfieldTimerSystem.h"
+#include "playfield/core/StarLogicConfigurationProvider.h"
 
 using namespace Features::Playfield;
 using Data::Stars::StarLogicConfiguration;

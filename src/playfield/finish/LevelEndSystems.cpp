@@ -4,9 +4,9 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
-#include "playfield/finish/FinishFlowSystems.h"
 #include "playfield/finish/FinishLevelRewardSystem.h"
 #include "playfield/finish/FinishSystems.h"
+#include "playfield/finish/RequestChangeStateOnFinishSystem.h"
 
 namespace Features::Playfield::Installers {
 

@@ -5,7 +5,7 @@
 #include "events/leagues/api/RootMasterLeagueState.h"
 #include "farm/glade/api/RootGladeState.h"
 #include "map/scene/api/RootMapState.h"
-#include "playfield/requests/PlayfieldExitStates.h"
+#include "playfield/requests/IPlayfieldExitStates.h"
 
 namespace Features::Playfield {
 

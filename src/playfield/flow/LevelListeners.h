@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "base/Log.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 
 namespace Features::Playfield {
 

@@ -1,10 +1,10 @@
 #pragma once
 #include "framework/controllers/ControllerResources.h"
 #include "framework/controllers/ObjectHolder.h"
-#include "playfield/core/LevelOptions.h"
+#include "playfield/core/StarLogicConfigurationProvider.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 namespace Features::Playfield {
 

@@ -8,8 +8,8 @@
 #include "playfield/core/PlayfieldHistory.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
-#include "playfield/requests/LevelListener.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/ILevelListener.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 namespace Features::Playfield {
 

@@ -2,9 +2,9 @@
 #include "common/finance/FinanceAnalytics.h"
 #include "framework/states/State.h"
 #include "playfield/flow/QuitControllers.h"
+#include "playfield/requests/ILevelListener.h"
+#include "playfield/requests/IPlayfieldExitStates.h"
 #include "playfield/requests/LevelEndSteps.h"
-#include "playfield/requests/LevelListener.h"
-#include "playfield/requests/PlayfieldExitStates.h"
 #include "presentation/flows/Background.h"
 
 namespace Features::Playfield {

@@ -5,8 +5,8 @@
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/flow/LevelUpControllers.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelEndEvents.h"
-#include "playfield/requests/LevelListener.h"
 #include "store/purchase/api/IPurchaseCountController.h"
 
 namespace Features::Playfield {

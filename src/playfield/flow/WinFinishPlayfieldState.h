@@ -6,7 +6,7 @@
 #include "playfield/finish/WinBehaviours.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/flow/LevelResultParts.h"
-#include "playfield/requests/PlayfieldExitStates.h"
+#include "playfield/requests/IPlayfieldExitStates.h"
 #include "playfield/views/finish/WinWindow.h"
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/background/BackgroundCanvas.h"

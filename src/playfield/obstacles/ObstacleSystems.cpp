@@ -4,12 +4,12 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/obstacles/BombSystems.h"
 #include "playfield/obstacles/CodeBreakerSystems.h"
+#include "playfield/obstacles/InitializeSurpriseCardsSystem.h"
 #include "playfield/obstacles/LadderSystems.h"
 #include "playfield/obstacles/ReflectionSystems.h"
 #include "playfield/obstacles/RopeSystems.h"
 #include "playfield/obstacles/ScrollCoreSystems.h"
 #include "playfield/obstacles/ScrollingSystems.h"
-#include "playfield/obstacles/SurpriseSystems.h"
 #include "playfield/obstacles/ValueChangerSystems.h"
 
 namespace Features::Playfield::Installers {

@@ -2,9 +2,9 @@
 
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/power-ups/EnablingSystems.h"
+#include "playfield/power-ups/PowerUpWildDropAddCardsSystem.h"
 #include "playfield/power-ups/RemoverSystems.h"
 #include "playfield/power-ups/SliceSystems.h"
-#include "playfield/power-ups/WildDropSystem.h"
 #include "playfield/power-ups/WindmillSystems.h"
 
 namespace Features::Playfield::Installers {

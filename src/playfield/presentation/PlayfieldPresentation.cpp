@@ -8,7 +8,7 @@
 #include "playfield/presentation/cards/CardViewSystems.h"
 #include "playfield/presentation/cards/CardVisibilitySystems.h"
 #include "playfield/presentation/feedback/FeedbackSystems.h"
-#include "playfield/presentation/feedback/PlayedCardReward.h"
+#include "playfield/presentation/feedback/ShowPlayedCardRewardViewSystem.h"
 #include "playfield/presentation/flights/TrayFlights.h"
 #include "playfield/presentation/intro/DealSystems.h"
 #include "playfield/presentation/intro/UnfoldSystems.h"

@@ -2,7 +2,7 @@
 #include "base/JoinTable.h"
 #include "framework/controllers/Controller.h"
 #include "playfield/core/PlayfieldSystemsOrder.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 // Where features join a level as it starts.
 

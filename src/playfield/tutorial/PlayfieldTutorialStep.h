@@ -6,7 +6,7 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
-#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 #include "tutorials/core/TutorialSession.h"
 #include "tutorials/core/TutorialStep.h"
 

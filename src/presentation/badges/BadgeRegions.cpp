@@ -1,6 +1,6 @@
 #include "presentation/badges/BadgeRegions.h"
 
-#include "presentation/badges/BadgeAligner.h"
+#include "presentation/badges/BadgeAlignerBase.h"
 
 namespace Common {
 using Engine::Along;

@@ -1,7 +1,7 @@
 #include "presentation/badges/BadgesAligner.h"
 
 #include "base/Log.h"
-#include "presentation/badges/BadgeAligner.h"
+#include "presentation/badges/BadgeAlignerBase.h"
 
 namespace Common {
 using Engine::Node;

@@ -2,7 +2,7 @@
 #include "assets/provider/ViewTemplate.h"
 #include "base/Container.h"
 #include "presentation/badges/BadgePlace.h"
-#include "presentation/flows/Screen.h"
+#include "presentation/flows/IBadgesAlignerFacade.h"
 
 namespace Common {
 class BadgeAlignerBase;

@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 
 namespace Common {
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "framework/states/StateMachineDecorator.h"
-#include "presentation/flows/Screen.h"
+#include "framework/states/BaseStateMachineDecorator.h"
+#include "presentation/flows/IBadgesAlignerFacade.h"
 
 namespace Common {
 

@@ -6,8 +6,8 @@
 #include "framework/controllers/TestTree.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "presentation/flows/FlowsInstaller.h"
+#include "presentation/flows/IStockPopups.h"
 #include "presentation/flows/Loader.h"
-#include "presentation/flows/StockPopups.h"
 
 // For tests of decorators: a machine with a hub, and stand-ins for all that decorators ask for. Everything writes into
 // one trace.

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "engine/app/Application.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "presentation/flows/Loader.h"
 
 namespace Common {

@@ -2,7 +2,7 @@
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "presentation/components/PresentationComponents.h"
-#include "presentation/flows/StockPopups.h"
+#include "presentation/flows/IStockPopups.h"
 #include "presentation/localization/LocalizedText.h"
 #include "presentation/windows/MultiTouchController.h"
 #include "presentation/windows/OverlayCanvas.h"

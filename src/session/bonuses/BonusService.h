@@ -13,7 +13,7 @@
 #include "common/startup/Initialize.h"
 #include "session/bonuses/BonusApiService.h"
 #include "session/bonuses/api/IBonusService.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "session/sync/api/Sync.h"
 
 namespace Common::Bonuses {

@@ -1,6 +1,6 @@
 #include "session/compliance/ComplianceInstallers.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/player/repositories/FeatureRepositories.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"

@@ -8,7 +8,7 @@
 #include "session/device/CrashReporting.h"
 #include "session/device/HangReports.h"
 #include "session/device/NotificationsScheduler.h"
-#include "session/device/PurchaseAttribution.h"
+#include "session/device/QuillfenManager.h"
 #include "session/login/api/ServicesStart.h"
 
 namespace Features::Device {

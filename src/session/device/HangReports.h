@@ -9,7 +9,7 @@
 #include "engine/device/HangWatchdog.h"
 #include "net/http/ApiServiceBase.h"
 #include "net/platform/DeviceInfo.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 // When the game hangs, a folder below "ANR" gets "error.txt" and "logs.log". The next start posts and deletes them.
 namespace Features::Device {

@@ -6,8 +6,8 @@
 #include "session/device/ApplicationMetrics.h"
 #include "session/device/AttributionData.h"
 #include "session/device/NotificationsScheduler.h"
-#include "session/device/PurchaseAttribution.h"
 #include "session/device/PushNotifications.h"
+#include "session/device/QuillfenManager.h"
 
 using namespace Features::Device;
 

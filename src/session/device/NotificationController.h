@@ -2,7 +2,7 @@
 #include "base/Fields.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
-#include "session/device/api/Reminders.h"
+#include "session/device/api/INotificationSwitch.h"
 
 namespace Features::Device {
 

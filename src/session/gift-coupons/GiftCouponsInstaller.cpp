@@ -1,7 +1,7 @@
 #include "session/gift-coupons/GiftCouponsInstaller.h"
 
-#include "common/configurations/SegmentedOptions.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "common/configurations/SegmentedOptionProvider.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "map/hub/api/MapDecorators.h"
 #include "session/gift-coupons/GiftCouponPopupState.h"
 #include "session/gift-coupons/GiftCouponsService.h"

@@ -2,7 +2,7 @@
 #include "base/Container.h"
 #include "common/player/repositories/IStoredRecord.h"
 #include "common/player/storage/DataProvider.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "session/gift-coupons/CouponsApiService.h"
 
 namespace Common::GiftCoupons {

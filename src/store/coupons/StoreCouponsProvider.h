@@ -6,7 +6,7 @@
 #include "common/startup/Initialize.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "session/bonuses/api/IBonusService.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "store/coupons/StoreCouponsFeature.h"
 #include "store/coupons/StoreCouponsNetworkModule.h"
 #include "store/purchase/api/IPaymentsFacade.h"

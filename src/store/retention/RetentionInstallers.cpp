@@ -3,7 +3,7 @@
 #include "base/Cancellation.h"
 #include "base/Container.h"
 #include "base/Need.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/options/Options.h"
 #include "engine/scene/ComponentType.h"
 #include "framework/controllers/ControllerEvent.h"

@@ -1,7 +1,7 @@
 #include "store/videos/VideoAdServiceInstaller.h"
 
 #include "base/Container.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/options/Options.h"
 #include "common/startup/Initialize.h"
 #include "engine/scene/ComponentType.h"

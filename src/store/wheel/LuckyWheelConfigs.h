@@ -1,5 +1,5 @@
 #pragma once
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/options/Options.h"
 #include "common/player/configs/LuckyWheelConfig.h"
 #include "common/player/records/WheelRecords.h"

@@ -3,7 +3,7 @@
 #include "assets/download/ShadowPreloadAssetsController.h"
 #include "base/Cancellation.h"
 #include "base/Container.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/options/Options.h"
 #include "common/player/configs/LuckyWheelConfig.h"

@@ -15,7 +15,7 @@
 #include "store/wheel/LuckyWheelCommonController.h"
 #include "store/wheel/LuckyWheelConfigs.h"
 #include "store/wheel/SuperLuckyWheelController.h"
-#include "store/wheel/SuperWheelRecord.h"
+#include "store/wheel/SuperWheelRecordNeeds.h"
 #include "store/wheel/api/LuckyWheelState.h"
 
 namespace Features::LuckyWheel {

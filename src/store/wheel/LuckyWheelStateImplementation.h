@@ -16,7 +16,7 @@
 #include "store/retention/api/GiftsSwitch.h"
 #include "store/retention/api/RateUs.h"
 #include "store/wheel/LuckyWheelMainController.h"
-#include "store/wheel/SuperWheelRecord.h"
+#include "store/wheel/SuperWheelRecordNeeds.h"
 #include "store/wheel/api/LuckyWheelState.h"
 #include "store/wheel/map/LuckyWheelStartAnimationController.h"
 

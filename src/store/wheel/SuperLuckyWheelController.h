@@ -17,7 +17,7 @@
 #include "store/wheel/LuckyWheelCommonController.h"
 #include "store/wheel/LuckyWheelConfigs.h"
 #include "store/wheel/LuckyWheelRewardsController.h"
-#include "store/wheel/SuperWheelRecord.h"
+#include "store/wheel/SuperWheelRecordNeeds.h"
 #include "store/wheel/views/SuperLuckyWheelView.h"
 
 namespace Features::LuckyWheel {

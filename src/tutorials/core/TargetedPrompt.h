@@ -1,5 +1,5 @@
 #pragma once
-#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialPrompt.h"
 

@@ -1,6 +1,6 @@
 #include "tutorials/core/TutorialInstaller.h"
 
-#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 #include "tutorials/core/TutorialAnalytics.h"
 #include "tutorials/core/TutorialGemsFinishLevelWithWinHook.h"
 #include "tutorials/core/TutorialSession.h"

@@ -1,7 +1,7 @@
 #include "tutorials/tournaments/TournamentTutorialsInstaller.h"
 
 #include "map/hub/api/MapChain.h"
-#include "tutorials/tournaments/TournamentBadgeLesson.h"
+#include "tutorials/tournaments/TournamentBadgeTutorialStateImplementation.h"
 #include "tutorials/tournaments/TournamentPopupLessons.h"
 
 namespace Common::Tutorial {

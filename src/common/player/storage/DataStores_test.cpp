@@ -11,7 +11,7 @@
 #include "base/RunToEnd.h"
 #include "base/TestFolder.h"
 #include "base/WhenAll.h"
-#include "common/player/storage/PropertyListStore.h"
+#include "common/player/storage/PropertyListStorage.h"
 #include "engine/app/Lifecycle.h"
 
 using namespace Common;

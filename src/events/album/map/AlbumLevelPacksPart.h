@@ -2,7 +2,7 @@
 #include "events/album/service/CollectiblesFeature.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
-#include "map/level-start/popup/LevelProposalSections.h"
+#include "map/level-start/popup/LevelProposalSectionNeeds.h"
 
 namespace Features::Collectibles {
 

@@ -3,7 +3,7 @@
 #include "events/album/clients/CollectiblesServices.h"
 #include "events/album/model/AlbumDataProvider.h"
 #include "events/album/service/AlbumLevelPacks.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 namespace Features::Collectibles {
 

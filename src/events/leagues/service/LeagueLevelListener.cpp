@@ -3,7 +3,7 @@
 #include "events/leagues/api/MasterLeagueFlags.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "playfield/requests/LevelEndEvents.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 namespace Features::MasterLeagues {
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/flags/ISegmentationProvider.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 
 namespace Features::MasterLeagues {
 

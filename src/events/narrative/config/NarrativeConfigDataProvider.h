@@ -8,7 +8,7 @@
 #include "common/startup/Initialize.h"
 #include "events/narrative/config/NarrativeConfig.h"
 #include "farm/season/api/IFarmService.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 namespace Features::Narrative {
 

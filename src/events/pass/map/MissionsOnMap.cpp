@@ -8,7 +8,7 @@
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
-#include "session/compliance/api/Restore.h"
+#include "session/compliance/api/ISupportRestorePopupState.h"
 #include "tutorials/map/api/MapTutorials.h"
 
 namespace Features::Missions {

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/scene/ViewWithButtons.h"
-#include "farm/crop-master/mini-game/PrizeView.h"
+#include "farm/crop-master/mini-game/CropMasterMiniGamePrizeView.h"
 #include "farm/crop-master/popups/PicksTextView.h"
 #include "presentation/finance/CreditsMeterView.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Random.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/rewards/RewardRecords.h"
 #include "farm/crop-master/rules/CropMasterData.h"
 

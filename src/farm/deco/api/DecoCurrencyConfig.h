@@ -1,5 +1,5 @@
 #pragma once
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/data/GameModes.h"
 #include "common/rewards/RewardRecords.h"
 

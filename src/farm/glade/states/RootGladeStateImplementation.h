@@ -1,6 +1,6 @@
 #pragma once
-#include "farm/glade/scene/GladeDataController.h"
-#include "farm/glade/scene/GladeViewController.h"
+#include "farm/glade/scene/InitializingGladeDataController.h"
+#include "farm/glade/scene/InitializingGladeViewController.h"
 #include "farm/glade/states/GladeWinStates.h"
 #include "map/scene/api/SideScreenState.h"
 #include "presentation/badges/BadgeControllers.h"

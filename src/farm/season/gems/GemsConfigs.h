@@ -1,5 +1,5 @@
 #pragma once
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 
 // The configurations of gem loot and its promotions, as the server writes them.
 

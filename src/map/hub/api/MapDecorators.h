@@ -1,6 +1,6 @@
 #pragma once
 #include "base/JoinTable.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 
 namespace Features::Hub {
 

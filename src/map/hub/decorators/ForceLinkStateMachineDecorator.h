@@ -3,7 +3,7 @@
 #include "common/player/migration/PlayerDataMigrator.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/RuntimeData.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "session/account/api/Account.h"
 #include "session/sync/api/Sync.h"
 

@@ -1,7 +1,7 @@
 #include "map/hub/decorators/ForceUpdateInstaller.h"
 
 #include "base/Container.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "map/hub/decorators/ForceUpdateStateMachineDecorator.h"
 
 namespace Common {

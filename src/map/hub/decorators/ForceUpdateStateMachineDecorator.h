@@ -1,8 +1,8 @@
 #pragma once
 #include "common/options/Options.h"
 #include "common/player/configs/SegmentedConfig.h"
-#include "framework/states/StateMachineDecorator.h"
-#include "presentation/flows/StockPopups.h"
+#include "framework/states/BaseStateMachineDecorator.h"
+#include "presentation/flows/IStockPopups.h"
 
 namespace Common {
 

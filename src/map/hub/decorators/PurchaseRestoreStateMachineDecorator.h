@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Container.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "presentation/flows/Loader.h"
 #include "store/purchase/api/RestoredProducts.h"
 

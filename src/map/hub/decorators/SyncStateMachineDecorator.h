@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
-#include "framework/states/StateMachineDecorator.h"
-#include "presentation/flows/StockPopups.h"
+#include "framework/states/BaseStateMachineDecorator.h"
+#include "presentation/flows/IStockPopups.h"
 #include "session/sync/api/Sync.h"
 
 namespace Common {

@@ -4,7 +4,7 @@
 #include "map/level-start/costs/LevelCostControllers.h"
 #include "map/level-start/costs/LevelCostDiscountHandler.h"
 #include "map/level-start/costs/LevelCostProvider.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 
 namespace Features::Map::Data::LevelCost {
 

@@ -5,7 +5,7 @@
 #include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/level-start/costs/PlayerProgressNeeds.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 namespace Features::Modes {
 

@@ -3,7 +3,7 @@
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/EventFields.h"
 #include "common/analytics/IAnalyticsStream.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "map/level-start/api/TutorialBonusEventSenderController.h"
 #include "map/level-start/modes/ModesFacade.h"
 

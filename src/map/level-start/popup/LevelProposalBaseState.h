@@ -1,6 +1,6 @@
 #pragma once
 #include "map/level-start/api/IModesFacade.h"
-#include "map/level-start/popup/LevelProposalSections.h"
+#include "map/level-start/popup/LevelProposalSectionNeeds.h"
 #include "map/level-start/popup/LevelStarter.h"
 #include "map/level-start/power-ups/PowerUpPurchaseState.h"
 #include "map/level-start/power-ups/PowerUpsViewController.h"

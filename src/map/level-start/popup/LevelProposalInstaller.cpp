@@ -1,9 +1,9 @@
 #include "map/level-start/popup/LevelProposalInstaller.h"
 
 #include "map/level-start/inventory/PlayerInventoryInstaller.h"
-#include "map/level-start/popup/LevelProposalChoice.h"
+#include "map/level-start/popup/LevelProposalChoiceStateImplementation.h"
 #include "map/level-start/popup/LevelProposalPrewarm.h"
-#include "map/level-start/popup/MainMapLevelProposalBehaviour.h"
+#include "map/level-start/popup/MainMapLevelProposalGameEventSpecificBehaviour.h"
 #include "map/level-start/popup/ModeDynamicArea.h"
 
 namespace Features::LevelProposal {

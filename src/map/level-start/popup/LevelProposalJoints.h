@@ -3,7 +3,7 @@
 #include "map/level-start/api/LevelCostRecords.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/level-start/popup/views/LevelProposalViewRequest.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 // Where other features join the level-start popup.
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "map/level-start/api/LevelProposalRequests.h"
-#include "map/level-start/popup/LevelProposalSections.h"
+#include "map/level-start/popup/LevelProposalSectionNeeds.h"
 #include "presentation/windows/OpensViews.h"
 
 namespace Features::LevelProposal {

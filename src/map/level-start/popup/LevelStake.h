@@ -2,7 +2,7 @@
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/startup/Initialize.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 
 namespace Features::LevelProposal {
 

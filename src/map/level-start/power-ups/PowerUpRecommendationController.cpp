@@ -2,7 +2,7 @@
 
 #include "map/level-start/api/LevelStartFlags.h"
 #include "playfield/data/LevelQueries.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 namespace Features::PowerUps {
 

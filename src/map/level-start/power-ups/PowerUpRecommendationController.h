@@ -2,7 +2,7 @@
 #include "common/flags/ISegmentationProvider.h"
 #include "common/player/records/CropRecords.h"
 #include "map/level-start/api/PowerUps.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 
 namespace Features::PowerUps {
 

@@ -1,6 +1,6 @@
 #include "map/level-start/power-ups/PowerUpsInstaller.h"
 
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "map/level-start/power-ups/PowerUpPurchaseState.h"
 #include "map/level-start/power-ups/PowerUpSelection.h"
 #include "map/level-start/power-ups/PowerUpsController.h"

@@ -3,7 +3,7 @@
 #include "engine/input/Pointer.h"
 #include "map/scene/stones/LevelStoneHarvestView.h"
 #include "map/scene/stones/LevelStoneParts.h"
-#include "map/scene/stones/LevelStoneStarViews.h"
+#include "map/scene/stones/LevelStoneStarContainerView.h"
 
 namespace Features::Map::Views::LevelStone {
 

@@ -2,7 +2,7 @@
 #include "common/localization/Localization.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "map/win-streak/lessons/WinStreakTutorialProgress.h"
-#include "tutorials/core/TutorialActions.h"
+#include "tutorials/core/TutorialActionNeeds.h"
 #include "tutorials/core/TutorialCanvas.h"
 #include "tutorials/core/TutorialPrompt.h"
 #include "tutorials/core/TutorialStep.h"

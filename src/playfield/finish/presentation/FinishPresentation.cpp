@@ -3,7 +3,7 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/finish/presentation/AfterGameSystem.h"
 #include "playfield/finish/presentation/BoardEndSystems.h"
-#include "playfield/finish/presentation/FarmStatsController.h"
+#include "playfield/finish/presentation/FinishLevelStatsFarmViewController.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/finish/presentation/OfferSystems.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"

@@ -1,6 +1,6 @@
 #include "playfield/finish/presentation/LevelStatsController.h"
 
-#include "playfield/finish/presentation/FarmStatsController.h"
+#include "playfield/finish/presentation/FinishLevelStatsFarmViewController.h"
 #include "playfield/views/finish/LevelStatsViews.h"
 #include "playfield/views/finish/WinWindow.h"
 

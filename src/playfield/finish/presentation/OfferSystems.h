@@ -3,7 +3,7 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 #include "playfield/presentation/audio/LevelSound.h"
-#include "playfield/requests/InterruptedMission.h"
+#include "playfield/requests/IInterruptedMissionProvider.h"
 
 namespace Features::Playfield {
 namespace Views {

@@ -10,8 +10,8 @@
 #include "common/time/ITimeService.h"
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelEndEvents.h"
-#include "playfield/requests/LevelListener.h"
 #include "session/device/api/Attribution.h"
 
 namespace Features::Playfield::Events {

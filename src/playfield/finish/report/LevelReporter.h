@@ -10,7 +10,7 @@
 #include "framework/controllers/ObjectHolder.h"
 #include "playfield/finish/report/LevelEndedEvent.h"
 #include "playfield/helping-hand/HelpingHandSettings.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelReportSources.h"
 
 namespace Features::Playfield::Events {

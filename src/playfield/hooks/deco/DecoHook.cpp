@@ -8,7 +8,7 @@
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "playfield/flow/LevelResultParts.h"
 #include "playfield/hooks/deco/LevelWonDecoCurrencyRewardSystem.h"
-#include "playfield/requests/DecoSpinner.h"
+#include "playfield/requests/IDecoSpinner.h"
 #include "playfield/requests/LevelParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 

@@ -4,10 +4,10 @@
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/hooks/missions/MissionsQuit.h"
 #include "playfield/hooks/missions/MissionsSystems.h"
-#include "playfield/requests/InterruptedMission.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/IInterruptedMissionProvider.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelParts.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 namespace Features::Playfield::Missions {
 

@@ -2,7 +2,7 @@
 
 #include "playfield/data/LevelProperty.h"
 #include "playfield/hooks/win-streak/CarrotViews.h"
-#include "playfield/requests/PlayfieldRequest.h"
+#include "playfield/requests/RequestPlayfieldStatePayload.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 
 namespace Features::Playfield::WinStreak {

@@ -1,7 +1,7 @@
 #pragma once
 #include "map/win-streak/api/WinStreak.h"
 #include "playfield/flow/QuitControllers.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 
 namespace Features::Playfield::WinStreak {

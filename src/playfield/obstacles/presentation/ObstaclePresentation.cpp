@@ -2,9 +2,9 @@
 
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/obstacles/presentation/BombViewSystems.h"
-#include "playfield/obstacles/presentation/CodeBreakerFlights.h"
 #include "playfield/obstacles/presentation/CodeBreakerViewSystems.h"
 #include "playfield/obstacles/presentation/LadderViewSystems.h"
+#include "playfield/obstacles/presentation/ProcessCardToCodeBreakerToTrayViewSystem.h"
 #include "playfield/obstacles/presentation/ReflectionViewSystems.h"
 #include "playfield/obstacles/presentation/RopeCardViewSystems.h"
 #include "playfield/obstacles/presentation/RopeViewSystems.h"

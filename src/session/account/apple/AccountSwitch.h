@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "presentation/flows/Loader.h"
 #include "session/account/apple/AppleStates.h"
 

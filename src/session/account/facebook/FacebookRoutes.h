@@ -3,7 +3,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "presentation/windows/popups/PopupStates.h"
-#include "session/account/PayloadState.h"
+#include "session/account/KeepsPayload.h"
 #include "session/account/api/SignIn.h"
 #include "session/account/facebook/FacebookLimitedLogin.h"
 

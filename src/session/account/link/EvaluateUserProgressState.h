@@ -2,7 +2,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "session/account/ConnectingLoader.h"
-#include "session/account/PayloadState.h"
+#include "session/account/KeepsPayload.h"
 #include "session/account/link/ConnectControllers.h"
 
 namespace Common::Account {

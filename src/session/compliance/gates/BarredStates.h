@@ -11,7 +11,7 @@
 #include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"
 #include "session/compliance/api/Support.h"
-#include "session/login/api/PrivacyLinks.h"
+#include "session/login/api/IPrivacyPolicyLinkHandler.h"
 
 // Players whom the user service refuses: banned, excluded at their own wish, or too young.
 namespace Features::Compliance {

@@ -12,7 +12,7 @@
 #include "net/user/ISecureStorage.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "session/account/api/Account.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "session/sync/api/Sync.h"
 
 namespace Features::Compliance {

@@ -1,13 +1,13 @@
 #pragma once
 #include "common/finance/RewardFormats.h"
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestButtonView.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"
-#include "session/compliance/api/Restore.h"
+#include "session/compliance/api/ISupportRestorePopupState.h"
 #include "session/compliance/restore/SupportRestorePopupView.h"
 #include "session/compliance/restore/SupportRestores.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
-#include "session/compliance/support/SupportAddress.h"
+#include "session/compliance/support/ServiceNowRequestUrlBuilder.h"
 #include "session/compliance/support/SupportLogsSender.h"
 
 namespace Features::Compliance {

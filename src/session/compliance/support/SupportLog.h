@@ -11,7 +11,7 @@
 #include "common/startup/Initialize.h"
 #include "common/time/ITimeService.h"
 #include "net/platform/DeviceInfo.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 namespace Features::Compliance {
 

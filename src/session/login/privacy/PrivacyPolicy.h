@@ -5,7 +5,7 @@
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
 #include "net/flags/ApptimLogger.h"
-#include "session/login/api/PrivacyLinks.h"
+#include "session/login/api/IPrivacyPolicyLinkHandler.h"
 #include "session/login/api/Session.h"
 #include "session/login/privacy/PrivacyPolicyConfigs.h"
 

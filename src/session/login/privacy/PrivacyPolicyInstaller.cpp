@@ -1,4 +1,4 @@
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/startup/Initialize.h"
 #include "map/hub/api/MapChain.h"
 #include "session/login/LoginInstallers.h"

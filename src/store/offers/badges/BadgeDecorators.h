@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/states/StateMachineDecorator.h"
+#include "framework/states/BaseStateMachineDecorator.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/messages/InAppObservers.h"
 #include "store/offers/personal/states/RootPersonalOfferState.h"

@@ -5,7 +5,7 @@
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapDecorators.h"
-#include "playfield/requests/LevelListener.h"
+#include "playfield/requests/ILevelListener.h"
 #include "playfield/requests/LevelParts.h"
 #include "presentation/flows/MenuDoors.h"
 #include "session/login/api/ServicesStart.h"

@@ -7,7 +7,7 @@
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/session/Session.h"
 #include "common/startup/Initialize.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "session/sync/api/Sync.h"
 #include "store/offers/clients/InAppsClient.h"
 #include "store/offers/messages/InAppsCache.h"

@@ -3,7 +3,7 @@
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/repositories/DeviceRepositories.h"
 #include "common/time/ITimeService.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 
 // What decides whether the player's coming counts as a login for the offers, and as which.
 

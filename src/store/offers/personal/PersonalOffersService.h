@@ -1,7 +1,7 @@
 #pragma once
 #include "common/flags/ISegmentationProvider.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "store/offers/clients/PersonalOffersClient.h"
 #include "store/offers/personal/PersonalOfferDataProvider.h"
 #include "store/offers/personal/PersonalOfferObserver.h"

@@ -4,7 +4,7 @@
 #include "common/player/repositories/IStoredRecord.h"
 #include "common/player/storage/DataProvider.h"
 #include "common/startup/Initialize.h"
-#include "session/compliance/api/PlayerTraces.h"
+#include "session/compliance/api/IPlayerTraces.h"
 #include "store/piggy/api/PiggyProgressData.h"
 #include "store/piggy/service/PiggyNetwork.h"
 

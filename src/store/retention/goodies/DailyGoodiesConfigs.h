@@ -2,7 +2,7 @@
 #include <vector>
 
 #include "base/Fields.h"
-#include "common/configurations/SegmentedOptions.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/data/JsonData.h"
 #include "common/player/configs/SegmentedConfig.h"
 

@@ -8,7 +8,7 @@
 #include "common/time/ITimeService.h"
 #include "store/videos/RewardedVideoService.h"
 #include "store/videos/adapter/MarlockVideoAdResultEventsListener.h"
-#include "store/videos/analytics/VideoAdEvents.h"
+#include "store/videos/analytics/VideoAdEventNeeds.h"
 #include "store/videos/kit/TukSdk.h"
 
 namespace Common::VideoAdService {

@@ -6,7 +6,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/rewards/RewardRecords.h"
 #include "map/harvest/api/Harvest.h"
-#include "store/videos/analytics/VideoAdEvents.h"
+#include "store/videos/analytics/VideoAdEventNeeds.h"
 #include "store/videos/api/IVideoAdService.h"
 
 namespace Common::VideoAdService {

@@ -1,0 +1,42 @@
+#include "tutorials/tournaments/TournamentBadgeTutorialStateImplementation.h"
+
+#include "base/FrameLoop.h"
+#include "tutorials/core/TutorialTerms.h"
+
+namespace Common::Tutorial {
+
+Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForResult(CancellationToken token) {
+  if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get()) ||
+      Features::Tournaments::ShouldBadgeLessonWait(*_use.Touches)) {
+    co_return GoBack();
+  }
+  bool isTapped = false;
+  try {
+    if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);
+  } catch (const OperationCanceled&) {  // the badge has gone
+    token.ThrowIfCancelled();
+  } catch (...) {
+    Logger().Error("The lesson of the tournament's badge has failed", std::current_exception());
+  }
+  // Also when there was no badge to point at, or it failed: else the map would lead here again and again.
+  _use.Lesson.Finish(&TournamentProperties::IsBadgeTutorialRequired);
+  if (isTapped) co_return GoTo(_use.Popup).WithPayload({.IsAutomaticShow = false});
+  co_return GoBack();
+}
+
+Task<bool> TournamentBadgeTutorialStateImplementation::PointAtBadge(CancellationToken token) {
+  static const PromptLayout kBadgeLayout{.ArrowKey = TutorialArrowKey::SemiStraightArrowKey};
+  constexpr double kPatience = 2;  // the badge may still be on its way
+  auto text = co_await GetTranslation(Localization::Tutorial::TournamentsLobbyBadgeTutorialText);
+  Deadline patience(kPatience, Clock::Scaled);
+  auto find = [this] { return _use.Badges->GetAlignedBadge(BadgeType::Tournament); };
+  co_await WaitUntil([&] { return find() || patience.IsOver(); }, token);
+  auto* badge = find();
+  if (!badge) co_return false;
+  TournamentPointer prompt(*this, _use.Lesson, *badge, kBadgeLayout, TournamentPointer::Beside::Ends, text);
+  if (!prompt.IsTargetOnScreen()) co_return false;
+  prompt.LetTapTarget();
+  co_return co_await prompt.Run([this] { _use.Analytics->SendLobbyBadgeImpressionTutorialEvent(); }, token);
+}
+
+}  // namespace Common::Tutorial
