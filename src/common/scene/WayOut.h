@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Event.h"
+#include "base/Fields.h"
 #include "engine/scene/Component.h"
 
 namespace Common {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/EventFields.h"
 #include "common/analytics/IAnalyticsStream.h"
