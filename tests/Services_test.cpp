@@ -280,7 +280,7 @@ TEST_CASE("the game asks once for each flag that the services know") {
   std::ifstream file(Engine::FindInstalledContent().parent_path() / "services/flags.json");
   std::vector<std::string> known;
   for (auto& flag : LocalServices::Json::parse(file)) known.push_back(flag.at("key"));
-  auto asked = FeatureFlag::All();
+  auto asked = FeaturesID::AllFeatures();
   std::ranges::sort(known);
   std::ranges::sort(asked);
   CHECK(std::ranges::equal(asked, known));

@@ -5,6 +5,11 @@
 
 namespace Common {
 
+namespace FeaturesID {
+/// The keys of all flags that the program knows.
+std::vector<std::string_view> AllFeatures();
+}  // namespace FeaturesID
+
 /// The key of a feature that the segmentation service switches on for a player. It need only exist to be asked for.
 /// Each feature's stand in the ...Flags.h of its api/, in the namespace FeaturesID.
 class FeatureFlag {
@@ -14,10 +19,8 @@ class FeatureFlag {
   FeatureFlag(int place, std::string_view key) : _place(place), _key(key), _next(_first) { _first = this; }
   operator std::string_view() const { return _key; }
 
-  /// The keys of all that the program knows.
-  static std::vector<std::string_view> All();
-
  private:
+  friend std::vector<std::string_view> FeaturesID::AllFeatures();
   static constexpr int kLast = std::numeric_limits<int>::max();
   int _place;
   std::string_view _key;

@@ -52,7 +52,7 @@ Task<> DefaultSegmentationProvider::RequestFeatures(std::vector<std::string> fea
 
 Task<> DefaultSegmentationProvider::Evaluate(std::vector<std::string> features) {
   if (features.empty()) {
-    for (auto key : FeatureFlag::All()) features.emplace_back(key);
+    for (auto key : FeaturesID::AllFeatures()) features.emplace_back(key);
   }
   auto userId = _lastUserId;
   auto service = _use.Service.Get();

@@ -29,7 +29,7 @@ struct TournamentLevelData {
   bool IsTournamentLevel = false;
 };
 
-/// The power-ups that a play carries besides its deal.
+/// What a play carries besides its deal: power-ups, and the features that take part in it.
 struct AdditionalLevelFeatures {
   explicit AdditionalLevelFeatures(const StartLevelConfig& startLevelConfig)
       : HasRemoveBombFeature(startLevelConfig.PowerUpRemoveSuicide),
@@ -38,6 +38,7 @@ struct AdditionalLevelFeatures {
         HasWildDropFeature(startLevelConfig.PowerUpWildDrop),
         HasWindmillFeature(startLevelConfig.PowerUpClearPlayables),
         HasSliceCardFeature(startLevelConfig.PowerUpRemoveCardsAtStart) {}
+  bool HasPiggy = false, HasMissions = false, HasTournament = false, HasDiceQuest = false, HasDecoCollection = false;
   const bool HasRemoveBombFeature, HasRemoveValueChangerFeature, HasRemoveCodeBreakerFeature;
   const bool HasWildDropFeature, HasWindmillFeature, HasSliceCardFeature;
 };

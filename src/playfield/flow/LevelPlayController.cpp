@@ -1,7 +1,5 @@
 #include "playfield/flow/LevelPlayController.h"
 
-#include <set>
-
 #include "base/WhenAll.h"
 #include "playfield/flow/CorePlayfieldState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
@@ -13,8 +11,7 @@ Task<> LevelPlayController::OnInitialize(LevelRequest request, CancellationToken
   _machine = Children().Create(_use.Machine);
   co_await _machine->Initialize({StateMachineTools::GoTo(_use.Core, "").WithoutPayload()}, token);
   token.ThrowIfCancelled();
-  auto setups = UserPlayfieldSystems::GetSystemSetups(
-      *_use.Deal, Data::AdditionalLevelFeatures(request->StartLevelConfig), AbsentFeatures(*request));
+  auto setups = UserPlayfieldSystems::GetSystemSetups(*_use.Deal, FeaturesOf(*request));
   _use.Setups->RegisterEcsFeatureSetups(setups);
   _runner = Children().Create(_use.Runner);
   co_await _runner->Initialize(setups, token);
@@ -22,16 +19,10 @@ Task<> LevelPlayController::OnInitialize(LevelRequest request, CancellationToken
   _world = _runner->Execute(token);  // the intro begins behind the loader
 }
 
-EcsBusinessFeatures LevelPlayController::AbsentFeatures(const RequestPlayfieldStatePayload& request) const {
-  std::set<EcsFeatures::PlayfieldFeature> present;
-  for (auto& feature : _use.MetaFeatures) {
-    if (feature.Create()->TakesPart(request)) present.insert(feature.Row().Systems);
-  }
-  EcsBusinessFeatures absent;
-  for (auto& row : LevelMetaFeatures::Rows) {
-    if (!present.contains(row.Systems)) absent.push_back(&EcsFeatures::GetFeature(row.Systems));
-  }
-  return absent;
+Data::AdditionalLevelFeatures LevelPlayController::FeaturesOf(const RequestPlayfieldStatePayload& request) const {
+  Data::AdditionalLevelFeatures features(request.StartLevelConfig);
+  for (auto& feature : _use.MetaFeatures) features.*feature.Row().Flag = feature.Create()->TakesPart(request);
+  return features;
 }
 
 Task<StackInstruction> LevelPlayController::RunningForResult(CancellationToken token) {

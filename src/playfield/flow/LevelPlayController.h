@@ -26,8 +26,7 @@ class LevelPlayController : public ControllerWithResult<LevelRequest, StackInstr
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
-  /// The features that sit this level out, or aren't installed.
-  EcsBusinessFeatures AbsentFeatures(const RequestPlayfieldStatePayload& request) const;
+  Data::AdditionalLevelFeatures FeaturesOf(const RequestPlayfieldStatePayload& request) const;
 
   Needs _use;
   Ref<PlayfieldStateMachine> _machine;

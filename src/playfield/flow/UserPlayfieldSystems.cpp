@@ -2,7 +2,7 @@
 
 #include "playfield/core/PlayfieldFeaturesByLevelProperty.h"
 #include "playfield/data/LevelQueries.h"
-#include "playfield/data/StartLevelConfig.h"
+#include "playfield/requests/LevelParts.h"
 #include "playfield/tutorial/TutorialsInitializeSystem.h"
 
 namespace Features::Playfield {
@@ -11,9 +11,8 @@ using Common::Ecs::CustomEcsFeatureSetup;
 using Common::Ecs::EcsFeatureSetup;
 
 std::vector<Ref<EcsFeatureSetup>> UserPlayfieldSystems::GetSystemSetups(const Data::LevelPropertyBase& deal,
-                                                                        const Data::AdditionalLevelFeatures& features,
-                                                                        EcsBusinessFeatures removed) {
-  std::ranges::copy(PlayfieldFeaturesByLevelProperty::GetByUnused(deal), std::back_inserter(removed));
+                                                                        const Data::AdditionalLevelFeatures& features) {
+  auto removed = PlayfieldFeaturesByLevelProperty::GetByUnused(deal);
   std::ranges::copy(GetAdditionalUnusedFeatures(features, deal), std::back_inserter(removed));
   return {std::make_shared<CustomEcsFeatureSetup>(DisableFeatures(PlayfieldSystemsOrder::Root(), removed)),
           std::make_shared<Tutorial::EcsFeatures::TutorialPlayfieldVisualFeature>()};
@@ -24,7 +23,7 @@ EcsBusinessFeatures UserPlayfieldSystems::GetAdditionalUnusedFeatures(const Data
   using enum EcsFeatures::PlayfieldFeature;
   auto has = Data::Extensions::GetLevelFeatures(deal);
   bool hasWildCards = Data::Extensions::HasWildCard(deal) || has.HasSurpriseCards || features.HasWildDropFeature;
-  const std::pair<EcsFeatures::PlayfieldFeature, bool> used[] = {
+  const std::pair<EcsFeatures::PlayfieldFeature, bool> powerUps[] = {
       {RemoveBombsFeature, features.HasRemoveBombFeature},
       {RemoveCodeBreakersFeature, features.HasRemoveCodeBreakerFeature && has.HasCodeBreaker},
       {WildDropFeature, features.HasWildDropFeature},
@@ -33,9 +32,11 @@ EcsBusinessFeatures UserPlayfieldSystems::GetAdditionalUnusedFeatures(const Data
       {SliceCardFeature, features.HasSliceCardFeature},
   };
   EcsBusinessFeatures unused;
-  for (auto [feature, isUsed] : used) {
+  auto add = [&](auto feature, bool isUsed) {
     if (!isUsed) unused.push_back(&EcsFeatures::GetFeature(feature));
-  }
+  };
+  for (auto& row : LevelMetaFeatures::Rows) add(row.Systems, features.*row.Flag);
+  for (auto [feature, isUsed] : powerUps) add(feature, isUsed);
   return unused;
 }
 

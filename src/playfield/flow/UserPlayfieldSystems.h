@@ -12,8 +12,7 @@ struct LevelPropertyBase;
 /// The systems of one play: all there are, without those of what its deal and its start don't use.
 struct UserPlayfieldSystems {
   static std::vector<Ref<Common::Ecs::EcsFeatureSetup>> GetSystemSetups(const Data::LevelPropertyBase& deal,
-                                                                        const Data::AdditionalLevelFeatures& features,
-                                                                        EcsBusinessFeatures removed);
+                                                                        const Data::AdditionalLevelFeatures& features);
   /// Beside those that the deal itself doesn't use.
   static EcsBusinessFeatures GetAdditionalUnusedFeatures(const Data::AdditionalLevelFeatures& features,
                                                          const Data::LevelPropertyBase& deal);

@@ -3,12 +3,12 @@
 #include <doctest/doctest.h>
 
 #include "playfield/data/LevelProperty.h"
-#include "playfield/data/StartLevelConfig.h"
+#include "playfield/requests/LevelParts.h"
 
 using namespace Features::Playfield;
 using enum EcsFeatures::PlayfieldFeature;
 
-TEST_CASE("a level runs without the systems of power-ups that weren't taken or find nothing to do") {
+TEST_CASE("a level runs without the systems of absent features, and of power-ups that find nothing to do") {
   struct Row {
     bool WildDrop, RemoveCodeBreaker, HasCodeBreaker;
     bool HasWildCards, HasWildDrop, RemovesCodeBreakers;
@@ -21,10 +21,15 @@ TEST_CASE("a level runs without the systems of power-ups that weren't taken or f
     Data::LevelPropertyBase deal;
     deal.Playfield.emplace_back();
     if (row.HasCodeBreaker) deal.CodeBreakers.emplace_back();
-    auto unused = UserPlayfieldSystems::GetAdditionalUnusedFeatures(Data::AdditionalLevelFeatures(start), deal);
+    Data::AdditionalLevelFeatures features(start);
+    features.HasPiggy = true;
+    auto unused = UserPlayfieldSystems::GetAdditionalUnusedFeatures(features, deal);
     auto isUsed = [&](auto feature) { return !std::ranges::count(unused, &EcsFeatures::GetFeature(feature)); };
     CHECK(isUsed(WildCardFeature) == row.HasWildCards);
     CHECK(isUsed(WildDropFeature) == row.HasWildDrop);
     CHECK(isUsed(RemoveCodeBreakersFeature) == row.RemovesCodeBreakers);
+    CHECK(isUsed(PiggyFeature));
+    CHECK(!isUsed(MissionsFeature));
   }
+  for (auto& row : LevelMetaFeatures::Rows) CHECK_MESSAGE(row.Flag, row.Name);
 }

@@ -2,6 +2,7 @@
 #include "base/JoinTable.h"
 #include "framework/controllers/Controller.h"
 #include "playfield/core/PlayfieldSystemsOrder.h"
+#include "playfield/data/StartLevelConfig.h"
 #include "playfield/requests/RequestPlayfieldStatePayload.h"
 
 // Where features join a level as it starts.
@@ -25,16 +26,18 @@ struct ILevelMetaFeature {
 struct LevelMetaFeatureRow {
   std::string_view Name;
   EcsFeatures::PlayfieldFeature Systems;
+  bool Data::AdditionalLevelFeatures::* Flag;
 };
 /// The features whose systems run in a level only while they say so.
 struct LevelMetaFeatures {
   using Entry = ILevelMetaFeature;
+  using Flags = Data::AdditionalLevelFeatures;
   static constexpr LevelMetaFeatureRow Rows[] = {
-      {"Piggy", EcsFeatures::PlayfieldFeature::PiggyFeature},
-      {"Missions", EcsFeatures::PlayfieldFeature::MissionsFeature},
-      {"Tournament", EcsFeatures::PlayfieldFeature::TournamentFeature},
-      {"DiceQuest", EcsFeatures::PlayfieldFeature::DiceQuestFeature},
-      {"DecoCurrency", EcsFeatures::PlayfieldFeature::DecoCurrencyFeature},
+      {"Missions", EcsFeatures::PlayfieldFeature::MissionsFeature, &Flags::HasMissions},
+      {"Piggy", EcsFeatures::PlayfieldFeature::PiggyFeature, &Flags::HasPiggy},
+      {"Tournament", EcsFeatures::PlayfieldFeature::TournamentFeature, &Flags::HasTournament},
+      {"DiceQuest", EcsFeatures::PlayfieldFeature::DiceQuestFeature, &Flags::HasDiceQuest},
+      {"DecoCurrency", EcsFeatures::PlayfieldFeature::DecoCurrencyFeature, &Flags::HasDecoCollection},
   };
 };
 

@@ -3,7 +3,7 @@
 namespace Common {
 using Engine::Node;
 
-void BadgeAlignerBase::SupportBadgeTypes(const Many<BadgePlace>& places) {
+void BadgeAlignerBase::SetPlaces(const Many<BadgePlace>& places) {
   std::multimap<int, BadgeType> sorted;  // keeps equals in their order
   for (auto& place : places) {
     if (place->Region == _settings.Region) sorted.emplace(place->Rank, place->Type);
@@ -13,11 +13,11 @@ void BadgeAlignerBase::SupportBadgeTypes(const Many<BadgePlace>& places) {
 }
 
 int BadgeAlignerBase::GetBadgeOrder(BadgeType type) const {
-  return int(std::ranges::find(_supportedBadgeTypes, type) - _supportedBadgeTypes.begin());
+  return int(std::ranges::find(SupportedBadgeTypes(), type) - SupportedBadgeTypes().begin());
 }
 
 bool BadgeAlignerBase::IsSupportingBadgeType(BadgeType type) const {
-  return GetBadgeOrder(type) < int(_supportedBadgeTypes.size());
+  return std::ranges::count(SupportedBadgeTypes(), type) > 0;
 }
 
 Node* BadgeAlignerBase::GetAlignedBadge(BadgeType type) const {

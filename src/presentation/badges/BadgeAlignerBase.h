@@ -18,7 +18,8 @@ class BadgeAlignerBase : public Object, public IDisposable {
   explicit BadgeAlignerBase(Settings settings) : _settings(std::move(settings)) {}
 
   /// Takes from the places of all badges those in this region.
-  void SupportBadgeTypes(const Many<BadgePlace>& places);
+  void SetPlaces(const Many<BadgePlace>& places);
+  const std::vector<BadgeType>& SupportedBadgeTypes() const { return _supportedBadgeTypes; }  ///< in their order
   Engine::Node* BadgesHolder() const { return _settings.Holder.Get(); }
   bool IsBadgeLimitReached() const { return int(_badges.size()) >= _settings.Limit; }
   bool IsSupportingBadgeType(BadgeType type) const;
@@ -56,7 +57,7 @@ class BadgeAlignerBase : public Object, public IDisposable {
  private:
   int GetBadgeOrder(BadgeType type) const;
   const Settings _settings;
-  std::vector<BadgeType> _supportedBadgeTypes;  // in their order
+  std::vector<BadgeType> _supportedBadgeTypes;
   std::vector<AlignedBadge> _badges;
   std::vector<Engine::Tween> _moves;
 };

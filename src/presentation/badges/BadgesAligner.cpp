@@ -9,7 +9,7 @@ using Engine::Node;
 Ref<BadgeAlignerBase> BadgesAligner::RegionFor(BadgeType type) {
   if (!_badgeAligners) {
     _badgeAligners = _makeRegions ? _makeRegions() : Regions();
-    for (auto& region : *_badgeAligners) region->SupportBadgeTypes(_places);
+    for (auto& region : *_badgeAligners) region->SetPlaces(_places);
   }
   for (auto& region : *_badgeAligners) {
     if (region->IsSupportingBadgeType(type)) return region;
