@@ -3,18 +3,44 @@
 #include <sstream>
 
 #include "Files.h"
+#include "Scenery.h"
+#include "SpriteTable.h"
 #include "base/Json.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
-void AddJsonFiles(Builder& builder, const fs::path& folder) {
+/// Everything that a file may show, such as "Interface[star_full]".
+std::set<std::string> ListPictures(const fs::path& art) {
+  std::set<std::string> pictures;
+  for (auto& atlas : ReadSpriteTables(art)) {
+    for (auto& sprite : atlas.Sprites) {
+      pictures.insert(atlas.Name + "[" + sprite.Name + (atlas.IsField ? "_sdf]" : "]"));
+    }
+  }
+  for (auto& scene : ReadSceneTable(art / "maps.txt")) pictures.insert(scene.Key + "[" + scene.Sprite + "]");
+  return pictures;
+}
+
+/// The game would show a white box. Only pictures have names that end in a bracket.
+void CheckPictures(const std::string& json, const std::set<std::string>& pictures) {
+  for (auto end = json.find("]\""); end != json.npos; end = json.find("]\"", end + 1)) {
+    auto begin = json.rfind('"', end) + 1;
+    auto name = json.substr(begin, end + 1 - begin);
+    if (!pictures.contains(name)) throw std::runtime_error("there is no picture " + name);
+  }
+}
+
+void AddJsonFiles(Builder& builder, const fs::path& folder, const std::set<std::string>& pictures) {
   for (auto& entry : fs::recursive_directory_iterator(folder)) {
     if (entry.path().extension() != ".json") continue;
     fs::path below = entry.path().lexically_relative(folder);
     std::string feature = below.has_parent_path() ? *below.begin() : "common";
-    builder.Add(TextJob(entry.path().stem(), feature, ReadFile(entry.path())));
+    InFile(entry.path(), [&](const std::string& text) {
+      CheckPictures(text, pictures);
+      builder.Add(TextJob(entry.path().stem(), feature, text));
+    });
   }
 }
 
@@ -52,8 +78,9 @@ std::string MergedTexts(const fs::path& language) {
 }  // namespace
 
 void AddFiles(Builder& builder, const fs::path& content) {
-  AddJsonFiles(builder, content / "templates");
-  AddJsonFiles(builder, content / "configurations");
+  auto pictures = ListPictures(content / "art");
+  AddJsonFiles(builder, content / "templates", pictures);
+  AddJsonFiles(builder, content / "configurations", pictures);
   for (auto& language : fs::directory_iterator(content / "texts")) {
     if (!language.is_directory()) continue;
     builder.Add(TextJob("Texts_" + language.path().filename().string(), "texts", MergedTexts(language)));
