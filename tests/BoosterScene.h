@@ -42,7 +42,7 @@ struct BoosterScene : LevelScene {
     Installers::InstallBoosterPresentation(services);
     Installers::InstallObstaclePresentation(services);
   }
-  void TapUndo() { Tap(Canvas->UndoPrice().Button().Owner()); }
+  void TapUndo() { Tap(Canvas->UndoPriceView().Button().Owner()); }
   void TapWild() { Tap(Canvas->ExtraWildCardHolder().Owner()); }
 
   /// Once nothing moves any more, all that is seen is what the rules say.
@@ -78,7 +78,7 @@ struct BoosterScene : LevelScene {
     CHECK(Extensions::StreaksCountVisual(world) == Extensions::StreaksCount(world));
     CHECK(Extensions::StarPointsVisual(world) == Extensions::StarPoints(world));
     CHECK(Credits->Shown == Extensions::PlayedPlayfieldCardReward(world) + Extensions::StreakCreditsReward(world));
-    CHECK(Canvas->UndoPrice().View().IsVisible() == !world.GetGroup(M::UndoStep).IsEmpty());
+    CHECK(Canvas->UndoPriceView().View().IsVisible() == !world.GetGroup(M::UndoStep).IsEmpty());
   }
 };
 

@@ -54,7 +54,7 @@ TEST_CASE("a wild card is bought and taken back, and quitting by the back key re
   game.TapAt(game.Canvas().ExtraWildCardHolder().Owner());
   CHECK(game.World().trayCardEntity()->isCornerWildCard());
   CHECK(game.Wallet()->FreeWild == wilds - 1);
-  game.TapAt(game.Canvas().UndoPrice().Button().Owner());
+  game.TapAt(game.Canvas().UndoPriceView().Button().Owner());
   CHECK(game.World().trayCardEntity()->hasStackCard());
   CHECK(game.Wallet()->FreeWild == wilds);
   CHECK(game.Resolve<IRepository<Features::Playfield::Repository::PlayfieldHistoryData>>()->Get()->Level == 12);
@@ -103,12 +103,12 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   game.Grant(RewardSkuId::FreePlus5, 1);
   game.Play(1.5);
   game.WritePictures("boosters_out_of_moves");
-  game.TapAt(game.Canvas().UndoPrice().Button().Owner());
+  game.TapAt(game.Canvas().UndoPriceView().Button().Owner());
   CHECK(!world.isProposeLoose());
   game.Play(1);
   game.Draw();
   game.Play(1.5);
-  game.TapAt(game.Canvas().Plus5Price().Button().Owner());
+  game.TapAt(game.Canvas().Plus5PriceView().Button().Owner());
   CHECK(game.Sent("level_plus5").at(0)["free"].Text == "1");
   game.Play(2);
   game.PlayLevel(LevelPlayer::Way::OnlyDraw);
@@ -130,7 +130,7 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
                                                SkuChangeSource::InLevel);
   }
   auto* tray = world.trayCardEntity();
-  for (auto* button : {&corner, &game.Canvas().UndoPrice().Button().Owner()}) {
+  for (auto* button : {&corner, &game.Canvas().UndoPriceView().Button().Owner()}) {
     game.TapAt(*button);
     game.Play(3);
     auto* shop = game.Find("StorePopup");
@@ -158,7 +158,7 @@ TEST_CASE("the services can make a wild card cheaper, and its button tells both 
   auto amountOf = [](const Ref<IPrice>& price) { return dynamic_cast<const PriceWithAmount&>(*price).Amount; };
   auto price = amountOf(holder->cornerWildPrice().Value);
   CHECK(price == std::lround(amountOf(holder->priceWithoutDiscount().Value) * 0.75));
-  CHECK(game.Canvas().ExtraWildCardPrice().Owner().FindBelow("_priceWithoutDiscountText")->IsActiveInTree());
+  CHECK(game.Canvas().ExtraWildCardPriceView().Owner().FindBelow("_priceWithoutDiscountText")->IsActiveInTree());
   game.WritePictures("boosters_discount");
   auto credits = game.Wallet()->Credits;
   game.TapAt(game.Canvas().ExtraWildCardHolder().Owner());

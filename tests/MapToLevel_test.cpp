@@ -97,7 +97,7 @@ TEST_CASE("the inventory shows what the player has and sells the power-ups that 
 
   game.TapAndWait("_powerUps_2/_powerUpBtn");
   game.TapAndWait("_buyButton");
-  CHECK(game.Player().Credits == credits - Features::PowerUps::GetPowerUpPackCost(game.Prices().WildDropCost, 3));
+  CHECK(game.Player().Credits == credits - Features::PowerUps::GetPowerUpByFullPackCost(game.Prices().WildDropCost, 3));
   CHECK(game.Find("_powerUps_2")->GetBelow<Engine::Text>()->Get() == "6");
   game.TapAndWait("PlayerInventoryPopup/_window/_closeButton");
   CHECK(game.IsOnMap());

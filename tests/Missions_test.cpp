@@ -62,7 +62,7 @@ struct MissionsPlayer : LevelPlayer {
   auto& Canvas() const { return *Screen.Scene.Root().GetBelow<Features::Playfield::Views::PlayfieldCanvas>(); }
   void Undo() {
     Play(1);
-    TapAt(Canvas().UndoPrice().Button().Owner());
+    TapAt(Canvas().UndoPriceView().Button().Owner());
     Play(1);
   }
 

@@ -78,7 +78,7 @@ class AcceptsServerErrors : public ILogSink {
   static bool IsServerError(const std::exception_ptr& failure) {
     try {
       if (failure) std::rethrow_exception(failure);
-    } catch (const Http::ApiResponseError& error) {
+    } catch (const Http::ApiResponseException& error) {
       return error.Response.StatusCode == 500;
     } catch (...) {
     }

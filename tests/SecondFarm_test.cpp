@@ -71,7 +71,7 @@ TEST_CASE("the second farm shows what the player has built, and leads back to th
   CHECK(game.Find("Place_7")->Children().empty());
 
   int clicks = 0;
-  auto listening = game.Resolve<FarmV2TaskManagerBadgeObserver>()->BadgeClicked.Subscribe([&] { ++clicks; });
+  auto listening = game.Resolve<FarmV2FarmV2TaskManagerBadgeObserver>()->BadgeClicked.Subscribe([&] { ++clicks; });
   game.Touch(*game.Find("TaskManagerBadge/_badgeButton"));
   CHECK(clicks == 1);
   game.Touch(*game.Find("_crossButton"));

@@ -58,11 +58,11 @@ TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of
   for (std::string path : {"silent", "broken", "huge", "packed", "plain"}) {
     INFO(path);
     HttpRequest request{.Url = server.Address() + path, .Timeout = path == "silent" ? 0.3 : 0};
-    CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync(request, {})), NoResponseError);
+    CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync(request, {})), NoResponseException);
   }
-  CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseError);
+  CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseException);
   auto deceived = ClientOf(foreign.Address(), server.Certificate());
-  CHECK_THROWS_AS(RunToEnd(deceived->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseError);
+  CHECK_THROWS_AS(RunToEnd(deceived->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseException);
   CHECK(RunToEnd(http->SendRequestAsync({.Url = server.Address()}, {})).StatusCode == 418);
   RunToEnd(DelayFrames(2));
 }

@@ -52,7 +52,7 @@ struct AssetServer : Object, Http::IHttpService {
 
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override {
     co_await NextFrame(token);
-    if (IsDown) throw Http::NoResponseError("No answer.");
+    if (IsDown) throw Http::NoResponseException("No answer.");
     if (request.Url == Address) {
       ++Downloads;
       co_return Http::HttpResponse{200, {}, Bytes};

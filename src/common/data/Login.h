@@ -92,9 +92,9 @@ struct UserServiceResponse {
   std::string SupportToken;
 };
 
-struct UserConnectResponse {
-  UserConnectResponse(bool isConfirmed, ConnectType type) : IsConfirmed(isConfirmed), Type(type) {}
-  explicit UserConnectResponse(ResponseStatus failure) : Status(failure) {}
+struct BaseUserConnectResponse {
+  BaseUserConnectResponse(bool isConfirmed, ConnectType type) : IsConfirmed(isConfirmed), Type(type) {}
+  explicit BaseUserConnectResponse(ResponseStatus failure) : Status(failure) {}
   bool IsConfirmed = false;
   ConnectType Type = ConnectType::Merge;
   ResponseStatus Status = ResponseStatus::Success;

@@ -114,7 +114,7 @@ TEST_CASE("pictures are stretched, sliced, tiled, filled and masked") {
   using Mode = Image::Mode;
   gallery.AddImage(page, {-480, 290}, {160, 160}, "star_full");
   gallery.AddImage(page, {-280, 290}, {200, 100}, "star_full");
-  gallery.AddImage(page, {-60, 290}, {200, 100}, "star_full").SetPreservesAspect(true);
+  gallery.AddImage(page, {-60, 290}, {200, 100}, "star_full").SetPreserveAspect(true);
   gallery.AddImage(page, {170, 290}, {200, 120}, "button_green", Mode::Sliced);
   gallery.AddImage(page, {430, 290}, {260, 180}, "panel", Mode::Tiled);
 
@@ -177,7 +177,7 @@ TEST_CASE("a window arranges its parts, and its controls work") {
   grid.Add<ContentSizeFitter>().SetMode(Axis::Vertical, ContentSizeFitter::Mode::PreferredSize);
   for (auto* icon : {"gem", "coin", "star_full", "star_empty", "gem", "coin", "tag", "close"}) {
     auto& cell = gallery.AddImage(grid, {0, 0}, {100, 100}, "cell", Image::Mode::Sliced);
-    gallery.AddImage(cell.Owner(), {0, 0}, {70, 70}, icon).SetPreservesAspect(true);
+    gallery.AddImage(cell.Owner(), {0, 0}, {70, 70}, icon).SetPreserveAspect(true);
   }
 
   auto& track = gallery.AddImage(window, {0, 0}, {620, 56}, "bar_track", Image::Mode::Sliced).Owner();
@@ -223,7 +223,7 @@ TEST_CASE("a list shows a part of its rows") {
   content.Add<ContentSizeFitter>().SetMode(Axis::Vertical, ContentSizeFitter::Mode::PreferredSize);
   for (int i = 1; i <= 20; ++i) {
     auto& row = gallery.AddImage(content, {0, 0}, {540, 96}, "cell", Image::Mode::Sliced).Owner();
-    gallery.AddImage(row, {-215, 0}, {64, 64}, i % 3 ? "coin" : "gem").SetPreservesAspect(true);
+    gallery.AddImage(row, {-215, 0}, {64, 64}, i % 3 ? "coin" : "gem").SetPreserveAspect(true);
     gallery.AddText(row, {30, 0}, {380, 80}, "Field " + std::to_string(i), 44);
   }
   auto& view = list.Add<ScrollView>();

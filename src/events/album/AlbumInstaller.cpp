@@ -69,7 +69,7 @@ void InstallScreens(Container& container) {
   container.Bind<RootAlbumStateImplementation>().As<RootAlbumState>();
   container.Bind<AlbumStateMachine>();
   container.Bind<AlbumInitializeController>();
-  container.Bind<AlbumIntroState>();
+  container.Bind<AlbumWaitForIntroState>();
   container.Bind<AlbumCoreState>();
   container.Bind<AlbumMainScreenTutorialState>();
   container.Bind<AlbumInnerPageState>();

@@ -189,20 +189,20 @@ TEST_CASE_FIXTURE(AlbumOnDevice, "each collectibles client has its own codes for
     Web->Answers = {{404, {}, R"({"incidentId": "i", "message": "m", "code": ")" + std::string(code) + "\"}"}};
   };
   refuse("4040");
-  CHECK_THROWS_AS(RunToEnd(State->GetFullAsync("../a b", {})), CollectiblesEntityNotFoundError);
+  CHECK_THROWS_AS(RunToEnd(State->GetFullAsync("../a b", {})), CollectiblesEntityNotFoundException);
   CHECK(Web->Requests.back().Url.ends_with("/v1/collectible/..%2Fa%20b/full"));
-  CHECK_THROWS_AS(RunToEnd(rules->GetAsync({"a", "b c"}, {})), CollectiblesEntityNotFoundError);
+  CHECK_THROWS_AS(RunToEnd(rules->GetAsync({"a", "b c"}, {})), CollectiblesEntityNotFoundException);
   CHECK(Web->Requests.back().Url.ends_with("/reward-rules?triggerTypes=a&triggerTypes=b%20c"));
   CHECK_THROWS_WITH_AS(RunToEnd(Reward->GetLootBoxesAsync({"x"}, {})),
                        "API response status code: 404 endpoint method name: GetLootBoxesAsync, error code: 4040, "
                        "error description: m, incident id: i",
-                       CollectiblesApiError);
+                       CollectiblesApiException);
   refuse("41049");
-  CHECK_THROWS_AS(RunToEnd(rules->GetAsync({}, {})), MissingOrInvalidRequestParametersError);
+  CHECK_THROWS_AS(RunToEnd(rules->GetAsync({}, {})), MissingOrInvalidRequestParametersException);
   refuse("4102");
-  CHECK_THROWS_AS(RunToEnd(State->GetBriefAsync({})), NoValidRequestArgumentError);
+  CHECK_THROWS_AS(RunToEnd(State->GetBriefAsync({})), NoValidRequestArgumentException);
   Web->Answers = {{404, {}, ""}};
-  CHECK_THROWS_AS(RunToEnd(State->GetBriefAsync({})), Http::ApiResponseError);
+  CHECK_THROWS_AS(RunToEnd(State->GetBriefAsync({})), Http::ApiResponseException);
   CHECK_THROWS_AS(RunToEnd(State->GetFullAsync(" ", {})), ArgumentError);
 }
 

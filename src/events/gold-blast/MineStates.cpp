@@ -17,7 +17,7 @@ Task<> MinePopupState::OnOpen(CancellationToken token) {
   co_await OpenWindow(_key, _popup.Canvas->OwnerLink(), token);
   OnTap(View().AcceptClicked, [this] { OnAccept(); });
   OnTap(View().RefuseClicked, [this] { OnRefuse(); });
-  OnTap(View().HowToPlayClicked, [this] { Complete(GoTo(_popup.HowToPlay).WithoutPayload()); });
+  OnTap(View().HowToPlayButtonClicked, [this] { Complete(GoTo(_popup.HowToPlay).WithoutPayload()); });
 }
 StackInstruction MinePopupState::ToMap() {
   using Payload = Common::RootMapStatePayload;

@@ -45,7 +45,7 @@ void MinePopupView::OnCreated() {
   UIWindow::OnCreated();
   Bind(_acceptButton, AcceptClicked);
   Bind(_refuseButton, RefuseClicked);
-  Bind(_howToPlayButton, HowToPlayClicked);
+  Bind(_howToPlayButton, HowToPlayButtonClicked);
 }
 
 Task<> PlayfieldMineGameStartView::Play(CancellationToken token) {

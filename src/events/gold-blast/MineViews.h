@@ -52,7 +52,7 @@ class MineCanvas : public Common::ViewWithButtons {
 /// A popup of the mine with one way on, one way out and an explanation.
 class MinePopupView : public Common::UIWindow {
  public:
-  Event<> AcceptClicked, RefuseClicked, HowToPlayClicked;
+  Event<> AcceptClicked, RefuseClicked, HowToPlayButtonClicked;
   static void Describe(Fields<MinePopupView>& f);
 
  protected:

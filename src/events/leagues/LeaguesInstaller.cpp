@@ -9,7 +9,7 @@
 namespace Features::MasterLeagues {
 
 static void InstallServices(Container& container) {
-  container.Bind<Common::RandomWithSeedFactory>().As<Common::IRandomWithSeedFactory>().Single();
+  container.Bind<Common::RandomWithSeedWithSeedFactory>().As<Common::IRandomWithSeedFactory>().Single();
   container.Bind<MastersLeagueServiceWrapper>().Single();
   container.Bind<MonthlyLeagueServiceWrapper>().Single();
   container.Bind<MasterLeaguesService>().As<Map::IMasterLeaguesBadgeFacade>().Single();

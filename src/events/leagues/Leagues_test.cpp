@@ -80,7 +80,7 @@ struct Player_ : PlayerFixture {
     Services->Bind(Server).As<IContestsServerRequests>();
     Services->Bind(std::make_shared<LoggedIn>()).As<UserService::IAuthorizationContextProvider>();
     Services->Bind<IUserSessionNotifier>(Sessions);
-    Services->Bind<RandomWithSeedFactory>().As<IRandomWithSeedFactory>().Single();
+    Services->Bind<RandomWithSeedWithSeedFactory>().As<IRandomWithSeedFactory>().Single();
     Services->Bind<MastersLeagueServiceWrapper>().Single();
     Services->Bind<MonthlyLeagueServiceWrapper>().Single();
     Services->Bind<MasterLeaguesService>().Single();

@@ -55,7 +55,7 @@ Task<std::optional<MissionsResponseData>> MissionsConfigService::GetMissionsFrom
   } catch (...) {
     auto failure = std::current_exception();
     bool isOrdinary =
-        IsCancellation(failure) || As<Http::NoResponseError>(failure) || Http::IsExceptionBlockedRequest(failure);
+        IsCancellation(failure) || As<Http::NoResponseException>(failure) || Http::IsExceptionBlockedRequest(failure);
     logger->Log(isOrdinary ? LogLevel::Warning : LogLevel::Error, "Failed to get missions from server", failure);
   }
   co_return std::nullopt;

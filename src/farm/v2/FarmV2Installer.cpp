@@ -47,8 +47,8 @@ static void InstallBadges(Container& container) {
   container.Bind<FarmV2MapPart>().Transient().Joins<Hub::MapHub>();
   Common::BindBadgeController<FarmV2TaskManagerBadgeController>(
       container, {{Common::BadgeType::TaskManager, Common::BadgeRegion::FarmV2BottomLeft}});
-  container.Bind<FarmV2TaskManagerNotificationService>().Single();
-  container.Bind<FarmV2TaskManagerBadgeObserver>().Single();
+  container.Bind<FarmV2FarmV2TaskManagerNotificationService>().Single();
+  container.Bind<FarmV2FarmV2TaskManagerBadgeObserver>().Single();
 }
 
 void InstallFarmV2(Container& container) {

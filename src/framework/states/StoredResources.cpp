@@ -114,10 +114,10 @@ struct Hold {
 };
 template <ContextType Context>
 void AddMarks(const ClassId& type, std::vector<Hold>& held, std::vector<ContextType>& kept) {
-  if (type.Is<HoldResource<Context, DeviceTier::Tier1>>()) held.push_back({Context, DeviceTier::Tier1});
-  if (type.Is<HoldResource<Context, DeviceTier::Tier2>>()) held.push_back({Context, DeviceTier::Tier2});
-  if (type.Is<HoldResource<Context, DeviceTier::Tier3>>()) held.push_back({Context, DeviceTier::Tier3});
-  if (type.Is<KeepResources<Context>>()) kept.push_back(Context);
+  if (type.Is<HoldResourceAttribute<Context, DeviceTier::Tier1>>()) held.push_back({Context, DeviceTier::Tier1});
+  if (type.Is<HoldResourceAttribute<Context, DeviceTier::Tier2>>()) held.push_back({Context, DeviceTier::Tier2});
+  if (type.Is<HoldResourceAttribute<Context, DeviceTier::Tier3>>()) held.push_back({Context, DeviceTier::Tier3});
+  if (type.Is<KeepResourcesAttribute<Context>>()) kept.push_back(Context);
 }
 }  // namespace
 

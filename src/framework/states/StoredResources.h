@@ -32,21 +32,21 @@ enum class ContextType {
 /// A higher value is a stronger device.
 enum class DeviceTier { Tier3, Tier2, Tier1 };
 
-/// Marks a class whose Resources stay in the context: class RootMapState : public ..., public KeepResources<...>. As a
-/// root state it also holds the context.
+/// Marks a class whose Resources stay in the context: class RootMapState : public ..., public
+/// KeepResourcesAttribute<...>. As a root state it also holds the context.
 struct IKeepResources {
   virtual ~IKeepResources() = default;
   virtual ContextType KeptIn() const = 0;
 };
 template <ContextType Context>
-struct KeepResources : IKeepResources {
+struct KeepResourcesAttribute : IKeepResources {
   ContextType KeptIn() const final { return Context; }
 };
 
 /// Marks a root state that leaves the context alone on devices that are strong enough. It may have several.
 template <ContextType Context, DeviceTier LowestDeviceTier>
-struct HoldResource {
-  virtual ~HoldResource() = default;
+struct HoldResourceAttribute {
+  virtual ~HoldResourceAttribute() = default;
 };
 
 /// A scope that a disposal of its controller leaves as it is.
@@ -64,7 +64,7 @@ class StoredResourcesManager {
 
   /// For a controller system: the Resources of a marked controller that joins the tree; none for others.
   Ref<ControllerResources> TryGetStoredResources(ControllerBase& controller);
-  /// Releases what the coming root state doesn't hold. One without HoldResource holds everything.
+  /// Releases what the coming root state doesn't hold. One without HoldResourceAttribute holds everything.
   void TryDisposeUnusedContext(const ClassId& stateType);
   void DisposeAll();
 

@@ -43,7 +43,7 @@ Task<> DefaultSegmentationProvider::RequestFeatures(std::vector<std::string> fea
   bool isUnauthorized = false;
   try {
     co_await Evaluate(std::move(features));
-  } catch (const Http::ApiResponseError& error) {
+  } catch (const Http::ApiResponseException& error) {
     isUnauthorized = error.Response.StatusCode == Http::NetworkHttpStatus::Unauthorized;
   } catch (const std::exception&) {  // the flags stay
   }

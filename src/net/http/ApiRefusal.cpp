@@ -10,11 +10,12 @@ void ApiErrorRecord::Describe(Fields<ApiErrorRecord>& f) {
   f("incidentId", &ApiErrorRecord::IncidentId);
 }
 
-ApiRefusalError::ApiRefusalError(std::string methodName, const ApiErrorRecord& error, const HttpResponse& response)
-    : ApiResponseError(response,
-                       fmt::format("API response status code: {} endpoint method name: {}, error code: {}, "
-                                   "error description: {}, incident id: {}",
-                                   response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
+ApiRefusalException::ApiRefusalException(std::string methodName, const ApiErrorRecord& error,
+                                         const HttpResponse& response)
+    : ApiResponseException(response,
+                           fmt::format("API response status code: {} endpoint method name: {}, error code: {}, "
+                                       "error description: {}, incident id: {}",
+                                       response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
       MethodName(std::move(methodName)),
       ErrorCode(error.Code),
       ErrorDescription(error.Message),

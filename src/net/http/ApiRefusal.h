@@ -10,9 +10,9 @@ struct ApiErrorRecord {
 };
 
 /// Base of the refusals that come with such a record.
-class ApiRefusalError : public ApiResponseError {
+class ApiRefusalException : public ApiResponseException {
  public:
-  ApiRefusalError(std::string methodName, const ApiErrorRecord& error, const HttpResponse& response);
+  ApiRefusalException(std::string methodName, const ApiErrorRecord& error, const HttpResponse& response);
   const std::string MethodName, ErrorCode, ErrorDescription, IncidentId;
 };
 

@@ -44,7 +44,7 @@ std::string StatusName(int code) {
   return found == kNames.end() ? std::to_string(code) : found->second;
 }
 
-std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
+std::string ApiResponseException::GetResponseMessage(const HttpResponse& response) {
   switch (response.StatusCode) {
     case 404: return "Not Found";
     case 500: return "Internal server error";
@@ -53,9 +53,9 @@ std::string ApiResponseError::GetResponseMessage(const HttpResponse& response) {
 }
 
 bool IsExceptionBlockedRequest(const std::exception_ptr& failure) {
-  auto* api = As<NoApiResponseError>(failure);
-  auto* http = api ? As<NoResponseError>(api->Inner()) : nullptr;
-  return http && (As<BlackoutMaintenanceModeError>(http->Inner()) || As<MultipleTabsError>(http->Inner()));
+  auto* api = As<NoApiResponseException>(failure);
+  auto* http = api ? As<NoResponseException>(api->Inner()) : nullptr;
+  return http && (As<BlackoutMaintenanceModeException>(http->Inner()) || As<MultipleTabsExceptions>(http->Inner()));
 }
 
 ApiServiceBase::ApiServiceBase(std::string serviceUrl, Ref<IHttpService> httpService)
@@ -69,15 +69,15 @@ Task<HttpResponse> ApiServiceBase::GetAcceptedResponse(HttpRequest request, Canc
   HttpResponse response;
   try {
     response = co_await _httpService->GetStringResponseAsync(std::move(request), token);
-  } catch (const NoResponseError&) {
-    throw NoApiResponseError("Failed to get response. Url: " + url, std::current_exception());
+  } catch (const NoResponseException&) {
+    throw NoApiResponseException("Failed to get response. Url: " + url, std::current_exception());
   }
   CheckStatus(response);
   co_return response;
 }
 
 void ApiServiceBase::CheckStatus(const HttpResponse& response) const {
-  if (response.StatusCode != 200) throw ApiResponseError(response);
+  if (response.StatusCode != 200) throw ApiResponseException(response);
 }
 
 void ApiServiceBase::Require(std::string_view value, const std::string& parameter, const std::string& operation) {

@@ -16,7 +16,7 @@ class Transfer {
  public:
   Transfer(HttpRequest request, const BuildConfiguration& configuration)
       : _request(std::move(request)), _largestContent(configuration.LargestContent) {
-    if (!_handle) throw NoResponseError("Failed to send http request.");
+    if (!_handle) throw NoResponseException("Failed to send http request.");
     SetConnection(configuration);
     SetMessage();
     Set(CURLOPT_WRITEFUNCTION, &Transfer::OnContent);
@@ -43,10 +43,10 @@ class Transfer {
     if (*_result != CURLE_OK) {
       auto cause = std::make_exception_ptr(Error(_curl.EasyErrorText(*_result)));
       if (status) throw NoContentError("Failed to get response content.", cause);
-      throw NoResponseError("Failed to send http request.", cause);
+      throw NoResponseException("Failed to send http request.", cause);
     }
     if (_response.Headers.empty()) {
-      throw NoResponseError("Incomplete and invalid response (Possibly due to connection interruption).");
+      throw NoResponseException("Incomplete and invalid response (Possibly due to connection interruption).");
     }
     _response.StatusCode = std::int32_t(status);
     return std::move(_response);
@@ -226,7 +226,7 @@ class CurlHttpService : public HttpService {
     try {
       co_await RunOnWorker([] { Curl::Library(); });
     } catch (const Error&) {
-      throw NoResponseError("Failed to send http request.", std::current_exception());
+      throw NoResponseException("Failed to send http request.", std::current_exception());
     }
   }
 

@@ -3,7 +3,7 @@
 
 namespace Http {
 
-class DtoFormatterError : public Error {
+class DtoFormatterException : public Error {
   using Error::Error;
 };
 
@@ -15,7 +15,7 @@ std::string Serialize(const T& value) {
   try {
     return ToJson(value);
   } catch (const std::exception&) {
-    throw DtoFormatterError("Failed to encode", std::current_exception());
+    throw DtoFormatterException("Failed to encode", std::current_exception());
   }
 }
 
@@ -26,16 +26,16 @@ T Deserialize(std::string_view text) {
   try {
     return ParseJson<T>(text);
   } catch (const JsonError&) {
-    throw DtoFormatterError("Failed to deserialize a string of " + std::to_string(text.size()) + " bytes to type " +
-                                DottedName(TypeName<T>),
-                            std::current_exception());
+    throw DtoFormatterException("Failed to deserialize a string of " + std::to_string(text.size()) + " bytes to type " +
+                                    DottedName(TypeName<T>),
+                                std::current_exception());
   }
 }
 
 /// A value that was carried unread, as the record that it is.
 template <class T>
 T Cast(const JsonText& value) {
-  if (value == JsonText()) throw DtoFormatterError("Unable to cast from 'null' to type " + DottedName(TypeName<T>));
+  if (value == JsonText()) throw DtoFormatterException("Unable to cast from 'null' to type " + DottedName(TypeName<T>));
   return Deserialize<T>(value.Text);
 }
 

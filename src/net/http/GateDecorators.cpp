@@ -30,8 +30,8 @@ struct UnauthorizedResponse {
 };
 
 template <class Cause>
-NoResponseError Refusal() {
-  return NoResponseError("Failed to get response content.", std::make_exception_ptr(Cause()));
+NoResponseException Refusal() {
+  return NoResponseException("Failed to get response content.", std::make_exception_ptr(Cause()));
 }
 
 bool IsMaintenanceAnswer(const HttpResponse& response) {
@@ -60,14 +60,14 @@ const char* SessionCodeName(std::int32_t code) {
 
 Task<HttpResponse> BlackoutMaintenanceHttpDecorator::SendRequestAsync(HttpRequest request, CancellationToken token) {
   if (_maintenance->IsBlackoutMaintenanceActive() && !_maintenance->TryUseDisableBlackoutModeAttempt()) {
-    throw Refusal<BlackoutMaintenanceModeError>();
+    throw Refusal<BlackoutMaintenanceModeException>();
   }
   auto response = co_await _inner->SendRequestAsync(std::move(request), token);
   bool isDetected = IsMaintenanceAnswer(response);
   if (isDetected != _maintenance->IsBlackoutMaintenanceActive()) {
     isDetected ? _maintenance->ActivateBlackoutMaintenance() : _maintenance->DeactivateBlackoutMaintenance();
   }
-  if (isDetected) throw Refusal<BlackoutMaintenanceModeError>();
+  if (isDetected) throw Refusal<BlackoutMaintenanceModeException>();
   co_return response;
 }
 
@@ -82,13 +82,13 @@ void SessionValidationAnalytics::SendSessionResponseCode(std::int32_t code, cons
 }
 
 Task<HttpResponse> SessionValidationHttpDecorator::SendRequestAsync(HttpRequest request, CancellationToken token) {
-  if (_multipleTabs->IsSessionBlockedByMultipleTabs()) throw Refusal<MultipleTabsError>();
+  if (_multipleTabs->IsSessionBlockedByMultipleTabs()) throw Refusal<MultipleTabsExceptions>();
   auto response = co_await _inner->SendRequestAsync(std::move(request), token);
 
   std::optional<UnauthorizedResponse> body;
   try {
     if (response.StatusCode == kUnauthorizedStatus) body = DtoFormatter::Deserialize<decltype(body)>(response.Content);
-  } catch (const DtoFormatterError& error) {
+  } catch (const DtoFormatterException& error) {
     _logger->Error(std::string("Exception while deserialize ErrorResponse from content: ") + error.what());
   }
   auto code = !body ? 0 : body->Service ? body->Service->Code : body->ResultCode;
@@ -97,7 +97,7 @@ Task<HttpResponse> SessionValidationHttpDecorator::SendRequestAsync(HttpRequest 
     isDetected ? _multipleTabs->BlockCurrentSession() : _multipleTabs->UnblockCurrentSession();
   }
   if (body) _analytics->SendSessionResponseCode(code, body->IncidentId, isDetected);
-  if (isDetected) throw Refusal<MultipleTabsError>();
+  if (isDetected) throw Refusal<MultipleTabsExceptions>();
   co_return response;
 }
 

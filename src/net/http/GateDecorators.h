@@ -14,12 +14,12 @@ class IAuthorizationFacade;
 
 namespace Http {
 
-// The causes inside the NoResponseError of a refused call.
-struct BlackoutMaintenanceModeError : Error {
-  BlackoutMaintenanceModeError() : Error("The services are down for maintenance.") {}
+// The causes inside the NoResponseException of a refused call.
+struct BlackoutMaintenanceModeException : Error {
+  BlackoutMaintenanceModeException() : Error("The services are down for maintenance.") {}
 };
-struct MultipleTabsError : Error {
-  MultipleTabsError() : Error("The session is open on another device.") {}
+struct MultipleTabsExceptions : Error {
+  MultipleTabsExceptions() : Error("The session is open on another device.") {}
 };
 
 /// Switches the maintenance on with a 523 of code 10109 and off with any other answer, and refuses calls meanwhile.

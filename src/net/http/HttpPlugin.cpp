@@ -26,19 +26,19 @@ class PluginHttpService : public HttpService {
     } catch (const OperationCanceled&) {
       throw;
     } catch (const std::exception&) {
-      throw NoResponseError("Failed to get response.", std::current_exception());
+      throw NoResponseException("Failed to get response.", std::current_exception());
     }
     co_return ToResponse(std::move(answer));
   }
 
   static HttpResponse ToResponse(IHttpPlugin::Response answer) {
     if (answer.HeaderKeys.size() != answer.HeaderValues.size()) {
-      throw HttpPluginError(
+      throw HttpPluginException(
           "Inconsistent headers returned from Android plugin. GetHeaderKeys().Length != GetHeaderValues().Length");
     }
     HttpResponse response{.StatusCode = answer.StatusCode, .Content = std::move(answer.Content)};
     for (size_t i = 0; i < answer.HeaderKeys.size(); ++i) {
-      if (answer.HeaderKeys[i].empty()) throw HttpPluginError("Header key is null.");
+      if (answer.HeaderKeys[i].empty()) throw HttpPluginException("Header key is null.");
       response.Headers[answer.HeaderKeys[i]].push_back(std::move(answer.HeaderValues[i]));
     }
     return response;

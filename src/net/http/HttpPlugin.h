@@ -28,7 +28,7 @@ class IHttpPlugin {
 };
 
 /// The plugin answered what can't be; trying again won't help.
-class HttpPluginError : public Error {
+class HttpPluginException : public Error {
   using Error::Error;
 };
 

@@ -31,7 +31,7 @@ Task<HttpResponse> HttpService::SendRequestAsync(HttpRequest request, Cancellati
     response = co_await std::move(sending);
   } catch (const OperationCanceled&) {
     if (cancellationToken.IsCancelled() || !attempt.IsCancelled()) throw;
-    throw NoResponseError("Http response timeout.", std::current_exception());
+    throw NoResponseException("Http response timeout.", std::current_exception());
   }
   if (wantsText) response.DecodeText();
   co_return response;

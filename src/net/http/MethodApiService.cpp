@@ -4,12 +4,12 @@
 
 namespace Http {
 
-MethodApiError::MethodApiError(const std::string& methodName, const NetworkServerError& error,
-                               const HttpResponse& response)
-    : ApiResponseError(response,
-                       fmt::format("API response status code: {}, endpoint method name: {}, error code: {}, "
-                                   "error description: {}, incident id: {}",
-                                   response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
+MethodApiException::MethodApiException(const std::string& methodName, const NetworkServerError& error,
+                                       const HttpResponse& response)
+    : ApiResponseException(response,
+                           fmt::format("API response status code: {}, endpoint method name: {}, error code: {}, "
+                                       "error description: {}, incident id: {}",
+                                       response.StatusCode, methodName, error.Code, error.Message, error.IncidentId)),
       MethodName(methodName),
       ErrorDescription(error.Message),
       IncidentId(error.IncidentId),
@@ -20,10 +20,10 @@ void MethodApiService::ValidateResponse(const HttpResponse& response, const char
   std::optional<NetworkServerError> error;
   try {
     error = DtoFormatter::Deserialize<std::optional<NetworkServerError>>(response.Content);
-  } catch (const DtoFormatterError&) {  // the status alone has to do
+  } catch (const DtoFormatterException&) {  // the status alone has to do
   }
-  if (error) throw MethodApiError(methodName, *error, response);
-  throw ApiResponseError(response);
+  if (error) throw MethodApiException(methodName, *error, response);
+  throw ApiResponseException(response);
 }
 
 }  // namespace Http

@@ -5,9 +5,9 @@
 namespace Http {
 
 /// A refusal with the service's error record.
-class MethodApiError : public ApiResponseError {
+class MethodApiException : public ApiResponseException {
  public:
-  MethodApiError(const std::string& methodName, const NetworkServerError& error, const HttpResponse& response);
+  MethodApiException(const std::string& methodName, const NetworkServerError& error, const HttpResponse& response);
   const std::string MethodName, ErrorDescription, IncidentId;
   const std::int32_t ErrorCode;
 };

@@ -19,7 +19,7 @@ static void ReadAnswer(const HttpResponse& response, const std::function<bool(st
 
 Task<HttpResponse> NetworkHttpClient::SendWhenLoggedIn(HttpRequest request, CancellationToken token) {
   co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
-  if (!_use.Online->IsOnline()) throw NoResponseError("IUserOnlineStatusProvider.IsOnline == false");
+  if (!_use.Online->IsOnline()) throw NoResponseException("IUserOnlineStatusProvider.IsOnline == false");
   // A renewal of the session doesn't heed this call's token: it runs on, and the call ends in time all the same.
   auto response = co_await WithToken(SharedTask(_use.Http->SendRequestAsync(std::move(request), token)), token);
   response.DecodeText();
@@ -41,7 +41,7 @@ Task<NetworkOutcome> NetworkHttpClient::Send(HttpRequest request, ResponseReader
   } catch (const OperationCanceled&) {
     if (!wholeCall.IsCancelled() || _use.Lifetime->Token().IsCancelled()) throw;
     auto message = "Timeout by " + std::to_string(std::llround(elapsed() * 1000)) + " Ms";
-    outcome.ClientError = std::make_exception_ptr(NoResponseError(message, std::current_exception()));
+    outcome.ClientError = std::make_exception_ptr(NoResponseException(message, std::current_exception()));
   } catch (const std::exception&) {
     outcome.ClientError = std::current_exception();
   }

@@ -46,7 +46,7 @@ Task<HttpResponse> HttpErrorDecorator::SendRequestAsync(HttpRequest request, Can
   try {
     auto error = DtoFormatter::Deserialize<std::optional<ErrorResponse>>(response.Content);
     if (error) _incidents->ReportIncident(error->IncidentId);
-  } catch (const DtoFormatterError&) {
+  } catch (const DtoFormatterException&) {
     _logger->Debug("Parsing error response failed. Status: " + std::to_string(response.StatusCode));
   }
   co_return response;
@@ -123,7 +123,7 @@ Task<HttpResponse> HttpAnalyticsDecorator::SendWithTracking(HttpRequest request,
     call.RequestStatus = HttpAnalyticsRequestStatus::Finished;
   } catch (...) {
     failure = std::current_exception();
-    if (As<NoResponseError>(failure)) call.RequestStatus = HttpAnalyticsRequestStatus::Timeout;
+    if (As<NoResponseException>(failure)) call.RequestStatus = HttpAnalyticsRequestStatus::Timeout;
   }
   call.EndTimestamp = _analytics->GetTimestamp();
   call.ResponseStatusCode = response.StatusCode;

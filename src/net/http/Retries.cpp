@@ -3,7 +3,7 @@
 namespace Http {
 
 RetryPolicy RetryPolicy::OnNoResponse(int retries, std::int32_t delayBaselineMs) {
-  return {retries, delayBaselineMs, {}, [](auto& failure) { return As<NoResponseError>(failure) != nullptr; }};
+  return {retries, delayBaselineMs, {}, [](auto& failure) { return As<NoResponseException>(failure) != nullptr; }};
 }
 
 RetryPolicy RetryPolicy::OnServerErrors(int retries, std::int32_t delayBaselineMs) {
@@ -11,7 +11,7 @@ RetryPolicy RetryPolicy::OnServerErrors(int retries, std::int32_t delayBaselineM
 }
 
 RetryPolicy RetryPolicy::NetworkDefault() {
-  return {3, 1000, {}, [](auto& failure) { return As<NoResponseError>(failure) || As<TimedOut>(failure); }};
+  return {3, 1000, {}, [](auto& failure) { return As<NoResponseException>(failure) || As<TimedOut>(failure); }};
 }
 
 Task<HttpResponse> RetryHttpServiceDecorator::SendRequestAsync(HttpRequest request, CancellationToken token) {

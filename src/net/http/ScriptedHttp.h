@@ -17,7 +17,7 @@ struct ScriptedHttp : Object, IHttpService {
     auto answer = Answers.front();
     if (Answers.size() > 1) Answers.pop_front();
     co_await NextFrame(token);
-    if (!answer.StatusCode) throw NoResponseError("Failed to send http request.");
+    if (!answer.StatusCode) throw NoResponseException("Failed to send http request.");
     co_return answer;
   }
 };

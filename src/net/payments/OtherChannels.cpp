@@ -28,7 +28,7 @@ EPaymentsApiService::EPaymentsApiService(const std::string& gatewayUrl, Ref<Http
 Task<VodraToken> EPaymentsApiService::GetVodraTokenAsync(CancellationToken token) {
   auto response = co_await GetAcceptedResponse({Http::HttpMethod::Post, _tokenUrl}, std::move(token));
   auto authToken = ParseStringResponse<VodraTokenResponseDto>(response).Result.AuthToken;
-  if (!authToken) throw Http::InvalidApiResponseError(response, "Invalid response Data");
+  if (!authToken) throw Http::InvalidApiResponseException(response, "Invalid response Data");
   co_return VodraToken{*authToken};
 }
 

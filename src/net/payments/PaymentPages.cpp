@@ -64,7 +64,7 @@ Task<PaymentPage> PaymentPageApiService::GetPaymentPageByIdsAsync(const std::vec
 
 void PaymentPageApiService::CheckStatus(const Http::HttpResponse& response) const {
   if (response.StatusCode == 400) {
-    throw Http::ApiResponseError(response, "Cannot resolve payment page due to invalid configurations");
+    throw Http::ApiResponseException(response, "Cannot resolve payment page due to invalid configurations");
   }
   ApiServiceBase::CheckStatus(response);
 }

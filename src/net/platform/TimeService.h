@@ -7,14 +7,14 @@
 namespace Common {
 
 /// Seconds; the first two since 1970.
-struct ReceivedServerTimeOffset {
+struct ReceivedServerTimeOffsetEventArgs {
   std::string RequestId, ServerUtcString;
   double ServerTimestamp, ClientTimestamp, ReceivedOffset, AppliedOffset;
 };
 
 struct ITimeServiceEventsProvider {
   virtual ~ITimeServiceEventsProvider() = default;
-  Event<const ReceivedServerTimeOffset&> ServerTimeOffsetReceived;
+  Event<const ReceivedServerTimeOffsetEventArgs&> ServerTimeOffsetReceived;
   Event<double, double> ValidateBootTimeFailed;  ///< the stored boot time, the measured one
   Event<double> ValidateBootTimeSucceed;         ///< the stored offset
 };

@@ -10,7 +10,7 @@ namespace Common {
 Task<> TimeServiceEventsSender::Initialize() {
   namespace Names = TimeServiceEventNames;
   namespace Keys = TimeServiceEventFields;
-  _received = _time->ServerTimeOffsetReceived.Subscribe([this](const ReceivedServerTimeOffset& received) {
+  _received = _time->ServerTimeOffsetReceived.Subscribe([this](const ReceivedServerTimeOffsetEventArgs& received) {
     auto milliseconds = [](double seconds) { return std::int64_t(seconds * 1000); };
     _stream->SendAuthorized(_events->Create(Names::ReceivedServerTimeOffset)
                                 .With(Keys::ZebRequestId, received.RequestId)

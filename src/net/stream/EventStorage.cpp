@@ -91,15 +91,15 @@ void EventStorage::Scan(UserFiles& files) {
   constexpr size_t kGuidAt = 6, kGuidLength = 36, kTimeAt = kGuidAt + kGuidLength + 1;
   for (auto& name : Files::List(files.Folder, "batch_*")) {
     auto path = files.Folder / name;
-    BatchFile batch{name.substr(kGuidAt, kGuidLength), 0, std::int64_t(fs::file_size(path))};
-    if (name.size() > kTimeAt) std::from_chars(&name[kTimeAt], name.data() + name.size(), batch.CreationTime);
+    BatchFileInfo batch{name.substr(kGuidAt, kGuidLength), 0, std::int64_t(fs::file_size(path))};
+    if (name.size() > kTimeAt) std::from_chars(&name[kTimeAt], name.data() + name.size(), batch.CreationTimeUtc);
     if (batch.Name() == name && batch.Guid.find_first_not_of("0123456789abcdef-") == name.npos) {
       files.Batches.push_back(std::move(batch));
     } else {
       Report({ReadError, "Could not read batch file info from " + path.string() + " file.", path});
     }
   }
-  std::ranges::sort(files.Batches, {}, &BatchFile::CreationTime);
+  std::ranges::sort(files.Batches, {}, &BatchFileInfo::CreationTimeUtc);
 
   if (auto lines = Files::Read(files.Folder / kCurrentFile)) {
     DropCutLine(*lines);
@@ -173,8 +173,8 @@ bool EventStorage::Append(UserFiles& files, const Event& event) {
 
 bool EventStorage::CloseCurrent(UserFiles& files) {
   // Later than the others, also where the device's clock was set back: events arrive in their order.
-  auto time = std::max(FileTimeNow(), files.Batches.empty() ? 0 : files.Batches.back().CreationTime + 1);
-  BatchFile batch{NewGuid(), time, files.CurrentSize};
+  auto time = std::max(FileTimeNow(), files.Batches.empty() ? 0 : files.Batches.back().CreationTimeUtc + 1);
+  BatchFileInfo batch{NewGuid(), time, files.CurrentSize};
   std::error_code failure;
   fs::rename(files.Folder / kCurrentFile, files.Folder / batch.Name(), failure);
   if (failure) {
@@ -198,7 +198,7 @@ void EventStorage::EvictOverLimit() {
   UserFiles* oldest = nullptr;
   for (auto& [name, files] : _users) {
     if (files.Batches.empty() && !(files.CurrentSize && CloseCurrent(files))) continue;
-    if (!oldest || files.Batches[0].CreationTime < oldest->Batches[0].CreationTime) oldest = &files;
+    if (!oldest || files.Batches[0].CreationTimeUtc < oldest->Batches[0].CreationTimeUtc) oldest = &files;
   }
   if (!oldest) return;
   Report({BatchEviction, "", oldest->Folder / oldest->Batches[0].Name(), oldest->Batches[0].Size});
@@ -236,7 +236,7 @@ std::optional<EventsBatch> EventStorage::GetBatch(const std::string& userId) {
 void EventStorage::Remove(const EventsBatch& batch) {
   std::lock_guard hold(_filesLock);
   auto& files = FilesOf(batch.UserId);
-  auto found = std::ranges::find(files.Batches, batch.RequestId, &BatchFile::Guid);
+  auto found = std::ranges::find(files.Batches, batch.RequestId, &BatchFileInfo::Guid);
   if (found == files.Batches.end()) return;  // it was evicted on its way
   std::error_code failure;
   fs::rename(files.Folder / found->Name(), files.Folder / kPostedFile, failure);
@@ -246,7 +246,7 @@ void EventStorage::Remove(const EventsBatch& batch) {
 void EventStorage::SetAside(const EventsBatch& batch) {
   std::lock_guard hold(_filesLock);
   auto& files = FilesOf(batch.UserId);
-  auto found = std::ranges::find(files.Batches, batch.RequestId, &BatchFile::Guid);
+  auto found = std::ranges::find(files.Batches, batch.RequestId, &BatchFileInfo::Guid);
   if (found != files.Batches.end()) MoveAside(files, found);
 }
 
@@ -260,7 +260,7 @@ void EventStorage::Delete(UserFiles& files, BatchPlace batch) {
 
 void EventStorage::MoveAside(UserFiles& files, BatchPlace batch) {
   constexpr size_t kKept = 4;
-  auto aside = files.Folder / fmt::format("refused_{}_{}", batch->CreationTime, batch->Guid);
+  auto aside = files.Folder / fmt::format("refused_{}_{}", batch->CreationTimeUtc, batch->Guid);
   Report({BatchSetAside, "", aside, batch->Size});
   auto path = files.Folder / batch->Name();
   files.Batches.erase(batch);

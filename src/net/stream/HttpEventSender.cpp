@@ -18,15 +18,16 @@ HttpEventSender::HttpEventSender(Endpoint plain, Endpoint authorized, std::strin
   RequireText(_requestIdHeaderName, "requestIdHeaderName");
 }
 
-Task<EventSenderResult> HttpEventSender::SendAsync(std::string lines, const std::string& requestId, bool isAuthorized) {
+Task<ZebEventSenderResult> HttpEventSender::SendAsync(std::string lines, const std::string& requestId,
+                                                      bool isAuthorized) {
   RequireText(lines, "stringData");
   auto endpoint = isAuthorized ? _authorized : _plain;
   endpoint.Url += "/file";
   return Post(std::move(endpoint), {std::move(lines), Http::MediaTypes::OctetStream, "utf-8"}, requestId);
 }
 
-Task<EventSenderResult> HttpEventSender::SendAsync(const std::vector<Event>& events, const std::string& requestId,
-                                                   bool isAuthorized) {
+Task<ZebEventSenderResult> HttpEventSender::SendAsync(const std::vector<Event>& events, const std::string& requestId,
+                                                      bool isAuthorized) {
   if (events.empty()) throw ArgumentError("Events cannot be an empty collection.", "events");
   std::vector<decltype(Event::Fields)> records;
   for (auto& event : events) records.push_back(event.Fields);
@@ -34,7 +35,8 @@ Task<EventSenderResult> HttpEventSender::SendAsync(const std::vector<Event>& eve
   return Post(isAuthorized ? _authorized : _plain, Http::RequestContent::Form(std::move(form)), requestId);
 }
 
-Task<EventSenderResult> HttpEventSender::Post(Endpoint endpoint, Http::RequestContent content, std::string requestId) {
+Task<ZebEventSenderResult> HttpEventSender::Post(Endpoint endpoint, Http::RequestContent content,
+                                                 std::string requestId) {
   Http::HttpRequest request{Http::HttpMethod::Post, endpoint.Url, {}, std::move(content)};
   request.SetHeader(_requestIdHeaderName, std::move(requestId));
   try {

@@ -4,7 +4,7 @@
 
 namespace EventStream {
 
-struct EventSenderResult {
+struct ZebEventSenderResult {
   std::int32_t StatusCode = 0;  ///< 0: no answer came
   std::exception_ptr Failure;
   bool IsSuccess() const { return StatusCode / 100 == 2; }
@@ -24,12 +24,13 @@ class HttpEventSender : public Object {
   HttpEventSender(Endpoint plain, Endpoint authorized, std::string requestIdHeaderName);
 
   /// The lines of a batch file, as they are.
-  Task<EventSenderResult> SendAsync(std::string lines, const std::string& requestId, bool isAuthorized);
+  Task<ZebEventSenderResult> SendAsync(std::string lines, const std::string& requestId, bool isAuthorized);
   /// As the form field "records".
-  Task<EventSenderResult> SendAsync(const std::vector<Event>& events, const std::string& requestId, bool isAuthorized);
+  Task<ZebEventSenderResult> SendAsync(const std::vector<Event>& events, const std::string& requestId,
+                                       bool isAuthorized);
 
  private:
-  Task<EventSenderResult> Post(Endpoint endpoint, Http::RequestContent content, std::string requestId);
+  Task<ZebEventSenderResult> Post(Endpoint endpoint, Http::RequestContent content, std::string requestId);
 
   Endpoint _plain, _authorized;
   std::string _requestIdHeaderName;

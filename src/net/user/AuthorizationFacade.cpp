@@ -33,8 +33,8 @@ Task<std::string> AuthorizationFacade::Renew() {
   RaisedFlag inFlight(_isRenewing);
   try {
     co_await _refresh->RefreshAsync({});
-  } catch (const LoginFailedError&) {
-    throw Common::UnauthorizedError("Refresh session token is unavailable. Please authenticate again.");
+  } catch (const LoginFailedException&) {
+    throw Common::UnauthorizedException("Refresh session token is unavailable. Please authenticate again.");
   }
   auto token = HeldSessionToken();
   SessionTokenUpdated.SafeInvoke(token);
@@ -44,7 +44,7 @@ Task<std::string> AuthorizationFacade::Renew() {
 }
 
 Task<std::string> WebAuthorizationFacade::GetSessionTokenAsync() {
-  throw NotSupportedError(
+  throw NotSupportedException(
       "In web implementation SessionToken is stored in server-side httponly cookies which makes impossible to get "
       "SessionToken from client code.");
   co_return {};

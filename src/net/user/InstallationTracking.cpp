@@ -16,7 +16,7 @@ Task<> InstallationTrackingServiceApi::TrackLoginAsync(const std::string& body, 
 }
 
 void DefaultInstallationTrackingObserver::OnException(const std::exception_ptr& failure) {
-  auto level = As<Http::NoResponseError>(failure) ? LogLevel::Warning : LogLevel::Error;
+  auto level = As<Http::NoResponseException>(failure) ? LogLevel::Warning : LogLevel::Error;
   GetLogger<TrackLoginStrategy>()->Log(level, "The login was not tracked", failure);
 }
 

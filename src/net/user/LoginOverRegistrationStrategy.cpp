@@ -9,7 +9,7 @@ Task<bool> LoginOverRegistrationStrategy::LoginAsync(Ref<IAuthenticator> authent
           co_await _use.Strategies->Registration.For(*authenticator).RegisterAsync(authenticator, token);
       co_await LoginInternalAsync(authenticator, registration, token);
       co_return registration.IsFirstRegistration;
-    } catch (const LoginTokenExpiredError&) {
+    } catch (const LoginTokenExpiredException&) {
       if (attempt == Attempts()) throw;
     }
   }
@@ -20,16 +20,16 @@ Task<> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> aut
   std::exception_ptr refusal;
   try {
     co_return co_await OpenSession(authenticator, registration.LoginToken, token);
-  } catch (const ConsentRequiredError&) {
+  } catch (const ConsentRequiredException&) {
     refusal = std::current_exception();
-  } catch (const ConsentDeclinedError&) {
+  } catch (const ConsentDeclinedException&) {
     refusal = std::current_exception();
   }
 
   auto consents = co_await _use.Consents->GetConsentInfoAsync(registration.LoginToken, token);
-  auto* declined = As<ConsentDeclinedError>(refusal);
+  auto* declined = As<ConsentDeclinedException>(refusal);
   if (consents.AgeConsentStatus() != (declined ? "declined" : "required")) std::rethrow_exception(refusal);
-  if (declined) throw UserIsTooYoungError(declined->SupportToken, refusal);
+  if (declined) throw UserIsTooYoungException(declined->SupportToken, refusal);
   co_await GiveAgeConsent(registration, token);
   co_await OpenSession(authenticator, registration.LoginToken, token);
 }
@@ -39,8 +39,8 @@ Task<> LoginOverRegistrationStrategy::GiveAgeConsent(RegistrationResult registra
   auto age = co_await ages->GetUserAgeAsync(registration.IsFirstRegistration, token);
   try {
     co_await _use.Consents->SaveUserConsentAnswerAsync(registration.LoginToken, age, token);
-  } catch (const ConsentDeclinedError& declined) {
-    throw UserIsTooYoungError(declined.SupportToken, std::current_exception());
+  } catch (const ConsentDeclinedException& declined) {
+    throw UserIsTooYoungException(declined.SupportToken, std::current_exception());
   }
 }
 

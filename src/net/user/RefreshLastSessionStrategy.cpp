@@ -9,7 +9,7 @@ bool RefreshLastSessionStrategy::IsOfAnother(const AuthorizationContext& stored,
 
 Task<> RefreshLastSessionStrategy::RefreshAsync(Ref<IAuthenticator> authenticator, CancellationToken token) {
   if (IsOfAnother(*_contexts->AuthorizationContext(), *authenticator)) {
-    throw LoginFailedError("Refresh_token corresponds to another user authenticator");
+    throw LoginFailedException("Refresh_token corresponds to another user authenticator");
   }
   co_await RefreshAsync(token);
 }
@@ -18,11 +18,11 @@ Task<> RefreshLastSessionStrategy::RefreshAsync(CancellationToken token) {
   auto refreshed = _contexts->AuthorizationContext();
   try {
     co_await Renew(refreshed, token);
-  } catch (const TokenError&) {
+  } catch (const TokenException&) {
     Remove(refreshed);
     _logger->Information("Invalid refresh_token.");
-    throw LoginFailedError("Refresh_token validation on backend failed", std::current_exception());
-  } catch (const UserIsBannedError&) {
+    throw LoginFailedException("Refresh_token validation on backend failed", std::current_exception());
+  } catch (const UserIsBannedException&) {
     Remove(refreshed);
     _logger->Information("User is banned.");
     throw;
@@ -33,11 +33,11 @@ Task<> RefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken to
   Http::TessalineManager::Publish(SessionTokenRefreshCalledEvent(refreshed->AuthenticatorHash));
   auto& refreshToken = refreshed->RefreshToken;
   if (!refreshToken || refreshToken->Value.empty())
-    throw LoginFailedError("There is no RefreshToken found. Login required.");
+    throw LoginFailedException("There is no RefreshToken found. Login required.");
   if (!refreshToken->IsValid()) {
     Remove(refreshed);
     _logger->Information("RefreshToken is expired and removed from storage");
-    throw LoginFailedError("RefreshToken is expired. Login required.");
+    throw LoginFailedException("RefreshToken is expired. Login required.");
   }
 
   auto login = co_await _api->RefreshAsync(refreshToken->Value, _client->ToParameters(refreshed->ClientType), token);
@@ -47,7 +47,7 @@ Task<> RefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken to
   Http::TessalineManager::Publish(SessionTokenRefreshAbortedEvent(
       refreshed->AuthenticatorHash, _contexts->AuthorizationContext()->AuthenticatorHash));
   _logger->Warning(kOvertaken);
-  if (!_contexts->IsLoggedIn(false)) throw LoginFailedError(kOvertaken);
+  if (!_contexts->IsLoggedIn(false)) throw LoginFailedException(kOvertaken);
 }
 
 void RefreshLastSessionStrategy::Remove(const Context& refreshed) {
@@ -57,7 +57,7 @@ void RefreshLastSessionStrategy::Remove(const Context& refreshed) {
 
 Task<> WebRefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken token) {
   if (refreshed->ClientType.value_or("").empty())
-    throw LoginFailedError("There is no user for refresh found. Login required.");
+    throw LoginFailedException("There is no user for refresh found. Login required.");
   co_await _api->RefreshWebAsync(_client->ToParameters(refreshed->ClientType), token);
   _contexts->CreateContext({refreshed->AuthenticatorHash, refreshed->ClientType});
 }

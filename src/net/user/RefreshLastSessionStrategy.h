@@ -4,7 +4,7 @@
 
 namespace UserService {
 
-/// Renews the stored session without a credential. Fails with LoginFailedError where only a full login helps, and
+/// Renews the stored session without a credential. Fails with LoginFailedException where only a full login helps, and
 /// forgets a login that has become worthless.
 class RefreshLastSessionStrategy : public Object {
  public:

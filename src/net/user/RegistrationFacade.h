@@ -44,10 +44,10 @@ class StrategyTable {
     throw InvalidOperation(Subject(DottedName(TypeName<TAuthenticator>)) + " has been already registered");
   }
 
-  /// Fails with NotSupportedError where it has none.
+  /// Fails with NotSupportedException where it has none.
   TStrategy& For(const IAuthenticator& authenticator) const {
     auto found = _strategies.find(typeid(authenticator));
-    if (found == _strategies.end()) throw NotSupportedError(Subject(authenticator.ToString()) + " not found");
+    if (found == _strategies.end()) throw NotSupportedException(Subject(authenticator.ToString()) + " not found");
     return *found->second;
   }
 

@@ -18,7 +18,8 @@ Task<> StandaloneStrategy::DeleteAsync(Ref<IAuthenticator> authenticator, Cancel
   _tokens->RemoveInstallationToken();  // not before: a guest whose deletion fails needs it
 }
 
-Task<RegistrationResult> InstallationTokenStrategy::RegisterAsync(Ref<IAuthenticator>, CancellationToken token) {
+Task<RegistrationResult> InstallationTokenRegistrationStrategy::RegisterAsync(Ref<IAuthenticator>,
+                                                                              CancellationToken token) {
   auto stored = _tokens->GetInstallationToken();
   auto call = stored ? _api->RefreshInstallationTokenAsync(*stored, token) : _api->RegisterAsync(token);
   auto response = co_await std::move(call);
@@ -26,7 +27,7 @@ Task<RegistrationResult> InstallationTokenStrategy::RegisterAsync(Ref<IAuthentic
   co_return {response.LoginToken, response.FirstRegistration};
 }
 
-Task<> InstallationTokenStrategy::ForceLinkConnectAsync(Ref<IAuthenticator>, CancellationToken token) {
+Task<> InstallationTokenRegistrationStrategy::ForceLinkConnectAsync(Ref<IAuthenticator>, CancellationToken token) {
   auto stored = _tokens->GetInstallationToken();
   if (!stored) throw InvalidOperation("Unable to force link accounts. Installation token is null");
   co_await _api->ForceLinkConnectAsync(*stored, token);
@@ -34,7 +35,7 @@ Task<> InstallationTokenStrategy::ForceLinkConnectAsync(Ref<IAuthenticator>, Can
 
 Http::RetryPolicy AccountStrategy::FacebookRetries() {
   return {.MaxRetriesCount = 1, .RetriesFailure = [](const std::exception_ptr& failure) {
-            return As<FacebookApiError>(failure) || As<RetryableFacebookError>(failure);
+            return As<FacebookApiErrorException>(failure) || As<RetryableFacebookErrorException>(failure);
           }};
 }
 

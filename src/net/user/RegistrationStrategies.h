@@ -26,10 +26,12 @@ class StandaloneStrategy : public Object,
 };
 
 /// A guest by the installation token; without one, as a new installation.
-class InstallationTokenStrategy : public Object, public IRegistrationStrategy, public IForceLinkConnectStrategy {
+class InstallationTokenRegistrationStrategy : public Object,
+                                              public IRegistrationStrategy,
+                                              public IForceLinkConnectStrategy {
  public:
-  InstallationTokenStrategy(Ref<InstallationTokenUserRegistrationServiceApi> api,
-                            Ref<IInstallationTokenProvider> tokens)
+  InstallationTokenRegistrationStrategy(Ref<InstallationTokenUserRegistrationServiceApi> api,
+                                        Ref<IInstallationTokenProvider> tokens)
       : _api(std::move(api)), _tokens(std::move(tokens)) {}
 
   Task<RegistrationResult> RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override;
@@ -43,8 +45,8 @@ class InstallationTokenStrategy : public Object, public IRegistrationStrategy, p
 /// A token that the service refuses is the caller's failure: the device is used only while there is none.
 class InstallationTokenOrDeviceIdStrategy : public IRegistrationStrategy {
  public:
-  InstallationTokenOrDeviceIdStrategy(Ref<InstallationTokenStrategy> installation, Ref<StandaloneStrategy> device,
-                                      Ref<IInstallationTokenProvider> tokens)
+  InstallationTokenOrDeviceIdStrategy(Ref<InstallationTokenRegistrationStrategy> installation,
+                                      Ref<StandaloneStrategy> device, Ref<IInstallationTokenProvider> tokens)
       : _installation(std::move(installation)), _device(std::move(device)), _tokens(std::move(tokens)) {}
 
   Task<RegistrationResult> RegisterAsync(Ref<IAuthenticator> authenticator, CancellationToken token) override {

@@ -40,10 +40,10 @@ Task<Http::HttpResponse> UserServiceApiBase::Exchange(Call call, CancellationTok
   auto& http = call.IsAuthorized ? *_use.Authorized : *_use.Unauthorized;
   try {
     co_return co_await http.GetStringResponseAsync(request, token);
-  } catch (const Http::NoResponseError&) {
+  } catch (const Http::NoResponseException&) {
     if (!call.WrapsNoResponse) throw;
-    throw Http::NoApiResponseError("Failed to get response. Url: " + Http::UriUtil::WithoutQuery(request.Url),
-                                   std::current_exception());
+    throw Http::NoApiResponseException("Failed to get response. Url: " + Http::UriUtil::WithoutQuery(request.Url),
+                                       std::current_exception());
   }
 }
 
@@ -52,13 +52,13 @@ void UserServiceApiBase::ValidateResponse(const Http::HttpResponse& response, co
   std::optional<UserServiceErrorResponse> error;
   try {
     error = Http::DtoFormatter::Deserialize<decltype(error)>(response.Content);
-  } catch (const Http::DtoFormatterError&) {  // as an empty one
+  } catch (const Http::DtoFormatterException&) {  // as an empty one
   }
-  if (!error) throw UserServiceApiResponseError(response);
+  if (!error) throw UserServiceApiResponseException(response);
   for (auto& known : call.Codes) {
     if (known.Code == error->Code) known.Throw(call.MethodName, *error, response);
   }
-  throw UserServiceApiError(call.MethodName, *error, response);
+  throw UserServiceApiException(call.MethodName, *error, response);
 }
 
 }  // namespace UserService

@@ -8,7 +8,7 @@
 
 namespace UserService {
 
-/// A line of a service's table of refusals: Maps<UserIsBannedError>("10102").
+/// A line of a service's table of refusals: Maps<UserIsBannedException>("10102").
 struct ErrorCode {
   std::string_view Code;
   void (*Throw)(std::string methodName, const UserServiceErrorResponse& error, const Http::HttpResponse& response);
@@ -44,8 +44,8 @@ class UserServiceApiBase : public Http::ApiServiceBase {
     Http::HttpMethod Method = Http::HttpMethod::Post;
     OptionalText Body = {};
     bool IsAuthorized = false;
-    bool WithCredentials = false;           ///< the browser sends its cookies
-    bool WrapsNoResponse = false;           ///< a missing answer is NoApiResponseError in place of NoResponseError
+    bool WithCredentials = false;  ///< the browser sends its cookies
+    bool WrapsNoResponse = false;  ///< a missing answer is NoApiResponseException in place of NoResponseException
     std::span<const ErrorCode> Codes = {};  ///< the first one that fits counts
     std::function<void()> Check = {};       ///< of the arguments, before anything is sent
 
@@ -68,7 +68,7 @@ class UserServiceApiBase : public Http::ApiServiceBase {
   T Parse(const Http::HttpResponse& response) const {
     CheckStatus(response);
     auto record = ParseStringResponse<std::optional<T>>(response);
-    if (!record) throw Http::InvalidApiResponseError(response, "Failed to parse result.");
+    if (!record) throw Http::InvalidApiResponseException(response, "Failed to parse result.");
     return *std::move(record);
   }
 

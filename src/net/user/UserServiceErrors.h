@@ -8,45 +8,45 @@ namespace UserService {
 // ---- the client's own
 
 /// The stored session is of no use: only a full login helps.
-class LoginFailedError : public Error {
+class LoginFailedException : public Error {
   using Error::Error;
 };
 
 /// The client has nothing for this kind of credential, or on this platform.
-class NotSupportedError : public Error {
+class NotSupportedException : public Error {
   using Error::Error;
 };
 
-class UserIsTooYoungError : public Error {
+class UserIsTooYoungException : public Error {
  public:
-  UserIsTooYoungError(std::string supportToken, std::exception_ptr inner)
+  UserIsTooYoungException(std::string supportToken, std::exception_ptr inner)
       : Error("User is too young.", std::move(inner)), SupportToken(std::move(supportToken)) {}
   const std::string SupportToken;
 };
 
 /// Base of the failures of joining an account. The service's refusal is the inner error.
-class AccountConnectError : public Error {
+class AccountConnectException : public Error {
  public:
   const Ref<IAuthenticator> TargetUserAuthenticator;
 
  protected:
-  AccountConnectError(const std::string& what, const Ref<IAuthenticator>& target, std::exception_ptr inner)
+  AccountConnectException(const std::string& what, const Ref<IAuthenticator>& target, std::exception_ptr inner)
       : Error(what + " Target user " + target->ToString(), std::move(inner)), TargetUserAuthenticator(target) {}
 };
-struct AccountConnectUnavailableError : AccountConnectError {
-  AccountConnectUnavailableError(const Ref<IAuthenticator>& target, std::exception_ptr inner)
-      : AccountConnectError("Connect unavailable for specified accounts pair.", target, std::move(inner)) {}
+struct AccountConnectUnavailableException : AccountConnectException {
+  AccountConnectUnavailableException(const Ref<IAuthenticator>& target, std::exception_ptr inner)
+      : AccountConnectException("Connect unavailable for specified accounts pair.", target, std::move(inner)) {}
 };
-struct AccountEvaluateConnectFailedError : AccountConnectError {
-  AccountEvaluateConnectFailedError(const Ref<IAuthenticator>& target, std::exception_ptr inner)
-      : AccountConnectError("Failed to evaluate connect.", target, std::move(inner)) {}
+struct AccountEvaluateConnectFailedException : AccountConnectException {
+  AccountEvaluateConnectFailedException(const Ref<IAuthenticator>& target, std::exception_ptr inner)
+      : AccountConnectException("Failed to evaluate connect.", target, std::move(inner)) {}
 };
 
 // ---- the service's refusals
 
 /// An unsuccessful answer without a readable error record.
-struct UserServiceApiResponseError : Http::ApiResponseError {
-  explicit UserServiceApiResponseError(Http::HttpResponse response) : ApiResponseError(std::move(response)) {}
+struct UserServiceApiResponseException : Http::ApiResponseException {
+  explicit UserServiceApiResponseException(Http::HttpResponse response) : ApiResponseException(std::move(response)) {}
   const std::string& ResponseContent() const { return Response.Content; }
 };
 
@@ -57,15 +57,16 @@ struct UserServiceErrorResponse : Http::ApiErrorRecord {
 
 /// A refusal with an error record. Each service has its own table from the code to one of the classes below; a code
 /// that the table lacks gives this class itself.
-class UserServiceApiError : public Http::ApiRefusalError {
-  using ApiRefusalError::ApiRefusalError;
+class UserServiceApiException : public Http::ApiRefusalException {
+  using ApiRefusalException::ApiRefusalException;
 };
 
 /// Base of the refusals that keep a player out. The token names the player to the support.
-class SupportTokenError : public UserServiceApiError {
+class SupportTokenException : public UserServiceApiException {
  public:
-  SupportTokenError(std::string methodName, const UserServiceErrorResponse& error, const Http::HttpResponse& response)
-      : UserServiceApiError(std::move(methodName), error, response), SupportToken(error.SupportToken) {}
+  SupportTokenException(std::string methodName, const UserServiceErrorResponse& error,
+                        const Http::HttpResponse& response)
+      : UserServiceApiException(std::move(methodName), error, response), SupportToken(error.SupportToken) {}
 
   const std::string SupportToken;
 };
@@ -75,87 +76,87 @@ class SupportTokenError : public UserServiceApiError {
     using Base::Base;                  \
   }
 
-USER_SERVICE_ERROR(ConsentDeclinedError, SupportTokenError);
-USER_SERVICE_ERROR(UserIsBannedError, SupportTokenError);
-USER_SERVICE_ERROR(UserIsSelfExcludedError, SupportTokenError);
+USER_SERVICE_ERROR(ConsentDeclinedException, SupportTokenException);
+USER_SERVICE_ERROR(UserIsBannedException, SupportTokenException);
+USER_SERVICE_ERROR(UserIsSelfExcludedException, SupportTokenException);
 
 // Tokens
-USER_SERVICE_ERROR(TokenError, UserServiceApiError);
-USER_SERVICE_ERROR(InstallationTokenGeneratingError, TokenError);
-USER_SERVICE_ERROR(InvalidTokenError, TokenError);
-USER_SERVICE_ERROR(LoginTokenGeneratingError, TokenError);
-USER_SERVICE_ERROR(TokenDoesNotContainRequiredClaimsError, TokenError);
-USER_SERVICE_ERROR(TokenExpiredError, TokenError);
-USER_SERVICE_ERROR(TokenMalformedError, TokenError);
-USER_SERVICE_ERROR(TokenUntrustedClientError, TokenError);
-USER_SERVICE_ERROR(LoginTokenExpiredError, TokenExpiredError);
+USER_SERVICE_ERROR(TokenException, UserServiceApiException);
+USER_SERVICE_ERROR(InstallationTokenGeneratingException, TokenException);
+USER_SERVICE_ERROR(InvalidTokenException, TokenException);
+USER_SERVICE_ERROR(LoginTokenGeneratingException, TokenException);
+USER_SERVICE_ERROR(TokenDoesNotContainRequiredClaimsException, TokenException);
+USER_SERVICE_ERROR(TokenExpiredException, TokenException);
+USER_SERVICE_ERROR(TokenMalformedException, TokenException);
+USER_SERVICE_ERROR(TokenUntrustedClientException, TokenException);
+USER_SERVICE_ERROR(LoginTokenExpiredException, TokenExpiredException);
 
 // Any service
-USER_SERVICE_ERROR(InternalError, UserServiceApiError);
-USER_SERVICE_ERROR(InvalidClientInputError, UserServiceApiError);
-USER_SERVICE_ERROR(InvalidRequestParametersError, UserServiceApiError);
-USER_SERVICE_ERROR(UnhandledError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownApplicationError, UserServiceApiError);
-USER_SERVICE_ERROR(UserBlockedError, UserServiceApiError);
-USER_SERVICE_ERROR(UserDoesNotExistError, UserServiceApiError);
-USER_SERVICE_ERROR(UserStatusInactiveError, UserServiceApiError);
+USER_SERVICE_ERROR(InternalErrorException, UserServiceApiException);
+USER_SERVICE_ERROR(InvalidClientInputException, UserServiceApiException);
+USER_SERVICE_ERROR(InvalidRequestParametersException, UserServiceApiException);
+USER_SERVICE_ERROR(UnhandledException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownApplicationException, UserServiceApiException);
+USER_SERVICE_ERROR(UserBlockedException, UserServiceApiException);
+USER_SERVICE_ERROR(UserDoesNotExistException, UserServiceApiException);
+USER_SERVICE_ERROR(UserStatusInactiveException, UserServiceApiException);
 
 // Login
-USER_SERVICE_ERROR(DataCenterMismatchError, UserServiceApiError);
-USER_SERVICE_ERROR(InvalidLanguageFormatError, UserServiceApiError);
-USER_SERVICE_ERROR(InvalidTimeZoneFormatError, UserServiceApiError);
-USER_SERVICE_ERROR(LastLoginDataNotFoundError, UserServiceApiError);
-USER_SERVICE_ERROR(RestrictedLoginError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownClientTypeError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownContainerTypeNameError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownMarketTypeNameError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownPlatformTypeNameError, UserServiceApiError);
-USER_SERVICE_ERROR(UnsupportedClientVersionError, UserServiceApiError);
-USER_SERVICE_ERROR(UserIsDeletedError, UserServiceApiError);
+USER_SERVICE_ERROR(DataCenterMismatchException, UserServiceApiException);
+USER_SERVICE_ERROR(InvalidLanguageFormatException, UserServiceApiException);
+USER_SERVICE_ERROR(InvalidTimeZoneFormatException, UserServiceApiException);
+USER_SERVICE_ERROR(LastLoginDataNotFoundException, UserServiceApiException);
+USER_SERVICE_ERROR(RestrictedLoginException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownClientTypeException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownContainerTypeNameException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownMarketTypeNameException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownPlatformTypeNameException, UserServiceApiException);
+USER_SERVICE_ERROR(UnsupportedClientVersionException, UserServiceApiException);
+USER_SERVICE_ERROR(UserIsDeletedException, UserServiceApiException);
 
 // Consent
-USER_SERVICE_ERROR(AgeOutOfRangeError, UserServiceApiError);
-USER_SERVICE_ERROR(ConsentAlreadyExistsError, UserServiceApiError);
-USER_SERVICE_ERROR(ConsentApplicationNotFoundError, UserServiceApiError);
-USER_SERVICE_ERROR(ConsentRequiredError, UserServiceApiError);
-USER_SERVICE_ERROR(CountryCodeError, UserServiceApiError);
-USER_SERVICE_ERROR(InvalidParameterValueError, UserServiceApiError);
-USER_SERVICE_ERROR(MissingRequiredParameterError, UserServiceApiError);
-USER_SERVICE_ERROR(NotConfiguredParametersError, UserServiceApiError);
+USER_SERVICE_ERROR(AgeOutOfRangeException, UserServiceApiException);
+USER_SERVICE_ERROR(ConsentAlreadyExistsException, UserServiceApiException);
+USER_SERVICE_ERROR(ConsentApplicationNotFoundException, UserServiceApiException);
+USER_SERVICE_ERROR(ConsentRequiredException, UserServiceApiException);
+USER_SERVICE_ERROR(CountryCodeException, UserServiceApiException);
+USER_SERVICE_ERROR(InvalidParameterValueException, UserServiceApiException);
+USER_SERVICE_ERROR(MissingRequiredParameterException, UserServiceApiException);
+USER_SERVICE_ERROR(NotConfiguredParametersException, UserServiceApiException);
 
 // Joining accounts
-USER_SERVICE_ERROR(ConnectToItselfError, UserServiceApiError);
-USER_SERVICE_ERROR(CredentialAlreadyLinkedError, UserServiceApiError);
-USER_SERVICE_ERROR(LinkingDeletedCredentialError, UserServiceApiError);
-USER_SERVICE_ERROR(MergeDeletedCredentialError, UserServiceApiError);
-USER_SERVICE_ERROR(MergeLimitReachedError, UserServiceApiError);
-USER_SERVICE_ERROR(MergeUserIsDisabledError, UserServiceApiError);
-USER_SERVICE_ERROR(MultiMergeError, UserServiceApiError);
-USER_SERVICE_ERROR(UserReachedConnectLimitError, UserServiceApiError);
+USER_SERVICE_ERROR(ConnectToItselfException, UserServiceApiException);
+USER_SERVICE_ERROR(CredentialAlreadyLinkedException, UserServiceApiException);
+USER_SERVICE_ERROR(LinkingDeletedCredentialException, UserServiceApiException);
+USER_SERVICE_ERROR(MergeDeletedCredentialException, UserServiceApiException);
+USER_SERVICE_ERROR(MergeLimitReachedException, UserServiceApiException);
+USER_SERVICE_ERROR(MergeUserIsDisabledException, UserServiceApiException);
+USER_SERVICE_ERROR(MultiMergeException, UserServiceApiException);
+USER_SERVICE_ERROR(UserReachedConnectLimitException, UserServiceApiException);
 
 // Devices and installations
-USER_SERVICE_ERROR(CouldNotGenerateDeviceIdError, UserServiceApiError);
-USER_SERVICE_ERROR(CredentialBelongsDifferentUserError, UserServiceApiError);
-USER_SERVICE_ERROR(MissingRequiredClaimsInstallationTokenError, UserServiceApiError);
-USER_SERVICE_ERROR(UnknownCredentialDomain, UserServiceApiError);
-USER_SERVICE_ERROR(UserCredentialDoesNotExist, UserServiceApiError);
+USER_SERVICE_ERROR(CouldNotGenerateDeviceIdException, UserServiceApiException);
+USER_SERVICE_ERROR(CredentialBelongsDifferentUserException, UserServiceApiException);
+USER_SERVICE_ERROR(MissingRequiredClaimsInstallationTokenException, UserServiceApiException);
+USER_SERVICE_ERROR(UnknownCredentialDomain, UserServiceApiException);
+USER_SERVICE_ERROR(UserCredentialDoesNotExist, UserServiceApiException);
 
 // Facebook
-USER_SERVICE_ERROR(ApplicationNotFoundError, UserServiceApiError);
-USER_SERVICE_ERROR(ConnectedWithDifferentFacebookAccountError, UserServiceApiError);
-USER_SERVICE_ERROR(FacebookApiError, UserServiceApiError);
-USER_SERVICE_ERROR(FacebookInvalidAuthenticationError, UserServiceApiError);
-USER_SERVICE_ERROR(FailedToParseTokenError, UserServiceApiError);
-USER_SERVICE_ERROR(MissingFacebookPermissionError, UserServiceApiError);
-USER_SERVICE_ERROR(RetryableFacebookError, UserServiceApiError);
-USER_SERVICE_ERROR(UserDataInconsistencyError, UserServiceApiError);
+USER_SERVICE_ERROR(ApplicationNotFoundException, UserServiceApiException);
+USER_SERVICE_ERROR(ConnectedWithDifferentFacebookAccountException, UserServiceApiException);
+USER_SERVICE_ERROR(FacebookApiErrorException, UserServiceApiException);
+USER_SERVICE_ERROR(FacebookInvalidAuthenticationException, UserServiceApiException);
+USER_SERVICE_ERROR(FailedToParseTokenException, UserServiceApiException);
+USER_SERVICE_ERROR(MissingFacebookPermissionException, UserServiceApiException);
+USER_SERVICE_ERROR(RetryableFacebookErrorException, UserServiceApiException);
+USER_SERVICE_ERROR(UserDataInconsistencyException, UserServiceApiException);
 
 // Google, Apple and external accounts
-USER_SERVICE_ERROR(ConnectedWithDifferentGoogleAccountError, UserServiceApiError);
-USER_SERVICE_ERROR(GenericClientBadRequestError, UserServiceApiError);
-USER_SERVICE_ERROR(MergeServiceError, UserServiceApiError);
-USER_SERVICE_ERROR(RegistrationServiceError, UserServiceApiError);
-USER_SERVICE_ERROR(UserSessionDoesNotExist, UserServiceApiError);
+USER_SERVICE_ERROR(ConnectedWithDifferentGoogleAccountException, UserServiceApiException);
+USER_SERVICE_ERROR(GenericClientBadRequestException, UserServiceApiException);
+USER_SERVICE_ERROR(MergeServiceException, UserServiceApiException);
+USER_SERVICE_ERROR(RegistrationServiceException, UserServiceApiException);
+USER_SERVICE_ERROR(UserSessionDoesNotExist, UserServiceApiException);
 
 #undef USER_SERVICE_ERROR
 

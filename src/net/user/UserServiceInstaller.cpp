@@ -29,7 +29,7 @@ void SetGuestStrategies(RegistrationFacade& strategies, InjectContext& context) 
   strategies.Registration.Set<InstallationTokenOrDeviceId>(context.Resolve<InstallationTokenOrDeviceIdStrategy>());
   strategies.DeleteAccount.Set<InstallationTokenOrDeviceId>(device);
 
-  auto installation = context.Resolve<InstallationTokenStrategy>();
+  auto installation = context.Resolve<InstallationTokenRegistrationStrategy>();
   strategies.Registration.Set<InstallationToken>(installation);
   strategies.ForceLink.Set<InstallationToken>(installation);
 }
@@ -82,7 +82,7 @@ void InstallUserService(Container& container, Platform platform) {
   BindSingles<LoginServiceApi, ConsentServiceApi, UserInfoServiceApi, InstallationTrackingServiceApi,
               MobileUserRegistrationServiceApi, InstallationTokenUserRegistrationServiceApi,
               AccountRegistrationServiceApi, ExternalUserRegistrationApiService>(container);
-  BindSingles<StandaloneStrategy, InstallationTokenStrategy, InstallationTokenOrDeviceIdStrategy,
+  BindSingles<StandaloneStrategy, InstallationTokenRegistrationStrategy, InstallationTokenOrDeviceIdStrategy,
               ExternalRegistrationStrategy>(container);
   BindSingles<DeviceGuidProvider, AuthenticationContextProvider, TrackLoginStrategy>(container);
   container.Bind<RegistrationFacade>([platform](InjectContext& context) { return MakeStrategies(context, platform); })

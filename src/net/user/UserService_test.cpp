@@ -156,28 +156,28 @@ TEST_CASE("a login ends as the service's answers say") {
             "",
             "registration/android login/mobile registration/refresh login/mobile registration/refresh login/mobile"},
            {{kRegistered, Refused("10101"), kRegistered, Refused("10101"), kRegistered, Refused("10101")},
-            "LoginTokenExpiredError",
+            "LoginTokenExpiredException",
             "registration/android login/mobile registration/refresh login/mobile registration/refresh login/mobile"},
            {{kRegistered, Refused("10116"), Consents("Required"), kDone, Session("S")},
             "",
             "registration/android login/mobile public/ public/age-consent login/mobile",
             1},
            {{kRegistered, Refused("10116"), Consents("required"), Refused("10108")},
-            "UserIsTooYoungError",
+            "UserIsTooYoungException",
             "registration/android login/mobile public/ public/age-consent",
             1},
            {{kRegistered, Refused("10117"), Consents("DECLINED")},
-            "UserIsTooYoungError",
+            "UserIsTooYoungException",
             "registration/android login/mobile public/"},
            {{kRegistered, Refused("10117"), {200, {}, "{}"}},
-            "ConsentDeclinedError",
+            "ConsentDeclinedException",
             "registration/android login/mobile public/"},
-           {{kRegistered, Refused("10118")}, "UserServiceApiError", "registration/android login/mobile"},
-           {{kRegistered, {200, {}, "null"}}, "InvalidApiResponseError", "registration/android login/mobile"},
-           {{kRegistered, {0}}, "NoApiResponseError", "registration/android login/mobile"},
-           {{{0}}, "NoResponseError", "registration/android"},
-           {{{201, {}, kRegistered.Content}}, "ApiResponseError", "registration/android"},
-           {{{404, {}, "<html>"}}, "UserServiceApiResponseError", "registration/android"},
+           {{kRegistered, Refused("10118")}, "UserServiceApiException", "registration/android login/mobile"},
+           {{kRegistered, {200, {}, "null"}}, "InvalidApiResponseException", "registration/android login/mobile"},
+           {{kRegistered, {0}}, "NoApiResponseException", "registration/android login/mobile"},
+           {{{0}}, "NoResponseException", "registration/android"},
+           {{{201, {}, kRegistered.Content}}, "ApiResponseException", "registration/android"},
+           {{{404, {}, "<html>"}}, "UserServiceApiResponseException", "registration/android"},
        }) {
     INFO(std::string(calls));
     Folder folder;
@@ -197,10 +197,10 @@ TEST_CASE("a renewal after a restart forgets the login only where that has becom
     bool IsKept;
   };
   for (auto& [answer, failure, isKept] : std::vector<Case>{{Session("T"), "", true},
-                                                           {Refused("10101"), "LoginFailedError", false},
-                                                           {Refused("10102"), "UserIsBannedError", false},
-                                                           {Refused("10999"), "UnhandledError", true},
-                                                           {{0}, "NoApiResponseError", true}}) {
+                                                           {Refused("10101"), "LoginFailedException", false},
+                                                           {Refused("10102"), "UserIsBannedException", false},
+                                                           {Refused("10999"), "UnhandledException", true},
+                                                           {{0}, "NoApiResponseException", true}}) {
     Folder folder;
     CHECK(Client().LogIn());
     Client client;
@@ -219,7 +219,7 @@ TEST_CASE("a renewal that a logout overtakes doesn't bring the login back") {
   client.Expect({Session("T")});
   auto renewal = client.Parts->Resolve<Common::IAuthorizationFacade>()->RefreshSessionTokenAsync();
   client.Contexts->RemoveContext();
-  CHECK(FailureOf(std::move(renewal)) == "UnauthorizedError");
+  CHECK(FailureOf(std::move(renewal)) == "UnauthorizedException");
   CHECK(FailureOf(client.Facade->GetUserInfoAsync({})) == "InvalidOperation");
 }
 
@@ -317,12 +317,13 @@ TEST_CASE("a refused connect, link or deletion leaves the guest as before") {
   auto& facade = *client.Facade;
   auto guest = Guest<InstallationTokenOrDeviceId>();
   client.Expect({Refused("10111")});
-  CHECK(FailureOf(facade.ConnectAsync(Account<FacebookSignedRequest>(), {})) == "AccountConnectUnavailableError");
-  CHECK(FailureOf(facade.EvaluateConnectAsync(Account<AppleIdToken>(), {})) == "AccountEvaluateConnectFailedError");
-  CHECK(FailureOf(facade.ForceLinkConnectAsync(Guest<InstallationToken>(), {})) == "AccountConnectUnavailableError");
+  CHECK(FailureOf(facade.ConnectAsync(Account<FacebookSignedRequest>(), {})) == "AccountConnectUnavailableException");
+  CHECK(FailureOf(facade.EvaluateConnectAsync(Account<AppleIdToken>(), {})) == "AccountEvaluateConnectFailedException");
+  CHECK(FailureOf(facade.ForceLinkConnectAsync(Guest<InstallationToken>(), {})) ==
+        "AccountConnectUnavailableException");
   CHECK(FailureOf(facade.ForceLinkConnectAsync(guest, {})) == "InvalidOperation");
-  CHECK(FailureOf(facade.DeleteAccountAsync(Account<GoogleIdToken>(), {})) == "NotSupportedError");
-  CHECK(FailureOf(facade.DeleteAccountAsync(guest, {})) == "UserServiceApiError");
+  CHECK(FailureOf(facade.DeleteAccountAsync(Account<GoogleIdToken>(), {})) == "NotSupportedException");
+  CHECK(FailureOf(facade.DeleteAccountAsync(guest, {})) == "UserServiceApiException");
   CHECK(client.Contexts->IsLoggedIn(*guest, true));
   CHECK(client.StoredInstallation() == "I");
 
@@ -356,8 +357,8 @@ TEST_CASE("an external token never makes a new user, and one-connect has two nam
 
   auto api = client.Parts->Resolve<AccountRegistrationServiceApi>();
   client.Expect({Refused("10101")});
-  CHECK(FailureOf(api->RegisterAsync(AccountEndpoints::OneConnect, "t", {})) == "InvalidTokenError");
-  CHECK(FailureOf(api->ConnectAsync(AccountEndpoints::OneConnect, "t", {})) == "InvalidTokenError");
+  CHECK(FailureOf(api->RegisterAsync(AccountEndpoints::OneConnect, "t", {})) == "InvalidTokenException");
+  CHECK(FailureOf(api->ConnectAsync(AccountEndpoints::OneConnect, "t", {})) == "InvalidTokenException");
   CHECK(client.Sent()[0].Content->Content == R"({"accessToken":"t"})");
   CHECK(client.Sent()[1].Content->Content == R"({"oneAccessToken":"t"})");
 }
@@ -417,8 +418,8 @@ TEST_CASE("on the web the session is a cookie") {
   Engine::Device().Facts.SystemName = "Mac OS X";
   Engine::Device().Facts.SystemVersion = "10.15.7";
   Client client(Platform::Web);
-  CHECK(FailureOf(client.Facade->ReloginAsync({})) == "LoginFailedError");
-  CHECK(FailureOf(client.Facade->LoginAsync(Guest<StandaloneUserAuthenticator>(), {})) == "NotSupportedError");
+  CHECK(FailureOf(client.Facade->ReloginAsync({})) == "LoginFailedException");
+  CHECK(FailureOf(client.Facade->LoginAsync(Guest<StandaloneUserAuthenticator>(), {})) == "NotSupportedException");
 
   client.Expect({kRegistered,
                  Refused("10116"),
@@ -434,14 +435,14 @@ TEST_CASE("on the web the session is a cookie") {
         "mobile/idtoken login/web public/ public/age-consent login/web login-service/me refresh/web login-service/me");
   CHECK(client.Sent().back().Headers == Http::HttpHeaders{{"withCredentials", {"true"}}});
   CHECK(FailureOf(client.Parts->Resolve<Common::IAuthorizationFacade>()->GetSessionTokenAsync()) ==
-        "NotSupportedError");
+        "NotSupportedException");
   auto report =
       ParseJson<std::map<std::string, std::string>>(client.Outside->Tracking->Requests.at(0).Content->Content);
   CHECK(report.size() == 7);
   CHECK(report["osName"] + "/" + report["osVersion"] == "Mac OS/10.15.7");
 
   client.Expect({kUnauthorized, Refused("10104")});
-  CHECK(FailureOf(client.Facade->GetUserInfoAsync({})) == "UnauthorizedError");
+  CHECK(FailureOf(client.Facade->GetUserInfoAsync({})) == "UnauthorizedException");
   CHECK(!client.Contexts->IsLoggedIn(false));
   Engine::Device().Facts = facts;
 }

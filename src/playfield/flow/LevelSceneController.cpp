@@ -63,7 +63,7 @@ void LevelSceneController::DisableUnusedViews(const Data::LevelPropertyBase& sto
   if (!stored.HasCornerWildCard) _canvas->ExtraWildCardHolder().Owner().SetActive(false);
   if (!stored.HasUndo) {
     _canvas->MenuButtonView().SetActive(false);
-    _canvas->UndoPrice().Owner().SetActive(false);
+    _canvas->UndoPriceView().Owner().SetActive(false);
   }
   if (!stored.HasPlus5) _canvas->Plus5().Owner().SetActive(false);
   if (stored.Stack.size() <= 1) _canvas->StackClickArea().Owner().SetActive(false);

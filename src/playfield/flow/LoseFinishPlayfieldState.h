@@ -21,7 +21,7 @@ namespace Features::Playfield {
 /// Writes a lost level into the player's record, shows what it brought, and asks how to go on.
 class LoseFinishPlayfieldState
     : public Common::WindowState<Views::FinishLevel::FinishLevelWithLooseView, FinishPlayfieldEvent>,
-      public KeepResources<ContextType::Playfield> {
+      public KeepResourcesAttribute<ContextType::Playfield> {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;

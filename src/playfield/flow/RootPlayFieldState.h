@@ -22,7 +22,7 @@ class PlayfieldSimulatorBase;
 /// A level, from its request to the root state that follows it. A level that can't start or go on doesn't take the game
 /// with it: the player is told, and goes back to where the level was started.
 class RootPlayFieldState : public RootState<RequestPlayfieldStatePayload>,
-                           public HoldResource<ContextType::Map, DeviceTier::Tier2> {
+                           public HoldResourceAttribute<ContextType::Map, DeviceTier::Tier2> {
  public:
   struct Needs {
     Ref<LevelPublisher> Publisher;

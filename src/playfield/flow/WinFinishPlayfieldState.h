@@ -16,7 +16,7 @@ namespace Features::Playfield {
 /// Shows the stars of a won level, which is in the player's record by now, and asks how to go on.
 class WinFinishPlayfieldState
     : public Common::WindowState<Views::FinishLevel::FinishLevelWithWinView, FinishPlayfieldEvent>,
-      public KeepResources<ContextType::Playfield> {
+      public KeepResourcesAttribute<ContextType::Playfield> {
  public:
   static constexpr int ReplayButtonOpenLevel = 5;  ///< earlier levels only offer the next one
 

@@ -56,7 +56,7 @@ TEST_CASE("stack, tray and undo stand at the lower edge of every screen") {
   CHECK(isNear(canvas.BottomElements().Position(), {0, -600, 0}));
   CHECK(isNear(canvas.TrayTransform().Position(), {120, -530, 0}));
   CHECK(isNear(canvas.StackTransform().Position(), {-120, -530, 0}));
-  CHECK(isNear(canvas.UndoPrice().Owner().Position(), {360, -547, 0}));
+  CHECK(isNear(canvas.UndoPriceView().Owner().Position(), {360, -547, 0}));
   // Flights reckon in units of the scene: on the canvas they are the same.
   CHECK(canvas.Owner().WorldScale().x == doctest::Approx(1).epsilon(0.001));
 

@@ -50,14 +50,14 @@ void MirrorImage::OnFill(MeshBuilder& mesh) {
   if (!Picture()) return Image::OnFill(mesh);
   Rect room = Owner().Bounds();
   bool isStretched = DrawMode() != Mode::Sliced && DrawMode() != Mode::Tiled;
-  if (vec2 whole = Picture().Size() * Copies(); PreservesAspect() && isStretched && whole.x > 0 && whole.y > 0) {
+  if (vec2 whole = Picture().Size() * Copies(); PreserveAspect() && isStretched && whole.x > 0 && whole.y > 0) {
     vec2 fitted = whole * std::min(room.Size().x / whole.x, room.Size().y / whole.y);
     room.Min += (room.Size() - fitted) * Owner().Pivot();
     room.Max = room.Min + fitted;
   }
   Rect part{room.Min, room.Min + room.Size() / Copies()};
   auto color = Engine::Pack(Color());
-  auto middle = FillsCenter() ? Engine::Middle::Filled : Engine::Middle::Empty;
+  auto middle = FillCenter() ? Engine::Middle::Filled : Engine::Middle::Empty;
   if (DrawMode() == Mode::Sliced) {
     AddSliced(mesh, Picture(), part, color, BorderScale(), middle);
   } else if (DrawMode() == Mode::Tiled) {

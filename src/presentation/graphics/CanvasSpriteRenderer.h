@@ -21,10 +21,10 @@ class CanvasSpriteRenderer : public Engine::SortedGraphic {
   void SetPicture(Engine::Sprite sprite);
   DrawMode Mode() const { return _drawMode; }
   void SetMode(DrawMode mode) { Set(_drawMode, mode); }
-  bool PreservesAspect() const { return _preserveAspect; }  ///< stretched ones
-  void SetPreservesAspect(bool preserves) { Set(_preserveAspect, preserves); }
-  bool FillsCenter() const { return _fillCenter; }  ///< sliced ones
-  void SetFillsCenter(bool fills) { Set(_fillCenter, fills); }
+  bool PreserveAspect() const { return _preserveAspect; }  ///< stretched ones
+  void SetPreserveAspect(bool preserves) { Set(_preserveAspect, preserves); }
+  bool FillCenter() const { return _fillCenter; }  ///< sliced ones
+  void SetFillCenter(bool fills) { Set(_fillCenter, fills); }
 
   /// The rectangle that the sprite covers in the space of its node, see-through edges included.
   Engine::Rect Extent() const;

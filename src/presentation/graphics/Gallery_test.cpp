@@ -74,7 +74,7 @@ TEST_CASE("canvas sprites, groups and texts of sprites") {
   add({-340, 140}, {}, "Common_Cards[big_red_K]", DrawMode::Fixed).SetOrder(1);
   add({-340, 92}, {}, "Common_Cards[heart]", DrawMode::Fixed).SetOrder(2);
   add({-120, 140}, {120, 240}, "Common_Cards[back_wild]", DrawMode::Stretch);
-  add({60, 140}, {160, 240}, "Common_Cards[back_wild]", DrawMode::Stretch).SetPreservesAspect(true);
+  add({60, 140}, {160, 240}, "Common_Cards[back_wild]", DrawMode::Stretch).SetPreserveAspect(true);
   add({290, 140}, {250, 240}, "Large[Gems]", DrawMode::Tiled);
 
   auto& group = gallery.Add({-340, -130}).Add<SpriteGroup>();

@@ -15,7 +15,7 @@ static Task<> TakeSessionBack(Ref<IAuthorizationFacade> authorization) {
   auto logger = GetLogger<MultipleTabsPopupController>();
   try {
     co_await authorization->RefreshSessionTokenAsync();
-  } catch (const UnauthorizedError&) {
+  } catch (const UnauthorizedException&) {
     logger->Error("UnauthorizedException", std::current_exception());
   } catch (const Error&) {
     logger->Error("Some exception in RefreshSessionTokenAsync", std::current_exception());

@@ -22,7 +22,7 @@ Task<FriendsResult<std::optional<FriendProfile>>> FriendsService::GetFriendProfi
   _logger->Debug("Get friend profile for " + friendId);
   try {
     co_return {true, co_await _api->GetFriendProfile(friendId, token)};
-  } catch (const Http::ApiResponseError& error) {
+  } catch (const Http::ApiResponseException& error) {
     _logger->Error(std::string("Get friend profile fail: ") + error.what());
     _analytics->SendAuthorized(_events->Create("fom_get_friend_profile_error")
                                    .With("friend_id", friendId)
@@ -37,7 +37,7 @@ Task<FriendsResult<std::vector<VipFriendData>>> FriendsService::GetFriendsForVip
     auto friends = co_await _api->GetFriendsForVip(token);
     if (auto event = VerifyCountLimit(friends, "vip")) _analytics->SendAuthorized(event->With("vip", 1));
     co_return {true, std::move(friends)};
-  } catch (const Http::ApiResponseError& error) {
+  } catch (const Http::ApiResponseException& error) {
     _logger->Error(std::string("Get friends for vip fail: ") + error.what());
     _analytics->SendAuthorized(_events->Create("fom_get_vip_friends_error").With("status", error.Response.StatusCode));
   }
@@ -55,7 +55,7 @@ Task<FriendsResult<std::vector<MapFriendData>>> FriendsService::GetFriendsForMap
     auto friends = co_await _api->GetFriendsForMap(mapIndex, isMasterLeague, token);
     if (auto event = VerifyCountLimit(friends, "map")) send(*event);
     co_return {true, std::move(friends)};
-  } catch (const Http::ApiResponseError& error) {
+  } catch (const Http::ApiResponseException& error) {
     _logger->Error(std::string("Get friends for map fail: ") + error.what());
     send(_events->Create("fom_get_map_friends_error").With("status", error.Response.StatusCode));
   }

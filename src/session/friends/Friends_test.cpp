@@ -56,7 +56,7 @@ TEST_CASE_FIXTURE(FriendsFixture, "a refusal is reported and answered with a fai
   Line->Answers = {{403, {}, R"({"code":7})"}, {0}};
   CHECK(!RunToEnd(Service->GetFriendProfile("../me", {})).IsSuccess);
   CHECK(Line->Requests[0].Url.ends_with("/friendProfile/..%2Fme"));
-  CHECK_THROWS_AS(RunToEnd(Service->GetFriendsForVip({})), Http::NoApiResponseError);
+  CHECK_THROWS_AS(RunToEnd(Service->GetFriendsForVip({})), Http::NoApiResponseException);
   REQUIRE(Events->Sent.size() == 1);
   CHECK(Events->Sent[0].Name == "fom_get_friend_profile_error");
   CHECK(Events->Sent[0].Fields["status"].Text == "403");

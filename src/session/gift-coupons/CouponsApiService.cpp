@@ -31,11 +31,11 @@ Task<Coupon> CouponsApiService::CollectAsync(const std::string& couponToken, con
 
 void CouponsApiService::CheckStatus(const Http::HttpResponse& response) const {
   if (response.Content.empty()) {
-    throw CouponServiceError(CouponServiceErrorCode::InvalidResponseData, "Empty response data", response);
+    throw CouponServiceException(CouponServiceExceptionCode::InvalidResponseData, "Empty response data", response);
   }
   if (response.StatusCode == 400 || response.StatusCode == 500) {
     if (auto error = ParseStringResponse<std::optional<Http::NetworkServerError>>(response)) {
-      throw CouponServiceError(CouponServiceErrorCode(error->Code), error->Message, response);
+      throw CouponServiceException(CouponServiceExceptionCode(error->Code), error->Message, response);
     }
   }
   ApiServiceBase::CheckStatus(response);

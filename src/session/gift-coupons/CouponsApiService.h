@@ -21,7 +21,7 @@ struct Coupon {
 };
 
 /// The server's numbers; others may come.
-enum class CouponServiceErrorCode {
+enum class CouponServiceExceptionCode {
   Unspecified = 0,
   InvalidResponseData = 10,
   InvalidRequestParameters = 400,
@@ -51,11 +51,11 @@ enum class CouponServiceErrorCode {
   StartDateNotReached = 2006,
 };
 
-class CouponServiceError : public Http::ApiResponseError {
+class CouponServiceException : public Http::ApiResponseException {
  public:
-  CouponServiceError(CouponServiceErrorCode code, const std::string& message, Http::HttpResponse response)
-      : ApiResponseError(std::move(response), message), ErrorCode(code) {}
-  const CouponServiceErrorCode ErrorCode;
+  CouponServiceException(CouponServiceExceptionCode code, const std::string& message, Http::HttpResponse response)
+      : ApiResponseException(std::move(response), message), ErrorCode(code) {}
+  const CouponServiceExceptionCode ErrorCode;
 };
 
 class CouponsApiService : public Http::ApiServiceBase {

@@ -37,9 +37,9 @@ TEST_CASE("the coupon client escapes the code and tells the server's refusals fr
     http->Answers = {answer};
     try {
       RunToEnd(api->CollectAsync("a&b c", "id", {}));
-    } catch (const CouponServiceError& error) {
+    } catch (const CouponServiceException& error) {
       return int(error.ErrorCode);
-    } catch (const Http::ApiResponseError& error) {
+    } catch (const Http::ApiResponseException& error) {
       return -error.Response.StatusCode;
     }
     return 0;

@@ -7,9 +7,9 @@ namespace Common::GiftCoupons {
 
 /// The server has judged the code itself; asking again would bring the same answer.
 static bool IsFinalAnswer(const std::exception_ptr& failure) {
-  using enum CouponServiceErrorCode;
-  if (auto* unreadable = As<Http::InvalidApiResponseError>(failure)) return unreadable->Response.StatusCode == 400;
-  auto* refusal = As<CouponServiceError>(failure);
+  using enum CouponServiceExceptionCode;
+  if (auto* unreadable = As<Http::InvalidApiResponseException>(failure)) return unreadable->Response.StatusCode == 400;
+  auto* refusal = As<CouponServiceException>(failure);
   if (!refusal) return false;
   auto code = refusal->ErrorCode;
   return code != Unspecified && code != InvalidResponseData && code != TechnicalIssues &&

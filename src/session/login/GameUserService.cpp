@@ -23,36 +23,37 @@ bool Is(const std::exception_ptr& failure) {
 
 // The first that fits decides.
 constexpr FailureKind kFailureKinds[] = {
-    {Is<UserService::UserStatusInactiveError>, ResponseStatus::UserBanned, Tells::CodeAndDescription},
-    {Is<UserService::LoginFailedError>, ResponseStatus::LoginFailedException},
-    {Is<Http::NoResponseError>, ResponseStatus::NoInternetException},
-    {Is<UserService::TokenExpiredError>, ResponseStatus::LoginFailedException, Tells::CodeAndDescription},
-    {Is<UserService::FacebookInvalidAuthenticationError>, ResponseStatus::LoginFailedException, Tells::Code},
-    {Is<UserService::UserIsBannedError>, ResponseStatus::UserBanned, Tells::CodeAndDescription},
-    {Is<UserService::UserIsTooYoungError>, ResponseStatus::UserIsTooYoung},
-    {Is<UserService::InternalError>, ResponseStatus::InternalError, Tells::HttpStatus, LogLevel::Debug,
+    {Is<UserService::UserStatusInactiveException>, ResponseStatus::UserBanned, Tells::CodeAndDescription},
+    {Is<UserService::LoginFailedException>, ResponseStatus::LoginFailedException},
+    {Is<Http::NoResponseException>, ResponseStatus::NoInternetException},
+    {Is<UserService::TokenExpiredException>, ResponseStatus::LoginFailedException, Tells::CodeAndDescription},
+    {Is<UserService::FacebookInvalidAuthenticationException>, ResponseStatus::LoginFailedException, Tells::Code},
+    {Is<UserService::UserIsBannedException>, ResponseStatus::UserBanned, Tells::CodeAndDescription},
+    {Is<UserService::UserIsTooYoungException>, ResponseStatus::UserIsTooYoung},
+    {Is<UserService::InternalErrorException>, ResponseStatus::InternalError, Tells::HttpStatus, LogLevel::Debug,
      "InternalErrorException"},
-    {Is<UserService::DataCenterMismatchError>, ResponseStatus::DataCenterMismatchException, Tells::CodeAndDescription},
-    {Is<UserService::InvalidClientInputError>, ResponseStatus::InvalidClientInputException, Tells::HttpStatus},
-    {Is<UserService::InstallationTokenGeneratingError>, ResponseStatus::InstallationTokenGenerationException,
+    {Is<UserService::DataCenterMismatchException>, ResponseStatus::DataCenterMismatchException,
+     Tells::CodeAndDescription},
+    {Is<UserService::InvalidClientInputException>, ResponseStatus::InvalidClientInputException, Tells::HttpStatus},
+    {Is<UserService::InstallationTokenGeneratingException>, ResponseStatus::InstallationTokenGenerationException,
      Tells::HttpStatus},
-    {Is<UserService::MissingRequiredClaimsInstallationTokenError>,
+    {Is<UserService::MissingRequiredClaimsInstallationTokenException>,
      ResponseStatus::MissingRequiredClaimsInstallationTokenException, Tells::HttpStatus, LogLevel::Error,
      "MissingRequiredClaimsInstallationTokenException"},
-    {Is<UserService::InvalidTokenError>, ResponseStatus::InvalidTokenException, Tells::HttpStatus, LogLevel::Error,
+    {Is<UserService::InvalidTokenException>, ResponseStatus::InvalidTokenException, Tells::HttpStatus, LogLevel::Error,
      "InvalidTokenException"},
-    {Is<UserService::UserBlockedError>, ResponseStatus::UserBlocked, Tells::HttpStatus, LogLevel::Debug,
+    {Is<UserService::UserBlockedException>, ResponseStatus::UserBlocked, Tells::HttpStatus, LogLevel::Debug,
      "UserBlockedException"},
-    {Is<UserService::UserDoesNotExistError>, ResponseStatus::UserDoesNotExistException, Tells::HttpStatus,
+    {Is<UserService::UserDoesNotExistException>, ResponseStatus::UserDoesNotExistException, Tells::HttpStatus,
      LogLevel::Debug, "UserDoesNotExistException"},
-    {Is<Http::NoApiResponseError>, ResponseStatus::NoInternetException, Tells::Nothing, LogLevel::Debug,
+    {Is<Http::NoApiResponseException>, ResponseStatus::NoInternetException, Tells::Nothing, LogLevel::Debug,
      "NoApiResponseException"},
-    {Is<UserService::UserIsDeletedError>, ResponseStatus::UserDeleted, Tells::Nothing, LogLevel::Debug,
+    {Is<UserService::UserIsDeletedException>, ResponseStatus::UserDeleted, Tells::Nothing, LogLevel::Debug,
      "UserIsDeletedException"},
-    {Is<UserService::UserIsSelfExcludedError>, ResponseStatus::UserIsSelfExcluded, Tells::CodeAndDescription,
+    {Is<UserService::UserIsSelfExcludedException>, ResponseStatus::UserIsSelfExcluded, Tells::CodeAndDescription,
      LogLevel::Debug, "UserIsSelfExcludedException"},
     // Without its content, which may repeat the token of the request.
-    {Is<UserService::UserServiceApiResponseError>, ResponseStatus::UserServiceApiResponseException, Tells::Nothing,
+    {Is<UserService::UserServiceApiResponseException>, ResponseStatus::UserServiceApiResponseException, Tells::Nothing,
      LogLevel::Error, "UserServiceApiResponseException"},
     {Is<OperationCanceled>, ResponseStatus::InternalError},
     {[](auto&) { return true; }, ResponseStatus::InternalError, Tells::Nothing, LogLevel::Error,
@@ -96,13 +97,14 @@ UserServiceResponse GameUserService::ResponseTo(const std::exception_ptr& failur
   if (kind.Level != LogLevel::None) _logger->Log(kind.Level, kind.LogText, failure);
   UserServiceResponse response{{kind.Status, -1}};
   if (kind.Detail != Tells::Nothing) {
-    auto& refusal = *As<UserService::UserServiceApiError>(failure);
+    auto& refusal = *As<UserService::UserServiceApiException>(failure);
     response.Info.StatusCode = kind.Detail == Tells::HttpStatus ? refusal.Response.StatusCode
                                                                 : Response::ParseStatusCode(refusal.ErrorCode, -1);
     if (kind.Detail == Tells::CodeAndDescription) response.Info.ErrorInfo = refusal.ErrorDescription;
-    if (auto* keptOut = As<UserService::SupportTokenError>(failure)) response.SupportToken = keptOut->SupportToken;
+    if (auto* keptOut = As<UserService::SupportTokenException>(failure)) response.SupportToken = keptOut->SupportToken;
   }
-  if (auto* tooYoung = As<UserService::UserIsTooYoungError>(failure)) response.SupportToken = tooYoung->SupportToken;
+  if (auto* tooYoung = As<UserService::UserIsTooYoungException>(failure))
+    response.SupportToken = tooYoung->SupportToken;
   return response;
 }
 

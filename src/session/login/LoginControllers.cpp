@@ -112,11 +112,11 @@ Task<UserServiceResponse> LoginControllerImplementation::AttemptAsGuest(bool use
 }
 
 static const char* KindOfUserInfoFailure(const std::exception_ptr& failure) {
-  if (As<UserService::UserStatusInactiveError>(failure)) return "UserStatusInactiveException";
-  if (As<UserService::TokenExpiredError>(failure)) return "TokenExpiredException";
-  if (As<UserService::UserIsBannedError>(failure)) return "UserIsBannedException";
-  if (As<Http::ApiResponseError>(failure)) return "ApiResponseException";
-  return As<UserService::LoginFailedError>(failure) ? "LoginFailedException" : "Another Exception";
+  if (As<UserService::UserStatusInactiveException>(failure)) return "UserStatusInactiveException";
+  if (As<UserService::TokenExpiredException>(failure)) return "TokenExpiredException";
+  if (As<UserService::UserIsBannedException>(failure)) return "UserIsBannedException";
+  if (As<Http::ApiResponseException>(failure)) return "ApiResponseException";
+  return As<UserService::LoginFailedException>(failure) ? "LoginFailedException" : "Another Exception";
 }
 
 Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
@@ -124,7 +124,7 @@ Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
   try {
     auto user = co_await _use.Facade->GetUserInfoAsync(token);
     Save(user);
-  } catch (const Http::NoResponseError&) {
+  } catch (const Http::NoResponseException&) {
     Logger().Warning("NoResponseException", std::current_exception());
   } catch (const Error&) {
     Logger().Error(KindOfUserInfoFailure(std::current_exception()), std::current_exception());

@@ -17,7 +17,7 @@ TEST_CASE("the profile client escapes field names, sends no empty data and reads
 
   UserProfileData name{{"firstName", {"\"?\""}}};
   http->Answers = {{400, {}, R"({"message":"bad name","code":7})"}, {400, {}, "<"}};
-  CHECK_THROWS_WITH_AS(RunToEnd(api->ValidateUserProfileAsync(name, {})), "bad name", UserProfileApiResponseError);
+  CHECK_THROWS_WITH_AS(RunToEnd(api->ValidateUserProfileAsync(name, {})), "bad name", UserProfileApiResponseException);
   CHECK(http->Requests[1].Content->Content == R"({"data":{"firstName":"?"}})");
-  CHECK_THROWS_AS(RunToEnd(api->ValidateUserProfileAsync(name, {})), Http::InvalidApiResponseError);
+  CHECK_THROWS_AS(RunToEnd(api->ValidateUserProfileAsync(name, {})), Http::InvalidApiResponseException);
 }

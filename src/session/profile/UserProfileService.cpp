@@ -36,7 +36,7 @@ void RequireData(const UserProfileData& data, const std::string& parameter, cons
 void UserProfileService::CheckStatus(const Http::HttpResponse& response) const {
   if (response.StatusCode == 200) return;
   auto error = ParseStringResponse<ResponseErrorDto>(response);
-  throw UserProfileApiResponseError(response, error.Message, error.Code, error.Data);
+  throw UserProfileApiResponseException(response, error.Message, error.Code, error.Data);
 }
 
 Task<UserProfileData> UserProfileService::GetUserProfileAsync(const std::vector<std::string>& fields,

@@ -7,10 +7,11 @@ namespace Common::Profile {
 /// Values by the names of their fields.
 using UserProfileData = std::map<std::string, JsonText, std::less<>>;
 
-class UserProfileApiResponseError : public Http::ApiResponseError {
+class UserProfileApiResponseException : public Http::ApiResponseException {
  public:
-  UserProfileApiResponseError(Http::HttpResponse response, const std::string& message, std::int32_t code, JsonText data)
-      : ApiResponseError(std::move(response), message), ErrorCode(code), ErrorData(std::move(data)) {}
+  UserProfileApiResponseException(Http::HttpResponse response, const std::string& message, std::int32_t code,
+                                  JsonText data)
+      : ApiResponseException(std::move(response), message), ErrorCode(code), ErrorData(std::move(data)) {}
   const std::int32_t ErrorCode;
   const JsonText ErrorData;
 };

@@ -44,7 +44,7 @@ Task<> TutorialForcedUndoController::WaitForMissedMove(CancellationToken token) 
 Task<bool> TutorialForcedUndoController::ForceUndo(CancellationToken token) {
   constexpr float kInitDelay = 0.35f;
   Ecs::EntityRef<PlayFieldEntity> missed(*World().trayCardEntity());
-  auto& undo = _step.Canvas->UndoPrice();
+  auto& undo = _step.Canvas->UndoPriceView();
   auto text = co_await GetTranslation(Localization::Tutorial::ForcedUndoTutorialText);
 
   PlayfieldPrompt prompt(*this, undo.Owner());

@@ -31,7 +31,7 @@ Task<> TutorialWildIntroController::OnRunningTutorial(CancellationToken token) {
   prompt.AddText(text);
   prompt.AddHand({-160, -70}, -60);
   prompt.AddArrow();
-  prompt.AddCloneButton(card.Size(), _step.Canvas->ExtraWildCardPrice().Button());
+  prompt.AddCloneButton(card.Size(), _step.Canvas->ExtraWildCardPriceView().Button());
   co_await prompt.Initialize(token);
   co_await Delay(kInitDelay, token);
   co_await prompt.Present(token);

@@ -5,6 +5,6 @@
 namespace Common {
 
 /// The door to the card album.
-class RootAlbumState : public RootState<>, public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
+class RootAlbumState : public RootState<>, public HoldResourceAttribute<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

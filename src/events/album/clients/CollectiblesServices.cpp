@@ -9,14 +9,14 @@ void CollectiblesApiBase::ValidateResponse(const Http::HttpResponse& response, c
   std::optional<CollectiblesErrorResponse> error;
   try {
     error = Http::DtoFormatter::Deserialize<std::optional<CollectiblesErrorResponse>>(response.Content);
-  } catch (const Http::DtoFormatterError&) {  // the status alone has to do
+  } catch (const Http::DtoFormatterException&) {  // the status alone has to do
   }
-  if (!error) throw Http::ApiResponseError(response);
-  if (error->Code == _codes.EntityNotFound) throw CollectiblesEntityNotFoundError(methodName, *error, response);
+  if (!error) throw Http::ApiResponseException(response);
+  if (error->Code == _codes.EntityNotFound) throw CollectiblesEntityNotFoundException(methodName, *error, response);
   if (error->Code == _codes.MissingOrInvalidRequestParameters)
-    throw MissingOrInvalidRequestParametersError(methodName, *error, response);
-  if (error->Code == _codes.NoValidRequestArgument) throw NoValidRequestArgumentError(methodName, *error, response);
-  throw CollectiblesApiError(methodName, *error, response);
+    throw MissingOrInvalidRequestParametersException(methodName, *error, response);
+  if (error->Code == _codes.NoValidRequestArgument) throw NoValidRequestArgumentException(methodName, *error, response);
+  throw CollectiblesApiException(methodName, *error, response);
 }
 
 /// Ids come from the server, and must not change what the path means.

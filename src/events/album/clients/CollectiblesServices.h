@@ -9,17 +9,17 @@ namespace Zeb::Collectibles {
 
 using CollectiblesErrorResponse = Http::ApiErrorRecord;  ///< the code is a number as text
 
-class CollectiblesApiError : public Http::ApiRefusalError {
-  using ApiRefusalError::ApiRefusalError;
+class CollectiblesApiException : public Http::ApiRefusalException {
+  using ApiRefusalException::ApiRefusalException;
 };
-class CollectiblesEntityNotFoundError : public CollectiblesApiError {
-  using CollectiblesApiError::CollectiblesApiError;
+class CollectiblesEntityNotFoundException : public CollectiblesApiException {
+  using CollectiblesApiException::CollectiblesApiException;
 };
-class MissingOrInvalidRequestParametersError : public CollectiblesApiError {
-  using CollectiblesApiError::CollectiblesApiError;
+class MissingOrInvalidRequestParametersException : public CollectiblesApiException {
+  using CollectiblesApiException::CollectiblesApiException;
 };
-class NoValidRequestArgumentError : public CollectiblesApiError {
-  using CollectiblesApiError::CollectiblesApiError;
+class NoValidRequestArgumentException : public CollectiblesApiException {
+  using CollectiblesApiException::CollectiblesApiException;
 };
 
 class CollectiblesApiBase : public Http::ApiServiceBase {

@@ -31,7 +31,7 @@ void AlbumMainScreenState::LeaveForMap(GoToMapFlowType flow) {
   Complete(StateMachineTools::Exit(_base.Map).WithPayload(Entering(flow)));
 }
 
-Task<StackInstruction> AlbumIntroState::RunningForResult(CancellationToken token) {
+Task<StackInstruction> AlbumWaitForIntroState::RunningForResult(CancellationToken token) {
   _lobby->ToggleCatAnimation(true);
   _canvas->SetVisible(true);
   co_await _lobby->PlayIntroAnimation(_canvas->Animator, token);

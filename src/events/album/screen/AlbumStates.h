@@ -40,9 +40,9 @@ class AlbumCoreState : public AlbumMainScreenState, public Common::ICoreState {
 };
 
 /// The album comes in.
-class AlbumIntroState : public State<> {
+class AlbumWaitForIntroState : public State<> {
  public:
-  AlbumIntroState(Ref<AlbumCanvas> canvas, Ref<AlbumLobbyView> lobby)
+  AlbumWaitForIntroState(Ref<AlbumCanvas> canvas, Ref<AlbumLobbyView> lobby)
       : _canvas(std::move(canvas)), _lobby(std::move(lobby)) {}
 
  private:
@@ -83,7 +83,7 @@ class RootAlbumStateImplementation : public Common::SideScreenState<Common::Root
     Ref<AlbumDataProvider> Album;
     Ref<AlbumTutorialDataProvider> Tutorials;
     Factory<AlbumInitializeController> Screen;
-    Factory<AlbumIntroState> Intro;
+    Factory<AlbumWaitForIntroState> Intro;
     Factory<AlbumCoreState> Core;
     Factory<AlbumMainScreenTutorialState> Tutorial;
   };

@@ -16,7 +16,7 @@ Task<bool> CollectiblesService::Attempt(Task<bool> (CollectiblesService::*work)(
     auto turn = co_await _turn.Enter(own.Token());
     co_return co_await (this->*work)(own.Token(), args...);
   } catch (const OperationCanceled&) {
-  } catch (const Http::NoApiResponseError&) {
+  } catch (const Http::NoApiResponseException&) {
     log->Warning("The collectibles services don't answer", std::current_exception());
   } catch (...) {
     log->Error("The collectibles could not be updated", std::current_exception());

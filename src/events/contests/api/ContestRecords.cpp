@@ -91,7 +91,7 @@ static T Extract(const BonusBase& bonus, const char* name) {
 std::string ExtractRunId(const BonusBase& bonus) { return Extract<std::string>(bonus, "runId"); }
 std::int64_t ExtractRank(const BonusBase& bonus) { return Extract<std::int64_t>(bonus, "rank"); }
 std::int64_t ExtractScore(const BonusBase& bonus) { return Extract<std::int64_t>(bonus, "score"); }
-std::string ExtractLeagueRewardViewType(const BonusBase& bonus) {
+std::string ExtractLeagueRewardType(const BonusBase& bonus) {
   return Extract<std::string>(bonus, "leagueRewardViewType");
 }
 

@@ -133,7 +133,7 @@ struct ContestBonusBase {
 std::string ExtractRunId(const BonusBase& bonus);
 std::int64_t ExtractRank(const BonusBase& bonus);
 std::int64_t ExtractScore(const BonusBase& bonus);
-std::string ExtractLeagueRewardViewType(const BonusBase& bonus);
+std::string ExtractLeagueRewardType(const BonusBase& bonus);
 
 /// Seconds of the game's clock; 0: not set.
 struct ContestTimeRange {

@@ -2,7 +2,7 @@
 
 namespace Features::DiceQuest {
 
-using enum Common::DiceEventStatusType;
+using enum Common::EventStatusType;
 
 DiceQuestDataProviderService::DiceQuestDataProviderService(Needs needs)
     : _use(std::move(needs)), _wasConfigReady(IsConfigReady()) {

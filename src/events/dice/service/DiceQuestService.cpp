@@ -35,22 +35,22 @@ void DiceQuestService::Initialize() {
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
     if (!isOnline) return;
     _logger->Information("OnUserOnlineStatusChanged");
-    UpdateAndActivate().Forget();
+    UpdateAndActivateDiceQuest().Forget();
   }));
   _subscriptions.push_back(_use.Lifecycle->ApplicationFocuses.Subscribe(this, [this](bool isInFront) {
     if (!isInFront) return;
     _logger->Information("OnApplicationFocuses");
-    UpdateAndActivate().Forget();
+    UpdateAndActivateDiceQuest().Forget();
   }));
   _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
     _logger->Information("OnUserChanged");
-    UpdateAndActivate().Forget();
+    UpdateAndActivateDiceQuest().Forget();
   }));
   _subscriptions.push_back(_use.Pushes->DiceQuestBalanceUpdate.Subscribe(this, &DiceQuestService::OnBalancePushed));
   _use.Pushes->Initialize().Forget();
   _use.Analytics->UpdateAppearanceId();
   if (_use.Data->IsActivated()) _use.Energy->ConvertAllExtraEnergy();
-  UpdateAndActivate().Forget();
+  UpdateAndActivateDiceQuest().Forget();
 }
 
 void DiceQuestService::Dispose() {
@@ -64,7 +64,7 @@ void DiceQuestService::Dispose() {
 void DiceQuestService::LookForNextRun() {
   if (_state != DiceQuestServiceState::Active || !_use.Data->IsTimeUp()) return;
   ClaimLeftPrizes();
-  UpdateAndActivate().Forget();
+  UpdateAndActivateDiceQuest().Forget();
 }
 
 void DiceQuestService::OnBalancePushed(const DiceQuestMessageData& message) {
@@ -79,7 +79,7 @@ void DiceQuestService::ClaimLeftPrizes() {
   Common::Update(*_use.Record, [](DiceQuestData& record) { record.UnansweredRewards = record.RewardsToCollect; });
 }
 
-Task<> DiceQuestService::UpdateAndActivate() {
+Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   if (!_use.Online->IsOnline()) co_return;
   if (IsOwedPrizes() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
   co_await UpdateDiceQuestStatus({});

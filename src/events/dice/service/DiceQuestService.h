@@ -72,7 +72,7 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
   void OnBalancePushed(const DiceQuestMessageData& message);
   /// Those of an ended run that the player hasn't fetched on the board are owed from now on.
   void ClaimLeftPrizes();
-  Task<> UpdateAndActivate();
+  Task<> UpdateAndActivateDiceQuest();
   /// Whatever became of their run; the meters on the screen count them. False while some have no answer.
   Task<bool> CollectOwedPrizes(CancellationToken token);
   bool IsOwedPrizes() const { return !_use.Record->Get()->UnansweredRewards.empty(); }

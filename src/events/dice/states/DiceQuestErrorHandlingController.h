@@ -13,7 +13,7 @@ namespace Features::DiceQuest {
 class DiceQuestErrorHandlingController : public Controller<> {
  public:
   struct Needs {
-    Ref<DiceQuestNetworkEvents> Events;
+    Ref<DiceQuestNetworkEventAggregator> Events;
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<DiceQuestService> Service;
     Factory<Common::GenericPopupController> Popup;

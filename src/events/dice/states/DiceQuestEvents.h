@@ -14,7 +14,7 @@ inline StackInstruction BackToBoard() { return StateMachineTools::GoBackTo<DiceQ
 class ExitFromDiceQuestRequestedEvent : public AnonymousControllerEvent {};
 
 /// A call of a state has failed. The state goes on; the board tells the player.
-struct DiceQuestNetworkEvents : Object {
+struct DiceQuestNetworkEventAggregator : Object {
   Event<> NoInternetConnection, NetworkError;
   /// An online player has to wait for another reason.
   void CannotCall(bool isOnline) { isOnline ? NetworkError() : NoInternetConnection(); }

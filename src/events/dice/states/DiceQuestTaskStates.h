@@ -27,7 +27,7 @@ class DiceQuestTaskPrizes : public Object {
  public:
   struct Needs {
     Ref<DiceQuestPrizes> Prizes;
-    Ref<DiceQuestNetworkEvents> Errors;
+    Ref<DiceQuestNetworkEventAggregator> Errors;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
   };
   explicit DiceQuestTaskPrizes(Needs needs) : _use(std::move(needs)) {}

@@ -17,7 +17,7 @@ class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
     Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestPrizes> Prizes;
     Ref<DiceQuestBoardViewModel> Board;
-    Ref<DiceQuestNetworkEvents> Errors;
+    Ref<DiceQuestNetworkEventAggregator> Errors;
     Factory<DiceQuestJPTooltipTutorialController> JackpotTutorial;
     Factory<DiceQuestTaskRewardState> TaskReward;
   };
@@ -43,7 +43,7 @@ class DiceQuestRollDiceState : public State<> {
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<DiceQuestBoardViewModel> Board;
     Ref<DiceQuestSounds> Sounds;
-    Ref<DiceQuestNetworkEvents> Errors;
+    Ref<DiceQuestNetworkEventAggregator> Errors;
     Factory<DiceQuestPlayerMarkerState> Marker;
   };
   explicit DiceQuestRollDiceState(Needs needs) : _use(std::move(needs)) {}

@@ -24,6 +24,6 @@ class RequestMasterLeaguesStateEvent : public AnonymousControllerEvent {
 };
 
 class RootMasterLeagueState : public RootState<RequestMasterLeaguesStateEvent>,
-                              public KeepResources<ContextType::MasterLeagues> {};
+                              public KeepResourcesAttribute<ContextType::MasterLeagues> {};
 
 }  // namespace Common

@@ -102,7 +102,7 @@ MasterLeaguesBonus CreateLeagueBonus(ContestTag tag, const Common::Bonus& bonus,
   made.RunId = Common::Contests::ExtractRunId(bonus);
   made.Rank = std::int32_t(Common::Contests::ExtractRank(bonus));
   made.Score = std::int32_t(Common::Contests::ExtractScore(bonus));
-  made.LeaguesRewardType = GetLeagueRewardTypeByString(Common::Contests::ExtractLeagueRewardViewType(bonus));
+  made.LeaguesRewardType = GetLeagueRewardTypeByString(Common::Contests::ExtractLeagueRewardType(bonus));
   for (auto& unit : bonus.SkuUnits) {
     bool isMasters = tag == ContestTag::MastersLeague;
     auto win = isMasters ? DrawWin(unit, random) : ReadWin(unit);

@@ -91,7 +91,7 @@ Task<> RewardModelView::PlayDisappearAnimation() {
 // ---- the controllers
 
 template <class TModel>
-Task<> MasterLeagueRewardModelController<TModel>::OnInitialize(RewardsArea area, CancellationToken token) {
+Task<> MasterLeagueRewardModelBaseController<TModel>::OnInitialize(RewardsArea area, CancellationToken token) {
   _area = area;
   _template = co_await Assets().template LoadAsync<TModel>(TModel::kKey, token);
   Listen(_leagues->LeagueDataUpdated, [this](ContestTag league) {
@@ -101,7 +101,7 @@ Task<> MasterLeagueRewardModelController<TModel>::OnInitialize(RewardsArea area,
 }
 
 template <class TModel>
-void MasterLeagueRewardModelController<TModel>::UpdateModel() {
+void MasterLeagueRewardModelBaseController<TModel>::UpdateModel() {
   if (_currentLeagueSelected != TModel::kLeague) {
     if (_model) _model->StopAnimation();
     return;
@@ -119,13 +119,13 @@ void MasterLeagueRewardModelController<TModel>::UpdateModel() {
 }
 
 template <class TModel>
-void MasterLeagueRewardModelController<TModel>::RemoveModel() {
+void MasterLeagueRewardModelBaseController<TModel>::RemoveModel() {
   if (auto bound = std::exchange(_bound, nullptr)) bound->Dispose();
   if (auto model = std::exchange(_model, {})) model->Owner().Destroy();
 }
 
 template <class TModel>
-bool MasterLeagueRewardModelController<TModel>::HandleEvent(const ControllerEvent& event) {
+bool MasterLeagueRewardModelBaseController<TModel>::HandleEvent(const ControllerEvent& event) {
   if (auto* clicked = event.As<MasterLeagueTabClickedEvent>();
       clicked && clicked->SelectedTab != MasterLeaguesTabType::Statistic) {
     _currentLeagueSelected = GetTabLeagueTag(clicked->SelectedTab);
@@ -140,12 +140,12 @@ bool MasterLeagueRewardModelController<TModel>::HandleEvent(const ControllerEven
 }
 
 template <class TModel>
-Task<> MasterLeagueRewardModelController<TModel>::OnStop(bool) {
+Task<> MasterLeagueRewardModelBaseController<TModel>::OnStop(bool) {
   RemoveModel();
   return {};
 }
 
-template class MasterLeagueRewardModelController<ChestView>;
-template class MasterLeagueRewardModelController<SafeView>;
+template class MasterLeagueRewardModelBaseController<ChestView>;
+template class MasterLeagueRewardModelBaseController<SafeView>;
 
 }  // namespace Features::MasterLeagues

@@ -1,5 +1,5 @@
 #pragma once
-#include "common/random/RandomWithSeedFactory.h"
+#include "common/random/RandomWithSeedWithSeedFactory.h"
 #include "common/session/Session.h"
 #include "events/leagues/service/MasterLeaguesService.h"
 

@@ -13,7 +13,7 @@ MasterLeaguesService::MasterLeaguesService(Needs needs) : _use(std::move(needs))
       _use.Monthly->LeagueDataUpdated.Subscribe([this] { LeagueDataUpdated.SafeInvoke(ContestTag::MonthlyLeague); });
 }
 
-LeaguesServiceWrapper& MasterLeaguesService::GetLeagueServiceByTag(ContestTag tag) const {
+LeaguesServiceWrapperBase& MasterLeaguesService::GetLeagueServiceByTag(ContestTag tag) const {
   switch (tag) {
     case ContestTag::MastersLeague: return *_use.Masters;
     case ContestTag::MonthlyLeague: return *_use.Monthly;

@@ -2,7 +2,7 @@
 #include "common/flags/ISegmentationProvider.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "engine/scene/Node.h"
-#include "events/leagues/service/LeaguesServiceWrapper.h"
+#include "events/leagues/service/LeaguesServiceWrapperBase.h"
 #include "framework/controllers/Controller.h"
 #include "map/scene/api/MapQuestions.h"
 
@@ -23,7 +23,7 @@ class MasterLeaguesService : public Object, public Map::IMasterLeaguesBadgeFacad
   /// Never none; its state is Undefined before the first fetch.
   LeagueDataRef GetLeagueData(ContestTag tag) const;
   /// Fails with ArgumentError for the tournament.
-  LeaguesServiceWrapper& GetLeagueServiceByTag(ContestTag tag) const;
+  LeaguesServiceWrapperBase& GetLeagueServiceByTag(ContestTag tag) const;
 
   bool IsFeatureAvailable() const override;
   /// League levels start through the popup with its power-ups.

@@ -40,7 +40,7 @@ Task<> MissionsPopupTooltipsController::OnInitialize(CancellationToken) {
 void MissionsPopupTooltipsController::OnMilestoneIndexClick(int index, Target target) {
   if (index < Trail().GetCurrentMilestoneIndex()) return;
   auto fill = [remaining = Trail().GetRemainingMissionPointsToMilestone(index)](Target bubble) {
-    return bubble->Get<MilestoneIndexTooltipView>()->PrepareMessage(remaining);
+    return bubble->Get<MilestoneIndexTooltipView>()->PrepareMessageSync(remaining);
   };
   Show({"MilestoneIndexTooltip", target,
         Trail().IsPremiumValid() ? TooltipPositionType::Bottom : TooltipPositionType::Top, fill})

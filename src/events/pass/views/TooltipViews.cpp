@@ -74,7 +74,7 @@ void MilestoneIndexTooltipView::Describe(Fields<MilestoneIndexTooltipView>& f) {
   f("_splitTextField", &MilestoneIndexTooltipView::_splitTextField);
 }
 
-Task<> MilestoneIndexTooltipView::PrepareMessage(int remainingMissionPoints) {
+Task<> MilestoneIndexTooltipView::PrepareMessageSync(int remainingMissionPoints) {
   auto first = co_await GetTranslation(Localization::Missions::Popup_MilestoneIndexTooltip_FirstPartition);
   auto second = co_await GetTranslation(Localization::Missions::Popup_MilestoneIndexTooltip_SecondPartition);
   _splitTextField->SetText(

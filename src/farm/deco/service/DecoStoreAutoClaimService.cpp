@@ -62,7 +62,7 @@ bool DecoStoreAutoClaimService::IsAllPlaced() const {
   return !state || std::ranges::all_of(state->AutoClaimedItems, [&](auto& item) { return IsPlaced(item.DecoId); });
 }
 
-int DecoStoreAutoClaimService::UnseenProgress(const StoreState& state) const {
+int DecoStoreAutoClaimService::GetAutoClaimedItemsProgress(const StoreState& state) const {
   int sum = 0;
   for (auto& item : state.AutoClaimedItems) {
     if (!IsClaimed(item.DecoId)) sum += item.Progress;

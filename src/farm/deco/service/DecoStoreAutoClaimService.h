@@ -18,7 +18,7 @@ class DecoStoreAutoClaimService : public Object {
   /// The farm shows each of them.
   bool IsAllPlaced() const;
   /// The points of those that the player hasn't seen claimed.
-  int UnseenProgress(const StoreState& state) const;
+  int GetAutoClaimedItemsProgress(const StoreState& state) const;
 
  private:
   void FollowState();

@@ -22,7 +22,7 @@ void DecoStoreConfigScriptableObject::Describe(Fields<DecoStoreConfigScriptableO
 static Http::NetworkOutcome MockOutcome(MockErrorType error, std::int32_t code) {
   Http::NetworkOutcome outcome{.Meta = {.RequestUri = "mock", .RoundtripTime = 0.01}};
   if (error == MockErrorType::Client) {
-    outcome.ClientError = std::make_exception_ptr(Http::NoResponseError("Test No Response error"));
+    outcome.ClientError = std::make_exception_ptr(Http::NoResponseException("Test No Response error"));
   } else if (error == MockErrorType::Server) {
     outcome.HttpStatusCode = Http::NetworkHttpStatus::BadRequest;
     outcome.ServerError.emplace().Code = code;

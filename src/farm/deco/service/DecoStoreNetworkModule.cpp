@@ -9,7 +9,7 @@ Task<TPackage> DecoStoreNetworkModule::WhenSynced(F call, CancellationToken toke
   bool areSent = co_await Common::WaitUntilSync(
       _events, {"deco_currency_update", "deco_coupon_recevied", "deco_item_recevied"}, token, DecoEventSyncTimeoutMs);
   if (!areSent) {
-    co_return TPackage::OfClientError(std::make_exception_ptr(GameEventStreamNotSyncError(
+    co_return TPackage::OfClientError(std::make_exception_ptr(GameEventStreamNotSyncException(
         "Failed to sync GameEventStream with previous deco collection request. Current request was skipped")));
   }
   co_return co_await call(token);

@@ -14,7 +14,7 @@ struct IDecoStoreNetworkModule {
 };
 
 /// A call that wasn't sent, because the service doesn't yet know what the player has won.
-class GameEventStreamNotSyncError : public Error {
+class GameEventStreamNotSyncException : public Error {
   using Error::Error;
 };
 

@@ -37,7 +37,7 @@ Task<StatePackage> DecoStoreService::GetState(CancellationToken token) {
     _state->Update(nullptr);
     _logger->Information("Deco Store data erased.");
   } else {
-    bool isHeldBack = package.IsClientException<GameEventStreamNotSyncError>();
+    bool isHeldBack = package.IsClientException<GameEventStreamNotSyncException>();
     if (isHeldBack || package.IsNoResponseException()) {
       result = _state->Get();
       _logger->Information("Deco store state read from cache.");

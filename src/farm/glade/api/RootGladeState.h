@@ -43,8 +43,8 @@ struct RootGladeStatePayload {
 };
 
 class RootGladeState : public RootState<RootGladeStatePayload>,
-                       public KeepResources<ContextType::Glade>,
-                       public HoldResource<ContextType::Playfield, DeviceTier::Tier2>,
-                       public HoldResource<ContextType::Map, DeviceTier::Tier2> {};
+                       public KeepResourcesAttribute<ContextType::Glade>,
+                       public HoldResourceAttribute<ContextType::Playfield, DeviceTier::Tier2>,
+                       public HoldResourceAttribute<ContextType::Map, DeviceTier::Tier2> {};
 
 }  // namespace Common

@@ -23,7 +23,7 @@ Task<StackInstruction> CoreGladeState::RunningForResult(CancellationToken token)
 }
 
 Task<> ShowGladeAnimationState::OnInitialize(CancellationToken token) {
-  _scene.Pyramid().GoldenChallenge().SetGlowActive(false);
+  _scene.Pyramid().GoldenChallenge().SetGoldenGlowEffectActive(false);
   _scene.Pyramid().PlayPyramidStaticAnimation();
   _scene.Group->PlayBackgroundShowAnimation();
   _trees = _scene.Canvas->PlayGladeTreesShowAnimation(GetCancellationToken(token));

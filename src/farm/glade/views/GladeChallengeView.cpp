@@ -78,7 +78,7 @@ Task<> GladeChallengeView::PlayHideSelectedRowAnimation(CancellationToken token)
 }
 
 Task<> GladeChallengeView::PlayShowGoldenSlotGlowEffect(CancellationToken token) {
-  SetGlowActive(true);
+  SetGoldenGlowEffectActive(true);
   return TriggerAsync(_animator, "Show", std::move(token), Common::Sample::Now);
 }
 

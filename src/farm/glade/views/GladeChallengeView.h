@@ -34,7 +34,7 @@ class GladeChallengeView : public Engine::Component, public Engine::IPointerClic
   virtual void SetChallengeNumber(int number) { SetText(std::to_string(number)); }
   void SetNumberOfStars(int stars);
   void SetChallengeDifficulty(Playfield::Data::GladeDifficultyType difficulty);
-  void SetGlowActive(bool isActive) { _glow->SetActive(isActive); }
+  void SetGoldenGlowEffectActive(bool isActive) { _glow->SetActive(isActive); }
 
   // Each leaves the slot with the look that it has moved to.
   Task<> PlayChallengeFinishedAnimation(CancellationToken token);

@@ -11,7 +11,7 @@ namespace Features::HallOfFarms {
 /// Shows pages, arrows and small books.
 class HallOfFarmsCanvasController : public Controller<HallOfFarmsSeasonInfo>,
                                     public Common::OpensViews,
-                                    public KeepResources<ContextType::HallOfFarms> {
+                                    public KeepResourcesAttribute<ContextType::HallOfFarms> {
  public:
   HallOfFarmsCanvasController(Ref<Common::CameraSwitchViewModel> cameras, Ref<HallOfFarmsCanvasViewModel> canvas)
       : _cameras(std::move(cameras)), _canvasViewModel(std::move(canvas)) {}

@@ -20,6 +20,6 @@ class RequestFarmStateEvent : public AnonymousControllerEvent, public IFarmReque
 
 /// The door to the seasonal farm.
 class RootFarmState : public RootState<RequestFarmStateEvent>,
-                      public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
+                      public HoldResourceAttribute<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

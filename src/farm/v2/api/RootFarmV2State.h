@@ -15,6 +15,6 @@ namespace Common {
 
 /// The door to the second farm.
 class RootFarmV2State : public RootState<Features::FarmV2::FarmV2RequestStateEvent>,
-                        public HoldResource<ContextType::Map, DeviceTier::Tier1> {};
+                        public HoldResourceAttribute<ContextType::Map, DeviceTier::Tier1> {};
 
 }  // namespace Common

@@ -17,7 +17,7 @@ std::vector<FarmV2SeasonChapterTaskData> GetCurrentTasks(const FarmV2ProgressRes
   return tasks;
 }
 
-void FarmV2TaskManagerNotificationService::Initialize() {
+void FarmV2FarmV2TaskManagerNotificationService::Initialize() {
   _transactions = _finance->TransactionProcessed.Subscribe(this, [this](const Common::ITransaction& transaction) {
     if (transaction.Kind != Common::RewardSkuId::Gems) return;
     bool hasNotification = HasNotification();
@@ -26,7 +26,7 @@ void FarmV2TaskManagerNotificationService::Initialize() {
   });
 }
 
-bool FarmV2TaskManagerNotificationService::HasNotification() const {
+bool FarmV2FarmV2TaskManagerNotificationService::HasNotification() const {
   auto progress = _progress->Get();
   if (!progress) return false;
   auto tasks = GetCurrentTasks(*progress);

@@ -17,9 +17,10 @@ namespace Features::FarmV2 {
 std::vector<FarmV2SeasonChapterTaskData> GetCurrentTasks(const FarmV2ProgressResponse& progress);
 
 /// Whether the gems suffice for a task.
-class FarmV2TaskManagerNotificationService : public Object, public IDisposable {
+class FarmV2FarmV2TaskManagerNotificationService : public Object, public IDisposable {
  public:
-  FarmV2TaskManagerNotificationService(Ref<FarmV2ProgressRepository> progress, Ref<Common::IFinanceProcessor> finance)
+  FarmV2FarmV2TaskManagerNotificationService(Ref<FarmV2ProgressRepository> progress,
+                                             Ref<Common::IFinanceProcessor> finance)
       : _progress(std::move(progress)), _finance(std::move(finance)) {}
 
   Event<bool> ChangeNotificationState;
@@ -35,7 +36,7 @@ class FarmV2TaskManagerNotificationService : public Object, public IDisposable {
   Subscription _transactions;
 };
 
-class FarmV2TaskManagerBadgeObserver : public Object {
+class FarmV2FarmV2TaskManagerBadgeObserver : public Object {
  public:
   Event<> BadgeClicked;
   void NotifyAboutClick() { BadgeClicked(); }
@@ -60,8 +61,8 @@ class FarmV2TaskManagerBadgeController : public Common::BadgeBaseController, pub
     Ref<Common::IBadgesAligner> Aligner;
     Ref<Common::ITickerProvider> Ticker;
     Ref<Common::ITimeService> Time;
-    Ref<FarmV2TaskManagerBadgeObserver> Observer;
-    Ref<FarmV2TaskManagerNotificationService> Notifications;
+    Ref<FarmV2FarmV2TaskManagerBadgeObserver> Observer;
+    Ref<FarmV2FarmV2TaskManagerNotificationService> Notifications;
   };
   explicit FarmV2TaskManagerBadgeController(Needs needs) : _use(std::move(needs)) {}
 

@@ -7,7 +7,7 @@ Task<> PurchaseRestoreStateMachineDecorator::OnInitialize(IStackController* mach
   TryShowRestorePopup();
   for (auto& queue : _queues) {
     Subscriptions().Attach(
-        queue->ProductRestored.Subscribe(this, &PurchaseRestoreStateMachineDecorator::TryShowRestorePopup));
+        queue->ProductTransactionRestored.Subscribe(this, &PurchaseRestoreStateMachineDecorator::TryShowRestorePopup));
   }
 }
 
@@ -19,9 +19,9 @@ Task<> PurchaseRestoreStateMachineDecorator::OnAfterStop(Ref<ControllerBase>, co
 void PurchaseRestoreStateMachineDecorator::TryShowRestorePopup() {
   // Only a product whose state is sure to run leaves its queue: that state grants it.
   if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
-  auto queue = std::ranges::find_if(_queues, [](auto& each) { return each->HasProductInQueue(); });
+  auto queue = std::ranges::find_if(_queues, [](auto& each) { return each->HasRestoredProductInQueue(); });
   if (queue == _queues.end()) return;
-  auto product = (*queue)->DequeueProduct();
+  auto product = (*queue)->DequeueRestoredProduct();
   _stackController->ShowNow(
       StateMachineTools::GoTo(_purchaseRestoredState).WithPayload({_overlayCanvas->Transform(), product}));
 }

@@ -42,8 +42,8 @@ struct FlowWithPopups : Flow {
 TEST_CASE("restored products are shown one after the other, when the hub is alone; none is lost") {
   struct Queue : IRestoredProducts {
     int Count = 0;
-    bool HasProductInQueue() const override { return Count > 0; }
-    Ref<ShopProduct> DequeueProduct() override {
+    bool HasRestoredProductInQueue() const override { return Count > 0; }
+    Ref<ShopProduct> DequeueRestoredProduct() override {
       --Count;
       return std::make_shared<ShopProduct>();
     }
@@ -55,7 +55,7 @@ TEST_CASE("restored products are shown one after the other, when the hub is alon
   flow.Start<MachineWith<PurchaseRestoreStateMachineDecorator>>();
   auto restore = [&] {
     ++queue->Count;
-    queue->ProductRestored();
+    queue->ProductTransactionRestored();
   };
   restore();
   restore();  // while the first one's state is still on its way

@@ -67,7 +67,7 @@ Ref<RewardWithAmount> GetPowerUpReward(PowerUpsType type, int amount) {
 
 SkuId ConvertFromPowerUpTypeToSku(PowerUpsType type) { return ToSkuId(InfoOf(type).Item); }
 
-int GetPowerUpPackCost(int costOfOne, int packageSize) {
+int GetPowerUpByFullPackCost(int costOfOne, int packageSize) {
   constexpr int kPowerUpRoundingValue = 1000;
   auto total = std::int64_t(costOfOne) * packageSize;
   if (!std::in_range<int>(total)) throw OverflowError();

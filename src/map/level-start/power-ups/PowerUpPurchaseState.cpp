@@ -13,7 +13,7 @@ using namespace Common;
 Task<> PowerUpPurchaseState::OnOpen(CancellationToken token) {
   auto type = Payload().PowerUpType;
   int size = ((*_use.Config->CurrentValue()).*InfoOf(type).Config).PackageSize;
-  _pack = {type, size, GetPowerUpPackCost(GetPowerUpCostByOne(type), size)};
+  _pack = {type, size, GetPowerUpByFullPackCost(GetPowerUpCostByOne(type), size)};
 
   auto cost = co_await GetTranslation(Localization::PowerUps::PurchasePopup_Cost,
                                       {std::int64_t(size), ScientificNotation::ToShortString(_pack.CreditsPaid)});

@@ -14,7 +14,7 @@ using enum PowerUpsType;
 
 TEST_CASE("packs above 1000 are rounded down to thousands") {
   for (auto [one, size, pack] : {std::tuple{300, 3, 900}, {350, 3, 1000}, {250, 4, 1000}, {999, 3, 2000}}) {
-    CHECK(GetPowerUpPackCost(one, size) == pack);
+    CHECK(GetPowerUpByFullPackCost(one, size) == pack);
   }
 }
 

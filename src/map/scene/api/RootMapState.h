@@ -7,7 +7,7 @@ namespace Common {
 
 /// The door to the map.
 class RootMapState : public RootState<Ref<RootMapStatePayload>>,
-                     public KeepResources<ContextType::Map>,
-                     public HoldResource<ContextType::Playfield, DeviceTier::Tier2> {};
+                     public KeepResourcesAttribute<ContextType::Map>,
+                     public HoldResourceAttribute<ContextType::Playfield, DeviceTier::Tier2> {};
 
 }  // namespace Common

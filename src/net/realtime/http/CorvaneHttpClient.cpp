@@ -29,7 +29,7 @@ Task<std::string> SystemNetCorvaneHttpClient::ExecuteRequest(CorvaneHttpRequest 
     response = co_await HttpClientCancellationChecker::SendAsync(_source(), ConvertRequest(request), std::move(token));
   } catch (const ::Http::NoContentError&) {
     throw CorvaneResponseReadingHttpException("Can't read http response", std::current_exception());
-  } catch (const ::Http::NoResponseError&) {
+  } catch (const ::Http::NoResponseException&) {
     auto failure = std::current_exception();
     throw CorvaneConnectionHttpException(MessageOf(GetRootException(failure)), failure);
   }

@@ -19,7 +19,7 @@ Task<CorvaneHttpResponse<AuthResponseDto>> Ask(Ref<::Http::IHttpService> service
 struct SilentHttp : ::Http::IHttpService {
   Task<::Http::HttpResponse> SendRequestAsync(::Http::HttpRequest, CancellationToken) override {
     co_await DelayMs(3000);
-    throw ::Http::NoResponseError("late");
+    throw ::Http::NoResponseException("late");
   }
 };
 }  // namespace

@@ -35,7 +35,7 @@ void BoosterPriceViewSystem::Show(const PlayFieldEntity& holder, const Common::I
 // ---- undo
 
 Undo::Views::UndoPriceViewSystem::UndoPriceViewSystem(Needs needs)
-    : BoosterPriceViewSystem(needs, needs.Canvas->UndoPrice(), {M::AllOf(M::UseUndoPrice).Added()}) {}
+    : BoosterPriceViewSystem(needs, needs.Canvas->UndoPriceView(), {M::AllOf(M::UseUndoPrice).Added()}) {}
 
 void Undo::Views::UndoPriceViewSystem::Refresh() {
   if (auto* holder = _use.PlayField->useUndoPriceEntity()) {
@@ -48,7 +48,7 @@ void Undo::Views::UndoPriceViewSystem::Refresh() {
 static constexpr auto kOnItsWayToCorner = M::AllOf(M::PlayfieldCard, M::WildCard, M::HiddenCard, M::VisibleCardView);
 
 Cards::CornerWild::Views::CornerWildPriceViewSystem::CornerWildPriceViewSystem(Needs needs)
-    : BoosterPriceViewSystem(needs, needs.Canvas->ExtraWildCardPrice(),
+    : BoosterPriceViewSystem(needs, needs.Canvas->ExtraWildCardPriceView(),
                              {M::AllOf(M::CornerWildPrice).Added(), kOnItsWayToCorner.Removed()}),
       _arriving(needs.PlayField->GetGroup(kOnItsWayToCorner)),
       _moving(needs.PlayField->GetGroup(
@@ -69,7 +69,7 @@ void Cards::CornerWild::Views::CornerWildPriceViewSystem::OnClick() {
 // ---- five extra cards
 
 Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Needs needs, Ref<Common::IOptionsMonitor<Costs>> costs)
-    : BoosterPriceViewSystem(needs, needs.Canvas->Plus5Price(),
+    : BoosterPriceViewSystem(needs, needs.Canvas->Plus5PriceView(),
                              {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
       _costs(costs->CurrentValue()) {}
 

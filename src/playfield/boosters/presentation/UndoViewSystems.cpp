@@ -84,7 +84,7 @@ Views::AvailableUndoViewSystem::AvailableUndoViewSystem(Ref<PlayFieldContext> pl
       _canvas(std::move(canvas)),
       _steps(playField->GetGroup(M::UndoStep)) {}
 void Views::AvailableUndoViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
-  auto& button = _canvas->UndoPrice().View();
+  auto& button = _canvas->UndoPriceView().View();
   (_steps.IsEmpty() || _playField->isPlayfieldCleared() ? button.Hide() : button.Show()).Forget();
 }
 

@@ -74,11 +74,11 @@ void Views::ProposeFinishLevelViewSystem::RequestGameFinish() {
 }
 void Views::ProposeFinishLevelViewSystem::HidePlayableUIElements() {
   _canvas->HideProposeToLooseView();
-  _canvas->UndoPrice().View().Hide().Forget();
+  _canvas->UndoPriceView().View().Hide().Forget();
 }
 void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
   _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
-  if (!_undoSteps.IsEmpty()) _canvas->UndoPrice().View().Show().Forget();
+  if (!_undoSteps.IsEmpty()) _canvas->UndoPriceView().View().Show().Forget();
 }
 
 // ---- five extra cards

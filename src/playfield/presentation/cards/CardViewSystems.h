@@ -19,7 +19,7 @@ class CreateCardViewSystem : public EcsSystemController,
                              public IInitializeSystem,
                              public IExecuteSystem,
                              public ITearDownSystem,
-                             public KeepResources<ContextType::Playfield> {
+                             public KeepResourcesAttribute<ContextType::Playfield> {
  public:
   struct Needs {
     Ref<PlayFieldContext> PlayField;

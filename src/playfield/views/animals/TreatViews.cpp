@@ -173,16 +173,16 @@ void AnimatedBoneView::Describe(Fields<AnimatedBoneView>& f) {
 }
 
 Task<bool> AnimatedBoneView::PlayForward(const Engine::Node& from, const Engine::Node& to) {
-  co_await Fly(from.WorldPosition(), to.WorldPosition(), 0, 1);
+  co_await PlayBoneAnimationAsync(from.WorldPosition(), to.WorldPosition(), 0, 1);
   if (_share == 1) _hitAudio->Play();
   co_return _share == 1;
 }
 
 Task<> AnimatedBoneView::PlayBackward(const Engine::Node& from, const Engine::Node& to) {
-  return Fly(from.WorldPosition(), to.WorldPosition(), IsFlyingForward() ? _share : 1, 0);
+  return PlayBoneAnimationAsync(from.WorldPosition(), to.WorldPosition(), IsFlyingForward() ? _share : 1, 0);
 }
 
-Task<> AnimatedBoneView::Fly(vec3 from, vec3 to, float start, float end) {
+Task<> AnimatedBoneView::PlayBoneAnimationAsync(vec3 from, vec3 to, float start, float end) {
   constexpr float kDuration = 1.5f, kRotation = 353, kEndScale = 0.83f;
   auto put = [this, from, to](float share) {
     _share = share;

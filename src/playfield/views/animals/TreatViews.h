@@ -110,7 +110,7 @@ class AnimatedBoneView : public Engine::Component {
   static void Describe(Fields<AnimatedBoneView>& f);
 
  private:
-  Task<> Fly(Engine::vec3 from, Engine::vec3 to, float start, float end);
+  Task<> PlayBoneAnimationAsync(Engine::vec3 from, Engine::vec3 to, float start, float end);
 
   Engine::Link<Common::Audio> _flyAudio, _hitAudio;
   Engine::Curve _scaleCurve;

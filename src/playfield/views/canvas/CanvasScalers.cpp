@@ -55,7 +55,7 @@ void PlayfieldCanvasScaler::SetLocationPositions(float scaleFactor, float displa
   canvas.BottomElements().SetPosition(bottom);
   canvas.TrayTransform().SetPosition(tray);
   canvas.StackTransform().SetPosition(stack);
-  canvas.UndoPrice().Owner().SetPosition(stack + _undoPositionAnchoredToBottomElements);
+  canvas.UndoPriceView().Owner().SetPosition(stack + _undoPositionAnchoredToBottomElements);
 }
 
 void AnchoredCanvasScaler::Describe(Fields<AnchoredCanvasScaler>& f) {

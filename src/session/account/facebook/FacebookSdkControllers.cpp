@@ -11,7 +11,7 @@ Task<> FacebookInitController::OnInitialize(CancellationToken token) {
 }
 
 Task<> FacebookInitController::Running(CancellationToken) {
-  if (!_sdk->IsInitialized()) throw FacebookIsNotInitializedError();
+  if (!_sdk->IsInitialized()) throw FacebookIsNotInitializedException();
   _sdk->ActivateApp();
   return {};
 }

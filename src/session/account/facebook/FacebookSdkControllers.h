@@ -8,9 +8,9 @@
 
 namespace Common::Account {
 
-class FacebookIsNotInitializedError : public Error {
+class FacebookIsNotInitializedException : public Error {
  public:
-  FacebookIsNotInitializedError() : Error("Facebook is not initialized") {}
+  FacebookIsNotInitializedException() : Error("Facebook is not initialized") {}
 };
 
 /// Initializes the SDK where that is still to do, and reports the application's activation.

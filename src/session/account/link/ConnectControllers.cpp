@@ -18,7 +18,7 @@ Task<> IdentityController<TResult>::OnInitialize(Ref<IUserLoginRequest> request,
   return {};
 }
 template class IdentityController<EvaluateConnectController::ResultType>;
-template class IdentityController<UserConnectResponse>;
+template class IdentityController<BaseUserConnectResponse>;
 
 auto EvaluateConnectController::RunningForResult(CancellationToken token) -> Task<ResultType> {
   try {
@@ -29,15 +29,15 @@ auto EvaluateConnectController::RunningForResult(CancellationToken token) -> Tas
   co_return std::nullopt;
 }
 
-Task<UserConnectResponse> ConnectLoginController::RunningForResult(CancellationToken token) {
+Task<BaseUserConnectResponse> ConnectLoginController::RunningForResult(CancellationToken token) {
   try {
     auto evaluation = co_await _users->EvaluateConnectAsync(_authenticator, token);
     if (evaluation.ConnectAvailable) co_await Connect(token);
-    co_return UserConnectResponse(evaluation.ConnectAvailable, evaluation.ConnectType);
+    co_return BaseUserConnectResponse(evaluation.ConnectAvailable, evaluation.ConnectType);
   } catch (const Error&) {
     Logger().Error("Connect exception", std::current_exception());
   }
-  co_return UserConnectResponse(ResponseStatus::InternalError);
+  co_return BaseUserConnectResponse(ResponseStatus::InternalError);
 }
 
 /// A connect ends with a new login. Without the mark the watchdog would log the guest in again meanwhile.

@@ -32,14 +32,14 @@ class EvaluateConnectController : public IdentityController<std::optional<UserSe
 };
 
 /// Joins the identity to the player's account where the service allows it.
-class ConnectLoginController : public IdentityController<UserConnectResponse> {
+class ConnectLoginController : public IdentityController<BaseUserConnectResponse> {
  public:
   ConnectLoginController(Ref<UserService::IUserServiceFacade> users, Ref<IClientTypeProvider> clientType,
                          Ref<IRepository<RuntimeData>> runtime)
       : IdentityController(std::move(users), std::move(clientType)), _runtime(std::move(runtime)) {}
 
  protected:
-  Task<UserConnectResponse> RunningForResult(CancellationToken token) override;
+  Task<BaseUserConnectResponse> RunningForResult(CancellationToken token) override;
 
  private:
   Task<> Connect(CancellationToken token);

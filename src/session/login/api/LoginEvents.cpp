@@ -41,7 +41,7 @@ LoginType GetLoginTypeForRequest(const IUserLoginRequest* request) {
   if (dynamic_cast<const GuestUserLoginRequest*>(request)) return LoginType::Guest;
   if (dynamic_cast<const AppleIdUserLoginRequest*>(request)) return LoginType::Apple;
   if (dynamic_cast<const FacebookUserLoginRequest*>(request)) return LoginType::Facebook;
-  throw UserService::NotSupportedError("Unsupported type of UserLoginRequest");
+  throw UserService::NotSupportedException("Unsupported type of UserLoginRequest");
 }
 
 LoginType GetLoginTypeFromUnsyncedData(const UnsyncedData& data) {

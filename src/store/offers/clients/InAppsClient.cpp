@@ -115,7 +115,7 @@ Task<std::vector<InApp>> InAppsClient::GetMessages(std::string path, Cancellatio
   for (auto& text : texts.value_or(std::vector<JsonText>())) {
     try {
       messages.push_back(Http::DtoFormatter::Cast<InAppDto>(text).ToModel());
-    } catch (const Http::DtoFormatterError&) {
+    } catch (const Http::DtoFormatterException&) {
       GetLogger<InAppsClient>()->Warning("A message can't be read", std::current_exception());
     }
   }

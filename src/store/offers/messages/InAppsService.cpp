@@ -144,7 +144,7 @@ Task<InAppsUserReactionAnswer> InAppsService::SendUserReaction(InAppsUserReactio
   } catch (const Error& error) {
     _logger->Warning("Api method SendUserReaction failed", std::current_exception());
     constexpr int kRefusals[] = {400, 403, 404, 409, 410};  // the other statuses say nothing of this message
-    auto* response = dynamic_cast<const Http::ApiResponseError*>(&error);
+    auto* response = dynamic_cast<const Http::ApiResponseException*>(&error);
     answer.IsRefused = response && std::ranges::count(kRefusals, response->Response.StatusCode);
   }
   co_return answer;

@@ -20,7 +20,8 @@ Task<> PersonalOffersService::Initialize() {
   _subscriptions.clear();
   _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) { OnUserChanged(); }));
   for (auto& queue : _use.Restored) {
-    _subscriptions.push_back(queue->ProductRestored.Subscribe(this, &PersonalOffersService::OnProductRestored));
+    _subscriptions.push_back(
+        queue->ProductTransactionRestored.Subscribe(this, &PersonalOffersService::OnProductRestored));
   }
   _subscriptions.push_back(_use.Badge->BadgeClicked.Subscribe(this, [this] {
     if (auto offer = _use.Observer->ActiveOffer()) _use.Analytics->BadgeClicked(offer->OfferInfo);

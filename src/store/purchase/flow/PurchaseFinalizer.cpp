@@ -161,7 +161,7 @@ PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const Purchase
       // Queued also while its screen waits, which may still close before it has consumed the product.
       std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == productId; });
       _restored.push_back(product);
-      if (!check.IsScreenWaiting) ProductRestored.SafeInvoke();
+      if (!check.IsScreenWaiting) ProductTransactionRestored.SafeInvoke();
     } else {
       GrantAndConsume(entry, check.UseDefaultAnimation);
     }
@@ -218,7 +218,7 @@ void PurchaseFinalizer::ConsumeProduct(const std::string& productId, const Purch
   }
 }
 
-Ref<ShopProduct> PurchaseFinalizer::DequeueProduct() {
+Ref<ShopProduct> PurchaseFinalizer::DequeueRestoredProduct() {
   if (_restored.empty()) return nullptr;
   auto product = std::move(_restored.front());
   _restored.pop_front();

@@ -47,8 +47,8 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
 
   bool ConsumeShopProduct(const Ref<ShopProduct>& product, bool useDefaultAnimation);
 
-  bool HasProductInQueue() const override { return !_restored.empty() && !_use.Record->IsInDoubt(); }
-  Ref<ShopProduct> DequeueProduct() override;
+  bool HasRestoredProductInQueue() const override { return !_restored.empty() && !_use.Record->IsInDoubt(); }
+  Ref<ShopProduct> DequeueRestoredProduct() override;
 
  private:
   struct Check {

@@ -33,18 +33,18 @@ Task<> FreePurchaseRecoveryHandler::RecoverProduct(PurchaseEntry entry) {
       {entry->Product, {entry->PurchaseSourceType}, mark.Ticket}, token);
   if (result.Result != PurchasingResult::Rewarded) co_return;
   _recovered.push_back(entry);
-  ProductRestored.SafeInvoke();
+  ProductTransactionRestored.SafeInvoke();
 }
 
 bool FreePurchaseRecoveryHandler::IsOpen(const PurchaseEntry& entry) const {
   return std::ranges::count(_use.Purchases->Free(), entry) > 0;
 }
 
-bool FreePurchaseRecoveryHandler::HasProductInQueue() const {
+bool FreePurchaseRecoveryHandler::HasRestoredProductInQueue() const {
   return !_use.Record->IsInDoubt() && std::ranges::any_of(_recovered, [this](auto& entry) { return IsOpen(entry); });
 }
 
-Ref<ShopProduct> FreePurchaseRecoveryHandler::DequeueProduct() {
+Ref<ShopProduct> FreePurchaseRecoveryHandler::DequeueRestoredProduct() {
   std::erase_if(_recovered, [this](auto& entry) { return !IsOpen(entry); });
   if (_recovered.empty()) return nullptr;
   auto product = _recovered.front()->Product;

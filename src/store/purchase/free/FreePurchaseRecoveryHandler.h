@@ -26,8 +26,8 @@ class FreePurchaseRecoveryHandler : public Object,
 
   Task<> Initialize() override;
   void StartRecovery();
-  bool HasProductInQueue() const override;
-  Ref<ShopProduct> DequeueProduct() override;
+  bool HasRestoredProductInQueue() const override;
+  Ref<ShopProduct> DequeueRestoredProduct() override;
 
  private:
   Task<> RecoverProduct(PurchaseEntry entry);

@@ -9,8 +9,8 @@ namespace Features::Payments {
 
 Task<StackInstruction> RestorePurchasesState::RunningForResult(CancellationToken) {
   for (auto& queue : _queues) {
-    if (!queue->HasProductInQueue()) continue;
-    co_return GoTo(_restored).IgnoreInHistory().WithPayload({_overlay->Transform(), queue->DequeueProduct()});
+    if (!queue->HasRestoredProductInQueue()) continue;
+    co_return GoTo(_restored).IgnoreInHistory().WithPayload({_overlay->Transform(), queue->DequeueRestoredProduct()});
   }
   co_return GoBack();
 }

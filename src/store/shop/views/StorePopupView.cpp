@@ -90,7 +90,7 @@ Task<> StorePopupView::AnimateProducts(std::string state, CancellationToken toke
 }
 
 Task<> StorePopupView::AnimateSuccess(int index, CancellationToken token) {
-  if (index != kMonetizationAreaProductIndex) co_await _strip->AnimateScrollToFit(ViewOf(index).Owner(), token);
+  if (index != kMonetizationAreaProductIndex) co_await _strip->AnimateScrollToFitProduct(ViewOf(index).Owner(), token);
   _bundleSelected->Play();
   co_await ViewOf(index).AnimatePurchase(token);
 }

@@ -77,7 +77,7 @@ Task<> StoreStripView::AnimateScroll(int column, CancellationToken token) {
   UpdateShownIndexes();
 }
 
-Task<> StoreStripView::AnimateScrollToFit(Engine::Link<Engine::Node> product, CancellationToken token) {
+Task<> StoreStripView::AnimateScrollToFitProduct(Engine::Link<Engine::Node> product, CancellationToken token) {
   _scrollView->StopMovement();
   float left = product->AnchoredPosition().x, right = left + product->Size().x;
   float fitting = std::min(std::max(Position(), right - _scrollView->Viewport().Size().x), left - _leftOffset);

@@ -25,7 +25,7 @@ class StoreStripView : public Engine::Component {
   void Arrange(int columnsCount, float leftOffset);
   /// Slides in, a little too far, and back to the column. From then on the player can scroll.
   Task<> AnimateScroll(int column, CancellationToken token);
-  Task<> AnimateScrollToFit(Engine::Link<Engine::Node> product, CancellationToken token);
+  Task<> AnimateScrollToFitProduct(Engine::Link<Engine::Node> product, CancellationToken token);
 
   int MostLeftColumnShown() const { return _mostLeftColumn.value_or(0); }
   int MostRightColumnShown() const { return _mostRightColumn; }

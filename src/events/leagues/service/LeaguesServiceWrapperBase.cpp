@@ -1,4 +1,4 @@
-#include "events/leagues/service/LeaguesServiceWrapper.h"
+#include "events/leagues/service/LeaguesServiceWrapperBase.h"
 
 #include "events/leagues/LeagueTerms.h"
 #include "events/leagues/service/LeagueRecords.h"
@@ -10,30 +10,30 @@ using namespace Common::Contests;
 using Common::SkuId;
 using State = MasterLeaguesDataState;
 
-LeaguesServiceWrapper::LeaguesServiceWrapper(Needs needs, ContestTag tag)
+LeaguesServiceWrapperBase::LeaguesServiceWrapperBase(Needs needs, ContestTag tag)
     : ContestFetch(needs.Fetches, {.Tag = tag, .RefreshesBonuses = true}), _use(std::move(needs)), _tag(tag) {}
 
-void LeaguesServiceWrapper::Show(MasterLeaguesData data) {
+void LeaguesServiceWrapperBase::Show(MasterLeaguesData data) {
   auto keep = Self(this);
   _currentLeagueData = std::make_shared<const MasterLeaguesData>(std::move(data));
   LeagueDataUpdated.SafeInvoke();
 }
 
-void LeaguesServiceWrapper::ShowWithoutLeague(State state, const std::string& name) {
+void LeaguesServiceWrapperBase::ShowWithoutLeague(State state, const std::string& name) {
   Show({.State = state, .Competitors = CreateComingSoonCompetitors(_tag, name)});
 }
 
-void LeaguesServiceWrapper::StartFetchLeagueData(bool isBonusRequired) {
+void LeaguesServiceWrapperBase::StartFetchLeagueData(bool isBonusRequired) {
   StopFetch();  // what it was about to show is out of date
   Show({.State = isBonusRequired ? State::Finished : State::Fetching});
   Fetch(isBonusRequired).Forget();
 }
 
-bool LeaguesServiceWrapper::IsMapFinished() const {
+bool LeaguesServiceWrapperBase::IsMapFinished() const {
   return Common::IsLastLevelFinished(*_use.Progress.Player->Get(), *_use.Progress.Crops->Get());
 }
 
-void LeaguesServiceWrapper::ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) {
+void LeaguesServiceWrapperBase::ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) {
   // What the chest holds follows from the bonus: the player may have seen some of it, also in a game that has ended.
   Random chance(GetSeedOfRun(ExtractRunId(bonus) + std::to_string(bonus.Id)));
   _currentBonus = CreateLeagueBonus(_tag, bonus, chance);
@@ -46,7 +46,7 @@ void LeaguesServiceWrapper::ShowReward(const Common::Bonus& bonus, const std::op
   Show(std::move(data));
 }
 
-Task<ContestFetch::Outcome> LeaguesServiceWrapper::ShowRun(std::optional<ContestRun> run, CancellationToken token) {
+Task<ContestFetch::Outcome> LeaguesServiceWrapperBase::ShowRun(std::optional<ContestRun> run, CancellationToken token) {
   auto name = co_await Common::GetTranslation(Common::Localization::MasterLeagues::ComingSoonName);
   token.ThrowIfCancelled();
   if (!run) {
@@ -73,7 +73,7 @@ Task<ContestFetch::Outcome> LeaguesServiceWrapper::ShowRun(std::optional<Contest
   co_return co_await ReadBoard(*run, token);
 }
 
-bool LeaguesServiceWrapper::ShowBoard(const ContestRun&, const ContestBoard& board) {
+bool LeaguesServiceWrapperBase::ShowBoard(const ContestRun&, const ContestBoard& board) {
   Show({.State = State::Active,
         .Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board.Players),
         .Run = _run,
@@ -81,7 +81,7 @@ bool LeaguesServiceWrapper::ShowBoard(const ContestRun&, const ContestBoard& boa
   return true;
 }
 
-void LeaguesServiceWrapper::ShowFailure(ContestFailure failure) {
+void LeaguesServiceWrapperBase::ShowFailure(ContestFailure failure) {
   using enum MasterLeaguesErrorType;
   auto error = failure == ContestFailure::Board   ? ReopenPopupError
                : failure == ContestFailure::Bonus ? CalculatingResultError
@@ -89,16 +89,16 @@ void LeaguesServiceWrapper::ShowFailure(ContestFailure failure) {
   Show({.State = State::Error, .Error = error});
 }
 
-bool LeaguesServiceWrapper::IsSettled() const {
+bool LeaguesServiceWrapperBase::IsSettled() const {
   return _currentLeagueData->IsReward() || (_isJoinRequired && _currentLeagueData->State == State::Error);
 }
 
-bool LeaguesServiceWrapper::HasRunEnded() const {
+bool LeaguesServiceWrapperBase::HasRunEnded() const {
   return _currentLeagueData->Run && Now() > _currentLeagueData->Run->TimeRange.EndTime;
 }
 
 /// The bonus service saves the player when it is told: what is granted and what is given up reach the disk together.
-void LeaguesServiceWrapper::CollectBonus() {
+void LeaguesServiceWrapperBase::CollectBonus() {
   auto bonus = std::exchange(_currentBonus, std::nullopt);
   if (!bonus) return;
   StopFetch();  // it may have found the same bonus
@@ -106,7 +106,7 @@ void LeaguesServiceWrapper::CollectBonus() {
   _use.Bonuses->CollectBonus(bonus->BonusId);
 }
 
-void LeaguesServiceWrapper::GrantReward(const MasterLeaguesBonus& bonus, SkuId sku, bool useDefaultAnimation) {
+void LeaguesServiceWrapperBase::GrantReward(const MasterLeaguesBonus& bonus, SkuId sku, bool useDefaultAnimation) {
   auto amount = bonus.GetRewardBySku(sku).WinRewardAmount;
   if (amount <= 0) return;
   _use.Finance->Process(std::make_shared<Common::RewardWithAmount>(Common::ToRewardSkuId(sku), amount),

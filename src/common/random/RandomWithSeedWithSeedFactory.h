@@ -10,7 +10,7 @@ struct IRandomWithSeedFactory {
   virtual Ref<IRandom> Create(std::int32_t seed) = 0;
 };
 
-class RandomWithSeedFactory : public Object, public IRandomWithSeedFactory {
+class RandomWithSeedWithSeedFactory : public Object, public IRandomWithSeedFactory {
  public:
   Ref<IRandom> Create(std::int32_t seed) override { return std::make_shared<Random>(seed); }
 };
