@@ -36,6 +36,7 @@ class Painter {
   void Paint(const MeshBuilder& mesh, const mat4& world, float alpha = 1, const Material* material = nullptr,
              const PropertyBlock* values = nullptr, const Cut* cuts = nullptr);
   bool Finish();                 ///< false: the window shows all of it already
+  void PreparePrograms();        ///< ahead of the pictures that need them
   void Forget() { _shown = 0; }  ///< the next picture is painted whole
 
   struct Count {

@@ -19,6 +19,7 @@ struct Painter::Card {
   Ref<Texture> NoField;                     // full everywhere, until there is text
   std::unique_ptr<RenderTexture> Coverage;  // made for the first shape that masks
   std::unique_ptr<RenderTexture> Ground;    // of the backdrop, made when it keeps something
+  int Notes = 0;
 
   Card() {
     glGenBuffers(3, Buffers);
@@ -34,6 +35,16 @@ struct Painter::Card {
   ~Card() {
     glDeleteBuffers(3, Buffers);
     glDeleteVertexArrays(1, &Layout);
+  }
+
+  /// Processors that paint first note down what they are given: 64 KB for each change of programs or places, and for
+  /// each hundred quads. The notes of a whole picture would take 16 MB, so they begin before it is complete.
+  void TakeNote(int quads) {
+    constexpr int kMost = 48, kQuads = 100;
+    Notes += 1 + quads / kQuads;
+    if (Notes < kMost) return;
+    glFinish();
+    Notes = 0;
   }
 
   void SetLayout(size_t firstVertex) const {
@@ -65,6 +76,7 @@ static void SetBlending(Blend mode) {
 
 Painter::Painter() : _card(std::make_unique<Card>()) {}
 Painter::~Painter() = default;
+void Painter::PreparePrograms() { _card->Shaders.PrepareCommon(); }
 
 bool Painter::Finish() {
   bool isPicture = std::ranges::any_of(_passes, [](auto& pass) { return !pass.Target; });
@@ -103,6 +115,7 @@ bool Painter::Finish() {
 
   _last = {int(_calls.size()), int(_count / 4)};
   if (frame) {
+    for (auto& place : places) Window::Current()->AddChange(place.Place);
     if (!places.empty()) frame->MarkChanged();
     _strokesBefore.swap(_strokes);
     _strokes.clear();
@@ -237,7 +250,13 @@ void Painter::Draw(const Part& part) {
                             reinterpret_cast<void*>((size_t(call.Extras) + set) * sizeof(vec4)));
     }
   }
-  glDrawElements(GL_TRIANGLES, part.Indices, GL_UNSIGNED_INT, reinterpret_cast<void*>(part.FirstIndex * 4));
+  int most = Window::Current()->Kept() ? 500 * 6 : part.Indices;
+  for (int done = 0; done < part.Indices; done += most) {
+    int indices = std::min(most, part.Indices - done);
+    glDrawElements(GL_TRIANGLES, indices, GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>((part.FirstIndex + size_t(done)) * sizeof(std::uint32_t)));
+    if (Window::Current()->Kept()) card.TakeNote(indices / 6);
+  }
   if (call.Extras >= 0) {
     for (std::uint32_t set = 0; set < 3; ++set) glDisableVertexAttribArray(4 + set);
     card.SetLayout(0);

@@ -130,14 +130,13 @@ static std::uint32_t Compile(std::uint32_t kind, const std::string& source) {
   throw Error(message);
 }
 
-static std::uint32_t LinkProgram(const std::string& vertex, const std::string& fragment) {
+std::uint32_t LinkProgram(const std::string& vertex, const std::string& fragment) {
   auto id = glCreateProgram();
   for (auto shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
     glAttachShader(id, shader);
     glDeleteShader(shader);
   }
   glLinkProgram(id);
-  glReleaseShaderCompiler();  // the driver would keep megabytes for the next program, and that comes rarely
   int worked = 0;
   glGetProgramiv(id, GL_LINK_STATUS, &worked);
   if (worked) return id;
@@ -197,7 +196,15 @@ Program& Programs::Get(const std::string& shader, const std::set<std::string>& k
     GetLogger("Engine.Shaders")->Error("\"" + shader + "\": " + error.what());
     found->second = Build(nullptr, {});
   }
+  if (!_isPreparing) glReleaseShaderCompiler();  // it would keep megabytes for the next program, and that comes rarely
   return found->second;
+}
+
+void Programs::PrepareCommon() {
+  _isPreparing = true;
+  for (int sources : {int(Pictures), int(Field), int(Plain), Pictures | Plain}) Common(std::uint8_t(sources));
+  _isPreparing = false;
+  glReleaseShaderCompiler();
 }
 
 Program& Programs::Covered(const Material* material) {

@@ -26,6 +26,9 @@ struct Program {
   std::uint64_t LookOf(std::initializer_list<const PropertyBlock*> blocks) const;  ///< the same for the same values
 };
 
+/// Throws what the driver says of a mistake.
+std::uint32_t LinkProgram(const std::string& vertex, const std::string& fragment);
+
 /// Compiles programs when they are needed first. Lives with the painter.
 class Programs {
  public:
@@ -43,6 +46,8 @@ class Programs {
                    : sources & Pictures ? std::set<std::string>()
                                         : std::set<std::string>{"ONLY_FIELD"});
   }
+  /// Compiles what every screen needs, all at once: each time the driver unpacks megabytes of its own.
+  void PrepareCommon();
   Program& Masking() { return Get("", {"MASKING"}); }
   /// The first draws the shape of a mask into the coverage; with the second, what is painted fades with the coverage.
   Program& Covering() { return Get("", {"COVERING"}); }
@@ -54,6 +59,7 @@ class Programs {
 
  private:
   std::map<std::pair<std::string, std::set<std::string>>, Program> _all;
+  bool _isPreparing = false;
 };
 
 }  // namespace Engine

@@ -75,6 +75,7 @@ void Renderer::PrepareCovered(std::chrono::steady_clock::time_point until) {
   auto& entries = list.UpToDate();  // objects have gone since the picture
   size_t cover = ScreenCover::Find();
   if (cover == entries.size()) return;
+  if (_pictures > 0 && !std::exchange(_isPrepared, true)) _painter.PreparePrograms();
   for (size_t i = 0; i < cover && std::chrono::steady_clock::now() < until; ++i) {
     auto& entry = entries[i];
     if (list.ScopeOf(entry).Alpha > 0 && entry.What->IsActiveAndEnabled()) entry.What->Mesh();

@@ -20,8 +20,8 @@ class Renderer {
   /// The next picture is made even if nothing changes, and painted whole.
   void Invalidate();
 
-  /// Makes meshes, letters and pictures of what a ScreenCover hides, as many as there is time for. Otherwise the first
-  /// picture without the cover would come late.
+  /// Makes programs, meshes, letters and pictures of what a ScreenCover hides, as many as there is time for. Otherwise
+  /// the first picture without the cover would come late.
   void PrepareCovered(std::chrono::steady_clock::time_point until);
 
   /// Off: frames only keep the drawing order up to date, and pictures are made by Draw alone. Rasterising without a
@@ -39,7 +39,7 @@ class Renderer {
   void PaintAll(const PaintPass& pass, const Camera* camera, size_t from);
   Painter _painter;
   Subscription _draws, _resized;
-  bool _isStale = true;
+  bool _isStale = true, _isPrepared = false;
   int _pictures = 0;
 };
 

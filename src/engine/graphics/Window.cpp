@@ -7,6 +7,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/Texture.h"
+#include "engine/graphics/WindowParts.h"
 
 namespace Engine {
 
@@ -23,8 +24,11 @@ struct Window::Context {
   bool IsKept = false;                   // what was shown; the window's own frame would forget it
   std::unique_ptr<RenderTexture> Frame;  // in which it is kept, made when something is painted
   bool IsNew = false;                    // something was drawn since it was shown last
+  std::unique_ptr<WindowParts> Parts;    // none: the window takes only whole pictures
+  std::vector<Area> Changes;             // of the kept picture since it was shown last
 
   ~Context() {
+    Parts = nullptr;
     Frame = nullptr;
     if (Gl) SDL_GL_DeleteContext(Gl);
     if (Handle) SDL_DestroyWindow(Handle);
@@ -64,6 +68,9 @@ Window::Window(const WindowOptions& options) : _context(new Context{Display(opti
   gWindow = this;
   ++gWindows;
   Resize(options.Size);
+  if (_context->IsKept && !_context->IsOffscreen) {
+    _context->Parts = WindowParts::MakeIfPossible([this] { SDL_GL_SwapWindow(_context->Handle); });
+  }
 }
 
 Window::~Window() {
@@ -112,14 +119,23 @@ std::uint32_t Window::BeginPicture() {
   return kept ? kept->Frame() : 0;
 }
 
+void Window::AddChange(const Area& place) {
+  if (_context->Parts) _context->Changes.push_back(place);
+}
+
 void Window::Present() {
   if (!std::exchange(_context->IsNew, false)) return;
+  auto changes = std::exchange(_context->Changes, {});
   if (_context->IsOffscreen) return glFlush();  // or the driver hoards what it was given
   if (auto* kept = Kept()) {
     ivec2 size = kept->Size();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->Frame());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (_context->Parts) {
+      _context->Parts->Copy(*kept, changes);
+    } else {
+      glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
   }
   SDL_GL_SwapWindow(_context->Handle);
 }

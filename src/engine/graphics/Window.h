@@ -6,6 +6,7 @@
 #include "engine/scene/Node.h"
 
 namespace Engine {
+struct Area;
 class RenderTexture;
 
 struct WindowOptions {
@@ -40,6 +41,7 @@ class Window {
   std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
   /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
   RenderTexture* Kept() const;
+  void AddChange(const Area& place);  ///< of that picture
 
  private:
   struct Context;
