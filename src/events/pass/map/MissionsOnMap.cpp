@@ -39,6 +39,7 @@ class MissionsAutoShowPart : public Hub::HubPart {
     Ref<MissionsTutorialStatusProvider> Status;
     Factory<MissionsAutoShowTutorialState> Lesson;
     Factory<MissionsAutoShowPopupController> Watcher;
+    Ref<Hub::VisitTouches> Touches;
   };
   explicit MissionsAutoShowPart(Needs needs) : _use(std::move(needs)) {}
 
@@ -48,6 +49,8 @@ class MissionsAutoShowPart : public Hub::HubPart {
   StackInstruction AutomaticPopup() override {
     auto type = _use.Status->TutorialType();
     if (type == FarmerPassTutorialType::None || !MayOpen()) return {};
+    // The introduction must come before the pass pays anything; what comes later is known.
+    if (type != FarmerPassTutorialType::Freemium && _use.Touches->ShouldWait("pass")) return {};
     return StateMachineTools::GoTo(_use.Lesson).WithPayload(type);
   }
   void Launch() override {
