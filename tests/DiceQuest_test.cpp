@@ -185,7 +185,7 @@ TEST_CASE("where the hand of the badge's lesson points, a tap opens the board") 
   Common::Tutorial::TutorialHandView* hand = nullptr;
   game.PlayUntil("the hand", [&] { return (hand = ShownByLesson<Common::Tutorial::TutorialHandView>(game)); });
   game.Play(1);
-  game.Input.Tap(hand->Owner().FindBelow("_ripple")->WorldPosition());
+  game.Input.Tap(hand->Owner().FindBelow("Ripple")->WorldPosition());
   game.PlayUntil("the board", [&] { return game.Shows("DiceQuestCanvas"); });
 }
 

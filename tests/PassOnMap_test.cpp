@@ -3,6 +3,7 @@
 #include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"
+#include "map/hub/api/VisitTouches.h"
 #include "tests/Goods.h"
 #include "tests/PassPlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
@@ -25,6 +26,7 @@ TEST_CASE("the lessons lead from the badge through the free side, and with the n
   game.Play(2);
   CHECK(game.IsOnMap());
 
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // the lesson waits where much was asked
   game.Services.Skip(14);
   game.PlayUntil("the next pass", [&] { return game.Trail().IsPremiumValid(); }, 90);
   CHECK(game.CollectAll("pass_premium_lesson") == "prompt prompt ");
