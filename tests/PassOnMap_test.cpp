@@ -89,6 +89,22 @@ TEST_CASE("the missions end before the pass, which then collects the completed o
   game.DrawPictures("pass_last_hours_trail");
 }
 
+TEST_CASE("where a start has asked much, overdue missions are collected on the way from the next level") {
+  PassPlayer game(PassPlayer::Sides::Free);
+  game.Advance(game.Missions()[0], 3);
+  game.Services.Skip(1.1);
+  for (int taps = 0; taps < 4; ++taps) game.Input.Tap({640, 1}), game.Play(0.1);
+  game.ArriveFromLevel();
+  game.WaitForMap();
+  game.Play(2);
+  CHECK(!game.Sees("MissionsPopup"));
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
+  game.ArriveFromLevel();
+  game.WaitFor("MissionsPopup");
+  game.CollectAll();
+  CHECK(game.Pass().MissionPointsBalance == 30);
+}
+
 TEST_CASE("the popup follows a daily harvest, which is paid once") {
   using namespace Features::Harvest;
   PassPlayer game(PassPlayer::Sides::Free, {}, {{"MyFarm", true}});

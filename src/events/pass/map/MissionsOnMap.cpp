@@ -34,8 +34,7 @@ class MissionsPopupRequestPart : public Hub::HubPart {
 class MissionsAutoShowPart : public Hub::HubPart {
  public:
   struct Needs {
-    Ref<IFarmerPassFacade> Pass;
-    Ref<MissionsPopupService> Opening;
+    PassChainNeeds Common;
     Ref<MissionsTutorialStatusProvider> Status;
     Factory<MissionsAutoShowTutorialState> Lesson;
     Factory<MissionsAutoShowPopupController> Watcher;
@@ -54,11 +53,16 @@ class MissionsAutoShowPart : public Hub::HubPart {
     return StateMachineTools::GoTo(_use.Lesson).WithPayload(type);
   }
   void Launch() override {
-    if (MayOpen()) Hub().Children().InitAndRun(_use.Watcher).Forget();
+    if (MayOpen() && !MustWatcherWait()) Hub().Children().InitAndRun(_use.Watcher).Forget();
   }
 
  private:
-  bool MayOpen() const { return _use.Pass->IsMyTrailReady() && !_use.Opening->HasFailed; }
+  bool MayOpen() const { return _use.Common.Pass->IsMyTrailReady() && !_use.Common.Opening->HasFailed; }
+  bool MustWatcherWait() const {
+    auto& missions = *_use.Common.Missions;
+    return missions.HasCompletedMissions() && missions.ShouldCollectUncollectedMissionsRewards() &&
+           ShouldRewardsWait(_use.Common, *_use.Touches);
+  }
   Needs _use;
 };
 
