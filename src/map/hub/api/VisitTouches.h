@@ -13,6 +13,8 @@ class VisitTouches : public Object {
   VisitTouches();
   /// With each arrival from a level.
   void BeginVisit();
+  /// For the entry of a chain: this visit introduces a feature, so what only announces something leaves it alone.
+  void ExpectIntroduction() { _touches += 5; }
   static constexpr int kEnough = 2;
   /// For lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just open.
   static constexpr int kEnoughForBadges = 1;
