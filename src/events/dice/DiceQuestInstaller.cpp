@@ -41,7 +41,7 @@ static void InstallScreen(Container& container) {
   container.Bind<DiceQuestSounds>().Single();
   container.Bind<DiceQuestCanvasViewModel>().Single();
   container.Bind<DiceQuestBoardViewModel>().Single();
-  container.Bind<DiceQuestNetworkEvents>().Single();
+  container.Bind<DiceQuestNetworkEventAggregator>().Single();
   container.Bind<DiceQuestTaskPrizes>().Single();
   container.Bind<DiceQuestInitController>();
   container.Bind<DiceQuestMusicController>();

@@ -49,7 +49,7 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
     auto* tray = playField->trayCardEntity();
     if (tray && tray->hasCardView() && !tray->hasCardAnimationType()) add(tray->cardView().View->Owner());
     add(canvas->StackClickArea().Owner());
-    for (auto* booster : {&canvas->ExtraWildCardHolder().Owner(), &canvas->UndoPrice().Owner()}) {
+    for (auto* booster : {&canvas->ExtraWildCardHolder().Owner(), &canvas->UndoPriceView().Owner()}) {
       if (booster->IsActiveInTree()) add(*booster, 0.5f);
     }
     add(canvas->StreakMeter().Panel(), 0.5f);
