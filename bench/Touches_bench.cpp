@@ -19,10 +19,22 @@ struct Returning : Newcomer {
   }
   bool _hasMoved = false;
 };
+
+void LeaveForWeeks(Newcomer& game) {
+  constexpr int kDaysAway = 35;
+  game.GoOnUntil([&] { return !game.LevelRunner() || game.IsPlaying(); });
+  game.Services.Skip(kDaysAway);
+  game.Play(game.FrameSeconds);
+}
+void CountReturn(Diary& diary, const TestFolder& folder) {
+  Returning game(diary, folder.Path);
+  int level = game.LevelNumber(), steps = game.StepsToFirstMove(diary);
+  std::printf("back at level %d: %d touches\n", level, steps);
+}
 }  // namespace
 
 TEST_CASE("before the first move") {
-  constexpr int kLevels[] = {14, 25, 60, 120, 200}, kRounds = 5, kDaysAway = 35;
+  constexpr int kLevels[] = {14, 25, 60, 120, 200}, kRounds = 5;
   auto* asked = std::getenv("STORY_LEVEL");
   for (int level : kLevels) {
     if (asked && std::atoi(asked) != level) continue;
@@ -32,12 +44,9 @@ TEST_CASE("before the first move") {
       Returning game(diary, folder.Path, {.Level = level});
       std::printf("level %d: %d touches\n", level, game.StepsToFirstMove(diary));
       for (int round = 0; round < kRounds; ++round) game.PlayRound();
-      game.GoOnUntil([&] { return !game.LevelRunner() || game.IsPlaying(); });
-      game.Services.Skip(kDaysAway);
-      game.Play(game.FrameSeconds);
+      LeaveForWeeks(game);
     }
-    Returning game(diary, folder.Path);
-    std::printf("back at level %d: %d touches\n", level, game.StepsToFirstMove(diary));
+    CountReturn(diary, folder);
   }
 }
 
@@ -45,11 +54,15 @@ TEST_CASE("before each level") {
   constexpr int kLast = 31;
   TestFolder folder;
   Diary diary;
-  Newcomer game(diary, folder.Path);
-  while (game.LevelNumber() <= kLast) {
-    diary.Steps = 0;
-    game.GoOnUntil([&] { return game.IsPlaying(); });
-    std::printf("level %d: %d touches before it\n", game.LevelNumber(), diary.Steps);
-    game.GoOnUntil([&] { return !game.LevelRunner() || game.World().isRequestFinish(); });
+  {
+    Newcomer game(diary, folder.Path);
+    while (game.LevelNumber() <= kLast) {
+      diary.Steps = 0;
+      game.GoOnUntil([&] { return game.IsPlaying(); });
+      std::printf("level %d: %d touches before it\n", game.LevelNumber(), diary.Steps);
+      game.GoOnUntil([&] { return !game.LevelRunner() || game.World().isRequestFinish(); });
+    }
+    LeaveForWeeks(game);
   }
+  CountReturn(diary, folder);
 }

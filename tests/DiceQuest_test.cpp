@@ -9,6 +9,7 @@
 #include "tests/AccountPlayer.h"
 #include "tests/DicePlayer.h"
 #include "tests/Goods.h"
+#include "tests/Prompts.h"
 #include "tests/SlowPayment.h"
 
 // The dice quest in the whole game.
@@ -176,6 +177,16 @@ TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do
   game.OpenBoard();
   game.PlayUntil("the idle board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
   CHECK(game.MarkedTile() == game.Progress().TileId);
+}
+
+TEST_CASE("where the hand of the badge's lesson points, a tap opens the board") {
+  DicePlayer game;
+  game.AskForMapLessons();
+  Common::Tutorial::TutorialHandView* hand = nullptr;
+  game.PlayUntil("the hand", [&] { return (hand = ShownByLesson<Common::Tutorial::TutorialHandView>(game)); });
+  game.Play(1);
+  game.Input.Tap(hand->Owner().FindBelow("Ripple")->WorldPosition());
+  game.PlayUntil("the board", [&] { return game.Shows("DiceQuestCanvas"); });
 }
 
 TEST_CASE("credits and gems fly to meters that are only shown meanwhile") {

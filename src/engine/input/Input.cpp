@@ -1,6 +1,9 @@
 #include "engine/input/Input.h"
 
+#include <glm/geometric.hpp>
+
 #include "base/FrameLoop.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Touch.h"
 
 namespace Engine {
@@ -18,6 +21,27 @@ struct Input::Pointer {
   bool IsDown = false, IsDragging = false;
   Link<Node> ClickTarget;
   std::vector<Link<Node>> Over;  // all nodes that it has entered, the lowest first
+
+  Link<Node> LastButton;  // that a tap has pressed, and where and when
+  vec2 LastPlace{0};
+  double LastTime = -INFINITY;
+
+  /// That is meant for the button that the first tap pressed. It may have closed its window, so that something else
+  /// lies there. Notes the tap if it is none.
+  bool IsSecondOfDoubleTap(Node& target) {
+    constexpr double kLongestDoubleTap = 0.4;
+    constexpr float kFarthest = 0.05f;  // of the screen's height
+    if (LastButton.Get() != &target && Event.PressedTime < LastTime + kLongestDoubleTap &&
+        glm::distance(Event.PressedAt, LastPlace) < kFarthest * Screen::Size().y) {
+      return true;
+    }
+    if (HandlerOf<ISubmit>(&target) == &target) {
+      LastButton = target;
+      LastPlace = Event.PressedAt;
+      LastTime = Event.PressedTime;
+    }
+    return false;
+  }
 };
 
 static bool Contains(auto& list, auto& value) { return std::ranges::find(list, value) != list.end(); }
@@ -187,7 +211,7 @@ void Input::Release(Pointer& pointer, bool mayClick) {
   if (auto* pressed = event.Pressed.Get()) Send(*pressed, &IPointerUp::OnPointerUp, event);
   auto* target = pointer.ClickTarget.Get();
   if (mayClick && event.CanClick && target && HandlerOf<IPointerClick>(event.Hit.Get()) == target) {
-    Send(*target, &IPointerClick::OnPointerClick, event);
+    if (!pointer.IsSecondOfDoubleTap(*target)) Send(*target, &IPointerClick::OnPointerClick, event);
   }
   if (auto* dragged = event.Dragged.Get(); dragged && std::exchange(pointer.IsDragging, false)) {
     Send(*dragged, &IEndDrag::OnEndDrag, event);

@@ -99,6 +99,24 @@ TEST_CASE("a tap reaches what is drawn uppermost, and its parents where it has n
   CHECK(stage.Tap({450, 300}).starts_with("below:enter"));
 }
 
+TEST_CASE("the second tap of a double one doesn't press what the first one has uncovered") {
+  Stage stage;
+  stage.AddBox(*stage.Page, "below", {0, 0}, {200, 200});
+  auto& window = stage.AddBox(*stage.Page, "window", {0, 0}, {200, 200});
+  auto closing = window.Add<Button>().Clicked.Subscribe([&] { window.SetActive(false); });
+  auto clicks = [&](vec2 at) { return stage.Tap(at).contains("below:click"); };
+  for (double pause : {0.1, 0.35}) {
+    window.SetActive(true);
+    stage.Tap({400, 300});
+    stage.Step(pause);
+    CHECK(!clicks({405, 300}));
+    CHECK(clicks({450, 300}));  // somewhere else
+    stage.Step(0.4);
+    CHECK(clicks({400, 300}));
+    CHECK(clicks({400, 300}));  // it is no button
+  }
+}
+
 TEST_CASE("what a mask hides can't be touched") {
   Stage stage;
   auto& window = stage.Page->Add("window");
@@ -208,6 +226,7 @@ TEST_CASE("a handler may end what it belongs to, and one that fails doesn't stop
   });
   std::string failure;
   SetUnobservedFailureHandler([&](std::exception_ptr thrown) { failure = MessageOf(thrown); });
+  stage.Step(0.5);  // no double tap
   stage.Tap({400, 300});
   CHECK(stage.Tap({400, 300}).ends_with("exit "));
   CHECK(clicks == 2);

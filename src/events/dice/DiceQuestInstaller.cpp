@@ -6,6 +6,7 @@
 #include "events/dice/service/DiceQuestFeature.h"
 #include "events/dice/states/RootDiceQuestState.h"
 #include "map/hub/api/MapChain.h"
+#include "map/hub/api/VisitTouches.h"
 
 namespace Features::DiceQuest {
 
@@ -76,16 +77,21 @@ static void InstallStates(Container& container) {
 namespace {
 class LessonBeforeLevel : public Hub::IMapChainEntry {
  public:
-  LessonBeforeLevel(Ref<DiceQuestTutorialService> tutorials, Factory<DiceQuestBadgeTutorialState> lesson)
-      : _tutorials(std::move(tutorials)), _lesson(std::move(lesson)) {}
+  struct Needs {
+    Ref<DiceQuestTutorialService> Tutorials;
+    Ref<IDiceQuestFeature> Feature;
+    Ref<Hub::VisitTouches> Touches;
+    Factory<DiceQuestBadgeTutorialState> Lesson;
+  };
+  explicit LessonBeforeLevel(Needs needs) : _use(std::move(needs)) {}
   StackEntry Make(const Hub::MapArrival&) override {
-    if (!_tutorials->IsLobbyBadgeTutorialRequired()) return nullptr;
-    return StateMachineTools::GoTo(_lesson, "").WithoutPayload();
+    if (!_use.Tutorials->IsLobbyBadgeTutorialRequired()) return nullptr;
+    if (_use.Feature->IsFeatureAvailable()) _use.Touches->ExpectIntroduction();
+    return StateMachineTools::GoTo(_use.Lesson, "").WithoutPayload();
   }
 
  private:
-  Ref<DiceQuestTutorialService> _tutorials;
-  Factory<DiceQuestBadgeTutorialState> _lesson;
+  Needs _use;
 };
 }  // namespace
 

@@ -35,7 +35,9 @@ class TournamentHubPart : public Hub::HubPart {
 
   StackInstruction AutomaticPopup() override {
     auto& player = *_use.Player->Get();
-    if (IsRequireShowRulesPopup(*_use.Service, player)) return StateMachineTools::GoTo(_use.Rules).WithoutPayload();
+    if (TournamentRulesState::IsDue(*_use.Service, player, *_use.Touches)) {
+      return StateMachineTools::GoTo(_use.Rules).WithoutPayload();
+    }
     if (IsRequireAutomaticShowTournamentPopup(*_use.Service, player)) return ToPopup(true);
     if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player) &&
         !ShouldBadgeLessonWait(*_use.Touches)) {

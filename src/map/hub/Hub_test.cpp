@@ -74,6 +74,10 @@ TEST_CASE("what only announces something waits when a visit has asked enough, an
     input.Tap({1, 1});
     FrameLoop::Main().Step(0.1);
   };
+  for (int taps = 0; taps < 3; ++taps) tap();  // for the gifts of a day, when the game has just started
+  CHECK(!visit.ShouldWait("offer"));
+  tap();
+  CHECK((visit.ShouldWait("letter") && visit.IsWaiting("letter")));
   visit.BeginVisit();
   tap();
   CHECK(!visit.ShouldWait("offer"));

@@ -56,7 +56,11 @@ static Common::Tutorial::TutorialLabels::Areas CardsInUse(Ref<PlayFieldContext> 
     add(canvas->StarMeter().Owner(), 0.5f);
     add(canvas->MenuButtonView(), 0.5f);
     for (auto* bar : canvas->Owner().AllBelow<Engine::Slider>()) {  // some open only for a moment
-      if (bar->Owner().Parent()->Parent()->IsActiveInTree()) add(bar->Owner());
+      auto& meter = *bar->Owner().Parent();
+      if (!meter.Parent()->IsActiveInTree()) continue;
+      for (auto& part : meter.Children()) {
+        if (part->IsActive()) add(*part);
+      }
     }
     return areas;
   };

@@ -28,9 +28,11 @@ struct RopePair {
   Engine::vec2 Span() const { return Right->cardPosition().Position - Left->cardPosition().Position; }
   /// To a prompt around the left card.
   void AddArrows(PlayfieldPrompt& prompt, float delay) const {
-    prompt.AddAnimatedArrow({-200, -30}, {0, 180, 0}, delay);
-    prompt.AddAnimatedArrow(Span() + Engine::vec2(200, -30), {0, 0, 0}, delay);
+    prompt.AddAnimatedArrow({-200, HeightOfArrow(*Left)}, {0, 180, 0}, delay);
+    prompt.AddAnimatedArrow(Span() + Engine::vec2(200, HeightOfArrow(*Right)), {0, 0, 0}, delay);
   }
+  /// Of a covered card only the upper edge is seen.
+  static float HeightOfArrow(const PlayFieldEntity& card) { return card.isOpened() ? -30 : 80; }
   PlayFieldEntity *Left, *Right;
 };
 }  // namespace

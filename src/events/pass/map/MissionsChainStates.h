@@ -13,11 +13,15 @@ namespace Features::Missions {
 
 struct PassChainNeeds {
   Ref<IFarmerPassFacade> Pass;
+  Ref<IFarmerPassConfigHandler> Config;
   Ref<IMissionsDataProvider> Missions;
   Ref<IMilestonesDataProvider> Trail;
   Ref<MissionsPopupService> Opening;
   Factory<MissionsPopupState> Popup;
 };
+
+/// What the pass pays may come at a later visit of the map, unless the pass is about to end and would take it along.
+bool ShouldRewardsWait(const PassChainNeeds& use, Hub::VisitTouches& touches);
 
 /// Leads to the pass's lesson first: the idle map, where that begins otherwise, may not come for many levels.
 class MissionsAutoOpenPopupStateImplementation : public MissionsAutoOpenPopupState {

@@ -19,13 +19,13 @@ void VisitTouches::BeginVisit() {
 }
 
 bool VisitTouches::ShouldWait(const std::string& announcement, int enough) {
-  constexpr int kMostVisits = 3, kFarTooMany = 7;
+  constexpr int kMostVisits = 3, kFarTooMany = 7, kManyAtStart = 4;
   auto& [waitsSince, cameWith] = _announcements[announcement];
   if (cameWith == _visit) return false;
   bool isWaiting = waitsSince >= 0;
-  bool isStart = _visit == 0;  // what has waited before the game was closed is forgotten
-  bool hasWaitedLong = isStart || (isWaiting && _visit - waitsSince >= kMostVisits);
-  if (_touches < (hasWaitedLong ? kFarTooMany : enough)) {
+  if (isWaiting && _visit - waitsSince >= kMostVisits) enough = kFarTooMany;
+  if (_visit == 0) enough = kManyAtStart;  // what has waited before the game was closed is forgotten
+  if (_touches < enough) {
     cameWith = _visit;
     waitsSince = -1;
     return false;

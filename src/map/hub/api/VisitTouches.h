@@ -13,13 +13,17 @@ class VisitTouches : public Object {
   VisitTouches();
   /// With each arrival from a level.
   void BeginVisit();
+  /// For the entry of a chain: this visit introduces a feature, so what only announces something leaves it alone.
+  void ExpectIntroduction() { _touches += 5; }
   static constexpr int kEnough = 2;
   /// For lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just open.
   static constexpr int kEnoughForBadges = 1;
-  /// True when the visit has asked so many touches already. After three visits, and when the game has just started, it
-  /// only waits where one asks far too many. What may come is not held back later in the same visit. Only for what each
-  /// visit offers again: a lesson whose moment passes would never come.
+  /// True when the visit has asked so many touches already. After three visits it only waits where one asks far too
+  /// many; when the game has just started, where that asks more than the gifts of a day. What may come is not held back
+  /// later in the same visit. Only for what each visit offers again: a lesson whose moment passes would never come.
   bool ShouldWait(const std::string& announcement, int enough = kEnough);
+  /// It was due at an earlier visit, or before in this one.
+  bool IsWaiting(const std::string& announcement) { return _announcements[announcement].WaitsSince >= 0; }
 
  private:
   struct Announcement {

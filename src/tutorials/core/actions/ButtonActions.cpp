@@ -2,7 +2,9 @@
 
 #include "base/NextOf.h"
 #include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
 #include "tutorials/core/LabelPlace.h"
+#include "tutorials/core/TutorialCanvas.h"
 
 namespace Common::Tutorial {
 
@@ -51,7 +53,10 @@ Task<> TutorialScreenButtonAction::OnRunningAction(CancellationToken token) {
     }
   } lifted{_canvasLocker->IsLocked() ? _canvasLocker : nullptr};
   if (lifted.Locker) lifted.Locker->Unlock();
-  co_await NextOf(View().Button().Clicked, token);
+  Engine::Link canvas = Config().TargetTransform->Get<TutorialCanvas>();
+  do {
+    co_await NextOf(View().Button().Clicked, token);
+  } while (canvas && canvas->PassOnTap(Engine::Input::Current().PointerPosition()));
   if (Config().PlayClickAudio) View().PlayAudio();
 }
 
