@@ -7,6 +7,9 @@ file(GLOB_RECURSE LAYER_FOLDERS CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/CMak
 list(TRANSFORM LAYER_FOLDERS REPLACE "/CMakeLists.txt$" "")
 file(GLOB_RECURSE ALL_SOURCES CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/*.cpp)
 
+# The test files of these use the same local names, and so are compiled one by one.
+set(LONE_TESTS assets base engine finance map_hub playfield_presentation states systems)
+
 # Every folder of src/ that has a CMakeLists.txt is a layer. All api/ folders together are the layer `api`, which brings
 # the shared floors and the records of levels and maps with it.
 function(add_all_layers)
@@ -77,7 +80,11 @@ endfunction()
 # many entries, which find their number in the variable TEST_RUN. One with "// Seconds: 60" starts before shorter ones.
 function(add_test_program name kind)
   cmake_parse_arguments(PARSE_ARGV 2 T "" "" "SOURCES;USES")
-  add_executable(${name}_tests ${T_SOURCES})
+  set(units ${T_SOURCES})
+  if(NOT name IN_LIST LONE_TESTS)
+    gather_units(units ${T_SOURCES})
+  endif()
+  add_executable(${name}_tests ${units})
   target_link_libraries(${name}_tests PRIVATE build_options test_main sanitizer_options ${T_USES})
   string(REPLACE game game_test kind ${kind})
   use_shared_header(${name}_tests ${kind})

@@ -128,7 +128,7 @@ struct DecoPlayer : FarmPlayer {
 };
 
 /// Of the store's first milestones.
-Goods PrizesUntil(GameTest& game, int milestones) {
+Goods PrizesOfMilestones(GameTest& game, int milestones) {
   Goods prizes;
   for (int i = 0; i < milestones; ++i)
     prizes = prizes + Goods::In(game, "deco_store", "/milestones/" + std::to_string(i));
@@ -169,13 +169,13 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
     CHECK_MESSAGE(IsDecorationPlaced(game.Season(), decoId), decoId);
   }
   game.Draw("whole_farm");
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4));
+  CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 4));
   CHECK(game.State().DecoCurrency == ribbons);
 
   game.Services.Skip(14);
   game.Collect("exchange");
   game.Play(3);
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 4) + WorthOfRibbons(game, ribbons));
+  CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 4) + WorthOfRibbons(game, ribbons));
 }
 
 TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {
@@ -199,7 +199,7 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   game.Collect("prize");
   game.TryAgain();
   game.WaitForIdleFarm();
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
+  CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 1));
 
   ribbons = game.State().DecoCurrency;
   game.LoseAnswersTo("claim-exchange-prize");
@@ -207,7 +207,7 @@ TEST_CASE("what is bought or claimed while the answers are lost is charged and p
   game.Collect("prize");
   game.TryAgain();
   game.Play(3);
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1) + WorthOfRibbons(game, ribbons));
+  CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 1) + WorthOfRibbons(game, ribbons));
 }
 
 TEST_CASE("who gives up after a lost answer, or closes the game there, gets everything later and once") {
@@ -245,7 +245,7 @@ TEST_CASE("who gives up after a lost answer, or closes the game there, gets ever
   game.OpenStore();
   game.Collect("prize");
   game.Play(3);
-  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
+  CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 1));
   game.PressBack();
   game.OpenStore();
   game.Play(2);

@@ -200,7 +200,7 @@ TEST_CASE("a lesson that fails is left out, and the others go on") {
   };
   LessonPlayer game;
   game.Runner->Game()->Unbind<Features::Playfield::Tutorial::PlayfieldTutorials>();
-  Tutorial::InstallPlayfieldTutorials(*game.Runner->Game());
+  Common::Tutorial::InstallPlayfieldTutorials(*game.Runner->Game());
   game.Runner->Game()->Bind<Broken>().Joins<Features::Playfield::Tutorial::PlayfieldTutorials>("DiceQuestLevel");
   LogCapture log;
   game.Start(3);

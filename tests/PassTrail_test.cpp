@@ -65,7 +65,7 @@ TEST_CASE("over a whole run every milestone is paid once, whichever way the popu
 
   REQUIRE(game.Trail().GetViewedMilestoneIndex() == 18);
   for (int index = 0; index < 18; ++index) {
-    MilestoneList one{game.Trail().GetMilestone(0, index)};
+    std::vector one{game.Trail().GetMilestone(0, index)};
     auto paid = buysTicket || index == 0 ? GetAllRewards(one) : GetFreemiumRewards(one);
     for (auto& [kind, amount] : expected) amount += GetRewardValue(Combine(paid), kind);
   }
