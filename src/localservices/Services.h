@@ -56,7 +56,7 @@ struct Setup {
 /// time. One thread at a time.
 class Services {
  public:
-  /// Throws where the content is wrong or the store can't be opened.
+  /// Throws where the content is wrong or the store can't be opened, and WrongOption for a flag or bonus that isn't.
   explicit Services(const Setup& setup);
   ~Services();
 

@@ -80,8 +80,10 @@ Task<std::string> GetUserIDFromUnsyncedData(Ref<const UnsyncedData> data) {
 
 bool IsItemInCollection(const LocalPurchaseDataEntry& entry, const std::vector<Ref<LocalPurchaseDataEntry>>& items) {
   auto nameOf = [](auto& item) { return item.Product ? std::string_view(item.Product->ProductName) : ""; };
+  auto name = nameOf(entry);
   return std::ranges::any_of(items, [&](auto& item) {
-    return nameOf(*item) == nameOf(entry) || item->ZebPaymentsTransactionTicket == entry.ZebPaymentsTransactionTicket;
+    return (!name.empty() && nameOf(*item) == name) ||
+           item->ZebPaymentsTransactionTicket == entry.ZebPaymentsTransactionTicket;
   });
 }
 void AddItem(LocalPurchaseData& data, Ref<LocalPurchaseDataEntry> entry) {

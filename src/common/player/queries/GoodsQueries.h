@@ -66,7 +66,7 @@ inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && u
 /// As it is shown; another text when there is none yet.
 Task<std::string> GetUserIDFromUnsyncedData(Ref<const UnsyncedData> data);
 
-// ---- purchases in progress: one for each product and ticket
+// ---- purchases in progress: one for each product and ticket. Free products have no name, so only their tickets count
 bool IsItemInCollection(const LocalPurchaseDataEntry& entry, const std::vector<Ref<LocalPurchaseDataEntry>>& items);
 void AddItem(LocalPurchaseData& data, Ref<LocalPurchaseDataEntry> entry);
 void AddFreeItem(LocalPurchaseData& data, Ref<LocalPurchaseDataEntry> entry);

@@ -32,7 +32,7 @@ class LocalPurchases : public Object {
 
   /// Takes the place of an entry of the same product or ticket.
   void AddPaid(PurchaseEntry entry);
-  /// Does nothing where there is an entry of the same product or ticket.
+  /// Does nothing where there is an entry of the same ticket, or of a product with the same name.
   void AddFree(PurchaseEntry entry);
   void RemovePaid(const PurchaseEntry& entry);
   void RemoveFree(const std::string& ticket);
