@@ -74,15 +74,6 @@ Ref<ContainerDetail::Binding> Container::AddInstance(const TypeKey* type, Ref<vo
   return binding;
 }
 
-Container& Container::AddSub(const std::function<void(Container&)>& install) {
-  Ref<Container> parent(Ref<Container>(), this);  // holds nothing: this one holds the sub-container
-  auto& sub = _subs.emplace_back(std::make_shared<Container>(parent));
-  auto& made = *sub;
-  install(made);
-  made.CreateEager();
-  return made;
-}
-
 void Container::Unbind(const TypeKey* type) {
   auto found = _contracts.find(type);
   if (found == _contracts.end()) return;

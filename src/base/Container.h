@@ -155,11 +155,6 @@ class Container : public Object {
   [[gnu::cold]] Binder<T> Bind(Ref<T> instance) {
     return {*this, AddInstance(&KeyOf<T>, std::move(instance))};
   }
-  /// Found in a sub-container of its own, which lives as long as this one.
-  template <class T>
-  [[gnu::cold]] Binder<T> BindFromSub(std::function<void(Container&)> install) {
-    return Bind<T>([this, install](InjectContext&) { return AddSub(install).template Resolve<T>(); });
-  }
   /// Tells the wiring check that these types are bound later, such as in the container of a level or of a world.
   template <class... T>
   void Promise() {
@@ -247,7 +242,6 @@ class Container : public Object {
   Ref<Binding> AddBinding(const TypeKey* type, const TypeKey* arguments, ContainerDetail::Method make);
   Ref<Binding> AddClass(const TypeKey* type, const TypeKey* arguments, Ref<void> (*make)(InjectContext&));
   Ref<Binding> AddInstance(const TypeKey* type, Ref<void> instance);
-  Container& AddSub(const std::function<void(Container&)>& install);
   void Add(const TypeKey* type, Contract contract);
   void Unbind(const TypeKey* type);
   bool Has(const TypeKey* type) const;
@@ -266,7 +260,6 @@ class Container : public Object {
 
   std::unordered_map<const TypeKey*, std::vector<Contract>> _contracts;
   std::vector<Ref<Binding>> _bindings;
-  std::vector<Ref<Container>> _subs;
   std::vector<const TypeKey*> _promised;
   Ref<Container> _parent;
 };

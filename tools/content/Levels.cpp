@@ -65,9 +65,9 @@ Shape Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
   Shape shape = wide || tall ? light() : shapes[order[turn % shapes.size()]];
   if (dice(2)) Mirror(shape.Cards);
   int lastPage = !tall ? 0 : isKnown ? 1 + dice(3) : 1;
-  while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : PageOf(shape.Cards.back()) < lastPage) {
+  while (wide ? SpanOf(shape.Cards).second - SpanOf(shape.Cards).first < 2300 : PageOf(shape.Cards.back()) < lastPage) {
     Shape next = light();
-    double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;
+    double right = wide ? SpanOf(shape.Cards).second + 60 - SpanOf(next.Cards).first : 0;
     double up = tall ? kPageHeight * (PageOf(shape.Cards.back()) + 1) : 0;
     for (auto card : next.Cards) {
       card.X += right;

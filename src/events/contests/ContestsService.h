@@ -26,6 +26,7 @@ class ContestsService : public Http::ApiServiceBase {
   /// A part of a board: so many places are left out, then come at most so many.
   struct Page {
     int Offset = 0, Limit = 0;
+    static void Describe(Fields<Page>& f);
   };
   ContestsService(Ref<ServerSideInfo> server, Http::AuthorizedHttpService http)
       : ApiServiceBase(server->SelectedBaseUrl + "contests-api/public/", std::move(http)) {}

@@ -2,7 +2,6 @@
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/player/migration/PlayerDataMigrator.h"
-#include "common/player/queries/GoodsQueries.h"
 #include "common/startup/Initialize.h"
 
 class Container;

@@ -4,8 +4,10 @@
 #include "common/player/purchases/PaymentConstants.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/LocalPurchaseQueries.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "common/player/queries/SetToLevel.h"
+#include "common/player/queries/VideoAdQueries.h"
 
 using namespace Common;
 

@@ -19,7 +19,7 @@ class TutorialTournamentSwitchLuckyCardRulesPopupController
 class TutorialTournamentSwitchLuckyCardInfoPopupTutorial
     : public Common::Tutorial::TutorialStepControllerWithResult<TournamentTutorialPayload<TournamentInfoPopupView>,
                                                                 bool> {};
-/// 4 seconds later, if the other one wasn't shown.
+/// On the information, 4 seconds later, if the lesson above wasn't shown.
 class TutorialTournamentInfoTriggerController
     : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentInfoPopupView>> {};
 
