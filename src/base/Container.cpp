@@ -5,7 +5,7 @@
 
 #include "base/Errors.h"
 
-/// "Shop <- ShopState <- MapState": what was asked for, by whom, for whom.
+/// "Shop <- ShopState <- MapState": the type that was asked for, the class that asked, and the one that needed that.
 static std::string Path(std::string_view wanted, const InjectContext& context) {
   std::string path = DottedName(wanted);
   for (auto* asking = &context; asking; asking = asking->Outer) {

@@ -22,7 +22,7 @@ namespace ContainerDetail {
 struct Binding;
 }
 
-/// Who asks, and for whom: seen by the methods and conditions of bindings.
+/// The container and the class that ask. The methods and conditions of bindings see it.
 struct InjectContext {
   Container& In;
   std::string_view Asker;  ///< full name of the class that waits for it; empty outside of constructors
@@ -138,7 +138,7 @@ class Container : public Object {
   [[gnu::cold]] Binder<T> Bind() {
     return {*this, AddClass(&KeyOf<T>, KeyOfArguments<Arguments...>(), &ContainerDetail::New<T, Arguments...>)};
   }
-  /// Made by a method that sees who asks.
+  /// Made by a method that sees the class that asks.
   template <class T, class... Arguments>
   [[gnu::cold]] Binder<T> Bind(std::type_identity_t<std::function<Ref<T>(InjectContext&, Arguments...)>> make) {
     if constexpr (sizeof...(Arguments) == 0) {
@@ -160,7 +160,7 @@ class Container : public Object {
   void Promise() {
     (_promised.push_back(&KeyOf<T>), ...);
   }
-  /// What is made from now on no longer finds the type here; who holds an object keeps it.
+  /// What is made from now on no longer finds the type here; an object that is held stays.
   template <class I>
   void Unbind() {
     Unbind(&KeyOf<I>);
@@ -189,7 +189,7 @@ class Container : public Object {
     InjectContext context{*this, {}};
     return AskAll<T>(context);
   }
-  /// A new T for a class that is not bound: only whoever calls this makes it.
+  /// A new T for a class that is not bound: only this call makes it.
   template <class T>
   [[gnu::cold]] Ref<T> Make() {
     InjectContext context{*this, {}};
@@ -212,7 +212,7 @@ class Container : public Object {
   std::vector<std::string> WiringFaultsOf(const TypeKey* owner) const;
 #endif
 
-  /// For the types that constructors take.
+  /// Resolves the types that constructors take.
   template <class T>
   [[gnu::cold]] static Ref<T> Ask(InjectContext& context, const BindingId& id = {}) {
     return Cast<T>(context.In.Find(&KeyOf<T>, id, context, ContainerDetail::GenericOf<T>(), false));

@@ -47,7 +47,7 @@ class TweenCore : public Object {
     std::optional<CompletionSource<>> Ended;
   };
   Extra& More() { return _extra ? *_extra : *(_extra = std::make_shared<Extra>()); }
-  /// Calls one of its callbacks, which may end this tween and whoever holds it.
+  /// Calls one of its callbacks, which may end this tween and its owner.
   void Call(std::function<void()> Extra::* callback) {
     if (auto extra = _extra; extra && extra.get()->*callback) (extra.get()->*callback)();
   }
