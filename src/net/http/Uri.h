@@ -22,7 +22,7 @@ bool IsValidUrl(std::string_view url);
 
 /// Both with exactly one "/" between them.
 std::string Combine(std::string_view baseUrl, std::string_view path);
-/// For logs, errors and events: a query may hold a token.
+/// Logs, errors and events name addresses so, as a query may hold a token.
 std::string WithoutQuery(std::string_view url);
 /// What stands between the host's "/" and the query.
 std::string_view PathOf(std::string_view url);
@@ -52,7 +52,7 @@ class UriQueryBuilder {
     return condition ? AppendArgument(key, value) : *this;
   }
   const std::string& Build() const { return _text; }
-  /// With an argument for each member of a record, or for each entry of a map, in their order.
+  /// Adds an argument for each member of a record, or for each entry of a map, in their order.
   template <class T>
   static std::string Build(std::string baseUri, const T& request, bool isFormData = false) {
     UriQueryBuilder builder(std::move(baseUri), isFormData);

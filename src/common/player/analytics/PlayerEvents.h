@@ -25,7 +25,7 @@ class PlayerDataFixedEventSender : public Object, public IBootstrapInitialize {
   Subscription _imported;
 };
 
-/// The events' factory with what the player's records tell, and who reports errors.
+/// The events' factory with what the player's records tell, and the reporter of errors.
 void InstallEvents(Container& container);
 
 }  // namespace Common

@@ -15,7 +15,7 @@ inline bool IsPlayerDataRelatesToUser(const UnsyncedData& data) {
 }
 inline bool IsUserIdExist(const UnsyncedData* data) { return data && !data->UserID.empty(); }
 inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && userId != "0"; }
-/// As it is shown; another text when there is none yet.
+/// The text that is shown; another text when there is none yet.
 Task<std::string> GetUserIDFromUnsyncedData(Ref<const UnsyncedData> data);
 
 }  // namespace Common

@@ -6,7 +6,7 @@
 
 namespace Common {
 
-/// As records and the advertising SDK name it; empty for none.
+/// The name that records and the advertising SDK use; empty for None.
 std::string_view GetName(VideoAdPlacement placement);
 VideoAdPlacement ToVideoAdPlacement(std::string_view name);
 /// How many were watched today.
