@@ -31,7 +31,7 @@ class ContestsService : public Http::ApiServiceBase {
   ContestsService(Ref<ServerSideInfo> server, Http::AuthorizedHttpService http)
       : ApiServiceBase(server->SelectedBaseUrl + "contests-api/public/", std::move(http)) {}
 
-  /// Without tags: all.
+  /// Without tags it asks for all runs.
   Task<std::vector<ContestRun>> GetActiveContestRunsByTagsAsync(std::vector<std::string> tags, CancellationToken token);
   Task<> JoinToContestRunAsync(std::string runId, CancellationToken token);
   Task<ContestBoard> GetBoardPlayersWithRewardsAsync(std::string runId, Page page, CancellationToken token);

@@ -11,10 +11,11 @@ namespace Features::Hub {
 class VisitTouches : public Object {
  public:
   VisitTouches();
-  /// With each arrival from a level.
+  /// A visit begins with each arrival from a level.
   void BeginVisit();
   static constexpr int kEnough = 2;
-  /// For lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just open.
+  /// The limit for lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just
+  /// open.
   static constexpr int kEnoughForBadges = 1;
   /// True when the visit has asked so many touches already. After three visits, and when the game has just started, it
   /// only waits where one asks far too many. What may come is not held back later in the same visit. Only for what each

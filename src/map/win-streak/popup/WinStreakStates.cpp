@@ -96,7 +96,7 @@ Task<> WinStreakPopupRootState::OnInfo() {
 Task<StackInstruction> WinStreakState::RunningForResult(CancellationToken token) {
   if (!IsTransition(_use.Status->WinStreakType()) && !_use.Lessons->IsAnyTutorialAvailable()) co_return GoBack();
   if (_use.Lessons->GetPendingTutorialType() == WinStreakTutorialType::FirstImpression) co_await PointAtBadge(token);
-  // In this state's place: a popup or lesson that fails must not be opened again and again.
+  // The popup takes this state's place: a popup or lesson that fails must not be opened again and again.
   co_return GoTo(_use.Popup).Forward().IgnoreInHistory().WithPayload({});
 }
 
