@@ -92,7 +92,7 @@ bool CanBeClimbed(const Board& board) {
   return std::popcount(pages) == PageOf(board.Cards.back()) + 1;
 }
 
-/// On a shape that has none of these names.
+/// Lays the deal on a shape that has none of the names in `taken`.
 Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice,
               std::span<const std::string> taken = {}, const Difficulty* wanted = nullptr) {
   int step = level <= kEasyLevels ? 1 : int(shapes.size()) / 2;  // to a light shape, or away from the next levels' ones
@@ -270,7 +270,7 @@ void PutFrog(Json& json, Dice& dice) {
   json.Ready("FrogProperty", R"({"StrategyType":")" + strategy + R"(","PrizeType":")" + prize + R"("})");
 }
 
-/// For each of the two groups of players three rewards, of three bones at most. Bones can't pay coins.
+/// Gives each of the two groups of players three rewards, of three bones at most. Bones can't pay coins.
 void PutBoneRewards(Json& json, Dice& dice) {
   struct Reward {
     const char* Type;

@@ -38,7 +38,7 @@ class LocalPurchases : public Object {
   void RemoveFree(const std::string& ticket);
   void SaveStatus(Common::LocalPurchaseDataEntry& entry, Common::PaymentTransactionStatus status,
                   Common::ZebTransactionStatus serverStatus);
-  /// After an entry was changed.
+  /// Belongs after a change of an entry.
   void Save();
 
   /// Runs `grant`, and saves its goods and the payment's id in one write of the player's record.
