@@ -19,7 +19,7 @@ class IGameEventStream {
 };
 
 /// For a feature whose call isn't made, because the service lacks the events that it depends on.
-class GameEventStreamNotSyncError : public Error {
+class GameEventStreamNotSyncException : public Error {
   using Error::Error;
 };
 

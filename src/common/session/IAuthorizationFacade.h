@@ -8,7 +8,7 @@
 namespace Common {
 
 /// The session can't be renewed: the player has to log in again.
-class UnauthorizedError : public Error {
+class UnauthorizedException : public Error {
   using Error::Error;
 };
 

@@ -21,10 +21,10 @@ class Image : public Graphic, public ILayoutPart {
   void SetPicture(const Sprite& sprite) { Set(_sprite, sprite); }
   Mode DrawMode() const { return _mode; }
   void SetDrawMode(Mode mode) { Set(_mode, mode); }
-  bool PreservesAspect() const { return _preserveAspect; }
-  void SetPreservesAspect(bool preserves) { Set(_preserveAspect, preserves); }
-  bool FillsCenter() const { return _fillCenter; }  ///< sliced and tiled
-  void SetFillsCenter(bool fills) { Set(_fillCenter, fills); }
+  bool PreserveAspect() const { return _preserveAspect; }
+  void SetPreserveAspect(bool preserves) { Set(_preserveAspect, preserves); }
+  bool FillCenter() const { return _fillCenter; }  ///< sliced and tiled
+  void SetFillCenter(bool fills) { Set(_fillCenter, fills); }
   float BorderScale() const { return _borderScale; }  ///< of the corners of sliced, of the tiles of tiled pictures
   void SetBorderScale(float scale) { Set(_borderScale, scale); }
 

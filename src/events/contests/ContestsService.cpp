@@ -39,7 +39,7 @@ void ContestRunHistory::Describe(Fields<ContestRunHistory>& f) {
 void ContestsService::CheckStatus(const Http::HttpResponse& response) const {
   if (response.StatusCode == 403) {
     auto error = ParseStringResponse<std::optional<ServerErrorAnswer>>(response);
-    throw ContestNotFoundError(response, error.value_or(ServerErrorAnswer()).Message);
+    throw ContestNotFoundException(response, error.value_or(ServerErrorAnswer()).Message);
   }
   ApiServiceBase::CheckStatus(response);
 }

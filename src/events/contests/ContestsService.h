@@ -6,8 +6,8 @@
 namespace Common::Contests {
 
 /// The service knows no such contest, with its own message.
-class ContestNotFoundError : public Http::ApiResponseError {
-  using ApiResponseError::ApiResponseError;
+class ContestNotFoundException : public Http::ApiResponseException {
+  using ApiResponseException::ApiResponseException;
 };
 
 /// A run that the player took part in.

@@ -23,7 +23,7 @@ struct StoringSystem : TestControllerSystem {
 std::string gReleased;
 
 /// Its resource is its name.
-struct Animal : Controller<std::string>, KeepResources<ContextType::Map> {
+struct Animal : Controller<std::string>, KeepResourcesAttribute<ContextType::Map> {
   Task<> OnInitialize(std::string name, CancellationToken) override {
     Resources().Attach([name] { gReleased += name; });
     return {};
@@ -36,9 +36,11 @@ struct Plain : State<> {
   Task<> OnInitialize(CancellationToken) override { return {}; }
   using State::Complete;
 };
-struct MapState : Plain, KeepResources<ContextType::Map>, HoldResource<ContextType::Playfield, DeviceTier::Tier2> {};
-struct LevelState : Plain, HoldResource<ContextType::Map, DeviceTier::Tier2> {};
-struct FarmState : Plain, HoldResource<ContextType::Map, DeviceTier::Tier1> {};
+struct MapState : Plain,
+                  KeepResourcesAttribute<ContextType::Map>,
+                  HoldResourceAttribute<ContextType::Playfield, DeviceTier::Tier2> {};
+struct LevelState : Plain, HoldResourceAttribute<ContextType::Map, DeviceTier::Tier2> {};
+struct FarmState : Plain, HoldResourceAttribute<ContextType::Map, DeviceTier::Tier1> {};
 struct LeagueState : Plain {};
 
 struct Storing {

@@ -13,21 +13,22 @@ using AuthorizedHttpService = Named<IHttpService, "authorized">;
 std::string StatusName(int code);
 
 /// An answer came, with a status that the client doesn't accept.
-class ApiResponseError : public Error {
+class ApiResponseException : public Error {
  public:
-  explicit ApiResponseError(HttpResponse response) : ApiResponseError(response, GetResponseMessage(response)) {}
-  ApiResponseError(HttpResponse response, const std::string& message) : Error(message), Response(std::move(response)) {}
+  explicit ApiResponseException(HttpResponse response) : ApiResponseException(response, GetResponseMessage(response)) {}
+  ApiResponseException(HttpResponse response, const std::string& message)
+      : Error(message), Response(std::move(response)) {}
   static std::string GetResponseMessage(const HttpResponse& response);
   const HttpResponse Response;
 };
 /// An accepted answer doesn't hold the record.
-class InvalidApiResponseError : public Error {
+class InvalidApiResponseException : public Error {
  public:
-  InvalidApiResponseError(HttpResponse response, const std::string& message, std::exception_ptr inner = nullptr)
+  InvalidApiResponseException(HttpResponse response, const std::string& message, std::exception_ptr inner = nullptr)
       : Error(message, std::move(inner)), Response(std::move(response)) {}
   const HttpResponse Response;
 };
-class NoApiResponseError : public Error {
+class NoApiResponseException : public Error {
   using Error::Error;
 };
 
@@ -76,8 +77,8 @@ class ApiServiceBase : public Object {
   static T ParseStringResponse(const HttpResponse& response) {
     try {
       return DtoFormatter::Deserialize<T>(response.Content);
-    } catch (const DtoFormatterError&) {
-      throw InvalidApiResponseError(response, "Failed to parse result.", std::current_exception());
+    } catch (const DtoFormatterException&) {
+      throw InvalidApiResponseException(response, "Failed to parse result.", std::current_exception());
     }
   }
   /// Accepts 200 alone. A client that accepts more, or reads the service's error record, has its own.

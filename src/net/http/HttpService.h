@@ -74,13 +74,13 @@ struct HttpResponse {
 };
 
 /// No usable answer came.
-class NoResponseError : public Error {
+class NoResponseException : public Error {
   using Error::Error;
 };
 
 /// An answer began, but its content could not be read.
-class NoContentError : public NoResponseError {
-  using NoResponseError::NoResponseError;
+class NoContentError : public NoResponseException {
+  using NoResponseException::NoResponseException;
 };
 
 /// What every call to a server goes through. Decorators stand around the service that sends. An answer is read to its
@@ -88,7 +88,7 @@ class NoContentError : public NoResponseError {
 class IHttpService {
  public:
   virtual ~IHttpService() = default;
-  /// An answer of any status; NoResponseError without one.
+  /// An answer of any status; NoResponseException without one.
   virtual Task<HttpResponse> SendRequestAsync(HttpRequest request, CancellationToken cancellationToken) = 0;
   /// The same with the content as text.
   Task<HttpResponse> GetStringResponseAsync(HttpRequest request, CancellationToken cancellationToken) {

@@ -128,7 +128,7 @@ TEST_CASE("a client sends records and forms, and takes an empty answer as none")
   CHECK(http->Requests[0].Content->Content == R"({"name":"shop","ids":[],"limit":null,"full":false})");
   CHECK(http->Requests[1].Content->Content == "name=a%20b");
   CHECK(DtoFormatter::Cast<Page>({http->Requests[0].Content->Content}).Name == "shop");
-  CHECK_THROWS_AS(DtoFormatter::Cast<Page>({}), DtoFormatterError);
+  CHECK_THROWS_AS(DtoFormatter::Cast<Page>({}), DtoFormatterException);
 }
 
 TEST_CASE("a module's call waits for the login, stays at home without a network, and judges its response") {
@@ -144,7 +144,7 @@ TEST_CASE("a module's call waits for the login, stays at home without a network,
   CancellationSource caller;
   auto cancelled = module.Rename({}, caller.Token());
   caller.Cancel();
-  CHECK(RunToEnd(std::move(cancelled)).IsClientException<NoResponseError>());
+  CHECK(RunToEnd(std::move(cancelled)).IsClientException<NoResponseException>());
   auto waiting = module.Open();
   CHECK(http->Requests.empty());
   player->HasLoggedIn = true;
@@ -186,7 +186,7 @@ TEST_CASE("a call is repeated by its policy, after waits that double") {
     if (status) {
       CHECK(RunToEnd(std::move(call)).StatusCode == status);
     } else {
-      CHECK(As<NoResponseError>(FailureOf(std::move(call))));
+      CHECK(As<NoResponseException>(FailureOf(std::move(call))));
     }
     CHECK(*request.Attempts == attempts);
     CHECK(http->Requests.back().Headers["attempt"] == std::vector{std::to_string(attempts)});
@@ -227,7 +227,7 @@ TEST_CASE("a chain over a plugin keeps its order, its time-outs and the plugin's
   caller.Cancel();
   CHECK(IsCancellation(FailureOf(std::move(cancelled))));
   plugin->Answer.HeaderValues.pop_back();
-  CHECK(As<HttpPluginError>(FailureOf(http->SendRequestAsync({}, {}))));
+  CHECK(As<HttpPluginException>(FailureOf(http->SendRequestAsync({}, {}))));
 }
 
 TEST_CASE("throttled calls wait for a place, and a logged one shows no secret") {

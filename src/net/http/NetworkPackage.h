@@ -59,7 +59,7 @@ struct NetworkOutcome {
   bool IsSessionInvalid() const { return HttpStatusCode == NetworkHttpStatus::Unauthorized; }
   bool HasServerError() const { return ServerError.has_value(); }
   bool HasServerError(std::int32_t code) const { return ServerError && ServerError->Code == code; }
-  bool IsNoResponseException() const { return As<NoResponseError>(ClientError) != nullptr; }
+  bool IsNoResponseException() const { return As<NoResponseException>(ClientError) != nullptr; }
   /// Of exactly this class.
   template <class T>
   bool IsClientException() const {
@@ -77,7 +77,7 @@ struct NetworkPackage : NetworkOutcome {
   // The answer of a module that fails a call without sending it.
   static NetworkPackage OfClientError(std::exception_ptr failure) { return {{.ClientError = std::move(failure)}}; }
   static NetworkPackage OfNoResponse(const std::string& reason) {
-    return OfClientError(std::make_exception_ptr(NoResponseError(reason)));
+    return OfClientError(std::make_exception_ptr(NoResponseException(reason)));
   }
 };
 

@@ -51,7 +51,7 @@ class EventStorage {
   static std::string LineOf(const Event& event);
 
  private:
-  struct BatchFile {
+  struct BatchFileInfo {
     std::string Guid;
     std::int64_t CreationTime;  // in 100 ns since 1601
     std::int64_t Size;
@@ -60,9 +60,9 @@ class EventStorage {
   struct UserFiles {
     std::filesystem::path Folder;
     std::int64_t CurrentSize = 0;
-    std::deque<BatchFile> Batches;  // the oldest first
+    std::deque<BatchFileInfo> Batches;  // the oldest first
   };
-  using BatchPlace = std::deque<BatchFile>::iterator;
+  using BatchPlace = std::deque<BatchFileInfo>::iterator;
 
   void Init();
   UserFiles& FilesOf(const std::string& userId);

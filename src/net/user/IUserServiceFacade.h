@@ -41,7 +41,7 @@ class IUserServiceFacade {
 
   /// Keeps or renews the credential's session, else registers it. True when that has made a new user.
   virtual Task<bool> LoginAsync(Ref<IAuthenticator> authenticator, CancellationToken token) = 0;
-  /// Renews the last session; LoginFailedError where there is none.
+  /// Renews the last session; LoginFailedException where there is none.
   virtual Task<> ReloginAsync(CancellationToken token) = 0;
   virtual Task<UserResponse> GetUserInfoAsync(CancellationToken token) = 0;
 

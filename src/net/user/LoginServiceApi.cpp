@@ -9,41 +9,41 @@ namespace UserService {
 
 /// The first line is for logins alone: renewals begin with the second.
 static constexpr ErrorCode kLoginCodes[] = {
-    Maps<LoginTokenExpiredError>("10101"),
-    Maps<InvalidClientInputError>("10100"),
-    Maps<TokenExpiredError>("10101"),
-    Maps<UserIsBannedError>("10102"),
-    Maps<RestrictedLoginError>("10103"),
-    Maps<InvalidTokenError>("10104"),
-    Maps<DataCenterMismatchError>("10105"),
-    Maps<LastLoginDataNotFoundError>("10106"),
-    Maps<UnknownClientTypeError>("10107"),
-    Maps<UnsupportedClientVersionError>("10108"),
-    Maps<InvalidTimeZoneFormatError>("10109"),
-    Maps<InvalidLanguageFormatError>("10110"),
-    Maps<UnknownPlatformTypeNameError>("10111"),
-    Maps<UnknownContainerTypeNameError>("10112"),
-    Maps<UnknownMarketTypeNameError>("10113"),
-    Maps<UserIsDeletedError>("10114"),
-    Maps<UserIsSelfExcludedError>("10115"),
-    Maps<ConsentRequiredError>("10116"),
-    Maps<ConsentDeclinedError>("10117"),
+    Maps<LoginTokenExpiredException>("10101"),
+    Maps<InvalidClientInputException>("10100"),
+    Maps<TokenExpiredException>("10101"),
+    Maps<UserIsBannedException>("10102"),
+    Maps<RestrictedLoginException>("10103"),
+    Maps<InvalidTokenException>("10104"),
+    Maps<DataCenterMismatchException>("10105"),
+    Maps<LastLoginDataNotFoundException>("10106"),
+    Maps<UnknownClientTypeException>("10107"),
+    Maps<UnsupportedClientVersionException>("10108"),
+    Maps<InvalidTimeZoneFormatException>("10109"),
+    Maps<InvalidLanguageFormatException>("10110"),
+    Maps<UnknownPlatformTypeNameException>("10111"),
+    Maps<UnknownContainerTypeNameException>("10112"),
+    Maps<UnknownMarketTypeNameException>("10113"),
+    Maps<UserIsDeletedException>("10114"),
+    Maps<UserIsSelfExcludedException>("10115"),
+    Maps<ConsentRequiredException>("10116"),
+    Maps<ConsentDeclinedException>("10117"),
     Maps<UnhandledError>("10999"),
 };
 
 static constexpr ErrorCode kConsentCodes[] = {
-    Maps<InvalidClientInputError>("10100"),
-    Maps<LoginTokenExpiredError>("10101"),
-    Maps<InvalidTokenError>("10102"),
-    Maps<ConsentApplicationNotFoundError>("10103"),
-    Maps<MissingRequiredParameterError>("10104"),
-    Maps<NotConfiguredParametersError>("10105"),
-    Maps<InvalidParameterValueError>("10106"),
-    Maps<CountryCodeError>("10107"),
-    Maps<ConsentDeclinedError>("10108"),
-    Maps<ConsentRequiredError>("10109"),
-    Maps<ConsentAlreadyExistsError>("10110"),
-    Maps<AgeOutOfRangeError>("10111"),
+    Maps<InvalidClientInputException>("10100"),
+    Maps<LoginTokenExpiredException>("10101"),
+    Maps<InvalidTokenException>("10102"),
+    Maps<ConsentApplicationNotFoundException>("10103"),
+    Maps<MissingRequiredParameterException>("10104"),
+    Maps<NotConfiguredParametersException>("10105"),
+    Maps<InvalidParameterValueException>("10106"),
+    Maps<CountryCodeException>("10107"),
+    Maps<ConsentDeclinedException>("10108"),
+    Maps<ConsentRequiredException>("10109"),
+    Maps<ConsentAlreadyExistsException>("10110"),
+    Maps<AgeOutOfRangeException>("10111"),
     Maps<UnhandledError>("10999"),
 };
 
@@ -106,7 +106,8 @@ Task<LoginResponse> LoginServiceApi::SendForTokens(Call call, CancellationToken 
   LoginResponse login;
   co_await Send(std::move(call), token, [&](const Http::HttpResponse& response) {
     auto body = Parse<LoginResponseBody>(response);
-    if (body.SessionToken.empty()) throw Http::InvalidApiResponseError(response, "The answer has no session token.");
+    if (body.SessionToken.empty())
+      throw Http::InvalidApiResponseException(response, "The answer has no session token.");
     login = {{body.SessionToken, GetTokenExpirationTime(response, "X-SessionToken-Ttl")},
              {body.RefreshToken, GetTokenExpirationTime(response, "X-RefreshToken-Ttl")},
              body.UserReferenceId};

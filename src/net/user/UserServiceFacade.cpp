@@ -7,10 +7,10 @@ template <class TRefusal>
 [[noreturn]] static void RethrowOfConnect(const std::string& action, const Ref<IAuthenticator>& target) {
   try {
     throw;
-  } catch (const NotSupportedError&) {
+  } catch (const NotSupportedException&) {
     throw InvalidOperation(action + " is not available for authenticator " + target->ToString(),
                            std::current_exception());
-  } catch (const UserServiceApiError&) {
+  } catch (const UserServiceApiException&) {
     throw TRefusal(target, std::current_exception());
   }
 }
@@ -47,7 +47,7 @@ Task<bool> UserServiceFacade::LogIn(Ref<IAuthenticator> authenticator, Cancellat
   try {
     co_await _use.Refresh->RefreshAsync(authenticator, token);
     isRenewed = true;
-  } catch (const LoginFailedError& error) {
+  } catch (const LoginFailedException& error) {
     _logger->Information(std::string("Login: failed to refresh session via refreshToken: ") + error.what() +
                          ". Trying full registration flow.");
   }
@@ -75,7 +75,7 @@ Task<ConnectEvaluationResult> UserServiceFacade::EvaluateConnectAsync(Ref<IAuthe
   try {
     co_return co_await _use.Strategies->Connect.For(*account).EvaluateConnectAsync(account, token);
   } catch (...) {
-    RethrowOfConnect<AccountEvaluateConnectFailedError>("Evaluate connect", account);
+    RethrowOfConnect<AccountEvaluateConnectFailedException>("Evaluate connect", account);
   }
 }
 
@@ -84,7 +84,7 @@ Task<> UserServiceFacade::ConnectAsync(Ref<IAuthenticator> account, Cancellation
   try {
     co_await _use.Strategies->Connect.For(*account).ConnectAsync(account, token);
   } catch (...) {
-    RethrowOfConnect<AccountConnectUnavailableError>("Connect", account);
+    RethrowOfConnect<AccountConnectUnavailableException>("Connect", account);
   }
   _use.Contexts->RemoveContext();
   co_await LogIn(account, token);
@@ -95,7 +95,7 @@ Task<> UserServiceFacade::ForceLinkConnectAsync(Ref<IAuthenticator> guest, Cance
   try {
     co_await _use.Strategies->ForceLink.For(*guest).ForceLinkConnectAsync(guest, token);
   } catch (...) {
-    RethrowOfConnect<AccountConnectUnavailableError>("ForceLink connect", guest);
+    RethrowOfConnect<AccountConnectUnavailableException>("ForceLink connect", guest);
   }
 }
 

@@ -71,7 +71,7 @@ TEST_CASE("a canvas sprite is as large as its picture, or fills its node") {
   sprite.SetMode(DrawMode::Stretch);
   stage.Top.SetSize({250, 100});
   CHECK(sprite.Extent().Size() == vec2(250, 100));
-  sprite.SetPreservesAspect(true);
+  sprite.SetPreserveAspect(true);
   CHECK(sprite.Extent() == Engine::Rect{vec2(-50), vec2(50)});
 
   sprite.SetMode(DrawMode::Tiled);
@@ -79,7 +79,7 @@ TEST_CASE("a canvas sprite is as large as its picture, or fills its node") {
   sprite.SetPicture(stage.Get("window"));
   sprite.SetMode(DrawMode::Sliced);
   CHECK(sprite.Mesh().Vertices.size() == 32);  // no middle
-  sprite.SetFillsCenter(true);
+  sprite.SetFillCenter(true);
   CHECK(sprite.Mesh().Vertices.size() == 36);
 }
 

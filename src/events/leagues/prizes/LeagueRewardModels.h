@@ -59,11 +59,11 @@ struct SafeView : RewardModelView {
 /// Shows the model in the popup while its league has a prize. The state that hands the prize out finds it in its
 /// holder.
 template <class TModel>
-class MasterLeagueRewardModelController : public Controller<Engine::Link<MasterLeaguesRewardsAreaView>>,
-                                          public Common::OpensViews {
+class MasterLeagueRewardModelBaseController : public Controller<Engine::Link<MasterLeaguesRewardsAreaView>>,
+                                              public Common::OpensViews {
  public:
-  MasterLeagueRewardModelController(Ref<MasterLeaguesService> leagues,
-                                    Ref<ObjectHolderAcrossControllersChildren<TModel>> holder)
+  MasterLeagueRewardModelBaseController(Ref<MasterLeaguesService> leagues,
+                                        Ref<ObjectHolderAcrossControllersChildren<TModel>> holder)
       : _leagues(std::move(leagues)), _holder(std::move(holder)) {}
 
  private:
@@ -83,9 +83,9 @@ class MasterLeagueRewardModelController : public Controller<Engine::Link<MasterL
   Ref<IDisposable> _bound;
   ContestTag _currentLeagueSelected = ContestTag::MastersLeague;
 };
-extern template class MasterLeagueRewardModelController<ChestView>;
-extern template class MasterLeagueRewardModelController<SafeView>;
-using MasterLeagueChestController = MasterLeagueRewardModelController<ChestView>;
-using MasterLeagueSafeController = MasterLeagueRewardModelController<SafeView>;
+extern template class MasterLeagueRewardModelBaseController<ChestView>;
+extern template class MasterLeagueRewardModelBaseController<SafeView>;
+using MasterLeagueChestController = MasterLeagueRewardModelBaseController<ChestView>;
+using MasterLeagueSafeController = MasterLeagueRewardModelBaseController<SafeView>;
 
 }  // namespace Features::MasterLeagues

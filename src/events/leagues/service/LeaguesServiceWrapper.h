@@ -11,7 +11,7 @@ namespace Features::MasterLeagues {
 
 /// Keeps one league's data up to date: looks for a prize that waits, lists the runs, joins one, and reads its board
 /// each minute until the end.
-class LeaguesServiceWrapper : public Common::Contests::ContestFetch {
+class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
  public:
   struct Needs {
     ContestFetch::Needs Fetches;
@@ -22,7 +22,7 @@ class LeaguesServiceWrapper : public Common::Contests::ContestFetch {
     Ref<Common::ITimeService> Time;
     Ref<Common::IFinanceProcessor> Finance;
   };
-  LeaguesServiceWrapper(Needs needs, ContestTag tag);
+  LeaguesServiceWrapperBase(Needs needs, ContestTag tag);
 
   /// None before the first fetch.
   const LeagueDataRef& CurrentLeagueData() const { return _currentLeagueData; }
@@ -69,10 +69,10 @@ class LeaguesServiceWrapper : public Common::Contests::ContestFetch {
 };
 
 /// Boosters, of which the player picks the amounts, and an entry in the league's history.
-class MastersLeagueServiceWrapper : public LeaguesServiceWrapper {
+class MastersLeagueServiceWrapper : public LeaguesServiceWrapperBase {
  public:
   explicit MastersLeagueServiceWrapper(Needs needs)
-      : LeaguesServiceWrapper(std::move(needs), ContestTag::MastersLeague) {}
+      : LeaguesServiceWrapperBase(std::move(needs), ContestTag::MastersLeague) {}
 
  private:
   void Grant(const MasterLeaguesBonus& bonus) override;
@@ -80,10 +80,10 @@ class MastersLeagueServiceWrapper : public LeaguesServiceWrapper {
 };
 
 /// Credits, which the screen lets fly itself.
-class MonthlyLeagueServiceWrapper : public LeaguesServiceWrapper {
+class MonthlyLeagueServiceWrapper : public LeaguesServiceWrapperBase {
  public:
   explicit MonthlyLeagueServiceWrapper(Needs needs)
-      : LeaguesServiceWrapper(std::move(needs), ContestTag::MonthlyLeague) {}
+      : LeaguesServiceWrapperBase(std::move(needs), ContestTag::MonthlyLeague) {}
 
  private:
   void Grant(const MasterLeaguesBonus& bonus) override { GrantReward(bonus, Common::SkuId::Credits, false); }

@@ -40,7 +40,7 @@ class FarmerPassCommonTooltipView : public Engine::Component {
 
 class MilestoneIndexTooltipView : public Engine::Component {
  public:
-  Task<> PrepareMessage(int remainingMissionPoints);
+  Task<> PrepareMessageSync(int remainingMissionPoints);
   static void Describe(Fields<MilestoneIndexTooltipView>& f);
 
  private:

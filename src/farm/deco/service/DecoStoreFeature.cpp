@@ -84,7 +84,8 @@ double DecoStoreFeature::GetTimeToEnd() const {
 
 DecoStoreProgressInfo DecoStoreFeature::GetProgressInfo() const {
   auto state = _use.State->Get();
-  return state ? DecoStoreProgressInfo(*state, _use.AutoClaims->UnseenProgress(*state)) : DecoStoreProgressInfo();
+  return state ? DecoStoreProgressInfo(*state, _use.AutoClaims->GetAutoClaimedItemsProgress(*state))
+               : DecoStoreProgressInfo();
 }
 
 Task<> DecoStoreFeature::OnInitialize(CancellationToken token) {

@@ -49,7 +49,7 @@ Ref<Common::RewardWithAmount> GetPowerUpReward(PowerUpsType type, int amount);
 Common::SkuId ConvertFromPowerUpTypeToSku(PowerUpsType type);
 
 /// Above 1000 it is rounded down to thousands.
-int GetPowerUpPackCost(int costOfOne, int packageSize);
+int GetPowerUpByFullPackCost(int costOfOne, int packageSize);
 
 /// The slice and the removers share the first button; the windmill and the wild drop have their own.
 inline bool IsOnFirstButton(PowerUpsType type) {

@@ -57,12 +57,12 @@ class PlayfieldCanvas : public Common::ViewWithButtons, public Common::IPrefabPo
   StarMeterView& StarMeter() const { return *_starMeterView; }
   StreakMeterView& StreakMeter() const { return *_streakMeterView; }
   ExtraWildCardHolderView& ExtraWildCardHolder() const { return *_extraWildCardHolderView; }
-  Common::PriceHolderView& ExtraWildCardPrice() const { return *_extraWildCardPriceView; }
+  Common::PriceHolderView& ExtraWildCardPriceView() const { return *_extraWildCardPriceView; }
   AddNCardSpeedUp& AddNCardSpeedUpArea() const { return *_addNCardSpeedUp; }
   Plus5View& Plus5() const { return *_plus5View; }
   Common::PriceHolderView& Plus5Price() const { return *_plus5PriceView; }
   ProposeFinishLevelView& ProposeFinishLevel() const { return *_proposeFinishLevelView; }
-  Common::PriceHolderView& UndoPrice() const { return *_undoPriceView; }
+  Common::PriceHolderView& UndoPriceView() const { return *_undoPriceView; }
 
   Engine::Canvas& Canvas() const { return *_playfieldCanvas; }
   Engine::Camera* Camera() const;

@@ -11,9 +11,9 @@ namespace Common {
 /// to serve first before the others.
 struct IRestoredProducts {
   virtual ~IRestoredProducts() = default;
-  virtual bool HasProductInQueue() const = 0;
-  virtual Ref<ShopProduct> DequeueProduct() = 0;
-  Event<> ProductRestored;  ///< right after it was queued
+  virtual bool HasRestoredProductInQueue() const = 0;
+  virtual Ref<ShopProduct> DequeueRestoredProduct() = 0;
+  Event<> ProductTransactionRestored;  ///< right after it was queued
 };
 struct PurchaseRestorePayload {
   Engine::Link<Engine::Node> ParentTransform;
