@@ -40,10 +40,18 @@ inline std::vector<std::string> RunInProcesses(int count, F work) {
     std::rewind(lines);
     char* line = nullptr;
     size_t room = 0;
-    while (getline(&line, &room, lines) > 0) all.emplace_back(line).erase(all.back().find_last_not_of('\n') + 1);
+    bool isInGame = false;
+    while (getline(&line, &room, lines) > 0) {
+      isInGame = !std::string_view(line).ends_with('\n');
+      all.emplace_back(line).erase(all.back().find_last_not_of('\n') + 1);
+    }
     std::free(line);
     std::fclose(lines);
-    if (status && !all.empty()) all.back() += "error: the process died";
+    if (status) {
+      if (!isInGame) all.emplace_back("outside of a game\tall\t");
+      all.back() += "error: the process died";
+      fmt::print("{}\n", all.back());
+    }
   }
   return all;
 }
@@ -71,7 +79,7 @@ void WriteGame(std::FILE* lines, const std::string& name, const std::vector<std:
   std::string ending = play();
   fmt::print(lines, "{}\n", ending);
   if (Tally(ending).Faults()) fmt::print("{}: {}\n", name, ending);
-  std::fflush(stdout);
+  std::fflush(nullptr);
 }
 
 inline void Report(const std::vector<std::string>& games) {

@@ -16,3 +16,13 @@ TEST_CASE("by the rules") {
     });
   }));
 }
+
+TEST_CASE("a process that dies between two games counts as an error") {
+  auto games = RunInProcesses(1, [](int, std::FILE* lines) {
+    WriteGame(lines, "whole", {"all"}, [] { return "won"; });
+    _exit(EXIT_FAILURE);
+  });
+  REQUIRE(games.size() == 2);
+  CHECK(games[0].ends_with("\twon"));
+  CHECK(games[1].ends_with("\terror: the process died"));
+}

@@ -108,7 +108,24 @@ TEST_CASE("a program that can't start says why and ends with a failure code") {
     ending = RunProgram(folder.Path / "game", data);
     reason = "texts.bundle";
   }
+  SUBCASE("a tester's flag is misspelt") {
+    ending = RunProgram(program, data + " --flags NoSuchFlag=on");
+    reason = "NoSuchFlag";
+  }
   CAPTURE(ending.Output);
   CHECK(ending.Code == 1);
   CHECK(ending.Output.find(reason) != std::string::npos);
+}
+
+TEST_CASE("the game is played offline where its own services can't read their content") {
+  namespace fs = std::filesystem;
+  TestFolder folder;
+  auto installed = Engine::FindInstalledContent();
+  fs::copy_file(installed.parent_path() / "src/app/game", folder.Path / "game");
+  fs::create_directory_symlink(installed, folder.Path / "content");
+  fs::copy(fs::canonical(installed.parent_path() / "services"), folder.Path / "services", fs::copy_options::recursive);
+  Files::Replace((folder.Path / "services/costs.json").string(), "{}");
+  auto ending = RunProgram(folder.Path / "game", "--data '" + (folder.Path / "data").string() + "'");
+  CAPTURE(ending.Output);
+  CHECK(ending.Code == 0);
 }

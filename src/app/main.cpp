@@ -61,7 +61,9 @@ static std::unique_ptr<LocalServices::Host> Connect(Common::ServicesLaunch& laun
     launch.Connection.Configuration.TrustedCertificate = host->Certificate();
     setReachability(options.Faults.contains("offline") ? Reachability::None : Reachability::LocalNetwork);
     return host;
-  } catch (const std::runtime_error&) {
+  } catch (const LocalServices::WrongOption&) {
+    throw;
+  } catch (const std::exception&) {
     GetLogger("Global")->Error("The local services could not start.", std::current_exception());
     launch.BaseUrl = "https://127.0.0.1:0/";  // nothing can listen there
     setReachability(Reachability::None);

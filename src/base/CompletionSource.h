@@ -6,8 +6,8 @@
 #include "base/Task.h"
 
 /// A result that somebody gives by hand. The first completion wins, later ones are refused. Any number may wait; they
-/// go on inside the completion, in their order, and may end whoever completes. A failure that nobody awaited reaches
-/// the unobserved-failure handler. Main thread only.
+/// go on inside the completion, in their order, and may end the object that completes it. A failure that nobody awaited
+/// reaches the unobserved-failure handler. Main thread only.
 template <class T = Unit>
 class CompletionSource {
   struct State {

@@ -5,7 +5,7 @@
 
 #include "base/Errors.h"
 
-/// "Shop <- ShopState <- MapState": what was asked for, by whom, for whom.
+/// "Shop <- ShopState <- MapState": the type that was asked for, the class that asked, and the one that needed that.
 static std::string Path(std::string_view wanted, const InjectContext& context) {
   std::string path = DottedName(wanted);
   for (auto* asking = &context; asking; asking = asking->Outer) {
@@ -72,15 +72,6 @@ Ref<ContainerDetail::Binding> Container::AddInstance(const TypeKey* type, Ref<vo
   auto binding = AddBinding(type, nullptr, [instance](InjectContext&) { return instance; });
   binding->Single = true;
   return binding;
-}
-
-Container& Container::AddSub(const std::function<void(Container&)>& install) {
-  Ref<Container> parent(Ref<Container>(), this);  // holds nothing: this one holds the sub-container
-  auto& sub = _subs.emplace_back(std::make_shared<Container>(parent));
-  auto& made = *sub;
-  install(made);
-  made.CreateEager();
-  return made;
 }
 
 void Container::Unbind(const TypeKey* type) {

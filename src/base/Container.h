@@ -22,7 +22,7 @@ namespace ContainerDetail {
 struct Binding;
 }
 
-/// Who asks, and for whom: seen by the methods and conditions of bindings.
+/// The container and the class that ask. The methods and conditions of bindings see it.
 struct InjectContext {
   Container& In;
   std::string_view Asker;  ///< full name of the class that waits for it; empty outside of constructors
@@ -138,7 +138,7 @@ class Container : public Object {
   [[gnu::cold]] Binder<T> Bind() {
     return {*this, AddClass(&KeyOf<T>, KeyOfArguments<Arguments...>(), &ContainerDetail::New<T, Arguments...>)};
   }
-  /// Made by a method that sees who asks.
+  /// Made by a method that sees the class that asks.
   template <class T, class... Arguments>
   [[gnu::cold]] Binder<T> Bind(std::type_identity_t<std::function<Ref<T>(InjectContext&, Arguments...)>> make) {
     if constexpr (sizeof...(Arguments) == 0) {
@@ -155,17 +155,12 @@ class Container : public Object {
   [[gnu::cold]] Binder<T> Bind(Ref<T> instance) {
     return {*this, AddInstance(&KeyOf<T>, std::move(instance))};
   }
-  /// Found in a sub-container of its own, which lives as long as this one.
-  template <class T>
-  [[gnu::cold]] Binder<T> BindFromSub(std::function<void(Container&)> install) {
-    return Bind<T>([this, install](InjectContext&) { return AddSub(install).template Resolve<T>(); });
-  }
   /// Tells the wiring check that these types are bound later, such as in the container of a level or of a world.
   template <class... T>
   void Promise() {
     (_promised.push_back(&KeyOf<T>), ...);
   }
-  /// What is made from now on no longer finds the type here; who holds an object keeps it.
+  /// What is made from now on no longer finds the type here; an object that is held stays.
   template <class I>
   void Unbind() {
     Unbind(&KeyOf<I>);
@@ -194,7 +189,7 @@ class Container : public Object {
     InjectContext context{*this, {}};
     return AskAll<T>(context);
   }
-  /// A new T for a class that is not bound: only whoever calls this makes it.
+  /// A new T for a class that is not bound: only this call makes it.
   template <class T>
   [[gnu::cold]] Ref<T> Make() {
     InjectContext context{*this, {}};
@@ -217,7 +212,7 @@ class Container : public Object {
   std::vector<std::string> WiringFaultsOf(const TypeKey* owner) const;
 #endif
 
-  /// For the types that constructors take.
+  /// Resolves the types that constructors take.
   template <class T>
   [[gnu::cold]] static Ref<T> Ask(InjectContext& context, const BindingId& id = {}) {
     return Cast<T>(context.In.Find(&KeyOf<T>, id, context, ContainerDetail::GenericOf<T>(), false));
@@ -247,7 +242,6 @@ class Container : public Object {
   Ref<Binding> AddBinding(const TypeKey* type, const TypeKey* arguments, ContainerDetail::Method make);
   Ref<Binding> AddClass(const TypeKey* type, const TypeKey* arguments, Ref<void> (*make)(InjectContext&));
   Ref<Binding> AddInstance(const TypeKey* type, Ref<void> instance);
-  Container& AddSub(const std::function<void(Container&)>& install);
   void Add(const TypeKey* type, Contract contract);
   void Unbind(const TypeKey* type);
   bool Has(const TypeKey* type) const;
@@ -266,7 +260,6 @@ class Container : public Object {
 
   std::unordered_map<const TypeKey*, std::vector<Contract>> _contracts;
   std::vector<Ref<Binding>> _bindings;
-  std::vector<Ref<Container>> _subs;
   std::vector<const TypeKey*> _promised;
   Ref<Container> _parent;
 };

@@ -189,12 +189,9 @@ TEST_CASE_FIXTURE(Fixture, "a sub-container has copies of marked bindings and el
   REQUIRE(all.size() == 2);
   CHECK(dynamic_cast<Farm*>(all[1].get()) == sub->Resolve<Farm>().get());
 
-  In->BindFromSub<Cameras>([](Container& own) {
-      own.Bind<Camera>().Id(Screens::Map).Transient();
-      own.Bind<Camera>().Id(Screens::Level).Transient();
-      own.Bind<Cameras>().Transient();
-    }).Single();
-  CHECK(In->Resolve<Cameras>()->Map);
+  for (auto screen : {Screens::Map, Screens::Level}) sub->Bind<Camera>().Id(screen).Transient();
+  sub->Bind<Cameras>().Transient();
+  CHECK(sub->Resolve<Cameras>()->Map);
   CHECK(!In->TryResolve<Camera>(Screens::Map));
 }
 

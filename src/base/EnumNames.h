@@ -49,7 +49,7 @@ template <class E>
 std::string ToText(E value) {
   return EnumText(NamesOf<E>(), static_cast<std::int64_t>(value));
 }
-/// From its exact name or its number in digits.
+/// Reads the exact name or the number in digits.
 template <class E>
 std::optional<E> FromText(std::string_view text) {
   auto value = EnumValue(NamesOf<E>(), text);

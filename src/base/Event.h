@@ -59,8 +59,8 @@ class [[nodiscard]] Subscription : public IDisposable {
 
 /// Calls its handlers in the order in which they came. Main thread only.
 ///
-/// A handler may subscribe, unsubscribe or end the event itself: whoever left meanwhile is skipped, whoever came is
-/// called from the next time on.
+/// A handler may subscribe, unsubscribe or end the event itself: a handler that left meanwhile is skipped, one that
+/// came is called from the next time on.
 template <class... Args>
 class Event {
   struct Handler final : EventDetail::OwnedHandler {

@@ -61,12 +61,12 @@ struct ClassInfo {
   std::vector<OperationInfo> Operations;
   std::ptrdiff_t AdditionalFields = -1;  ///< where undeclared members are kept; -1: they are ignored
 
-  /// By its exact name, else ignoring case.
+  /// Looks for the exact name first, then ignores case.
   const FieldInfo* Find(std::string_view name, size_t expected = 0) const;
 };
 
 struct Copier {
-  /// Whoever starts the copying leaves here what some types need to be copied.
+  /// The code that starts the copying leaves here what some types need to be copied.
   void* Context = nullptr;
 };
 

@@ -35,7 +35,7 @@ void FrameLoop::Reach(FramePoint point) {
 
 void FrameLoop::Resume(FramePoint point) {
   auto& now = _resumed[int(point)];
-  std::swap(now, _waiting[int(point)]);  // who waits again waits for the next frame
+  std::swap(now, _waiting[int(point)]);  // a task that waits again waits for the next frame
   for (auto waiting : now) waiting.resume();
   now.clear();
 }

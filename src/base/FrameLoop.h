@@ -31,7 +31,7 @@ enum class Clock {
   Real,      ///< goes on while the application is paused
 };
 
-/// What the client lives by. Whoever owns the window or the test steps it; it has no clock of its own.
+/// What the client lives by. The window or the test steps it; it has no clock of its own.
 class FrameLoop {
  public:
   static FrameLoop& Main() {

@@ -45,7 +45,7 @@ class JsonReader {
   /// The value as it stands in the text, checked to the end.
   std::string Raw();
 
-  /// Whoever starts the reading leaves here what some types need to be read.
+  /// The code that starts the reading leaves here what some types need to be read.
   void* const Context;
 
  private:
@@ -81,7 +81,7 @@ class JsonWriter {
   void EndObject() { Close('}'); }
 
   std::string Take() { return std::move(_out); }
-  /// Whoever starts the writing leaves here what some types need to be written.
+  /// The code that starts the writing leaves here what some types need to be written.
   void* Context = nullptr;
   bool NamesEnums = false;  ///< enumerations are written by name, for people, in place of their numbers
 

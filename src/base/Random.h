@@ -5,7 +5,7 @@ class IRandom {
  public:
   virtual ~IRandom() = default;
   virtual std::int32_t Next() = 0;  ///< from 0, below 2147483647
-  /// From minimum, below maximum; the minimum when they are equal.
+  /// At least minimum and less than maximum, or minimum when they are equal.
   virtual std::int32_t Next(std::int32_t minimum, std::int32_t maximum) = 0;
   virtual double NextDouble() = 0;  ///< from 0, below 1
 };

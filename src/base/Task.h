@@ -78,7 +78,7 @@ inline char kDoneMark, kDetachedMark;
 inline void* const kDone = &kDoneMark;          // ended; the result waits in the frame
 inline void* const kDetached = &kDetachedMark;  // nobody will ask for it
 
-/// A task and whoever awaits it meet at one pointer, so they may run on different threads.
+/// A task and its waiter meet at one pointer, so they may run on different threads.
 template <class T>
 struct PromiseBase : TrackedTask {
   std::atomic<void*> Meeting = nullptr;  // none, kDone, kDetached or the Waiter
@@ -99,7 +99,7 @@ struct PromiseBase : TrackedTask {
 
   struct Final {
     bool await_ready() noexcept { return false; }
-    // In this order: let go of the object, free the frame, go on with the waiter.
+    // The order matters: let go of the object, free the frame, go on with the waiter.
     template <class P>
     std::coroutine_handle<> await_suspend(std::coroutine_handle<P> frame) noexcept {
       PromiseBase& promise = frame.promise();

@@ -31,7 +31,7 @@ template <class S>
 Task<> TellEnd(S shared, CompletionSource<> ended) {
   try {
     co_await shared;
-  } catch (...) {  // whoever waits gets it from the shared one
+  } catch (...) {  // the waiting task gets it from the shared one
   }
   ended.TrySetResult();
 }

@@ -21,7 +21,7 @@ const std::string& TypeNameOf(const std::type_info& type);
 
 /// As messages and sorted lists show it, with points: "Common.Ecs.CleanupSystem".
 std::string DottedName(std::string_view typeName);
-/// Without its namespaces; template arguments keep theirs.
+/// Cuts off the namespaces; template arguments keep theirs.
 constexpr std::string_view ShortName(std::string_view typeName) {
   auto end = typeName.find('<');  // an argument may hold "::"
   auto from = typeName.substr(0, end).rfind("::");

@@ -22,7 +22,7 @@ struct ToWorker {
   void await_resume() const {}
 };
 
-/// The function's result, computed on a worker; whoever awaits it goes on on the main thread, also after a failure.
+/// The function's result, computed on a worker; the waiting task goes on on the main thread, also after a failure.
 template <class F>
 auto RunOnWorker(F work) -> Task<std::invoke_result_t<F&>> {
   TaskDetail::Outcome<std::invoke_result_t<F&>> outcome;

@@ -55,7 +55,7 @@ class Context::News {
   }
   template <class F>
   void Tell(F tell) const {
-    // By index: the changes that handlers make put their own news behind these.
+    // Walks by index, as the changes that handlers make put their own news behind these.
     for (std::size_t i = _from, end = _context._news.size(); i < end; ++i) {
       auto& item = _context._news[i];
       tell(*item.Of, item.Changed, item.Joined);

@@ -12,7 +12,7 @@ class EntityIndex;
 /// An entity world: makes the entities, keeps the groups and indices, and reuses components and entities, so that a
 /// steady world allocates nothing. Belongs to one thread at a time; contexts share nothing that changes.
 ///
-/// It ends silently: whoever listens is gone before. A reset tells.
+/// It ends silently, as its listeners are gone before. A reset tells them.
 class Context : public Object {
  public:
   /// Makes the world's entity class in the given memory.
@@ -32,7 +32,7 @@ class Context : public Object {
 
   /// The same group for the same matcher. The matcher asks for at least one kind.
   Group& GetGroup(const Matcher& matcher);
-  /// Those with this kind. Looked up at once.
+  /// The entities with this kind. It is looked up at once.
   Group& GetGroup(Kind kind) {
     Group*& group = _single[kind];
     if (!group) [[unlikely]]
@@ -85,7 +85,7 @@ class Context : public Object {
   void Moved(Entity& entity, Kind kind, void* gone);
   void Replaced(Entity& entity, Kind kind, void* old, void* now);
 
-  // For messages.
+  // Its name for messages.
   std::string Named() const;
   std::string Named(Kind kind) const;
   std::string Named(const Entity& entity) const;

@@ -17,9 +17,9 @@ class EntityIndex {
 
   EntityIndex(Keys keys, KeyOf keyOf) : _keys(keys), _keyOf(keyOf) {}
 
-  /// For unique keys; none when nobody has it.
+  /// Finds the one entity of a unique key, if there is any.
   Entity* Find(int key) const { return unsigned(key) < _unique.size() ? _unique[unsigned(key)] : nullptr; }
-  /// For shared keys. May change while it is walked.
+  /// Gives all entities of a shared key. The list may change while it is walked.
   const EntityList& With(int key) const {
     auto found = _shared.find(key);
     return found != _shared.end() ? found->second : _none;

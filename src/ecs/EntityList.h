@@ -6,8 +6,8 @@
 
 namespace Common::Ecs {
 
-/// Entities in the order in which they came. May change while it is walked: who has left is skipped, who came is met
-/// the next time.
+/// Entities in the order in which they came. May change while it is walked: an entity that has left is skipped, a new
+/// one is met the next time.
 class EntityList {
  public:
   template <class E>
@@ -49,7 +49,7 @@ class EntityList {
     return moved;
   }
   std::size_t LastPlace() const { return _members.size() - 1; }
-  /// Of a member, by searching for it.
+  /// Searches for the entity, which has to be a member.
   std::size_t PlaceOf(const Entity& entity) const {
     return std::size_t(std::ranges::find(_members.begin() + std::ptrdiff_t(_first), _members.end(), &entity) -
                        _members.begin());

@@ -41,7 +41,7 @@ void Group::Tell(Entity& entity, GroupEvent what, Kind kind, void* gone, F isSti
       if (!--To.Running && !To.Alive) To.Release();
     }
   };
-  // By index: a handler may subscribe. Who comes now hears of the next change.
+  // Walks by index, as a handler may subscribe. A new listener hears of the next change.
   for (std::size_t i = 0, end = _listeners.size(); i < end && isStillTrue(); ++i) {
     Listener& listener = *_listeners[i];
     if (!listener.Alive || !(int(listener.On) & int(what))) continue;
@@ -59,7 +59,7 @@ void Group::TellMoved(Entity& entity, bool joined, Kind kind, void* gone) {
 void Group::TellReplaced(Entity& entity, Kind kind, void* old, void* now) {
   Tell(entity, GroupEvent::Removed, kind, old,
        [&] { return Contains(entity) && entity.Has(kind) && entity.ComponentOf(kind) == now; });
-  // Whoever heard that it left must hear that it is here, whatever else has happened to it.
+  // A listener that heard that the entity left must hear that it is here, whatever else has happened to it.
   Tell(entity, GroupEvent::Added, kind, nullptr, [&] { return Contains(entity); });
 }
 

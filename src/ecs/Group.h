@@ -15,7 +15,7 @@ struct GroupChange {
   Kind Of;
   void* Component;  ///< that came or went; null for a flag
 
-  /// For groups in which only one data kind can change.
+  /// Serves groups in which only one data kind can change.
   template <class C>
   C& As() const {
     return *static_cast<C*>(Component);

@@ -28,7 +28,7 @@ struct KindSet {
     return both;
   }
 
-  /// In ascending order.
+  /// Calls this with each kind, in ascending order.
   template <class F>
   constexpr void ForEach(F call) const {
     for (int i = 0; i < kWords; ++i) {

@@ -138,7 +138,7 @@ class AlbumService {
     call.Save("album", album);
   }
 
-  /// From 0, below the limit. The same in every run of a test.
+  /// Draws a number from 0 on, below the limit. A test has the same draws in every run.
   static int Draw(Call& call, int limit) {
     auto count = call.Load("album-draws", 0).get<std::uint64_t>() + 1;
     call.Save("album-draws", count);

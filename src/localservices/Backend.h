@@ -15,7 +15,7 @@ struct Variant {
   Time Start = 0, End = 0;
 };
 
-/// Of a table of steps, such as {"L": 19, "V": 2000}: each holds from its level on.
+/// Reads a table of steps, such as {"L": 19, "V": 2000}: each holds from its level on.
 double ValueAtLevel(const Json& table, int level);
 
 /// What the services share. A service is a function that adds its routes; the build finds it by its name and place:

@@ -63,7 +63,7 @@ void AddBonuses(Backend& backend) {
   auto catalogue = backend.Content("bonuses");
   auto given = std::make_shared<std::vector<Json>>();  // by --give, for the first user who asks in this run
   for (auto& name : backend.Options.Give) {
-    if (!catalogue.contains(name)) throw std::invalid_argument("bonuses.json has no bonus " + name + ".");
+    if (!catalogue.contains(name)) throw WrongOption("bonuses.json has no bonus " + name + ".");
     given->push_back(catalogue[name]);
   }
 

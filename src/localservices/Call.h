@@ -28,7 +28,7 @@ class Call {
   std::string SessionId, CredentialType;
   /// What stood in the place of each "{}" of the route.
   std::vector<std::string> PathValues;
-  /// For a handler that sets headers or a status. A body set here is sent in place of the JSON that it returns.
+  /// A handler sets headers or a status here. A body set here is sent in place of the JSON that it returns.
   Response Answer;
 
   /// The JSON body. Read it with at() and get<T>(), which throw for what is missing or of another type.
@@ -51,7 +51,7 @@ class Call {
 /// What a client has sent. No JSON is discarded; what is too long or nested too deeply for the stack is refused unread,
 /// for anybody on the machine can send it.
 Json ParseSent(std::string_view text);
-/// Without the first "/" and the query.
+/// The path has neither its first "/" nor the query.
 std::string_view PathOf(const Request& request);
 std::string PercentDecoded(std::string_view text);
 

@@ -11,7 +11,7 @@ class Clock {
  public:
   Clock(Store& store, int daysAhead);
 
-  /// To be called often, with the caller's time.
+  /// Wants to be called often, with the caller's time.
   void Follow(Time now);
   Time OnCalendar(Time now) const { return now + _ahead; }
 

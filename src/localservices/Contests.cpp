@@ -72,12 +72,13 @@ class ContestsService {
   /// Runs end by themselves, also while their player is away.
   void Tick(Time now) {
     if (now < _nextEnd) return;
+    _nextEnd = now + kMinute;  // for another try, if this one fails
     Store::Transaction transaction(_backend.Store);
     auto due = _backend.Store.Get(kDue, Json::object());
-    _nextEnd = now + kDay;
+    Time next = now + kDay;
     for (auto& [key, end] : due.items()) {
       if (now < end) {
-        _nextEnd = std::min(_nextEnd, end.get<Time>());
+        next = std::min(next, end.get<Time>());
         continue;
       }
       static const Request kNone;
@@ -87,6 +88,7 @@ class ContestsService {
       End(call, key.substr(slash + 1));
     }
     transaction.Commit();
+    _nextEnd = next;
   }
 
  private:

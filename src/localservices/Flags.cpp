@@ -9,7 +9,7 @@ static FlagLevels ReadFlagLevels(const Backend& backend) {
   constexpr int kNever = std::numeric_limits<int>::max();
   auto flags = backend.Content("flags");
   for (auto& [name, isOn] : backend.Options.Flags) {
-    if (!flags.contains(name)) throw std::invalid_argument("flags.json has no flag " + name + ".");
+    if (!flags.contains(name)) throw WrongOption("flags.json has no flag " + name + ".");
     flags[name]["from"] = isOn ? 1 : kNever;
   }
   FlagLevels levels;

@@ -5,7 +5,7 @@
 namespace LocalServices {
 
 namespace {
-/// By which a client says that it has these tables already. Never 0, which stands for none.
+/// A client says by this number that it has these tables already. Never 0, which stands for none.
 int HashOfTables(const Json& tables) { return std::stoi(HashOf(tables.dump()).substr(0, 7), nullptr, 16) + 1; }
 Json Hashed(Json tables) {
   int hash = HashOfTables(tables);

@@ -39,7 +39,7 @@ class MessagesService {
     });
   }
 
-  /// Without ids: all.
+  /// A call without ids gets all messages.
   Json OfIds(Call& call) const {
     auto ids = call.Query("id");
     return List(call,

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <charconv>
 #include <ranges>
-#include <stdexcept>
 
 namespace LocalServices {
 
@@ -15,14 +14,14 @@ static int NumberOf(const std::string& option, std::string_view text, int most) 
   int number = 0;
   auto [end, failure] = std::from_chars(text.begin(), text.end(), number);
   if (failure == std::errc() && end == text.end() && number >= 1 && number <= most) return number;
-  throw std::invalid_argument(option + " takes a number from 1 to " + std::to_string(most) + ".");
+  throw WrongOption(option + " takes a number from 1 to " + std::to_string(most) + ".");
 }
 
 static void ReadFlags(std::string_view text, std::map<std::string, bool>& flags) {
   for (auto piece : std::views::split(text, ',')) {
     std::string_view flag(piece.begin(), piece.end());
     bool isOn = flag.ends_with("=on");
-    if (!isOn && !flag.ends_with("=off")) throw std::invalid_argument("--flags takes NAME=on,NAME=off.");
+    if (!isOn && !flag.ends_with("=off")) throw WrongOption("--flags takes NAME=on,NAME=off.");
     flags[std::string(flag.substr(0, flag.rfind('=')))] = isOn;
   }
 }
@@ -31,7 +30,7 @@ static std::string FaultOf(std::string_view text) {
   if (std::ranges::count(kFaultNames, text)) return std::string(text);
   std::string message = "--fault takes one of:";
   for (auto name : kFaultNames) message.append(" ").append(name);
-  throw std::invalid_argument(message);
+  throw WrongOption(message);
 }
 
 Options Options::TakeFrom(std::vector<const char*>& arguments) {
@@ -40,7 +39,7 @@ Options Options::TakeFrom(std::vector<const char*>& arguments) {
   for (size_t i = 0; i < arguments.size(); ++i) {
     std::string name = arguments[i];
     auto value = [&]() -> std::string_view {
-      if (++i == arguments.size()) throw std::invalid_argument(name + " needs a value.");
+      if (++i == arguments.size()) throw WrongOption(name + " needs a value.");
       return arguments[i];
     };
     if (name == "--services") {
@@ -64,10 +63,10 @@ Options Options::TakeFrom(std::vector<const char*>& arguments) {
   arguments = std::move(others);
 
   if (!options.UsesRealServices()) {
-    if (options.Services.contains("://")) throw std::invalid_argument("--services takes https://... or a folder.");
+    if (options.Services.contains("://")) throw WrongOption("--services takes https://... or a folder.");
   } else if (options.Level || options.Days || !options.Flags.empty() || !options.Faults.empty() ||
              !options.Give.empty()) {
-    throw std::invalid_argument("--level, --flags, --days, --give and --fault work only with the local services.");
+    throw WrongOption("--level, --flags, --days, --give and --fault work only with the local services.");
   } else if (!options.Services.ends_with('/')) {
     options.Services += '/';
   }

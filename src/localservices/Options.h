@@ -2,10 +2,16 @@
 #include <filesystem>
 #include <map>
 #include <set>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
 namespace LocalServices {
+
+/// A tester's mistake in the command line, unlike a fault of the services' content.
+struct WrongOption : std::invalid_argument {
+  using std::invalid_argument::invalid_argument;
+};
 
 /// What a tester asks of the services.
 struct Options {
@@ -19,7 +25,7 @@ struct Options {
   std::string Link;                   ///< --link URL: the link that opened the game
 
   bool UsesRealServices() const { return Services.starts_with("https://"); }
-  /// Takes these options out of a command line. Throws std::invalid_argument, with what is wrong.
+  /// Takes these options out of a command line. Throws WrongOption.
   static Options TakeFrom(std::vector<const char*>& arguments);
 };
 

@@ -9,7 +9,7 @@ class PaymentPages {
  public:
   explicit PaymentPages(const Backend& backend);
 
-  /// As this player gets them, in the form that goes over the wire.
+  /// The pages that this player gets, in the form that goes over the wire.
   std::vector<Json> All(Call& call) const;
   /// The first page in which the member has this value; null where there is none.
   Json Find(Call& call, const char* member, std::int64_t value) const;

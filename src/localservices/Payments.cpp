@@ -3,8 +3,8 @@
 #include "localservices/Crypto.h"
 #include "localservices/PaymentPages.h"
 
-// A transaction is kept under its ticket, whoever asks for it: a payment belongs to the device's store, and must not
-// get lost with a change of the account.
+// A transaction is kept under its ticket, whichever user asks for it: a payment belongs to the device's store, and must
+// not get lost with a change of the account.
 namespace LocalServices {
 
 static std::string TransactionKey(std::int64_t ticket) { return "transaction/" + std::to_string(ticket); }
@@ -112,7 +112,7 @@ class PaymentsService {
   }
 
  private:
-  /// For the first option in which the member has this value; 0 where there is none.
+  /// Opens a transaction for the first option in which the member has this value; 0 where there is none.
   std::int64_t OpenFirst(Call& call, const char* member, const Json& value) const {
     for (auto& page : _pages.All(call)) {
       for (auto& option : page.at("options")) {

@@ -10,7 +10,7 @@ class PolledLine {
   /// What the client is told to wait; a poll is answered well before.
   static constexpr Time kPollTimeout = 10 * kSecond;
 
-  /// Of the session that this line carries.
+  /// The client's end of the session that this line carries.
   LineEnd End();
   std::shared_ptr<StompSession> Session;
 

@@ -36,17 +36,17 @@ class Pushes {
   void Send(const std::string& userId, const std::string& type, Json payload, bool needsConfirmation = false);
   Json Waiting(const std::string& userId);
 
-  // For tests. A line is refused by a Fault on its path.
+  // Only tests call these. A line is refused by a Fault on its path.
   void Disturb(LineFault fault, Time now);
   int CountSubscribers() const;
   bool DeliversTwice = false;
 
-  // For Services.
+  // Services calls these.
   Opening Open(const Request& upgrade, Time now, LineEnd client);
   void HandlePolling(const Request& request, Time now, Reply reply);
   void Tick(Time now);
 
-  // For the sessions.
+  // The sessions call these.
   void OnAcknowledged(const std::string& userId, const std::vector<std::string>& ids);
   void OnConfirmed(const std::string& userId, const std::string& id, const std::string& type);
   void Complain(const std::string& what);

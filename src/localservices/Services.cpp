@@ -73,8 +73,16 @@ Opening Services::Open(const Request& upgrade, Time now, LineEnd client) {
 
 void Services::Tick(Time now) {
   _backend->Clock.Follow(now);
-  for (auto& listener : _backend->TickListeners) listener(_backend->OnCalendar(now));
-  _backend->Pushes.Tick(now);
+  // No call waits for an answer here, and a failure that got out, such as of a full disk, would end the whole game.
+  auto attempt = [this](auto work) {
+    try {
+      work();
+    } catch (const std::exception& error) {
+      _backend->Complain(error.what());
+    }
+  };
+  for (auto& listener : _backend->TickListeners) attempt([&] { listener(_backend->OnCalendar(now)); });
+  attempt([&] { _backend->Pushes.Tick(now); });
   while (!_delayed.empty() && _delayed.begin()->first <= now) _delayed.extract(_delayed.begin()).mapped()();
 }
 

@@ -52,11 +52,11 @@ struct Setup {
   std::filesystem::path StoreKeyFile = {};  ///< holds the public key of the store's receipts
 };
 
-/// Our stand-in for the game's back end. It has no socket, thread or clock: whoever carries the requests tells the
-/// time. One thread at a time.
+/// Our stand-in for the game's back end. It has no socket, thread or clock: the server or test that carries the
+/// requests tells the time. One thread at a time.
 class Services {
  public:
-  /// Throws where the content is wrong or the store can't be opened.
+  /// Throws where the content is wrong or the store can't be opened, and WrongOption for a flag or bonus that isn't.
   explicit Services(const Setup& setup);
   ~Services();
 

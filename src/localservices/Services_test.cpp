@@ -222,9 +222,9 @@ TEST_CASE("the testers' options are taken out of the command line, and wrong one
                                                           {"--fault", "rain"},
                                                           {"--services", "http://example.com"},
                                                           {"--services", "https://example.com", "--level", "3"}}) {
-    CHECK_THROWS_AS(Options::TakeFrom(wrong), std::invalid_argument);
+    CHECK_THROWS_AS(Options::TakeFrom(wrong), WrongOption);
   }
-  CHECK_THROWS_AS(Client({.Flags = {{"NoSuchFlag", true}}}), std::invalid_argument);
+  CHECK_THROWS_AS(Client({.Flags = {{"NoSuchFlag", true}}}), WrongOption);
 }
 
 TEST_CASE("a tournament counts the player's points, and ends by itself with a prize and one push") {
@@ -251,7 +251,15 @@ TEST_CASE("a tournament counts the player's points, and ends by itself with a pr
   CHECK(get(board)["players"][0]["userId"] == "7");
   CHECK(get(board)["players"].size() == 3);
 
+  // The end fails at first, as on a full disk: it comes a minute later.
+  auto& store = client.Of.Inside().Store;
+  auto due = store.Get("contests/due");
+  store.Set("contests/due", {"unreadable"});
   client.Now += kDay;
+  client.Of.Tick(client.Now);
+  CHECK(std::exchange(client.Of.Noted().Complaints, {}).size() == 1);
+  store.Set("contests/due", due);
+  client.Now += kMinute;
   for (int ticks = 0; ticks < 3; ++ticks) client.Of.Tick(client.Now);
   client.LogIn();
   auto pushes = client.Of.Inside().Pushes.Waiting("7");

@@ -19,7 +19,7 @@ class Sessions {
   /// Tells the call who has sent it, or throws the 401.
   void Authenticate(Call& call);
 
-  /// For the other kinds of token. Claims are null where the token isn't ours.
+  /// These make and read the other kinds of token. Claims are null where the token isn't ours.
   std::string Sign(const Json& claims) const;
   Json Verify(std::string_view token) const;
 

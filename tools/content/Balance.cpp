@@ -73,7 +73,8 @@ std::optional<Balance> FindBalance(const Board& board, const Difficulty& wanted,
   return balance;
 }
 
-// Whoever plays every card that fits gets three stars, also when the cards of a streak come between and must be drawn.
+// A player who plays every card that fits gets three stars, also when the cards of a streak come between and must be
+// drawn.
 Balance BalanceOfMadeDeal(const Board& board, Dice& dice) {
   Balance balance{int(board.Stack.size()), kAnyGame, kAnyGame};
   auto games = PlayAll(board, dice);

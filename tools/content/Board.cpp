@@ -63,7 +63,7 @@ void Mirror(std::vector<Card>& cards) {
 
 bool Touch(const Card& a, const Card& b) { return Meet(OutlineOf(a), OutlineOf(b)); }
 
-std::pair<double, double> Width(const std::vector<Card>& cards) {
+std::pair<double, double> SpanOf(const std::vector<Card>& cards) {
   double low = 1e9, high = -1e9;
   for (auto& card : cards) {
     for (auto& p : OutlineOf(card)) {

@@ -18,6 +18,7 @@ struct Dice {
 };
 
 enum class Kind {
+  // cards with a face
   Plain,
   Changer,
   Bomb,
@@ -25,19 +26,21 @@ enum class Kind {
   Lily,
   Frog,
   Surprise,
-  Big,  // cards with a face
+  Big,
+  // cards without a face
   Squirrel,
   Mouse,
   Cheese,
   Reflection,
   Wild,
   AddCards,
-  Color,  // cards without
+  Color,
+  // what else a board can have
   Rope,
   Scroll,
   Code,
   Bones,
-  Ladder  // what else a board can have
+  Ladder
 };
 constexpr bool HasFace(Kind kind) { return kind < Kind::Squirrel; }
 
@@ -89,9 +92,9 @@ struct Shape {
   std::vector<Card> Cards;  // a later card lies above an earlier one
   ::Streaks Streaks = kFirstStreaks;
   int Effort = 0;  // stack cards that an even game takes
-  // Of a deal that is made by hand, whose cards have their values.
-  int Level = 0;           // the level that it is,
-  std::string Lesson;      // or the feature that it teaches, by its record
+  // Only a deal that is made by hand, whose cards have their values, has the rest.
+  int Level = 0;           // 0 for a lesson
+  std::string Lesson;      // the record of the feature that it teaches; empty for a level
   std::vector<int> Stack;  // values; the first one lies on the tray
   bool Bones = false;
   bool IsMadeByHand() const { return !Stack.empty(); }
@@ -118,5 +121,5 @@ inline int PageOf(const Card& card) { return int(card.Y / kPageHeight + 0.5); }
 void Mirror(std::vector<Card>& cards);
 /// Whether their outlines meet, so that one covers the other.
 bool Touch(const Card& a, const Card& b);
-/// From x to x.
-std::pair<double, double> Width(const std::vector<Card>& cards);
+/// The lowest and the highest x of their outlines.
+std::pair<double, double> SpanOf(const std::vector<Card>& cards);

@@ -7,7 +7,7 @@
 /// they build side by side: a job that another build is at is waited for.
 class Cache {
  public:
-  /// In $CONTENT_CACHE, or else among the user's caches.
+  /// Lies in $CONTENT_CACHE, or else among the user's caches.
   Cache();
   /// Makes the job's assets unless they are there. Any thread.
   std::vector<Job::Blocks> Get(const Job& job);

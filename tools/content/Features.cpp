@@ -9,7 +9,7 @@ static std::vector<double> MakeGaps(std::vector<Card>& cards, int count) {
   constexpr double kLockRoom = 210, kEdge = 990;
   int fewestCards = count > 1 ? 4 : 6;  // in a group
   std::vector<std::pair<double, double>> spans;
-  for (auto& card : cards) spans.push_back(Width({card}));
+  for (auto& card : cards) spans.push_back(SpanOf({card}));
   std::ranges::sort(spans);
   struct Gap {
     double Width, At;
@@ -35,7 +35,7 @@ static std::vector<double> MakeGaps(std::vector<Card>& cards, int count) {
     return moved;
   };
   for (auto& card : cards) card.X = widened(card.X);
-  if (auto [low, high] = Width(cards); low < -kEdge || high > kEdge) return {};
+  if (auto [low, high] = SpanOf(cards); low < -kEdge || high > kEdge) return {};
   std::vector<double> places;
   for (auto& gap : chosen) places.push_back(widened(gap.At));
   std::ranges::sort(places);
@@ -86,7 +86,7 @@ static bool HasEachSquirrelANut(const std::vector<Card>& cards) {
 /// The dog's bones stand in a bar at the left.
 static bool HasRoomForBones(const std::vector<Card>& cards) {
   constexpr double kDogsBar = -870, kWindow = 2048;  // the bar's right edge on the narrowest screen
-  auto [left, right] = Width(cards);
+  auto [left, right] = SpanOf(cards);
   return left >= kDogsBar || right - left > kWindow;
 }
 

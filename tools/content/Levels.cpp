@@ -65,9 +65,9 @@ Shape Lay(const std::vector<Shape>& shapes, int turn, const Features& features, 
   Shape shape = wide || tall ? light() : shapes[order[turn % shapes.size()]];
   if (dice(2)) Mirror(shape.Cards);
   int lastPage = !tall ? 0 : isKnown ? 1 + dice(3) : 1;
-  while (wide ? Width(shape.Cards).second - Width(shape.Cards).first < 2300 : PageOf(shape.Cards.back()) < lastPage) {
+  while (wide ? SpanOf(shape.Cards).second - SpanOf(shape.Cards).first < 2300 : PageOf(shape.Cards.back()) < lastPage) {
     Shape next = light();
-    double right = wide ? Width(shape.Cards).second + 60 - Width(next.Cards).first : 0;
+    double right = wide ? SpanOf(shape.Cards).second + 60 - SpanOf(next.Cards).first : 0;
     double up = tall ? kPageHeight * (PageOf(shape.Cards.back()) + 1) : 0;
     for (auto card : next.Cards) {
       card.X += right;
@@ -92,7 +92,7 @@ bool CanBeClimbed(const Board& board) {
   return std::popcount(pages) == PageOf(board.Cards.back()) + 1;
 }
 
-/// On a shape that has none of these names.
+/// Lays the deal on a shape that has none of the names in `taken`.
 Deal MakeDeal(const std::vector<Shape>& shapes, int level, const Features& features, Dice& dice,
               std::span<const std::string> taken = {}, const Difficulty* wanted = nullptr) {
   int step = level <= kEasyLevels ? 1 : int(shapes.size()) / 2;  // to a light shape, or away from the next levels' ones
@@ -270,7 +270,7 @@ void PutFrog(Json& json, Dice& dice) {
   json.Ready("FrogProperty", R"({"StrategyType":")" + strategy + R"(","PrizeType":")" + prize + R"("})");
 }
 
-/// For each of the two groups of players three rewards, of three bones at most. Bones can't pay coins.
+/// Gives each of the two groups of players three rewards, of three bones at most. Bones can't pay coins.
 void PutBoneRewards(Json& json, Dice& dice) {
   struct Reward {
     const char* Type;

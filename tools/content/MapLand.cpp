@@ -62,7 +62,7 @@ void DrawClouds(MapPlan& plan) {
   }
 }
 
-/// From 0 at the foot to 1 at the top, for a place from -1 to 1.
+/// Gives 0 at the foot to 1 at the top, for a place from -1 to 1.
 double HillProfile(const std::string& kind, double place) {
   double round = (1 + std::cos(place * std::numbers::pi)) / 2;
   if (kind == "peaks") return (std::hypot(1, 0.09) - std::hypot(place, 0.09)) * 1.25;

@@ -32,7 +32,7 @@ struct Wave {
   Points Along(double from, double to, double step, double lower = 0) const;
 };
 
-/// From back to front: the shapes, then the things.
+/// Drawn from back to front: the shapes, then the things.
 struct Layer {
   struct Shape {
     const char* Kind;
@@ -102,9 +102,9 @@ struct MapPlan {
   /// The sprite that a word stands for this time; empty: none in this hour.
   std::string SpriteFor(const std::string& word);
   Box BoxOf(const std::string& sprite, Point at, double scale) const;
-  /// From where to where a layer has to be drawn.
+  /// The lowest and the highest x at which a layer has to be drawn.
   std::pair<double, double> SpanOf(const Layer& layer) const;
   bool IsTaken(const Box& box) const;
-  /// With its stones and their stars.
+  /// The road counts with its stones and their stars.
   bool CoversRoad(const Box& box) const;
 };

@@ -109,7 +109,7 @@ const std::vector<BedShape> kBedShapes = {
     {"bed_small", {{{{-150, -57}, {13, -26}, {177, -27}}}, {{{-177, 22}, {-13, 53}, {150, 52}}}}},
 };
 
-/// As near to the road as it can lie, above or below it; none where there is no room.
+/// Finds room as near to the road as it can lie, above or below it; none where there is no room.
 std::optional<Point> FindRoom(MapPlan& plan, const BedShape& shape, double x, bool isAbove) {
   constexpr double kHighest = 590, kLowest = 1530, kPlants = 26;
   for (double y = 1000; y > kHighest && y < kLowest; y += isAbove ? -12 : 12) {

@@ -122,7 +122,7 @@ class Scenery {
     }
   }
 
-  /// From a door down to the road, where nothing lies between.
+  /// Draws a lane from a door down to the road, where nothing lies between.
   void DrawLane(Point door) {
     double road = _plan.Road.At(door.X), side = _plan.OneIn(2) ? 1 : -1;
     Box way{door.X - 70, door.Y + 30, door.X + 70, road - 60};

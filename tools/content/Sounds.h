@@ -6,7 +6,7 @@
 struct Sound {
   int Channels = 1;
   std::vector<std::int16_t> Samples;  // 44.1 kHz
-  std::string Report;                 // its length and loudness, for whoever tunes it
+  std::string Report;                 // its length and loudness, to tune it by
 };
 
 /// One file of a recipe: music, an effect, or one of its variants.

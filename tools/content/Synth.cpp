@@ -264,7 +264,7 @@ void Mix::Scale(double gain) {
   }
 }
 
-// In steps of a millisecond: each holds what its loudest sample needs, and the way there and back is smooth.
+// Goes in steps of a millisecond: each holds what its loudest sample needs, and the way there and back is smooth.
 void Mix::HoldPeaks(double most) {
   const std::size_t step = ToSamples(0.001), steps = (Left.size() + step - 1) / step, reach = 8;
   std::vector<double> needed(steps, 1), lowest(steps), gain(steps);
@@ -304,7 +304,7 @@ double Mix::Level(double loudness, double ceiling) {
   return now;
 }
 
-// After ITU-R BS.1770, with its filters for 44.1 kHz.
+// Follows ITU-R BS.1770, with its filters for 44.1 kHz.
 double Mix::Loudness() const {
   const double head[] = {1.53084123005, -2.65097999515, 1.16907907992, -1.66365511326, 0.71259542807};
   const double cut[] = {1, -2, 1, -1.98916967363, 0.98919903579};

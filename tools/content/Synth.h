@@ -38,7 +38,7 @@ struct Mix {
   /// As loud as this, in LUFS, with no sample above the ceiling, in dB: music is held back only where it would pass it,
   /// an effect as a whole. Returns the loudness reached.
   double Level(double loudness, double ceiling);
-  /// In LUFS. Music: the gated mean. Effects: their loudest 0.4 s.
+  /// Gives LUFS: for music the gated mean, for effects their loudest 0.4 s.
   double Loudness() const;
   double Peak() const;
 

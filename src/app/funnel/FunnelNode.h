@@ -15,7 +15,7 @@ struct FunnelNode {
   std::vector<std::unique_ptr<FunnelNode>> Nodes;  ///< in the order in which they began
 
   FunnelNode* Child(const std::string& name) const;
-  /// In any depth; the nearest level first, then branch by branch.
+  /// Searches the whole tree below: the nearest level first, then branch by branch.
   FunnelNode* Find(const std::string& name) const;
   /// A step that begins again is noted below its first time, as "0_NAME", "1_NAME" and so on.
   FunnelNode& Add(const std::string& name, std::int64_t now);

@@ -78,7 +78,7 @@ void LoadingFunnel::Finish() {
   _firstLaunch = false;
 }
 
-/// At most six decimals, none that say nothing.
+/// Writes at most six decimals, and no zeros at the end.
 static std::string ToShortText(double seconds) {
   char text[32];
   std::snprintf(text, sizeof text, "%.6f", seconds);

@@ -7,23 +7,7 @@
 #include "common/configurations/SegmentedOptionProvider.h"
 
 namespace Common {
-namespace {
-struct DynamicHintsConfigProvider : SegmentedOptionProvider<DynamicHintsConfig> {
-  using SegmentedOptionProvider::SegmentedOptionProvider;
-  DynamicHintsConfig GetDefaultConfig() override {
-    DynamicHintsConfig config;
-    config.Hints = {
-        "Play a card that is one higher or one lower than the top of your pile.",
-        "Kings go on aces, and aces on kings.",
-        "Face-down cards turn over once nothing lies on them.",
-        "A wild card goes on everything, and everything goes on a wild card.",
-        "Look ahead: a long streak is worth more than a quick card.",
-        "Your crops ripen while you are away.",
-    };
-    return config;
-  }
-};
-}  // namespace
+using DynamicHintsConfigProvider = SegmentedOptionProvider<DynamicHintsConfig>;
 
 void InstallSplashScreen(Container& container) {
   container.Bind<SplashScreenLoadingIndicatorController>().As<LoadingProgressController>();

@@ -10,7 +10,7 @@ struct RootStateName {
   const char* Name;
   bool (*IsOf)(const ControllerBase& state);
 };
-/// For whoever binds a root state.
+/// Installers call it for each root state that they bind.
 template <class T>
 void BindRootStateName(Container& container, const char* name) {
   container.Bind(std::make_shared<RootStateName>(

@@ -5,7 +5,7 @@ namespace Common {
 
 /// The root states, and which of them comes first.
 void InstallRootStates(Container& container);
-/// After the notifier of root states.
+/// Belongs after the installer of the notifier of root states.
 void InstallRootStateTracker(Container& container);
 
 }  // namespace Common

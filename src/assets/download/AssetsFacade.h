@@ -13,10 +13,10 @@ class AssetsFacade : public Object, public IBootstrapInitialize, public IDisposa
                Ref<IUserOnlineStatusProvider> userOnlineStatusProvider)
       : _shadowPreloadAssetsController(std::move(shadowPreloadAssetsController)),
         _userOnlineStatusProvider(std::move(userOnlineStatusProvider)) {}
-  ~AssetsFacade() override { _assetsReady.TrySetCanceled(); }  // for whoever waits still
+  ~AssetsFacade() override { _assetsReady.TrySetCanceled(); }  // ends the waits that are left
 
   Task<> Initialize() override;
-  /// As it was found last.
+  /// What the last check has found.
   bool AreAssetsReady() const { return _areAssetsReady; }
   /// Ends at once when they ever were.
   Task<> WaitUntilAssetsReady(CancellationToken token);

@@ -6,7 +6,7 @@ class ILogger;
 
 namespace Common {
 
-/// Tells whoever listens how far a download has come.
+/// Tells its listeners how far a download has come.
 class DownloadReporter : public Object {
  public:
   Event<const Engine::DownloadStatus&> ProgressChanged;

@@ -6,7 +6,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/storage/DataProvider.h"
 
-// What is known of the feature content on the device: for whom it was fetched, and how long it may stay.
+// What is known of the feature content on the device: for which player it was fetched, and how long it may stay.
 
 namespace Common::AssetService {
 

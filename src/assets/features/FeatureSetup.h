@@ -46,7 +46,7 @@ struct IFeaturePreloadRetryStrategy {
   virtual Task<RetryReason> WaitForRetryNeeded(FeatureLoadStatus lastResult, CancellationToken token) = 0;
 };
 
-/// For development: a feature's bundles as files of the developer's machine.
+/// A developer can serve a feature's bundles from files on his own machine.
 struct FeatureAssetMockSetup {
   std::string FeatureAssetName;
   std::map<std::string, std::string> Bundles;  ///< the file of each
@@ -106,7 +106,7 @@ class [[nodiscard]] FeatureSetupBuilder {
   FeatureSetupBuilder& WithPreload() {
     return _setup->AssetNameResolver.MakeWith<Resolver>(_container), WithPreload("");
   }
-  /// After WithPreload.
+  /// Belongs after WithPreload.
   template <class Strategy>
   FeatureSetupBuilder& SetRetriesStrategy() {
     return _setup->RetryStrategy.MakeWith<Strategy>(_container), *this;

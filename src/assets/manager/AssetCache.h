@@ -14,7 +14,7 @@ struct IAssetLoaderPathFormatter {
   virtual std::string GetPath(const AssetLoaderKey& key) = 0;
 };
 
-/// In a folder, by its key. No key leads out of the folder.
+/// Keeps each asset as a file in one folder, named by its key. No key leads out of the folder.
 class AssetLoaderDefaultPathFormatter : public IAssetLoaderPathFormatter {
  public:
   explicit AssetLoaderDefaultPathFormatter(std::string dataPath) : _dataPath(std::move(dataPath)) {}

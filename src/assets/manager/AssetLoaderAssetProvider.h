@@ -25,7 +25,7 @@ class AssetLoaderAssetProvider : public Object, public IAssetProvider {
 
   Ref<DownloadManager> _downloadManager;
   Ref<AssetCache> _assetCache;
-  std::set<std::string> _processingKeys;  // addresses: who asks again waits and then finds the file
+  std::set<std::string> _processingKeys;  // addresses: a second call waits and then finds the file
 };
 
 }  // namespace Assets

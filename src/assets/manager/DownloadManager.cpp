@@ -41,7 +41,7 @@ Task<std::string> DownloadManager::LoadAsset(DownloadArgs assetInfo, Cancellatio
        known = _downloadOperations.find(assetInfo.Url)) {
     auto other = known->second;
     co_await WaitUntil([&] { return other->Running || other->IsGone; }, cancellationToken);
-    if (!other->Running) continue;  // who asked first gave up
+    if (!other->Running) continue;  // the first caller gave up
     try {
       co_return co_await *other->Running;
     } catch (const OperationCanceled&) {  // then it is downloaded for this one

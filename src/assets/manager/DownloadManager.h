@@ -46,8 +46,8 @@ class DownloadManager : public Object, public IDisposable {
         _maxCountDownloads(maxCountDownloads),
         _stepTimeUpPriority(stepTimeUpPriority) {}
 
-  /// Where the file was written: who asks for an address that is on its way gets that one's file. It appears whole or
-  /// not at all.
+  /// Where the file was written: a call for an address that is on its way gets that one's file. It appears whole or not
+  /// at all.
   Task<std::string> LoadAsset(DownloadArgs assetInfo, CancellationToken cancellationToken);
   void Dispose() override;
 

@@ -40,7 +40,7 @@ Task<Ref<IDisposable>> Fill(Ref<PrefabsPool<T>> pool, Ref<IAssetProvider> assets
 }
 }  // namespace PrewarmDetail
 
-/// For the installer of the feature that shows the view.
+/// The installer of the feature that shows the view calls it.
 template <class T>
 void BindPrewarm(Container& container, std::string key, int size = 1) {
   container

@@ -6,7 +6,7 @@ namespace Common {
 inline Task<> WaitForAsset(Task<Ref<const void>> loading) {
   try {
     co_await std::move(loading);
-  } catch (const std::exception&) {  // whoever asks for the asset is told
+  } catch (const std::exception&) {  // the caller that asks for the asset gets the failure
   }
 }
 

@@ -9,7 +9,7 @@ struct DownloadStatus;
 
 namespace Common {
 
-/// Loads content by its plain key and keeps it loaded until it is disposed. Everyone who takes one gets a new one:
+/// Loads content by its plain key and keeps it loaded until it is disposed. Every class that takes one gets a new one:
 /// attach it to your resources.
 ///
 ///   auto popup = co_await _assets->LoadAsync<StockPopupView>("StockPopup", token);
@@ -46,10 +46,10 @@ struct IAssetProvider : IDisposable {
   using Progress = std::function<void(const Engine::DownloadStatus&)>;
   /// Downloads what the keys need. While it runs, progress is told once a frame; it may be none.
   virtual Task<> PreloadAssetsAsync(Progress progress, CancellationToken token, std::vector<std::string> keys) = 0;
-  /// In bytes; what is on the device counts nothing.
+  /// The bytes that are still to be downloaded.
   virtual Task<std::int64_t> GetAssetsDownloadSize(CancellationToken token, std::vector<std::string> keys) = 0;
 
-  /// For those who know the type only at run time.
+  /// For code that knows the type only at run time.
   virtual Task<Ref<const void>> Load(std::string key, const AssetType& type, CancellationToken token) = 0;
 };
 

@@ -7,12 +7,12 @@ namespace Common {
 class IAnalyticsStream {
  public:
   virtual ~IAnalyticsStream() = default;
-  /// As the player's when there is a user id, else as nobody's.
+  /// The event is the player's when there is a user id, else nobody's.
   virtual void SendAsync(EventStream::Event event, bool saveToLogs = true) = 0;
   /// Dropped when there is no user id.
   virtual void SendAuthorized(EventStream::Event event, bool saveToLogs = true) = 0;
   virtual void SendUnauthorized(EventStream::Event event, bool saveToLogs = true) = 0;
-  /// As the player's while logged in.
+  /// The event is the player's while somebody is logged in.
   virtual void SendAsyncByLogin(EventStream::Event event, bool saveToLogs = true) = 0;
   /// What was sent leaves the device now and not with the next batch.
   virtual void Flush() = 0;

@@ -9,13 +9,12 @@ namespace Common {
 class IGameEventStream {
  public:
   virtual ~IGameEventStream() = default;
-  /// As the player's when there is a user id, else as nobody's.
+  /// The event is the player's when there is a user id, else nobody's.
   virtual void SendAsync(EventStream::Event event) = 0;
   /// Dropped when there is no user id.
   virtual void SendAuthorized(EventStream::Event event) = 0;
   virtual void SendUnauthorized(EventStream::Event event) = 0;
   virtual void Flush() = 0;
-  /// Of any type.
   virtual bool HasUnsyncedEvent() = 0;
 };
 

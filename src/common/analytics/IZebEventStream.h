@@ -3,7 +3,7 @@
 
 namespace EventStream {
 
-/// For Named<IZebEventStream, EventStreamId::GameEventStream>; a plain Ref is the client's.
+/// Named<IZebEventStream, EventStreamId::GameEventStream> is the game's stream, a plain Ref the client's.
 enum class EventStreamId { ClientEventStream, GameEventStream };
 
 /// Writes events to files and posts them in batches, until the server has accepted each. Most features use
@@ -11,7 +11,7 @@ enum class EventStreamId { ClientEventStream, GameEventStream };
 class IZebEventStream {
  public:
   virtual ~IZebEventStream() = default;
-  /// As the player's where there is a user id, else as nobody's.
+  /// The event is the player's where there is a user id, else nobody's.
   virtual void SendAsync(Event event) = 0;
   /// Fails with InvalidOperation without a user id.
   virtual void SendAuthorized(Event event) = 0;

@@ -6,7 +6,7 @@
 
 namespace Common {
 
-/// Who plays which stream.
+/// The node that plays each stream, by the name of the stream.
 using StreamActors = std::map<std::string, Engine::Link<Engine::Node>>;
 
 /// Plays the director's timeline to its end; stops it when it is no longer wanted.

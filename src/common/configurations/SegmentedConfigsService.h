@@ -24,7 +24,8 @@ class ISegmentedConfigsService {
   virtual void UpdateRegistered() = 0;
   /// The server's answer to this user's request. Names that nobody registered are ignored.
   virtual void FetchResponse(const std::string& userId, const SegmentedConfigAnswers& answers) = 0;
-  /// In this run and for this user. Until then a configuration that is missing may be yet to come.
+  /// True once the server has answered this user in this run. Until then a configuration that is missing may be yet to
+  /// come.
   virtual bool HasServerAnswered() const = 0;
   virtual void UpdateConfigs() = 0;
   /// Updates when a variant has begun or ended.

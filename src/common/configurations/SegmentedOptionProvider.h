@@ -4,9 +4,9 @@
 
 namespace Common {
 
-/// Serves a typed configuration to whoever takes IOptionsMonitor<T>: what the server chose for this player, or the
-/// default where it chose nothing. T is a SegmentedConfig; a new T is the default. A configuration whose JSON differs
-/// from its record, or whose default needs others, has a provider of its own.
+/// Serves a typed configuration to the classes that take IOptionsMonitor<T>: what the server chose for this player, or
+/// the default where it chose nothing. T is a SegmentedConfig; a new T is the default. A configuration whose JSON
+/// differs from its record, or whose default needs others, has a provider of its own.
 template <class T>
 class SegmentedOptionProvider : public Object, public IOptionsProvider<T>, public IOptionsRegistrator {
  public:
@@ -25,7 +25,7 @@ class SegmentedOptionProvider : public Object, public IOptionsProvider<T>, publi
     options.Raw = std::move(raw);
   }
 
-  /// At the next request; "unstick" lets the server choose anew.
+  /// These take effect at the next request; "unstick" lets the server choose anew.
   void RequestUpdate() { _service->GetConfig(T::ConfigId)->RequestUpdateState(); }
   void RequestUpdateAndUnstick() { _service->GetConfig(T::ConfigId)->RequestUpdateAndUnstickState(); }
 

@@ -1,7 +1,7 @@
 #pragma once
 
 namespace Common {
-/// What the store's flow tells whoever opened it.
+/// What the store's flow tells the screen that opened it.
 struct StorePopupResult {
   bool IsSuccessfulPayment = false;
 };

@@ -16,7 +16,7 @@ class IEncoder {
   virtual std::string Decode(std::string_view sourceData) const = 0;
 };
 
-/// Under which a store asks for its encoder.
+/// A store asks for its encoder by this.
 enum class EncoderId { SyncService, SegmentConfig, TemporaryFile };
 
 /// Leaves texts as they are.

@@ -22,7 +22,7 @@ class IFinanceProcessor {
   virtual ~IFinanceProcessor() = default;
   /// Each balance that changed.
   Event<const ITransaction&> TransactionProcessed;
-  /// At the end of every call; its changes are stored by then.
+  /// Raised at the end of every call; its changes are stored by then.
   Event<const ProcessCompletedData&> OnProcessCompleted;
 
   virtual bool IsEnough(const IPrice& price) const = 0;

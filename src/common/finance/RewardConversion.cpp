@@ -16,7 +16,7 @@ struct Count {
   std::int64_t RewardsData::* LongValue = nullptr;
   bool IsAdded = false;  ///< to what is there
 };
-// In the order in which rewards are shown.
+// Rewards are shown in this order.
 constexpr Count kBeforeFactor[] = {{SkuId::Credits, nullptr, &RewardsData::Credits, true},
                                    {SkuId::FreePlus5, &RewardsData::Plus5},
                                    {SkuId::FreeUndo, &RewardsData::Undos},

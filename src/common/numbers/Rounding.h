@@ -7,7 +7,7 @@ namespace Common {
 std::int64_t RoundTo(std::int64_t value, std::int64_t roundTo);
 
 std::int32_t RoundToIntAwayFromZero(float value);
-/// To tens above the target, to units up to it.
+/// Rounds to tens above the target, and to units up to it.
 std::int32_t RoundOffTheLastTenAfter(float value, float target = 0);
 
 }  // namespace Common

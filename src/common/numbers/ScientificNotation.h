@@ -15,7 +15,7 @@ Separators SeparatorsOf(std::string_view country, std::string_view language);
 
 /// The separators that the texts below use; at the start those of the device's country with English texts.
 const Separators& CurrentSeparators();
-/// To be told when the player has chosen a language, by its code of two letters.
+/// Called when the player has chosen a language, with its code of two letters.
 void SetLanguage(std::string_view language);
 
 std::string SetScientificNotationString(std::int64_t value);  ///< "1,234,567"

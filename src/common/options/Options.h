@@ -9,7 +9,7 @@
 #include "base/Event.h"
 
 // Typed settings: a provider has them, a monitor builds, keeps and watches them, a root knows the monitor of each type.
-// Who needs settings takes Ref<IOptionsMonitor<ThoseSettings>> in its constructor. Main thread only.
+// A class that needs settings takes Ref<IOptionsMonitor<ThoseSettings>> in its constructor. Main thread only.
 
 namespace Common {
 
@@ -21,7 +21,7 @@ class IOptionsMonitor {
  public:
   using BoundTo = RootOptionsMonitor<T>;
   virtual ~IOptionsMonitor() = default;
-  /// Whoever holds it across a change keeps the old one.
+  /// Code that holds it across a change keeps the old one.
   virtual Ref<const T> CurrentValue() = 0;
   virtual Subscription OnChange(std::function<void(const T&)> listener) = 0;
 };

@@ -69,7 +69,7 @@ struct PlayerFixture {
     InstallPlayerData(*Services, Folder);
   }
 
-  /// As the game starts.
+  /// Starts the player's data as the game does.
   void Start() {
     for (auto& service : Services->ResolveAll<IBaseInitialize>()) RunToEnd(service->Initialize());
     for (auto& service : Services->ResolveAll<IPostBaseInitialize>()) RunToEnd(service->Initialize());

@@ -27,7 +27,7 @@ struct RewardListData : JsonData {
   static void Describe(Fields<RewardListData>& f);
 };
 
-/// By the platform's number of the kind.
+/// The keys are the platform's numbers of the kinds.
 using RewardMap = OrderedMap<std::int32_t, RewardData>;
 /// The same where the keys may also be names.
 using NamedRewardMap = OrderedMap<std::string, RewardData>;

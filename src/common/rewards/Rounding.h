@@ -15,7 +15,7 @@ struct RoundingDescription {
 /// The threshold itself stays as it is. Fails with OverflowError when the result has no 32 bits.
 std::int32_t GetRoundingValue(std::int32_t value, const RoundingDescription& rounding);
 
-/// To the nearest whole number, halves to the even one. Fails with OverflowError beyond 32 bits.
+/// Rounds halves to the even number. Fails with OverflowError beyond 32 bits.
 std::int32_t RoundToInt32(double value);
 /// Amounts that don't fit become the largest that does.
 std::int32_t Saturate(std::int64_t amount);

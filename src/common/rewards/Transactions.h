@@ -6,7 +6,7 @@
 #include "common/rewards/Sku.h"
 
 // What changes hands: prices that the player pays and rewards that the player gets. Prices are told apart by identity:
-// who waits for one to become affordable keeps it.
+// code that waits for one to become affordable keeps it.
 
 namespace Common {
 
@@ -88,7 +88,7 @@ struct RewardListContainer : IReward {
 Ref<RewardWithAmount> ToReward(const IPrice& price);
 Ref<PriceWithAmount> ToPrice(const IReward& reward);
 
-/// As log lines show it.
+/// The text for log lines.
 std::string Describe(const ITransaction& transaction);
 
 }  // namespace Common

@@ -7,7 +7,7 @@ namespace Common::CanvasExtension {
 inline constexpr float WideScreenRatio = 1.7786666f;  // a screen of 16:9 is not wide
 float GetSurfaceRatio();                              ///< width to height
 bool IsWideScreenRatio(float aspect);
-/// 1 at 4:3, less on wider screens.
+/// Gives 1 at 4:3, and less on wider screens.
 float GetScaleFactor();
 /// The scale of the playfield, the same in all directions.
 glm::vec3 GetPlayfieldScaleFactor();

@@ -19,9 +19,9 @@ class IAuthorizationFacade {
   Event<const std::string&> SessionTokenUpdated;
   /// Renewed first where it has expired.
   virtual Task<std::string> GetSessionTokenAsync() = 0;
-  /// All who ask meanwhile share one renewal.
+  /// Calls that come meanwhile share one renewal.
   virtual Task<std::string> RefreshSessionTokenAsync() = 0;
-  /// As it is held, valid or not; empty while nobody is logged in.
+  /// The token that is held, valid or not; empty while nobody is logged in.
   virtual std::string HeldSessionToken() const = 0;
 };
 

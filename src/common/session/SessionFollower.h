@@ -6,8 +6,8 @@
 
 namespace Common {
 
-/// For a service that calls the server with each new session. A 401 renews the token and so announces a new session: a
-/// server that refuses every token would be called without end. Only the first few sessions of a minute are therefore
+/// Helps a service that calls the server with each new session. A 401 renews the token and so announces a new session:
+/// a server that refuses every token would be called without end. Only the first few sessions of a minute are therefore
 /// passed on, counted anew for each user.
 class SessionFollower {
  public:

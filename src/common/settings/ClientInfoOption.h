@@ -3,7 +3,7 @@
 
 namespace Common {
 
-/// As the user service counts them.
+/// The numbers are those of the user service.
 enum class Platform { Ios, Android, Uwp, Web };
 
 /// What the services platform is told about this client.

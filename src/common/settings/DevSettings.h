@@ -27,7 +27,7 @@ class DevSettingsProvider : public Object {
     }
     Write(key, ToJson(data));
   }
-  /// Of what is stored under the key, else none.
+  /// The monitor of what is stored under the key, if there is anything.
   template <class T>
   Ref<IOptionsMonitor<T>> RestoreData(const std::string& key) {
     if (auto* known = Find<T>(key)) return known->Monitor;

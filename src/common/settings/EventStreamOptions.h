@@ -34,7 +34,7 @@ struct EventStreamOptions {
   }
 };
 
-/// Below the folder of stored events.
+/// The folders below the one of stored events.
 namespace EventStreamStorageSubDirectories {
 inline constexpr const char* ClientEventStream = "";
 inline constexpr const char* GameEventStream = "GameEventStream";

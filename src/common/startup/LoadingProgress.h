@@ -5,7 +5,8 @@
 
 namespace Common {
 
-/// The stretches of the start. Whoever does one finishes it, once; the splash screen closes when all are finished.
+/// The stretches of the start. The step that does one finishes it, once; the splash screen closes when all are
+/// finished.
 enum class LoadingSegment {
   ContextInstall,
   PreloadingSteps,

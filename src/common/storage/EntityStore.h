@@ -42,7 +42,7 @@ class EntityStore {
     auto key = _path + id;
     return _keys.contains(key) ? Restore<T>(key) : std::nullopt;
   }
-  /// In the order in which their ids came.
+  /// Gives the entities in the order in which their ids came.
   std::vector<T> GetAll() const {
     std::vector<T> all;
     for (auto& key : KeysInOrder()) {

@@ -48,7 +48,7 @@ class FilePersistentStorage : public Object, public IPersistentStorage {
   std::string _folder;
 };
 
-/// For what can be fetched again. A value that can't be read counts as missing; a change that the disk doesn't take
+/// Holds what can be fetched again. A value that can't be read counts as missing; a change that the disk doesn't take
 /// holds for this run. Main thread only.
 class CacheStorage : public FilePersistentStorage {
  public:

@@ -33,7 +33,7 @@ class PersistentStorageDataContext : public Object {
   std::vector<E> GetAll() const {
     return std::get<EntityStore<E>>(_stores).GetAll();
   }
-  /// In the order of the ids, without those that are missing.
+  /// They stand in the order of the ids; missing ones are left out.
   template <class E>
   std::vector<E> GetAllByIds(const std::vector<std::string>& ids) const {
     std::vector<E> found;
@@ -51,7 +51,7 @@ class PersistentStorageDataContext : public Object {
   }
   /// Forgets the changes since the last Save.
   void Clear() { _stored.clear(), _deleted.clear(); }
-  /// At once.
+  /// The files go at once.
   void DeleteAll() {
     Clear();
     std::apply([](auto&... store) { (store.DeleteAll(), ...); }, _stores);

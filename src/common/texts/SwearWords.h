@@ -2,6 +2,6 @@
 #include <string_view>
 
 namespace Common {
-/// In lower case.
+/// The word has to be in lower case.
 bool IsSwearWord(std::string_view word);
 }  // namespace Common

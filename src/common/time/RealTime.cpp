@@ -21,14 +21,17 @@ class DateReader {
     _rest.remove_prefix(text.size());
     return true;
   }
-  void Expect(std::string_view text) { _good = Take(text) && _good; }
+  void Fail() { _good = false; }
+  void Expect(std::string_view text) {
+    if (!Take(text)) Fail();
+  }
   /// A number of exactly so many digits.
   int Number(size_t digits) {
     int value = 0;
     auto end = _rest.data() + std::min(digits, _rest.size());
     auto [stopped, error] = std::from_chars(_rest.data(), end, value);
     if (digits > _rest.size() || stopped != end || error != std::errc() || value < 0) {
-      _good = false;
+      Fail();
       return 0;
     }
     _rest.remove_prefix(digits);
@@ -38,7 +41,7 @@ class DateReader {
   int Word(std::string_view words) {
     auto at = words.find(_rest.substr(0, 3));
     if (_rest.size() < 3 || at == words.npos || at % 3) {
-      _good = false;
+      Fail();
       return 0;
     }
     _rest.remove_prefix(3);
@@ -68,7 +71,7 @@ void ReadTimeOfDay(DateReader& reader, TimeText& time) {
   reader.Expect(":");
   int minute = reader.Number(2);
   double second = reader.Take(":") ? reader.Number(2) : 0;
-  if (hour > 23 || minute > 59 || second > 59) reader.Expect("a time of day");
+  if (hour > 23 || minute > 59 || second > 59) reader.Fail();
   if (reader.Take(".")) second += reader.Fraction();
   time.Seconds = hour * 3600 + minute * 60 + second;
 }

@@ -6,13 +6,13 @@
 
 namespace Common {
 
-/// A date and time of day; in which zone, whoever made it knows.
+/// A date and time of day; the code that makes it knows the zone.
 using DateTime = std::chrono::local_time<std::chrono::milliseconds>;
 
 namespace RealTime {
 /// The device's clock. The game's own time is the time service's.
 double GetCurrentUtcTime();
-/// From the date of an HTTP answer or an ISO 8601 text; one without a zone is local. 0 when it is neither.
+/// Reads the date of an HTTP answer or an ISO 8601 text; one without a zone is local. 0 when it is neither.
 double UtcStringToTimestamp(std::string_view text);
 }  // namespace RealTime
 

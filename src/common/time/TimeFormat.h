@@ -24,7 +24,7 @@ struct TimeWords {
 };
 /// "5h 3m", "2d 4h"
 std::string ToFormatTimeShort(TimeSpan span, const TimeWords& words);
-/// As ToFormatTimeShort above that many hours, else "04:59:59".
+/// Writes "04:59:59" up to that many hours, and above them what ToFormatTimeShort writes.
 std::string ToFormatTimeWithShortFormatAboveBorder(TimeSpan span, double border, const TimeWords& words);
 /// "2d 04h" from a day on, "00:45:00" below that many hours, else "3h 07m".
 std::string ToTimeFormat(TimeSpan span, int border, const TimeWords& words);

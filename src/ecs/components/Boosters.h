@@ -11,7 +11,7 @@
 class PlayFieldEntity;
 
 namespace Ecs::Components::Playfield::BoosterDiscount {
-/// In percent of the price in credits.
+/// The discounts are percents of the price in credits.
 struct BoosterDiscountsConfigComponent {
   int WildDiscount = 0;
   int UndoDiscount = 0;

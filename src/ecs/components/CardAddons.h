@@ -66,7 +66,7 @@ namespace Ropes {
 struct ConnectedCardIdComponent {
   int Value = 0;
 };
-/// On the rope's own entity.
+/// Stands on the rope's own entity.
 struct RopeCardIdsComponent {
   std::pair<int, int> Value{};
 };

@@ -11,7 +11,7 @@ namespace Ecs::Components::Playfield::CodeBreaker {
 struct CodeBreakerComponent {
   PlayfieldData::CodeBreaker::DirectionType Direction{};  // the side of the board that it closes
 };
-/// For each value of the code the card that broke it, or -1.
+/// Holds for each value of the code the card that broke it, or -1.
 struct CodeBreakerElementBreakingCardsIdsComponent {
   std::vector<int> Value;
   void Recycle() { Value.clear(); }

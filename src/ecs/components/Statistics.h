@@ -20,7 +20,7 @@ struct MouseRewardReceivedComponent {
 struct MouseWinCheeseCountComponent {
   int Value = 0;
 };
-/// On a stack card: whether it could be played on when it was drawn.
+/// Tells of a stack card whether it could be played on when it was drawn.
 struct OpenedStackCardStatusComponent {
   PlayfieldData::Events::OpenedStackCardStatus Value{};
 };

@@ -28,7 +28,7 @@ template <class T>
 struct TimelineComponent {
   using Key = TimelineKey<T>;
   std::function<void(T)> Set;
-  Ref<std::vector<Key>> Keys;  // whoever started the timeline may move the last one while it runs
+  Ref<std::vector<Key>> Keys;  // the code that started the timeline may move the last one while it runs
   bool Loop = false;
   bool Reverted = false;  // runs from the last key to the first
   std::optional<CancellationSource> TokenSource;

@@ -32,7 +32,7 @@ static int gHurries = 0;
 HurriedFrames::HurriedFrames() { ++gHurries; }
 HurriedFrames::~HurriedFrames() { --gHurries; }
 
-// In the order in which they are made; they go in the opposite one.
+// They are made in this order; they go in the opposite one.
 struct Application::Parts {
   Engine::Window Window;
   Engine::Scene Scene;

@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// What the system tells about the application as a whole. The window drives it, tests do so by hand. Whoever is told
-/// of a pause or the end must have saved when it returns: afterwards the program may be ended without a word.
+/// What the system tells about the application as a whole. The window drives it, tests do so by hand. A handler of a
+/// pause or of the end must have saved when it returns: afterwards the program may be ended without a word.
 class Lifecycle {
  public:
   static Lifecycle& Current();
@@ -20,7 +20,7 @@ class Lifecycle {
   void SetPaused(bool paused);  ///< loses the focus first, and gets it back last
   void SetFocused(bool focused);
   void Quit();
-  /// For the next test.
+  /// Makes it ready for the next test.
   void Reset() { _paused = _quitting = false, _focused = true; }
 
  private:

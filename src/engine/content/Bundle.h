@@ -19,7 +19,7 @@ class Bundle : public Object {
   std::vector<std::string> Keys() const;
   bool Has(std::string_view key) const { return Find(key) != nullptr; }
   /// Reads and unpacks an asset now. Throws when it is absent or damaged. On small displays a picture's pages stay
-  /// packed: whoever makes the picture halves them while unpacking.
+  /// packed: the code that makes the picture halves them while unpacking.
   AssetData Read(std::string_view key) const;
   /// The same on a worker; goes on on the main thread. None when it is absent; throws when it is damaged or no T.
   template <class T>

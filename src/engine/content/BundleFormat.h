@@ -83,7 +83,7 @@ class ByteReader {
 };
 
 std::vector<BundleAsset> ReadBundleList(std::span<const std::uint8_t> list);
-/// Of a block that is packed. Fails with ContentError when its bytes don't give exactly the block.
+/// Unpacks a block that is packed. Fails with ContentError when its bytes don't give exactly the block.
 void Unpack(const BundleBlock& block, std::span<const std::uint8_t> packed, std::uint8_t* to);
 
 /// What stands in an image's first block; the pages follow, one block each.

@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace Engine {
 
-/// Whoever listens must not make a load fail.
+/// A failing listener must not make a load fail.
 template <class E, class... Args>
 static void Tell(const E& event, const Args&... args) {
   try {
@@ -39,7 +39,7 @@ class Catalogue::LoadedBundle : public Object {
   Weak<Object> _catalogue;
 };
 
-/// All who ask while a bundle is being opened wait for the same one.
+/// All calls that come while a bundle is being opened wait for the same one.
 struct Catalogue::OpeningBundle {
   Ref<LoadedBundle> Result;
   std::exception_ptr Failure;
@@ -122,7 +122,7 @@ std::vector<std::string> Catalogue::KeysOf(std::string_view label) const {
 
 // ---- Loading
 
-/// Who waits goes on inside, and may release the last use: the load itself must not hold it any more.
+/// The waiting tasks go on inside, and may release the last use: the load itself must not hold it any more.
 template <class T>
 static void Complete(Ref<T> operation) {
   auto done = operation->Done;

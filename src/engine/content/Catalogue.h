@@ -8,7 +8,7 @@
 
 namespace Engine {
 
-/// A load that runs or has ended, shared by all who asked for it.
+/// A load that runs or has ended, shared by all calls that asked for it.
 class AssetOperation : public Object {
  public:
   std::string Key;
@@ -23,8 +23,8 @@ class AssetOperation : public Object {
   }
 };
 
-/// One use of an asset. The asset leaves the catalogue with its last use; who holds the result may keep it longer.
-/// Await it to get the result or the failure; any number may wait.
+/// One use of an asset. The asset leaves the catalogue with its last use; code that holds the result may keep it
+/// longer. Await it to get the result or the failure; any number may wait.
 template <class T>
 class AssetHandle {
  public:
@@ -61,7 +61,7 @@ struct DownloadStatus {
   bool IsDone = false;
 };
 
-/// The download of one bundle, shared by all who need it.
+/// The download of one bundle, shared by all loads that need it.
 struct BundleDownload {
   std::int64_t Size = 0;
   std::atomic<std::int64_t> Arrived = 0;
@@ -73,7 +73,7 @@ struct BundleDownload {
 class Download : public Object {
  public:
   DownloadStatus Status() const;
-  /// Of the first bundle that failed, once all have ended.
+  /// The failure of the first bundle that failed, once all have ended.
   std::exception_ptr Failure;
   CompletionSource<> Done;  // completed in both cases
 
@@ -126,7 +126,7 @@ class Catalogue : public Object {
       return AssetHandle<T>(Start(std::move(key), MakeAsset<T>));
     }
   }
-  /// For those who know the type only at run time.
+  /// For code that knows the type only at run time.
   AssetHandle<void> Load(std::string key, AssetMaker make) { return AssetHandle<void>(Start(std::move(key), make)); }
 
   /// How much the keys' bundles still have to download, each bundle counted once. A key without content needs nothing:
@@ -137,7 +137,8 @@ class Catalogue : public Object {
   /// The latest bundle that was found damaged or missing and couldn't be fetched anew; empty without one.
   const std::string& DamagedBundle() const { return _damagedBundle; }
 
-  // Of every bundle: its place (a file, or the address it was downloaded from), and where it is read or loaded from.
+  // These tell each bundle's place (a file, or the address that it was downloaded from), and where it is read or loaded
+  // from.
   Event<std::string, std::string> BundleStartedLoading;  // of a download: right after that has started
   Event<std::string> BundleLoaded;
   Event<std::string> BundleUnloaded;

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-/// In pixels of a page, from its upper left corner.
+/// Counts in pixels of a page, from its upper left corner.
 struct PixelRect {
   int X = 0, Y = 0, Width = 0, Height = 0;
 };

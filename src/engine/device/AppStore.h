@@ -35,7 +35,7 @@ struct StorePurchase {
 class IAppStore {
  public:
   virtual ~IAppStore() = default;
-  /// With the reason where it failed. The purchases that were never confirmed follow it.
+  /// Tells the reason where it failed. The purchases that were never confirmed follow it.
   Event<std::optional<InitializationFailureReason>> Initialized;
   /// The player was charged. The purchase comes again after every initialization until it is confirmed.
   Event<const StorePurchase&> Purchased;

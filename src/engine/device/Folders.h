@@ -7,7 +7,7 @@ namespace Engine::Folders {
 /// Where the game keeps what must stay. Made when it is missing, which may fail with Error; on a device it is the
 /// application's own.
 std::filesystem::path Persistent();
-/// For what may go at any time.
+/// What lies here may go at any time.
 std::filesystem::path Temporary();
 /// What its folder is called among those of other applications. Before anything has asked for one.
 void SetApplication(std::string name);

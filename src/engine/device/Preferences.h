@@ -11,7 +11,7 @@ namespace Engine {
 /// Small values by name. They live in one file that is always whole. Any thread.
 class Preferences {
  public:
-  /// Those of the game, in its persistent folder.
+  /// The game's own, in its persistent folder.
   static Preferences& Current();
   /// A damaged file counts as an empty one; it is kept beside as "name.damaged". A file that can't be read
   /// counts as empty too, and is never replaced.

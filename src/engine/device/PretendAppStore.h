@@ -21,7 +21,7 @@ class PretendAppStore : public Object, public IAppStore {
   bool HasPendingPurchase(const std::string& productId) const override { return _pending.contains(productId); }
   void ConfirmPendingPurchase(const std::string& productId) override;
 
-  /// That of its receipts; the keys are made at first use.
+  /// The key with which its receipts are checked. It is made at first use.
   std::string PublicKey() { return KeyText("public.key"); }
 
  private:

@@ -26,7 +26,7 @@ class PretendFacebook : public Object, public IFacebookSdk {
   std::optional<FacebookProfile> CurrentProfile() const override;
   Task<FacebookGraphResult> DownloadPicture(std::string imageUrl, CancellationToken token) override;
 
-  // For tests to read.
+  // Tests read these.
   int Activations = 0;
   bool IsTrackingEnabled = false;
 
@@ -41,7 +41,7 @@ class PretendAppleSignIn : public Object, public IAppleSignIn {
   Task<AppleAnswer<AppleCredentialState>> GetCredentialState(std::string userId, CancellationToken token) override;
   Task<AppleAnswer<AppleCredential>> QuickLogin(CancellationToken token) override;
   Task<AppleAnswer<AppleCredential>> LoginWithAppleId(CancellationToken token) override;
-  /// As the player can in the device's settings.
+  /// Does what the player can do in the device's settings.
   void Revoke();
 
   bool IsOn = false;

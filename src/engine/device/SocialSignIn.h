@@ -79,7 +79,7 @@ struct IAppleSignIn {
   /// Nothing else may be asked where it isn't.
   virtual bool IsSupported() const = 0;
   virtual Task<AppleAnswer<AppleCredentialState>> GetCredentialState(std::string userId, CancellationToken token) = 0;
-  /// With an account that the device has granted before.
+  /// Signs in with an account that the device has granted before.
   virtual Task<AppleAnswer<AppleCredential>> QuickLogin(CancellationToken token) = 0;
   /// Asks for the full name and the e-mail address.
   virtual Task<AppleAnswer<AppleCredential>> LoginWithAppleId(CancellationToken token) = 0;

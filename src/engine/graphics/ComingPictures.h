@@ -9,9 +9,9 @@ namespace Engine {
 /// pages wait packed until they are seen (WaitingPages.h).
 namespace ComingPictures {
 void Add(const Ref<ImageData>& atlas);
-/// Of the atlas that came last. False when there is none to put.
+/// Puts a page of the atlas that came last on the card. False when there is none to put.
 bool PutPageOnCard();
-/// Until the atlas is on the card. Ends at once when frames leave no time to put it there.
+/// Ends when the atlas is on the card. Ends at once when frames leave no time to put it there.
 Task<> Arrival(Ref<ImageData> atlas);
 }  // namespace ComingPictures
 

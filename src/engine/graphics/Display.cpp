@@ -7,7 +7,7 @@
 
 namespace Engine {
 
-/// Of the largest display that a window can come to; 0 if they are unknown.
+/// Counts the rows of the largest display that a window can come to; 0 if they are unknown.
 static int CountRows() {
   int most = 0;
   for (int display = 0; display < SDL_GetNumVideoDisplays(); ++display) {

@@ -38,12 +38,12 @@ class DrawList {
 
   /// Brings it up to date; false when nothing in the scene has changed since the last call.
   bool Refresh();
-  /// From back to front. Good until something changes in the scene.
+  /// The entries stand from back to front, and are good until something changes in the scene.
   const std::vector<Entry>& Entries() const { return _entries; }
   const std::vector<Entry>& Touchable() const { return _touchable; }  ///< those that may stop touches
   const Scope& ScopeOf(const Entry& entry) const { return _scopes[entry.In].Sums; }
-  /// As Refresh, for those who want the order between two pictures, such as touches. The next Refresh still tells of
-  /// the change.
+  /// Does what Refresh does, for code that wants the order between two pictures, such as touches. The next Refresh
+  /// still tells of the change.
   const std::vector<Entry>& UpToDate();
 
  private:

@@ -39,7 +39,7 @@ class Graphic : public Component {
   void MarkStale();
   /// A new picture is needed, with the mesh as it is.
   void MarkMoved();
-  /// Its mesh as it will be drawn, made now when it is stale. Whoever changes it calls MarkMoved; the changes last
+  /// Its mesh as it will be drawn, made now when it is stale. Code that changes it calls MarkMoved; the changes last
   /// until it is stale again.
   MeshBuilder& Mesh();
   const Box& MeshBox();  ///< around its mesh

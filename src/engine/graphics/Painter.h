@@ -120,7 +120,7 @@ class Painter {
   std::vector<Part> _parts;
   std::vector<std::uint32_t> _indices;
 
-  // Of a picture that the window keeps.
+  // These belong to a picture that the window keeps.
   std::vector<Stroke> _strokes, _strokesBefore;
   Backdrop _backdrop;
   std::uint64_t _passesBefore = 0;

@@ -15,7 +15,7 @@ class SpriteRenderer : public SortedGraphic {
   void SetPicture(Sprite sprite) { Set(_sprite, std::move(sprite)); }
   Mode DrawMode() const { return _mode; }
   void SetDrawMode(Mode mode) { Set(_mode, mode); }
-  /// Of sliced and tiled pictures.
+  /// Only sliced and tiled pictures have a size of their own.
   vec2 Size() const { return _size; }
   void SetSize(vec2 size) { Set(_size, size); }
   Rect Extent() const;  ///< what it covers in the space of its node

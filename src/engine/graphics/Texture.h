@@ -65,7 +65,7 @@ class RenderTexture : public Texture {
   /// Masks and depth need more than colours, and most pictures have neither: the first one calls this, while the frame
   /// is bound. Masks alone need a quarter of the room.
   void AddStencil(bool withDepth);
-  using Texture::MarkChanged;  ///< whoever draws into it says so
+  using Texture::MarkChanged;  ///< called after drawing into it
 
  private:
   std::uint32_t _frame = 0, _stencil = 0;

@@ -23,7 +23,8 @@ class Window {
   ~Window();
   Window(const Window&) = delete;
   static Window* Current();
-  /// Of the window there is, never the same for two; 0 without one. What is on the card belongs to one window.
+  /// The number of the window there is, never the same for two; 0 without one. What is on the card belongs to one
+  /// window.
   static int Number();
 
   /// Shows what was drawn, if there is something new. Then it waits for the display where there is one.
@@ -37,7 +38,7 @@ class Window {
   /// What the system shows for the window. Without a readable file it shows its own.
   void SetIcon(const std::filesystem::path& png);
 
-  // For the drawing code:
+  // The drawing code calls these.
   std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
   /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
   RenderTexture* Kept() const;

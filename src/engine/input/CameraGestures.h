@@ -26,7 +26,7 @@ class DragPan : public Component {
 class PinchZoom : public Component {
  public:
   static void Describe(Fields<PinchZoom>& f);
-  /// Between the limits, if it has any.
+  /// Keeps the zoom between the limits, if there are any.
   float Clamped(float zoom) const { return Clamps ? std::clamp(zoom, ClampMin, std::max(ClampMin, ClampMax)) : zoom; }
 
   float Zoom = 0;  ///< an orthographic size; 0: the camera's own

@@ -87,7 +87,7 @@ void Input::CancelPointers() {
 
 bool Input::WentDown(Key key) const { return Contains(_keysDown, key); }
 
-const Input::Pointer* Input::FindPointer(int finger) const {
+Input::Pointer* Input::FindPointer(int finger) const {
   auto found = std::ranges::find(_pointers, finger, [](auto& pointer) { return pointer->Event.Id; });
   return found == _pointers.end() ? nullptr : found->get();
 }
@@ -121,7 +121,6 @@ void Input::Select(Node* node) {
 
 void Input::Work() {
   _keysDown.clear();
-  _pointerWentDown = false;
   for (auto& raw : std::exchange(_raw, {})) Handle(raw);
 }
 
@@ -137,7 +136,7 @@ void Input::Handle(const Raw& raw) {
     _pointers.back()->Event.Id = raw.Finger;
     _pointers.back()->Event.Position = raw.At;
   }
-  auto& pointer = const_cast<Pointer&>(*FindPointer(raw.Finger));
+  auto& pointer = *FindPointer(raw.Finger);
   pointer.Event.Delta = raw.At - pointer.Event.Position;
   pointer.Event.Position = raw.At;
   switch (raw.What) {
@@ -166,7 +165,6 @@ void Input::Look(Pointer& pointer) {
 
 void Input::Press(Pointer& pointer) {
   auto& event = pointer.Event;
-  if (event.Id == 0) _pointerWentDown = true;
   pointer.IsDown = true;
   pointer.IsDragging = false;
   event.Delta = {0, 0};

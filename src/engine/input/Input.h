@@ -35,8 +35,6 @@ class Input {
   bool WentDown(Key key) const;  ///< in this frame
   /// For a handler of KeyPressed that covers everything else: WentDown no longer tells of the key.
   void Swallow(Key key) { std::erase(_keysDown, key); }
-  /// The mouse or the first finger went down in this frame, wherever that was.
-  bool PointerWentDown() const { return _pointerWentDown; }
   bool IsPointerDown(int finger = 0) const;
   vec2 PointerPosition(int finger = 0) const;
 
@@ -64,12 +62,11 @@ class Input {
   void Release(Pointer& pointer, bool mayClick);
   void MoveOver(Pointer& pointer, Node* node);
   void Look(Pointer& pointer);
-  const Pointer* FindPointer(int finger) const;
+  Pointer* FindPointer(int finger) const;
 
   std::vector<Raw> _raw;
   std::vector<std::unique_ptr<Pointer>> _pointers;
   std::vector<Key> _keysDown;
-  bool _pointerWentDown = false;
   Link<Node> _selected;
   Subscription _working;
 };

@@ -186,15 +186,12 @@ TEST_CASE("only the first finger counts unless several are wanted") {
   input.PointerDown({300, 300}, 0);
   input.PointerDown({500, 300}, 1);
   CHECK(stage.Step() == "left:enter left:down ");
-  CHECK(input.PointerWentDown());
   input.PointerUp({300, 300}, 0);
   input.PointerUp({500, 300}, 1);
   CHECK(stage.Step() == "left:up left:click left:exit ");
-  CHECK(!input.PointerWentDown());
   input.IsMultiTouch = true;
   input.PointerDown({500, 300}, 1);
   CHECK(stage.Step() == "right:enter right:down ");
-  CHECK(!input.PointerWentDown());
   input.CancelPointers();
   CHECK(stage.Step() == "right:up right:exit ");
 }

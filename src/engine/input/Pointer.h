@@ -25,7 +25,7 @@ struct IPointerDown {
   virtual ~IPointerDown() = default;
   virtual void OnPointerDown(PointerEvent& event) = 0;
 };
-/// Comes to whoever took the press, wherever the pointer goes up.
+/// Comes to the component that took the press, wherever the pointer goes up.
 struct IPointerUp {
   virtual ~IPointerUp() = default;
   virtual void OnPointerUp(PointerEvent& event) = 0;

@@ -34,7 +34,7 @@ Task<> StringTables::SelectFirst(std::string locale) {
 Task<> StringTables::WhenReady() { co_await _isReady; }
 
 Task<> StringTables::Select(std::string locale) {
-  int selection = ++_selections;  // first: who goes back to the present language takes back a choice under way
+  int selection = ++_selections;  // first: a choice of the present language takes back one that is under way
   if (locale == _selected) co_return;
   auto text = co_await _read(locale);
   auto tables = ParseJson<std::map<std::string, Table, std::less<>>>(text);

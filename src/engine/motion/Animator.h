@@ -23,7 +23,7 @@ class Animator : public Moving {
   void SetInt(std::string_view name, int value);
   void SetFloat(std::string_view name, float value);
   float Parameter(std::string_view name) const;  ///< 0 when it has no value
-  /// Those that its controller declares.
+  /// The parameters that its controller declares.
   std::span<const AnimatorParameter> Parameters() const;
 
   /// Enters the state now, from this share of its length. An unknown one has no length and ends at once.

@@ -18,7 +18,7 @@ class ClipPlayer : public Moving {
  public:
   static void Describe(Fields<ClipPlayer>& f);
 
-  /// From its start; without a name the first one. False: there is none of this name.
+  /// Plays the clip from its start; without a name the first one. False: there is none of this name.
   bool Play(std::string_view name = {});
   void Stop() { _name.clear(); }  ///< everything stays where it is
   bool IsPlaying() const { return !_name.empty(); }

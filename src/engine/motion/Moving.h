@@ -12,7 +12,7 @@ class Moving : public Component {
   void AddListener(Component& listener);
 
  protected:
-  /// With the scaled time of the frame.
+  /// Gets the scaled time of the frame.
   virtual void OnMove(double seconds) = 0;
   void OnEnabled() override;
   std::vector<Link<Component>> Listeners() const;

@@ -10,7 +10,7 @@ namespace Engine {
 struct Timeline {
   struct Stream {
     std::string Name;
-    std::vector<ClipTrack> Tracks;  ///< paths count from the node of whoever is bound to it
+    std::vector<ClipTrack> Tracks;  ///< paths count from the node that is bound to it
     static void Describe(Fields<Stream>& f);
   };
   std::string Name;
@@ -29,7 +29,8 @@ class TimelineDirector : public Moving {
 
   void SetTimeline(Ref<const Timeline> timeline);
   const Ref<const Timeline>& Current() const { return _timeline; }
-  /// Who plays the stream of this name; a component stands for its node. Bound streams stay bound for other timelines.
+  /// Binds the node that plays the stream of this name; a component stands for its node. Bound streams stay bound for
+  /// other timelines.
   void Bind(const std::string& stream, Link<Node> actor) { _actors[stream] = actor; }
   void Bind(const std::string& stream, Component& actor) { Bind(stream, actor.OwnerLink()); }
 

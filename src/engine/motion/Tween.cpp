@@ -167,18 +167,12 @@ void TweenCore::Advance(double seconds) {
   if (IsGone()) return End(std::make_exception_ptr(OperationCanceled()));
   seconds *= Speed;
   if (IsPaused || seconds == 0) return;
-  Seek(IsBackwards ? Time - seconds : Time + seconds);
-  if (!_extra && Time < Length() - Deadline::kRounding && !IsBackwards) return;  // nearly always
+  Seek(Time + seconds);
+  if (!_extra && Time < Length() - Deadline::kRounding) return;  // nearly always
   if (!IsOver && Time >= Delay) Call(&Extra::Stepped);
-  if (IsOver) return;
-  if (!IsBackwards) {
-    if (Loops == kEndless || Time < Length() - Deadline::kRounding) return;
-    Call(&Extra::Completed);
-    End(nullptr);
-  } else if (Time <= Delay + Deadline::kRounding) {
-    IsPaused = true;
-    Call(&Extra::Rewound);
-  }
+  if (IsOver || Loops == kEndless || Time < Length() - Deadline::kRounding) return;
+  Call(&Extra::Completed);
+  End(nullptr);
 }
 
 void TweenCore::Complete() {

@@ -37,17 +37,17 @@ class TweenCore : public Object {
   LoopKind Kind = LoopKind::Restart;
   Clock On = Clock::Scaled;
   bool IsRelative = false, IsSnapping = false;
-  bool IsOver = false, IsPaused = false, IsBackwards = false;
+  bool IsOver = false, IsPaused = false;
   bool IsOwned = false;  // by a sequence
   long Born = 0;         // the frame
 
   struct Extra {  // what few have
     std::function<float(float)> Ease;
-    std::function<void()> Stepped, Completed, Rewound;
+    std::function<void()> Stepped, Completed;
     std::optional<CompletionSource<>> Ended;
   };
   Extra& More() { return _extra ? *_extra : *(_extra = std::make_shared<Extra>()); }
-  /// Calls one of its callbacks, which may end this tween and whoever holds it.
+  /// Calls one of its callbacks, which may end this tween and its owner.
   void Call(std::function<void()> Extra::* callback) {
     if (auto extra = _extra; extra && extra.get()->*callback) (extra.get()->*callback)();
   }
@@ -91,8 +91,6 @@ class Tween {
   Tween& For(const AnyLink& target) { return _core->Target = target, *this; }
   Tween& OnStep(std::function<void()> call) { return _core->More().Stepped = std::move(call), *this; }
   Tween& OnComplete(std::function<void()> call) { return _core->More().Completed = std::move(call), *this; }
-  /// It came back to its start while it played backwards. There it stays until it is played again or killed.
-  Tween& OnRewind(std::function<void()> call) { return _core->More().Rewound = std::move(call), *this; }
 
   /// Waits for its end; a tween killed by somebody else has ended too. One whose target goes ends as cancelled.
   Task<> Await(CancellationToken token, OnCancel how = OnCancel::KillAndCancel) const;
@@ -106,8 +104,7 @@ class Tween {
     if (_core) _core->Complete();
   }
   void Pause() const { _core->IsPaused = true; }
-  void Play() const { _core->IsPaused = _core->IsBackwards = false; }
-  void PlayBackwards() const { _core->IsPaused = false, _core->IsBackwards = true; }
+  void Play() const { _core->IsPaused = false; }
   void GoTo(double seconds) const { _core->Seek(_core->Delay + seconds); }
   void SetSpeed(float speed) const { _core->Speed = speed; }
   double Elapsed() const { return std::max(0., _core->Time - _core->Delay); }  ///< loops included, delay not

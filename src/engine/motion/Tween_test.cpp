@@ -151,28 +151,6 @@ TEST_CASE("a yoyo goes back the way it came, in sequences too") {
   CHECK(endless.IsActive());
 }
 
-TEST_CASE("a flight turns back from where it is, and says when it is home") {
-  Place place;
-  bool home = false;
-  MoveTo(place.Thing, Along::X, 10, 1).By(Ease::Linear);
-  Steps(4);
-  double elapsed = TweensOf(place.Thing)[0].Elapsed();
-  KillTweens(place.Thing);
-  place.Thing.SetPosition(vec3(0));
-  auto back = MoveTo(place.Thing, Along::X, 10, 1).By(Ease::Linear).OnRewind([&] { home = true; });
-  back.GoTo(elapsed);
-  back.PlayBackwards();
-  CHECK(place.X() == doctest::Approx(4));
-  Steps(3);
-  CHECK(place.X() == doctest::Approx(1));
-  CHECK(!home);
-  Steps(1);
-  CHECK(home);
-  CHECK(back.IsActive());
-  back.Complete();
-  CHECK(place.X() == 10);
-}
-
 TEST_CASE("speed, clocks, snapping and curves") {
   Place place;
   auto& loop = FrameLoop::Main();

@@ -10,7 +10,7 @@ struct Particle {
   float Remaining, Lifetime;   ///< seconds; without any remaining it goes in the next step
   float Size, Rotation, Spin;  ///< degrees, and degrees a second
   PackedColor Color;
-  std::uint32_t Seed;  ///< its own, for whoever wants to treat particles unlike
+  std::uint32_t Seed;  ///< its own, for treating particles unlike
 };
 
 /// Many small pictures that come, move and go. They live by game time, whether somebody sees them or not.
@@ -58,7 +58,7 @@ class ParticleSystem : public SortedGraphic {
   bool IsAlive() const { return _isPlaying || !_particles.empty(); }
 
   void Emit(int count);
-  /// Whoever writes here sees it in the next picture.
+  /// What is written here shows in the next picture.
   std::vector<Particle>& Particles();
   int Count() const { return int(_particles.size()); }
   float LongestLifetime() const { return std::max(Lifetime.x, Lifetime.y); }

@@ -27,7 +27,7 @@ struct ComponentType {
 
   template <class T>
   static const ComponentType& Of();
-  /// By its full name or the end of it after "::". Only registered classes are found.
+  /// The name is the full one, or the end of it after "::". Only registered classes are found.
   static const ComponentType* Find(std::string_view name);
   static const std::vector<const ComponentType*>& All();
 

@@ -53,7 +53,7 @@ class AnyLink {
     _slot = life.Slot();
     _generation = life.Generation();
   }
-  /// To the same thing, whether it lives or not.
+  /// Two links are equal when they lead to the same thing, whether that lives or not.
   friend bool operator==(const AnyLink& a, const AnyLink& b) {
     return a._slot == b._slot && a._generation == b._generation;
   }

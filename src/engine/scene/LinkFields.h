@@ -3,8 +3,8 @@
 
 namespace Engine {
 
-/// Where the paths of references count from: whoever reads or writes fields of components leaves one of these as the
-/// reader's or writer's context.
+/// Where the paths of references count from: the code that reads or writes fields of components leaves one of these as
+/// the reader's or writer's context.
 struct FieldContext {
   const Node& Root;
   std::vector<struct WantedFile>* Wanted = nullptr;  ///< where fields note files that have to be loaded first
@@ -14,7 +14,8 @@ struct WantedFile {
   Ref<const void> (*Add)(const std::string& key, std::string_view text);  ///< reads it and makes it known
 };
 
-/// Turns links into a tree to the same places in its copy. Whoever copies one leaves this as the copier's context.
+/// Turns links into a tree to the same places in its copy. The code that copies a tree leaves this as the copier's
+/// context.
 struct LinkMover {
   void (*Move)(const LinkMover&, AnyLink& link);
 };

@@ -126,8 +126,7 @@ class Node final : public Object {
   vec2 Size() const;
   void SetSize(vec2 size) { SetSizeDelta(_sizeDelta + size - Size()); }
   Rect Bounds() const;  ///< in its own space
-  /// From the lower left anchor to its lower left corner, and from the upper right one to its upper right corner.
-  vec2 OffsetMin() const { return _anchored - _sizeDelta * _pivot; }
+  /// The way from the upper right anchor to its upper right corner.
   vec2 OffsetMax() const { return _anchored + _sizeDelta * (1.f - _pivot); }
   void SetOffsets(vec2 min, vec2 max);
 

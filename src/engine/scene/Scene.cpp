@@ -61,7 +61,7 @@ void Scene::Update(void (Component::*callback)()) {
     if (component && !component->_running) component->_listed = false;
     return !component || !component->_running;
   });
-  for (size_t i = 0, count = _updated.size(); i < count; ++i) {  // who comes now is told in the next frame
+  for (size_t i = 0, count = _updated.size(); i < count; ++i) {  // a new one is told in the next frame
     auto* component = _updated[i].Get();
     if (component && component->_running) component->Tell(callback);
   }

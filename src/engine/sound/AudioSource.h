@@ -18,7 +18,7 @@ class AudioSource : public Component {
   float Volume() const { return _volume; }  ///< 0 to 1
   void SetVolume(float volume);
 
-  /// From the beginning, or that many seconds after it.
+  /// Begins that many seconds after the start of the sound.
   void Play(double from = 0);
   void Stop();
   bool IsPlaying() const;

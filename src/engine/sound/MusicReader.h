@@ -21,7 +21,7 @@ class MusicReader {
   void Begin(unsigned source, StoredBytes music, double from, bool loops);
   /// The source is not to be used any more.
   void End(unsigned source);
-  /// Until enough lies ready.
+  /// Reads until enough lies ready.
   void Read();
 
   static constexpr double kReady = 4;  ///< seconds of music that lie ready

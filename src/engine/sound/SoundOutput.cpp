@@ -16,7 +16,7 @@
 namespace Engine::SoundOutput {
 
 namespace {
-// Music never jumps in loudness, whoever stops or silences it: from full to nothing takes this long.
+// Music never jumps in loudness, however it is stopped or silenced: from full to nothing takes this long.
 constexpr double kMusicFade = 0.6;
 // The card itself moves to a new loudness within some 25 ms. Until then a sound that was stopped goes on.
 constexpr double kEffectFade = 0.06;
@@ -91,7 +91,7 @@ void Delete(ALuint source) {
   alDeleteSources(1, &source);
 }
 
-// In the game's time, however long the frame was.
+// Records the game's time, however long the frame was.
 void GoOnRecording(double seconds) {
   while (seconds > 0) {
     gCard->Music->Read();

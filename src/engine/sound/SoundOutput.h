@@ -14,7 +14,7 @@ namespace Engine::SoundOutput {
 void SilenceLibraries();
 /// Opening takes a while, so it is done on a worker.
 Task<> OpenAsync();
-/// In place of the card: what would be heard, in the game's time, becomes a WAV file when this is closed.
+/// Takes the place of the sound card: what would be heard, in the game's time, becomes a WAV file when this is closed.
 void Record(std::filesystem::path file);
 void Close();
 /// Silences everything where it is, as in the background.

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-/// In place of a sound card: takes up what would be heard, in the game's time.
+/// Takes the place of a sound card, and records what would be heard, in the game's time.
 class SoundRecording {
  public:
   explicit SoundRecording(std::filesystem::path file);
@@ -14,7 +14,7 @@ class SoundRecording {
 
   /// Takes up this time.
   void GoOn(double seconds);
-  /// As a WAV file.
+  /// Writes a WAV file.
   void Save() const;
 
  private:

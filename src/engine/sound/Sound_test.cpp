@@ -42,7 +42,7 @@ void Step(double seconds) { FrameLoop::Main().Step(seconds); }
 /// The library asks for it once, when it is first used.
 void UseNoCard() { setenv("ALSOFT_DRIVERS", "null", 1); }
 
-/// In place of a sound card.
+/// Takes the place of a sound card.
 class Recording {
  public:
   Recording() {

@@ -23,7 +23,7 @@ namespace Engine {
 using namespace GreyColors;
 
 namespace {
-// In units of a screen 2048 wide.
+// Counted in units of a screen 2048 wide.
 constexpr float kButtonHeight = 128, kPicture = 150, kSpacing = 24, kWindowEdge = 72, kLongText = 800,
                 kScreenHeight = 1060;
 
@@ -275,7 +275,7 @@ class Dresser {
     return IsList(*item.At) || item.At->Get<ScrollView>() || item.Size.x >= kLongText;
   }
 
-  // As many in a row as there is room for.
+  // Puts as many in a row as there is room for.
   vec2 DressList(Node& node, const std::vector<Item>& items) const {
     vec2 cell(0);
     for (auto& item : items) cell = glm::max(cell, item.Size);

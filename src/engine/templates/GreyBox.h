@@ -17,8 +17,8 @@ Ref<Node> MakeGreyBox(const std::string& name, const ComponentType& type);
 
 const std::vector<std::string>& GreyBoxAtlases();
 
-/// Writes the grey box of this template as the file KEY.json of the folder: a start for whoever draws it. The component
-/// is the registered one called KEYView or KEY. Answers the file's path. What --write-template does.
+/// Writes the grey box of this template as the file KEY.json of the folder: a start for the artist. The component is
+/// the registered one called KEYView or KEY. Answers the file's path. What --write-template does.
 Task<std::string> WriteGreyBoxAsync(std::string key, std::string folder, Ref<ITemplateSource> source);
 
 }  // namespace Engine

@@ -36,12 +36,12 @@ struct ITemplateSource {
   virtual Task<Ref<void>> LoadAtlasAsync(std::string key) = 0;
 };
 
-/// Loads templates by key. Who asks for one that somebody holds gets the same.
+/// Loads templates by key. A template that is in use somewhere is not loaded twice.
 class Templates : public Object {
  public:
   explicit Templates(Ref<ITemplateSource> source) : _source(std::move(source)) {}
 
-  /// With this component at its top or below. Where there is no file, the template is the component's grey box.
+  /// The template has this component at its top or below. Where there is no file, it is the component's grey box.
   template <class T>
   Task<Ref<Template>> LoadAsync(std::string key) {
     return LoadAsync(std::move(key), &ComponentType::Of<T>());

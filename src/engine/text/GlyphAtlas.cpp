@@ -11,6 +11,8 @@ namespace Engine {
 static_assert(kFieldSlope == 0.5f / kFieldMargin);
 
 namespace {
+constexpr float kFar = 1e6f;  // squared; beyond every real distance
+
 /// The squared distance of every pixel to the nearest one with value 0, where other values are squared distances that
 /// are known already. Rows first, then columns, by the lower envelope of parabolas.
 class DistanceTransform {
@@ -56,9 +58,6 @@ class DistanceTransform {
     }
   }
 
- public:
-  static constexpr float kFar = 1e6f;  // squared; beyond every real distance
-
  private:
   std::vector<float> _values, _bounds;
   std::vector<int> _at;
@@ -69,7 +68,7 @@ DistanceField::DistanceField(std::span<const std::uint8_t> cover, ivec2 size, si
     : Size((size + kFieldDetail - 1) / kFieldDetail + 2 * kFieldMargin) {
   ivec2 whole = Size * kFieldDetail;
   size_t count = size_t(whole.x) * size_t(whole.y);
-  std::vector<float> outside(count, DistanceTransform::kFar), inside(count, 0);
+  std::vector<float> outside(count, kFar), inside(count, 0);
   // The shape's lower left corner lies at the margin.
   int left = kFieldMargin * kFieldDetail, top = whole.y - kFieldMargin * kFieldDetail - size.y;
   for (int y = 0; y < size.y; ++y) {
@@ -79,7 +78,7 @@ DistanceField::DistanceField(std::span<const std::uint8_t> cover, ivec2 size, si
       size_t at = size_t(y + top) * size_t(whole.x) + size_t(x + left);
       float toEdge = 0.5f - part;  // on the edge the cover itself tells the distance
       outside[at] = part == 1 ? 0 : std::pow(std::max(toEdge, 0.f), 2.f);
-      inside[at] = part == 1 ? DistanceTransform::kFar : std::pow(std::max(-toEdge, 0.f), 2.f);
+      inside[at] = part == 1 ? kFar : std::pow(std::max(-toEdge, 0.f), 2.f);
     }
   }
   DistanceTransform transform(whole);

@@ -47,7 +47,7 @@ class Text : public SortedGraphic, public ILayoutPart {
   /// The id of the link at a point of its node's space; none when there is none.
   std::optional<std::string> LinkAt(vec2 point);
 
-  /// Raised after the mesh was made and before it is drawn: whoever wants to changes Mesh().
+  /// Raised after the mesh was made and before it is drawn: a handler may change Mesh().
   Event<Text&> Filled;
 
   ILayoutPart* AsLayoutPart() override { return this; }

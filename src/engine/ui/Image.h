@@ -31,7 +31,7 @@ class Image : public Graphic, public ILayoutPart {
   void SetFillMethod(Fill fill) { Set(_fill, fill); }
   float FillAmount() const { return _fillAmount; }
   void SetFillAmount(float amount) { Set(_fillAmount, std::clamp(amount, 0.f, 1.f)); }
-  /// From the opposite side; radial ones counter-clockwise.
+  /// The picture then fills from the opposite side; radial ones fill counter-clockwise.
   bool IsFillReversed() const { return _fillReversed; }
   void SetFillReversed(bool reversed) { Set(_fillReversed, reversed); }
 

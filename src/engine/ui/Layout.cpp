@@ -23,8 +23,8 @@ static bool HasParts(const Node& node) {
   return any;
 }
 
-// From below, because a group wants what its children want. Nodes that fit themselves do it here already, so a group
-// that leaves its children their own sizes finds them.
+// Goes up from below, because a group wants what its children want. Nodes that fit themselves do it here already, so a
+// group that leaves its children their own sizes finds them.
 static void Measure(Node& node, Axis axis) {
   if (ArrangesChildren(node)) {
     for (auto& child : node.Children()) {

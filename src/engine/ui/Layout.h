@@ -13,7 +13,7 @@ struct LayoutSize {
 };
 
 /// How a component takes part in layout; it answers Component::AsLayoutPart with this. Layout goes through the
-/// horizontal axis first, so whoever is asked for a height knows the width.
+/// horizontal axis first, so an element that is asked for its height knows its width.
 struct ILayoutPart {
   virtual ~ILayoutPart() = default;
   /// Works out what WantedSize answers. The nodes below have been measured.

@@ -10,7 +10,7 @@
 using namespace Engine;
 
 namespace {
-// As high as its letters need at the width it has, like a text.
+// Is as high as its letters need at the width that it has, like a text.
 class Paragraph : public Component, public ILayoutPart {
  public:
   static void Describe(Fields<Paragraph>&) {}

@@ -28,7 +28,7 @@ class ScrollView : public Component,
   Node& Viewport() const;  ///< its own node where none is set
   void SetViewport(Link<Node> viewport) { _viewport = viewport; }
 
-  /// Without any it isn't dragged either, and whoever moves the content has it for himself.
+  /// Without any it isn't dragged either, so that code can move the content undisturbed.
   void SetDirections(bool horizontal, bool vertical) {
     _horizontal = horizontal, _vertical = vertical;
     _dragging = _dragging && (horizontal || vertical);

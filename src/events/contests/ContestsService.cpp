@@ -44,13 +44,14 @@ void ContestsService::CheckStatus(const Http::HttpResponse& response) const {
   ApiServiceBase::CheckStatus(response);
 }
 
+void ContestsService::Page::Describe(Fields<Page>& f) {
+  f("offset", &Page::Offset);
+  f("limit", &Page::Limit);
+}
 std::string ContestsService::UrlOf(std::string_view path, Page page) const {
   RequireNotNegative(page.Offset, "offset");
   RequireNotNegative(page.Limit, "limit");
-  return Http::UriQueryBuilder(CompleteUrl(path))
-      .AppendArgument("offset", page.Offset)
-      .AppendArgument("limit", page.Limit)
-      .Build();
+  return Http::UriQueryBuilder::Build(CompleteUrl(path), page);
 }
 
 Task<std::vector<ContestRun>> ContestsService::GetActiveContestRunsByTagsAsync(std::vector<std::string> tags,

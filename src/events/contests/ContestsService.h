@@ -26,11 +26,12 @@ class ContestsService : public Http::ApiServiceBase {
   /// A part of a board: so many places are left out, then come at most so many.
   struct Page {
     int Offset = 0, Limit = 0;
+    static void Describe(Fields<Page>& f);
   };
   ContestsService(Ref<ServerSideInfo> server, Http::AuthorizedHttpService http)
       : ApiServiceBase(server->SelectedBaseUrl + "contests-api/public/", std::move(http)) {}
 
-  /// Without tags: all.
+  /// Without tags it asks for all runs.
   Task<std::vector<ContestRun>> GetActiveContestRunsByTagsAsync(std::vector<std::string> tags, CancellationToken token);
   Task<> JoinToContestRunAsync(std::string runId, CancellationToken token);
   Task<ContestBoard> GetBoardPlayersWithRewardsAsync(std::string runId, Page page, CancellationToken token);

@@ -23,7 +23,7 @@ class NarrativeAnalytics : public Object, public Common::IBaseInitialize {
 
   Task<> Initialize() override;
 
-  /// After the grant. The mission's id is kept for the progress event of each unit.
+  /// Belongs after the grant. The mission's id is kept for the progress event of each unit.
   void SendNarrativeEnergyCollectedEvent(int amount, const std::string& missionId, const std::string& bonusEventUid);
   void SendNarrativePlacingStartedEvent();
   /// One for each waiting piece up to `placed`, after its milestone's bonus. Due between the grant and the storing of

@@ -70,9 +70,9 @@ class MissionsAnalyticsService : public Object {
   void SendImpressionEvent(const std::string& eventName) const;
   void SendImpressionClickEvent(const std::string& eventName) const;
 
-  /// Of a collected mission.
+  /// Tells of the bonus of a collected mission.
   void SendBonusEvent(const Common::RegularMissionDto& mission, int missionGroupId) const;
-  /// Of the trail.
+  /// Tells of a bonus of the trail.
   void SendBonusEvent(const std::string& bonusType, const std::vector<Common::RewardListData>& rewards,
                       const std::string& source) const;
   void SendTrailProgressionEvent(const FarmerPassTrailProgressionEventConfig& config) const;

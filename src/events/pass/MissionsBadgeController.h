@@ -57,7 +57,7 @@ class MissionsBadgeController : public Common::BadgeBaseController, public Commo
   bool _isLoading = false;
 };
 
-/// In the leagues' popup, with the bars beside it.
+/// Stands in the leagues' popup, with the bars beside it.
 class MissionsBadgeInMasterLeagueController : public MissionsBadgeController {
  public:
   MissionsBadgeInMasterLeagueController(Needs needs, Factory<MissionsHorizontalProgressController> progress)

@@ -35,7 +35,7 @@ struct DecoWindows : WindowTest {
     return RunToEnd(Assets->LoadAsync<T>(key)).MakeUnder(*Page);
   }
   Engine::Sprite Sprite(const std::string& key) { return RunToEnd(Assets->LoadAsync<Engine::Sprite>(key)); }
-  /// To look at.
+  /// Writes a picture to look at.
   void Save(const std::string& name) {
     Step(12);
     Write("deco_" + name);

@@ -24,7 +24,7 @@ class ControllerBase : public Object {
   /// Ends when Running has ended. The controller stays in the state Running until it is stopped.
   Task<> Execute(CancellationToken token = {});
   Task<> Stop(bool isForced = false);
-  /// At once and in any state; never fails. A task that still runs sees its token cancelled.
+  /// Ends the controller at once, in any state, and never fails. A task that still runs sees its token cancelled.
   void Dispose();
 
   ControllerState CurrentState() const { return _state; }
@@ -71,7 +71,7 @@ class ControllerBase : public Object {
   virtual Task<> Running(CancellationToken token) = 0;
   /// Stops the children that run.
   virtual Task<> Stopping(bool isForced);
-  /// After the children have stopped.
+  /// Called after the children have stopped.
   virtual Task<> OnStop(bool isForced);
   /// Once, last of all.
   virtual void OnDispose() {}
@@ -86,9 +86,9 @@ class ControllerBase : public Object {
   /// A child was made anew after a failure.
   virtual Task<> InitializeRestored(ControllerBase& child, CancellationToken token) = 0;
 
-  /// From OnInitialize on; before, the system's strategy holds.
+  /// Holds from OnInitialize on; before, the system's strategy holds.
   void SetSupervisorStrategy(Ref<ISupervisorStrategy> strategy) { _supervisorStrategy = std::move(strategy); }
-  /// For the top of the tree, which no children create.
+  /// Puts it at the top of a tree, where no children create it.
   void BecomeRoot(Ref<IControllerSystem> system);
 
   bool HandleResourcesDisposalManually = false;

@@ -76,7 +76,7 @@ class ControllerChildren {
   explicit ControllerChildren(ControllerBase& parent) : _parent(parent) {}
   ControllerChildren(const ControllerChildren&) = delete;
 
-  /// In the order in which they came.
+  /// They stand in the order in which they came.
   const std::vector<Ref<ControllerBase>>& Controllers() const { return _controllers; }
 
   /// A new child, not initialized yet.

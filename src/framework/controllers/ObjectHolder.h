@@ -19,7 +19,7 @@ class VersionedDisposing {
 };
 
 /// Hands an object from the controller that made it to those that start after it. The application has one for each
-/// type; whoever asks the container for it gets it, without a binding. Main thread only.
+/// type; a class that takes the type gets it, without a binding. Main thread only.
 template <class TObj>
 class ObjectHolderAcrossControllersChildren {
  public:
@@ -45,7 +45,7 @@ class ObjectHolderAcrossControllersChildren {
   Ref<Ref<TObj>> _currentValue = std::make_shared<Ref<TObj>>();
 };
 
-/// Whoever asks for a T is given the holder's current one.
+/// A class that takes a T is given the holder's current one.
 template <class T>
 void BindHolder(Container& container) {
   container

@@ -9,7 +9,7 @@ enum class Directive {
   None,      ///< as if nothing had happened
   Resume,    ///< a warning; the step counts as ended
   Restart,   ///< the failed child is made anew
-  Escalate,  ///< the controller is Faulted, its parent hears of it, the failure goes to whoever awaits the step
+  Escalate,  ///< the controller is Faulted, its parent hears of it, the failure goes to the task that awaits the step
   Stop,      ///< a warning; the controller is stopped
 };
 

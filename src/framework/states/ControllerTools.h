@@ -3,7 +3,7 @@
 #include "framework/controllers/ControllerBase.h"
 #include "framework/controllers/RootController.h"
 
-/// For whoever drives the running game from outside, like tests of whole flows: finds controllers in the tree.
+/// Finds controllers in the tree, for code that drives the running game from outside, such as tests of whole flows.
 namespace InternalControllerTools {
 constexpr double MaxAwaitTime = 10;  // s, real time
 constexpr int DelayFrameCountPerCheckController = 10;
@@ -39,7 +39,7 @@ ChildTask<T> GetController(ControllerState state = ControllerState::Running, dou
   return ChildTask<T>(
       WaitForController([] { return TryGetController<T>(); }, std::string(ShortName(TypeName<T>)), state, awaitTime));
 }
-/// By its full class name, with points.
+/// The type is a full class name, with points.
 Task<Ref<ControllerBase>> GetControllerByType(std::string type, ControllerState state = ControllerState::Running,
                                               double awaitTime = MaxAwaitTime);
 }  // namespace InternalControllerTools

@@ -32,7 +32,7 @@ struct IStackController {
 /// as a new object, started with the same payload.
 ///
 /// It ends when a state answers with a final instruction or the stack is empty. Its own result is the last instruction,
-/// on which whoever runs the machine acts: so machines nest.
+/// on which the controller that runs the machine acts: so machines nest.
 class StackController : public ControllerWithResult<std::vector<StackEntry>, StackInstruction>,
                         public IStackController {
  public:

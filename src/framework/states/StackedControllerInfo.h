@@ -22,7 +22,7 @@ struct StackedControllerInfo {
   std::string Key;               ///< of the state's controller among the machine's children
   bool IsForwarded = false;      ///< takes the place of the state that answers with it
   bool IgnoreInHistory = false;  ///< going back passes over it
-  bool IsFinalState = false;     ///< ends the machine; whoever runs the machine goes there
+  bool IsFinalState = false;     ///< ends the machine; the controller that runs it goes there
   bool IsGoBack = false;
 
   /// Whether both name the same state with the same payload.

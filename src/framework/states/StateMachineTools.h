@@ -93,7 +93,7 @@ StackedControllerInfoBuilder<ControllerOf<F>> GoTo(const F& factory,
                                                    std::string key = DottedName(TypeName<ControllerOf<F>>)) {
   return {ToCreateFunc(factory), std::move(key), false};
 }
-/// The machine ends; whoever runs it goes to the state.
+/// The machine ends; the controller that runs it goes there.
 template <class F>
 StackedControllerInfoBuilder<ControllerOf<F>> Exit(const F& factory,
                                                    std::string key = DottedName(TypeName<ControllerOf<F>>)) {
@@ -102,7 +102,8 @@ StackedControllerInfoBuilder<ControllerOf<F>> Exit(const F& factory,
 StackEntry Exit();
 StackEntry GoBack();
 
-/// To the nearest state that is a T, or derives from it; a key narrows it down. When there is none, one state back.
+/// Goes back to the nearest state that is a T, or derives from it; a key narrows it down. When there is none, one state
+/// back.
 template <class T>
 StackInstruction GoBackTo(std::string key = "") {
   StackInstruction back;

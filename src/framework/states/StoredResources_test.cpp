@@ -9,7 +9,7 @@
 #include "framework/states/StateMachine.h"
 
 namespace {
-/// As the application's system does.
+/// Does what the application's system does.
 struct StoringSystem : TestControllerSystem {
   Ref<StoredResourcesManager> Manager = std::make_shared<StoredResourcesManager>(DeviceTier::Tier2);
   Ref<ControllerResources> GetResourcesHolder(ControllerBase& controller, ControllerResourcesScopeType type) override {

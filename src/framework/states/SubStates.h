@@ -14,7 +14,7 @@ struct ISubStateFactory {
   virtual Ref<SubStateController<typename TState::ArgsType>> Create() const = 0;
 };
 
-/// A state that others extend: every part bound for it runs with it, and the first answer counts, whoever gives it. Its
+/// A state that others extend: every part bound for it runs with it, and the first answer of any part counts. Its
 /// constructor hands on the Many<ISubStateFactory<...>> that it takes.
 template <class T = Unit>
 class StateWithSubStateControllers : public State<T> {
@@ -24,7 +24,7 @@ class StateWithSubStateControllers : public State<T> {
     for (auto& factory : factories) _subStateControllersFactories.push_back([factory] { return factory->Create(); });
   }
 
-  /// At the begin of the state's run, before the parts run.
+  /// Runs at the begin of the state's run, before the parts.
   virtual Task<> RunningForResultBeforeSubControllers(CancellationToken) { return {}; }
 
  private:

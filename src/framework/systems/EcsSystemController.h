@@ -9,7 +9,7 @@ namespace Common::Ecs::Systems::Infrastructure {
 /// its roles.
 class EcsSystemController : public Controller<> {
  protected:
-  /// For what must stand before the first system's Initialize().
+  /// The place for what must stand before the first system's Initialize().
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken) override { return {}; }
   /// For the system's own tasks: cancelled when its world ends.

@@ -33,7 +33,7 @@ class EcsSystemFactory {
  public:
   EcsSystemFactory(Ref<EcsSystemRegistry> registry, Ref<Container> world)
       : _registry(std::move(registry)), _world(std::move(world)) {}
-  /// In order, without those that do not exist.
+  /// They stand in the order of the names; those that do not exist are left out.
   std::vector<CreateFunc> FactoriesOf(const std::vector<SystemType>& types) const;
 
  private:

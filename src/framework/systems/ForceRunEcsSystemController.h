@@ -3,7 +3,7 @@
 
 namespace Common::Ecs {
 
-/// Ticks its world as fast as it can, when asked to. Whoever asks also tears the world down.
+/// Ticks its world as fast as it can, when asked to. The code that asks also tears the world down.
 class ForceRunEcsSystemController : public RunEcsSystemsControllerBase {
  public:
   ForceRunEcsSystemController(Ref<ExtendedContexts> contexts, Ref<EcsFeatureSetupsHolder> setupsHolder,
@@ -20,7 +20,7 @@ class ForceRunEcsSystemController : public RunEcsSystemsControllerBase {
   Task<> RunOnEcs(std::function<void(const CancellationToken&)> work, CancellationToken token);
   /// The same on the calling thread, without a pause.
   void TickSingleThreadedSynchronous(CancellationToken token);
-  /// As many ticks in each frame as its time allows.
+  /// Runs as many ticks in each frame as its time allows.
   Task<> TickSingleThreadedAsyncByFrameRate(CancellationToken token);
 
  protected:

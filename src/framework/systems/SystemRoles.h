@@ -15,7 +15,7 @@ struct IExecuteSystem {
   virtual void Execute() = 0;
 };
 
-/// After all set-ups have executed.
+/// Called after all set-ups have executed.
 struct ICleanupSystem {
   virtual ~ICleanupSystem() = default;
   virtual void Cleanup() = 0;

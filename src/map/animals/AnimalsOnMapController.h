@@ -43,7 +43,7 @@ class AnimalsOnMapController : public Controller<> {
   void RunPiggyOnMap(AnimalSpots& spots);
   Task<> RunZavOnMap(AnimalSpots& spots, CancellationToken token);
   void FillBusyPointsList(AnimalSpots& spots);
-  /// Who has won every level counts as standing on the last one of whichever map is shown.
+  /// A player who has won every level counts as standing on the last one of whichever map is shown.
   Common::MainMapLevelNumber GetLevelOfMarker() const;
   Engine::vec2 GetStonePosition(Common::MainMapLevelNumber level);
 

@@ -75,7 +75,7 @@ class UpdateHarvestButtonParticlesViewSystem : public HarvestViewSystem, public 
   std::vector<Ref<Harvest::HarvestButtonParticlesView>> _emitters;
 };
 
-/// After a harvest with a video's turbo time, the turbo icon arrives.
+/// The turbo icon arrives after a harvest with a video's turbo time.
 class TurboHarvestVideoAdRewardViewSystem : public ReactiveMapSystem {
  public:
   struct Needs {

@@ -36,7 +36,7 @@ StackInstruction HarvestCollectStateImplementation::Next() {
   for (auto& part : _isHarvestDaily ? _use.Parts.CreateAll() : std::vector<Ref<IHarvestCollectPart>>()) {
     auto next = part->AfterDailyHarvest();
     if (!next) continue;
-    // In this state's place: going back to it would pay again.
+    // The next state takes this one's place: going back to this one would pay again.
     auto forwarded = std::make_shared<StackedControllerInfo>(*next);
     forwarded->IsForwarded = true;
     return StackEntry(forwarded);

@@ -44,7 +44,7 @@ Task<> HarvestPopupStateImplementation::OnClose() {
   return WindowBehind::OnClose();
 }
 
-// In this state's place: whatever follows, the flow can't come back to a harvest that has been paid.
+// The next state takes this one's place: whatever follows, the flow can't come back to a harvest that has been paid.
 void HarvestPopupStateImplementation::CollectWith(Ref<Common::RewardsDto> videoAdRewards) {
   Complete(GoTo(_use.Collect).Forward().WithPayload(Common::RequestHarvestStateEvent(std::move(videoAdRewards))));
 }

@@ -11,7 +11,7 @@
 using namespace Features::Hub;
 using Flow = Common::GoToMapFlowType;
 
-/// From the bottom of the stack.
+/// Lists the chain from the bottom of the stack.
 static std::vector<std::string_view> ChainFor(Flow flow) {
   std::vector<std::string_view> names;
   for (auto& row : MapChain::Rows) {

@@ -38,7 +38,7 @@ Task<StackInstruction> PlayerMarkerStateImplementation::RunningForResult(Cancell
 Task<> PlayerMarkerAndLevelProposalStateImplementation::OnInitialize(CancellationToken) {
   auto level = _places->GetLevelProposal(_places->LatestLevel(), false);
   level.NeedSkipProposalPopup = false;
-  // In this state's place: a proposal that goes back would be made again for ever.
+  // The next state takes this one's place: a proposal that goes back would be made again for ever.
   StackInstruction states;
   states.Many = {GoTo(_proposal).Forward().WithPayload(level.Copy()), GoTo(_marker).WithPayload(level)};
   Complete(std::move(states));

@@ -114,7 +114,7 @@ Task<> UnlockCropState::MoveHarvestIconToButton() {
   if (!canvas.FirstLevelStoneWithHarvest) co_return;
   auto icon = canvas.FirstLevelStoneWithHarvest->Harvest.View;
   if (!icon) co_return;
-  // From the world to the canvas, at the same place of the screen.
+  // The place moves from the world to the canvas, and stays the same on the screen.
   auto place = Common::SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(icon->Owner(), *_use.Camera,
                                                                                     *canvas.UICamera());
   icon->Owner().SetParent(*canvas.HarvestArea);

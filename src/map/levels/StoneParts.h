@@ -19,7 +19,7 @@ class StoneParts {
 
   StoneParts(Pool pool, Element element) : _pool(std::move(pool)), _element(element) {}
 
-  /// For the system's OnInitialize. Stones go without a kind that can't be loaded.
+  /// The system's OnInitialize calls it. Stones do without a kind that can't be loaded.
   Task<> Load(ControllerBase& system, MapContext& map, std::string key, int size, CancellationToken token) {
     _reference = co_await OrWithout(_pool->GetReference(std::move(key), size, token));
     if (!_reference) co_return;

@@ -11,7 +11,7 @@ class BunnyRoutine {
   explicit BunnyRoutine(std::vector<Row> rows) : _rows(std::move(rows)), _current(&_rows.GetRandomTimeline()) {}
   BunnyRoutine(const BunnyRoutine&) = delete;
 
-  /// From the next Update on; the first row follows.
+  /// Plays this row from the next Update on; the first row follows.
   void Interrupt(Row row) {
     _current = &_special.emplace(std::move(row));
     _rows.ResetSequence();

@@ -71,7 +71,7 @@ class ApiServiceBase : public Object {
   static HttpRequest WithJson(HttpMethod method, std::string url, const TBody& body) {
     return {method, std::move(url), {}, RequestContent::Json(DtoFormatter::Serialize(body))};
   }
-  /// For a client that also reads the headers of the answer.
+  /// Serves a client that also reads the headers of the answer.
   Task<HttpResponse> GetAcceptedResponse(HttpRequest request, CancellationToken token);
   template <class T>
   static T ParseStringResponse(const HttpResponse& response) {

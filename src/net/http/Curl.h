@@ -15,7 +15,7 @@ struct LibraryFunction {
 /// What we call of libcurl. It brings over twenty other libraries, so the program loads it with its first request.
 class Curl {
  public:
-  /// Loading takes some 20 ms, so let a worker be the first who asks. Throws where the library is missing.
+  /// Loading takes some 20 ms, so let a worker ask first. Throws where the library is missing.
   static const Curl& Library();
 
  private:

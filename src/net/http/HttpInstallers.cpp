@@ -17,8 +17,8 @@ void InstallHttpTimingMetrics(Container& container) { container.Bind<HttpAnalyti
 
 void InstallSessionValidation(Container& container) { container.Bind<SessionValidationAnalytics>().Single(); }
 
-// From the inside out. A call that a gate refuses is neither measured nor repeated; all but the retries see only the
-// last answer.
+// Builds from the inside out. A call that a gate refuses is neither measured nor repeated; all but the retries see only
+// the last answer.
 static Ref<IHttpService> BuildChain(InjectContext& context) {
   auto connection = context.Resolve<Connection>();
   HttpServiceBuilder builder(connection->Plugin);

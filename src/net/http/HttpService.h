@@ -30,7 +30,7 @@ enum class HttpMethod { Get, Post, Put, Delete, Patch, Options };
 /// As it goes over the wire: "GET".
 const char* NameOf(HttpMethod method);
 
-/// By name, with one value or several.
+/// A name has one value or several.
 using HttpHeaders = std::map<std::string, std::vector<std::string>>;
 
 struct RequestContent {

@@ -82,8 +82,7 @@ std::exception_ptr FailureOf(Task<T> task) {
 
 TEST_CASE("arguments are escaped, and read back") {
   Page page{"x y&ä+", {1, 2}, std::nullopt, true};
-  CHECK(UriQueryBuilder("https://h/p").AppendMembers(page).Build() ==
-        "https://h/p?name=x%20y%26%C3%A4%2B&ids=1&ids=2&full=True");
+  CHECK(UriQueryBuilder::Build("https://h/p", page) == "https://h/p?name=x%20y%26%C3%A4%2B&ids=1&ids=2&full=True");
   CHECK(UriQueryBuilder("https://h/p?a=1").AppendArgument("b", 2).AppendArgument("c", page.Limit).Build() ==
         "https://h/p?a=1&b=2");
   CHECK(UriQueryBuilder("", true).AppendArgument("a", "x y").AppendArgument("b", false).Build() == "a=x+y&b=False");

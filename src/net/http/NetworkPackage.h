@@ -74,7 +74,7 @@ struct NetworkPackage : NetworkOutcome {
   std::optional<TRequest> Request;
   Ref<TResponse> Response;  ///< none where none was read
 
-  // For a module that fails a call without sending it.
+  // The answer of a module that fails a call without sending it.
   static NetworkPackage OfClientError(std::exception_ptr failure) { return {{.ClientError = std::move(failure)}}; }
   static NetworkPackage OfNoResponse(const std::string& reason) {
     return OfClientError(std::make_exception_ptr(NoResponseException(reason)));
@@ -82,7 +82,7 @@ struct NetworkPackage : NetworkOutcome {
 };
 
 /// Success and the errors that the caller expects are information, other errors are for debugging; an answer that is
-/// neither a response nor an error is an error. Who expects any code also expects that no answer comes.
+/// neither a response nor an error is an error. A caller that expects any code also expects that no answer comes.
 void LogNetworkPackage(ILogger& logger, const NetworkOutcome& package,
                        std::initializer_list<std::int32_t> ignoredErrorCodes = {});
 void LogErrorWithMeta(ILogger& logger, LogLevel level, const NetworkOutcome& package);

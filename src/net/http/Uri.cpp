@@ -113,7 +113,7 @@ void UriQueryBuilder::AppendJson(std::string_view key, const std::string& json) 
   ReadJson(json, [&](JsonReader& value) { AppendValue(key, value); });
 }
 
-void UriQueryBuilder::AppendMembersOf(const std::string& json) {
+void UriQueryBuilder::AppendMembers(const std::string& json) {
   ReadJson(json, [&](JsonReader& record) {
     record.Members([&](JsonReader& value, std::string_view name) { AppendValue(std::string(name), value); });
   });

@@ -22,7 +22,7 @@ bool IsValidUrl(std::string_view url);
 
 /// Both with exactly one "/" between them.
 std::string Combine(std::string_view baseUrl, std::string_view path);
-/// For logs, errors and events: a query may hold a token.
+/// Logs, errors and events name addresses so, as a query may hold a token.
 std::string WithoutQuery(std::string_view url);
 /// What stands between the host's "/" and the query.
 std::string_view PathOf(std::string_view url);
@@ -51,19 +51,20 @@ class UriQueryBuilder {
   UriQueryBuilder& AppendArgumentIf(bool condition, std::string_view key, const T& value) {
     return condition ? AppendArgument(key, value) : *this;
   }
-  /// Each member of a record, or each entry of a map, in their order.
-  template <class T>
-  UriQueryBuilder& AppendMembers(const T& record) {
-    AppendMembersOf(ToJson(record));
-    return *this;
-  }
   const std::string& Build() const { return _text; }
+  /// Adds an argument for each member of a record, or for each entry of a map, in their order.
+  template <class T>
+  static std::string Build(std::string baseUri, const T& request, bool isFormData = false) {
+    UriQueryBuilder builder(std::move(baseUri), isFormData);
+    builder.AppendMembers(ToJson(request));
+    return builder.Build();
+  }
 
  private:
   void AppendText(std::string_view key, std::string_view value);
   void AppendJson(std::string_view key, const std::string& json);
   void AppendValue(std::string_view key, JsonReader& value);
-  void AppendMembersOf(const std::string& json);
+  void AppendMembers(const std::string& json);
 
   std::string _text;
   std::string_view _separator;

@@ -11,7 +11,7 @@ struct VodraToken {
 class EPaymentsApiService : public UpdateTransactionApiService {
  public:
   EPaymentsApiService(const std::string& gatewayUrl, Ref<Http::IHttpService> http);
-  /// For the channel's own payment page.
+  /// The token opens the channel's own payment page.
   Task<VodraToken> GetVodraTokenAsync(CancellationToken token);
 
  private:

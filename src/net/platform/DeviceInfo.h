@@ -23,7 +23,7 @@ class IDeviceInfo {
   virtual std::string GetVersionCode() const = 0;
   virtual std::string GetAdvertisingId() const = 0;  ///< empty where there is none
 
-  /// For AddDeviceInfo.
+  /// AddDeviceInfo asks for them.
   DeviceTexts Texts() const {
     return {GetDeviceName(), GetDeviceModelName(), GetOsName(), GetPlatformName(), GetOsVersion()};
   }

@@ -83,7 +83,7 @@ struct EventDefinition {
   std::vector<FieldDefinition> Fields;
   double Percent = 100;  ///< of the users, for whom it is sent
 };
-/// By the names of the events.
+/// The keys are the names of the events.
 using EventsConfiguration = std::map<std::string, EventDefinition>;
 
 struct EventStreamSettings {

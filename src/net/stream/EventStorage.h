@@ -38,12 +38,12 @@ class EventStorage {
 
   /// The user's oldest, of all that was queued so far. One that can't be read is set aside.
   std::optional<EventsBatch> GetBatch(const std::string& userId);
-  /// For a batch that the server has accepted. The latest one stays as "posted".
+  /// Called for a batch that the server has accepted. The latest one stays as "posted".
   void Remove(const EventsBatch& batch);
-  /// The batch is never sent again. The latest few stay as "refused_...", for whoever looks into it.
+  /// The batch is never sent again. The latest few stay as "refused_...", so that a developer can look into them.
   void SetAside(const EventsBatch& batch);
   bool HasEvents(const std::string& userId);
-  /// With all the events and files.
+  /// The user's events and files go too.
   void RemoveUser(const std::string& userId);
 
   std::vector<StreamReport> TakeReports();

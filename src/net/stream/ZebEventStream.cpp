@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/RaisedFlag.h"
 #include "base/Utf8.h"
 #include "base/Workers.h"
 #include "engine/app/Lifecycle.h"
@@ -69,10 +70,9 @@ void ZebEventStream::QueueOwnEvent(Event event) {
 }
 
 Task<> ZebEventStream::SaveInBackground() {
-  _isSaving = true;
+  RaisedFlag saving(_isSaving);
   co_await NextFrame({}, FramePoint::End);  // the caller doesn't pay for waking a worker
   while (_storage.HasQueued()) co_await SaveAsync();
-  _isSaving = false;
 }
 
 Task<> ZebEventStream::SaveAsync() {

@@ -27,7 +27,7 @@ class ZebEventStream : public Object, public IZebEventStream {
   Task<bool> StoreAsync(std::vector<Event> events, bool again);
   /// Ends when all that was sent so far stands in the files.
   Task<> SaveAsync();
-  /// Whether all was posted. Those who ask meanwhile share the pass.
+  /// Whether all was posted. Callers that ask meanwhile share the pass.
   Task<bool> FlushAsync();
   ::Event<const StreamReport&> Observer;
 

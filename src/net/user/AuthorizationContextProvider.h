@@ -27,7 +27,7 @@ class AuthorizationContextProviderBase : public IAuthorizationContextProvider, p
   virtual std::optional<std::string> Read() = 0;
   virtual void Write(const std::string& text) = 0;
   virtual void Remove() = 0;
-  /// After a record was read and understood.
+  /// Called after a record was read and understood.
   virtual void OnLoaded() {}
   void Store();
 

@@ -36,7 +36,7 @@ class IUserServiceFacade {
  public:
   virtual ~IUserServiceFacade() = default;
 
-  /// After each login and each renewal. Empty on the web, where the token is a cookie.
+  /// Follows each login and each renewal. The token is empty on the web, where it is a cookie.
   Event<const std::string&> SessionTokenUpdated;
 
   /// Keeps or renews the credential's session, else registers it. True when that has made a new user.

@@ -9,7 +9,7 @@ class InstallationTrackingServiceApi : public UserServiceApiBase {
  public:
   using UserServiceApiBase::UserServiceApiBase;
 
-  /// To the endpoint of the client's platform.
+  /// Calls the endpoint of the client's platform.
   Task<> TrackLoginAsync(const std::string& body, CancellationToken token);
 };
 

@@ -58,7 +58,7 @@ struct LoginResponseBody {
   }
 };
 
-/// Without a number in the header the token never expires.
+/// A token without a number in the header never expires.
 Token::Moment GetTokenExpirationTime(const Http::HttpResponse& response, const char* header) {
   auto* values = response.TryGetHeader(header);
   if (!values) return Token::kNever;

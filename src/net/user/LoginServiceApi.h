@@ -34,7 +34,7 @@ struct Consent {
 };
 struct ConsentResponse {
   std::vector<Consent> Consents;
-  /// In lower case: "required", "declined". Empty where no age is asked for.
+  /// Gives "required" or "declined" in lower case, or nothing where no age is asked for.
   std::string AgeConsentStatus() const;
   static void Describe(Fields<ConsentResponse>& f);
 };

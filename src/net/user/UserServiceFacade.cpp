@@ -2,7 +2,7 @@
 
 namespace UserService {
 
-/// Inside a catch: throws the failure as the callers of a connect expect it.
+/// Called inside a catch: throws the failure as the callers of a connect expect it.
 template <class TRefusal>
 [[noreturn]] static void RethrowOfConnect(const std::string& action, const Ref<IAuthenticator>& target) {
   try {

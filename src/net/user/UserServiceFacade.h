@@ -32,7 +32,7 @@ class UserServiceFacade : public Object, public IUserServiceFacade {
 
  private:
   void EnsureUserIsLoggedIn() const;
-  /// Of an operation that needs a login.
+  /// Begins an operation that needs a login.
   void Begin(const char* operationName, const IAuthenticator& authenticator) const;
   Task<bool> LogIn(Ref<IAuthenticator> authenticator, CancellationToken token);
   void AnnounceSession(const CancellationToken& token);

@@ -11,7 +11,7 @@ void ResetCurrentFrogPoints(PlayFieldEntity& frog);
 /// The card can't be played while the frog sits on it.
 void AddFrogToLilyCard(PlayFieldEntity& lily);
 void RemoveFrogFromLilyCard(PlayFieldEntity& lily);
-/// Before the frog or a lily changes. What the frog does before the player's first move is no step of its own.
+/// Called before the frog or a lily changes. What the frog does before the player's first move is no step of its own.
 void RecordWithMove(PlayFieldContext& playField, PlayFieldEntity& entity);
 
 }  // namespace Features::Playfield::Extensions::PlayfieldFrogExtensions

@@ -32,7 +32,7 @@ struct BoosterDiscountsConfig : Common::SegmentedConfig {
 };
 
 using DiscountOf = std::optional<BoosterDiscountDto> BoosterDiscountsPerMode::*;
-/// In the first entry of the mode. What lies outside 0 to 100 counts as 0.
+/// Reads the first entry of the mode. What lies outside 0 to 100 counts as 0.
 int GetDiscount(const BoosterDiscountsConfig& config, Common::GamePriceMode priceMode, DiscountOf booster);
 /// Fails with ArgumentOutOfRange outside 0 to 100. A half is rounded up.
 int ApplyDiscount(int amount, int discount);

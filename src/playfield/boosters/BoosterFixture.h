@@ -38,7 +38,7 @@ class BoosterFixture : public LevelFixture {
   }
 
   int& Owned(Common::RewardSkuId kind) { return _purse->Granted[kind]; }
-  /// Until no card is left that plays itself.
+  /// Plays on until no card is left that plays itself.
   void Settle() {
     for (int i = 0; i < 100 && World().isDisallowPlayerStepByLogic(); ++i) Tick();
   }

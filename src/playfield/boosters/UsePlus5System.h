@@ -24,7 +24,7 @@ struct HelpingHandSettings;
 }  // namespace Data
 
 namespace Plus5 {
-/// Takes the price and deals the cards. Who can't pay is led to the store.
+/// Takes the price and deals the cards. A player who can't pay is led to the store.
 class UsePlus5System : public EcsSystemController, public IExecuteSystem {
  public:
   struct Needs {

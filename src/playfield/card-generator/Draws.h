@@ -17,7 +17,7 @@ struct BaseGenerator {
   using Weights = std::span<const int>;
   using Memory = std::array<int, 13>;
 
-  /// Of the pool, or made from it in the memory.
+  /// The weights of the pool, or others that it makes of them in the memory.
   Weights (*GetTemporalDistributionList)(const Data::Cards::CardProperty& card, Weights pool, Memory& memory);
   void (*ApplyGeneratorIndex)(Data::Cards::CardProperty& card, int index);
 

@@ -37,7 +37,7 @@ CardProperty& GetNextWildCardProperty(LevelPropertyBase& level, PlayFieldContext
 // ---- its place, counted from the tray card
 /// Behind at least one other card and among those that are seen, if there are enough.
 int GetNewRandomStackOrder(PlayFieldContext& playField, IRandom& random);
-/// At the place that the card remembers, when that still fits.
+/// Takes the place that the card remembers, when that still fits.
 void SetStackCardIndexAtRandomVisiblePosition(PlayFieldContext& playField, PlayFieldEntity& entity, CardProperty& card,
                                               IRandom& random);
 /// It is drawn next.

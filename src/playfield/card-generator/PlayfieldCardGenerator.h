@@ -30,9 +30,9 @@ class PlayfieldCardGenerator : public Object, public ICardGenerator {
   void Draw(Level& level, const Group& group, Card& card);
   /// False when the pool has nothing for the card.
   bool TryDraw(Level& level, const Group& group, Card& card);
-  /// For cards that come with their values.
+  /// Serves cards that come with their values.
   void ApplyOffset(const Level& level, const Group& group, Card& card);
-  /// For cards that come with a face and get a suit.
+  /// Serves cards that come with a face and get a suit.
   void ApplyKeepSuitOffset(const Level& level, const Group& group, Card& card);
   void SetClassicCard(Card& card);
   int DrawOffset(const Group& group);

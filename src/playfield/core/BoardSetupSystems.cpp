@@ -60,7 +60,7 @@ void Stack::CalculateStackCardOrderSystem::TearDown() {
   _hidden.Dispose();
 }
 
-// In place: no system is to see it as a change of these cards.
+// Changes the components in place, as no system is to see it as a change of these cards.
 void Stack::CalculateStackCardOrderSystem::MoveThoseBehind(const PlayFieldEntity& card, int by) {
   if (!card.hasExtraStackCard()) return;
   int order = card.stackCard().Order;

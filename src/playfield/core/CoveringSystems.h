@@ -23,7 +23,7 @@ class InitializeLockedCardsSystem : public Common::Ecs::Systems::Infrastructure:
   void CalculateLockedCardsStatus();
 
  private:
-  /// All that decides who covers whom.
+  /// All that decides which card covers which.
   struct Place {
     int Id = -1, Order = 0;
     glm::vec2 Position{0}, Size{0};

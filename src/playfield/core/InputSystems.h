@@ -2,8 +2,8 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 
-// Between the player's touches and the rules. A touch sets a flag, Tap on a card or RequiredNextStackCard; while the
-// player may not act it is cleared at once, and whoever set it sees that.
+// These systems stand between the player's touches and the rules. A touch sets a flag, Tap on a card or
+// RequiredNextStackCard; while the player may not act it is cleared at once, and the code that set it sees that.
 
 namespace Features::Playfield {
 

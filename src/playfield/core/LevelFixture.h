@@ -101,7 +101,7 @@ class LevelFixture {
     return *_runner->GetSystemController<T>();
   }
   PlayFieldContext& World() { return *_runner->Contexts().PlayField; }
-  /// By its place in the deal.
+  /// The index is the card's place in the deal.
   PlayFieldEntity& BoardCard(int index) { return *GetEntityWithId(World(), index); }
   PlayFieldEntity& StackCard(int index) {
     for (auto& card : World().GetGroup(PlayFieldMatcher::StackCard)) {

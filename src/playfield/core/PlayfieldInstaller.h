@@ -19,8 +19,8 @@ namespace Installers {
 /// What levels need as long as the application runs, the core systems among it. Needs what InstallEcs,
 /// InstallPlayerData and the segmented configurations' installer bind.
 ///
-/// Whoever asks for the deal (LevelPropertyBase) or the level's index (CropArrayIndex) gets those of the level in play:
-/// its state puts them into their holders.
+/// A class that takes the deal (LevelPropertyBase) or the level's index (CropArrayIndex) gets those of the level in
+/// play: its state puts them into their holders.
 void InstallPlayfield(Container& container);
 }  // namespace Installers
 

@@ -12,11 +12,11 @@ class Node;
 
 namespace Features::Playfield::Extensions {
 
-/// In the node's own space.
+/// The position counts in the node's own space.
 glm::vec3 GetCardPositionInStack(int cardOrder, const Engine::Node& stack, float offset, float maxWidthX);
 
-// In world space.
-/// By how far the card lies behind the one that was drawn last.
+// These positions count in the world.
+/// Depends on how far the card lies behind the one that was drawn last.
 glm::vec3 GetStackCardPositionRelativeToStack(const PlayFieldEntity& card, PlayFieldContext& playField,
                                               const Engine::Node& stack);
 /// The carrot cards of the win streak lie behind the common ones, and move up when there are few of these.

@@ -15,7 +15,7 @@ class StarLogicConfigurationProvider : public Common::SegmentedOptionProvider<Da
   }
 };
 
-/// The costs of the level in play: whoever starts a level changes them first.
+/// The costs of the level in play: the code that starts a level changes them first.
 using LevelCostByModeProvider = Common::OptionsProvider<Map::Data::LevelCost::LevelCostByMode>;
 
 }  // namespace Features::Playfield::Providers

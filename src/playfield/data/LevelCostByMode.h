@@ -17,7 +17,7 @@ enum class FrogPrizeType : int;
 
 namespace Features::Map::Data::LevelCost {
 
-/// Of one level in one price mode.
+/// What one level costs and pays in one price mode.
 struct LevelCostByMode {
   std::int32_t Level = 0;  ///< counted from 1 on the main map, the index in a Golden Glade
   Common::GamePriceMode Mode{};
@@ -31,7 +31,7 @@ struct LevelCostByMode {
   std::int32_t LevelCostWithFreeRoundDiscounts = 0;
 };
 
-// In a row: how many cards one after the other, this one included.
+// `inARow` counts the cards that were played one after the other, this one included.
 float GetBaseRawReward(const LevelCostByMode& costs);
 float GetRawRewardOfFirstUnplayedStackCard(const LevelCostByMode& costs);
 int GetUnplayedStackCardReward(const LevelCostByMode& costs, int inARow);
@@ -46,7 +46,7 @@ int GetLevelWonRewardWithoutRandom(int wonReward, int playedPlayfieldCardReward,
 int GetLevelWonReward(const LevelCostByMode& costs, int playedPlayfieldCardReward, int streakReward,
                       int unplayedStackCardReward, IRandom& random);
 
-// By how many were bought in this level before.
+// The cost depends on how many were bought in this level before.
 int GetPlus5Cost(const LevelCostByMode& costs, int purchasedCount);
 int GetUndoCost(const LevelCostByMode& costs, int purchasedCount);
 

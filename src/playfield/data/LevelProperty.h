@@ -47,7 +47,7 @@ struct LevelPropertyBase {
   std::optional<Surprise::SurpriseCards> SurpriseCards;
   std::optional<Challange::ChallengeProperty> Challenge;
 
-  // In memory only.
+  // Never stored.
   std::vector<Cards::CardProperty> ExtraCardsByStreakRandom, ExtraCardsByStreakWild, ExtraCardsByAddNCard;
   std::vector<std::int32_t> CurrentAvailableCardsForGeneration;  ///< the generator's working pool
   std::int32_t GlobalOffset = 0;

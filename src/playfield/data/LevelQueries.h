@@ -53,7 +53,7 @@ void PrepareLevel(LevelPropertyBase& deal);
 inline bool HasBones(const LevelPropertyBase& deal) { return !deal.BoneRewards.empty(); }
 /// None when the deal has none for this group of players.
 Ref<Bones::BoneRewardsProperty> GetBoneRewardByGroup(const LevelPropertyBase& deal, int group);
-/// On the board; the stack doesn't count.
+/// Looks at the board alone, not at the stack.
 bool HasWildCard(const LevelPropertyBase& deal);
 bool HasGoldenGlade(const LevelPropertyBase& deal);
 /// A rope on the part of the board that is seen first.

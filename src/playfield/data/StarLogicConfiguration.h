@@ -14,7 +14,7 @@ struct StarLogicConfiguration : Common::SegmentedConfig {
   std::int32_t ScoreRemoveObstacleBase = 0, ScoreRemoveObstacleInc = 0;
   float WildCardMultiplierCap = 0, WildCardMultiplierInc = 0;
   float SlicerMultiplier = 0, WindmillMultiplier = 0;
-  /// From which share of the way a level won with boosters is raised to the next star.
+  /// A level won with boosters is raised to the next star from this share of the way on.
   float BoostToTwoStarsThreshold = 0, BoostToThreeStarsThreshold = 0;
 
   /// What holds without a word from the server.

@@ -29,7 +29,8 @@ class ProposeLooseSystem : public EcsSystemController, public IExecuteSystem {
   PlayFieldGroup _stack, _board, _blownAway;
 };
 
-/// Adds what is left in the stack and what clearing the board brings. Who bought help and came close to a star gets it.
+/// Adds what is left in the stack and what clearing the board brings. A player who bought help and came close to a star
+/// gets it.
 class CalculateStarsOnFinishSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   CalculateStarsOnFinishSystem(Ref<PlayFieldContext> playField, Ref<IRandom> random);

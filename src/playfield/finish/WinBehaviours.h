@@ -8,7 +8,7 @@ class Container;
 
 namespace Features::Playfield::Finish {
 
-/// What a won level leaves in the player's record. It depends on the kind of level; whoever asks for one gets that of
+/// What a won level leaves in the player's record. It depends on the kind of level; a class that takes one gets that of
 /// the level in play.
 struct IWinLevelSpecificBehaviour {
   virtual ~IWinLevelSpecificBehaviour() = default;
@@ -55,7 +55,7 @@ class FinishLevelEndBehaviour : public Object {
   Task<> FinishBehaviour() { return FinishBehaviourFunc ? FinishBehaviourFunc() : Task<>(); }
 };
 
-/// After the binding of StartLevelConfig.
+/// Belongs after the binding of StartLevelConfig.
 void InstallWinBehaviours(Container& container);
 
 }  // namespace Features::Playfield::Finish

@@ -9,7 +9,7 @@
 
 namespace Features::Playfield {
 
-/// For levels that the map started. It enters the map again, which goes on from there.
+/// Serves levels that the map started. It enters the map again, which goes on from there.
 class MainMapPlayfieldExitStates : public Object, public IPlayfieldExitStates {
  public:
   MainMapPlayfieldExitStates(Factory<Common::RootMapState> map, Ref<Common::IRepository<Common::ICropDataPart>> crops,

@@ -17,10 +17,10 @@ namespace HelpingHand {
 
 using Help = std::optional<Data::HelpingHand::HelpingHandSettings>;
 
-/// For the power-ups that the player brings.
+/// The help for the power-ups that the player brings.
 Help GetHelpForPowerUps(const Data::StartLevelConfig& start);
-/// For players who keep losing, who were promised help, or who have paid. It counts the plays of the level at which the
-/// player stands on the map, whatever level is played.
+/// The help for players who keep losing, who were promised help, or who have paid. It counts the plays of the level at
+/// which the player stands on the map, whatever level is played.
 Help GetHelpForPlayer(const Data::StartLevelConfig& start, const Common::PlayerData& player, bool hasPaid);
 
 }  // namespace HelpingHand

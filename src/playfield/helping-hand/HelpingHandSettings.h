@@ -16,7 +16,7 @@ struct HelpingHandSettings {
   int UsesEasierLevelIndex = 0;
   bool operator==(const HelpingHandSettings&) const = default;
 
-  /// For a player who has bought help before.
+  /// Suits the limits to a player who has bought help before.
   void OptimizeHelpingHandLimits();
 
   static HelpingHandSettings Default() { return {3, 3, 30, 10, "", 0}; }

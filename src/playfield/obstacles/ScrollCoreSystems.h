@@ -12,7 +12,7 @@ namespace Features::Playfield {
 
 namespace Extensions {
 inline constexpr glm::vec2 VisibleSize{2048, 1536};
-/// From the window's centre to an edge of the board that the window just shows.
+/// The way from the window's centre to an edge of the board that the window just shows.
 inline constexpr float ScrollEdgeDistance = 984;
 
 /// Only its centre counts.

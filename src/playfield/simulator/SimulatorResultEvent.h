@@ -10,7 +10,7 @@ class SimulatorResultEvent : public AnonymousControllerEvent {
   int NumberOfPlayfieldCardsOnEnd = 0, NumberOfStackCardsOnEnd = 0;
   bool IsBombFinished = false;
   int NumberOfTicks = 0;
-  // In credits; 0 where the reward systems don't run.
+  // The prizes count credits; they are 0 where the reward systems don't run.
   int PrizePlayfieldCardsPlayed = 0, PrizeStackCardsLeft = 0, PrizeStreaks = 0;
   int Stars = 0;  ///< where they are counted
 };

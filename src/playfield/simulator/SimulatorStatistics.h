@@ -10,8 +10,8 @@ struct StrategyStatistics {
   SimulatorStrategy Strategy;
   int Wins = 0, Losses = 0;
   int SumPrizeTotalWins = 0, SumPrizeTotalLosses = 0;
-  /// For each deal the variance of its games' outcomes: the stack cards that a win left, less the board cards that a
-  /// loss left.
+  /// Holds for each deal the variance of its games' outcomes: the stack cards that a win left, less the board cards
+  /// that a loss left.
   std::vector<float> VolatilityStats;
 };
 
@@ -21,7 +21,7 @@ struct SimulatorStatistics {
   int NumberOfSimulations = 0;   ///< games played to their end
   int NumberOfUniqueLevels = 0;  ///< deals found good
 
-  // Of tests.
+  // Only tests set them.
   int StartLevelCost = 0, LevelWonReward = 0;
   std::vector<StrategyStatistics> Strategies;
 };

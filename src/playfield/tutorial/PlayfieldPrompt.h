@@ -19,7 +19,7 @@ class PlayfieldPrompt : public TutorialPrompt {
   PlayfieldPrompt(PlayfieldTutorialStep& step, Engine::Node& anchor, Scale scale = Scale::AsBoard);
   ~PlayfieldPrompt();
 
-  /// In the world of the tutorial canvas.
+  /// The place counts in the world of the tutorial canvas.
   Engine::vec2 Project(Engine::vec2 offset = {}) const { return Project(*_anchor, offset); }
   Engine::vec2 Project(Engine::Node& otherAnchor, Engine::vec2 offset) const;
 
@@ -29,16 +29,17 @@ class PlayfieldPrompt : public TutorialPrompt {
   void AddHighlighter(const std::vector<Engine::Node*>& others = {});
   /// The same around the anchor alone, while the level below stays in reach.
   void AddLight();
-  /// Around the anchor, where there is no highlighter.
+  /// Glows around the anchor, where there is no highlighter.
   void AddGlow();
   void AddText(std::string text, float delay = 0);
   void AddHand(Engine::vec2 offset, float angle, TutorialHandAnimationType animation = TutorialHandAnimationType::Tap,
                float delay = 0, float scale = 1);
-  /// From the text to what the prompt shows. The key is a TutorialArrowKey.
+  /// The arrow leads from the text to what the prompt shows. The key is a TutorialArrowKey.
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
-  /// Before the clone, where there are both. Without a highlighter the tap also goes to the card or button below.
+  /// Belongs before the clone, where there are both. Without a highlighter the tap also goes to the card or button
+  /// below.
   void AddScreenButton();
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> target = {}, Engine::vec2 offset = {});
 

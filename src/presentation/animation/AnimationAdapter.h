@@ -14,7 +14,7 @@ enum class AnimCancellationType {
 /// Plays animations by name, whatever kind of figure it is.
 class AnimationAdapter : public Engine::Component {
  public:
-  /// At once, in place of what plays. Fails when there is no such animation.
+  /// Plays at once, in place of what is playing. Fails when there is no such animation.
   virtual void SetAnimation(const std::string& animationName, bool loop) = 0;
   virtual std::optional<std::string> GetCurrentAnimationName() const = 0;
   /// It has been played through once, also when it loops; or nothing plays.

@@ -17,7 +17,7 @@ struct IAnimationTimeline {
   virtual bool IsComplete() const = 0;
 };
 
-/// In their order, then from the start again.
+/// Plays them in their order, then from the start again.
 class SequentialAnimationTimeline : public IAnimationTimeline {
  public:
   explicit SequentialAnimationTimeline(std::vector<std::string> animationList)

@@ -11,8 +11,8 @@ struct SoundData;
 namespace Common {
 struct IAssetProvider;
 
-/// Which sounds answer when the game asks for one, and how they play. All who load the same config share it, so sounds
-/// that come in turn go on in turn whoever plays them.
+/// Which sounds answer when the game asks for one, and how they play. A config that is loaded several times is shared,
+/// so sounds that come in turn go on in turn wherever they are played.
 struct AudioConfig {
   enum class PlayAudioBehaviour { Sequence, Random };
 

@@ -58,7 +58,7 @@ class AudioManager : public Object, public IDisposable {
   void StopAndCleanUpChannel(const AudioChannel& channel);
   float GetPlaybackTime(const AudioChannel& channel) const;  ///< seconds
   Task<> FadeOutAndStopChannel(AudioChannel channel, AudioFadeConfig fade, CancellationToken token);
-  /// To full volume or to silence.
+  /// Fades the channel to full volume or to silence.
   Task<> FadeChannel(bool isActive, AudioChannel channel, AudioFadeConfig fade, CancellationToken token);
   /// The same to any volume; isActive chooses the duration.
   Task<> FadeToVolume(bool isActive, AudioChannel channel, float volume, AudioFadeConfig fade, CancellationToken token);
@@ -73,7 +73,7 @@ class AudioManager : public Object, public IDisposable {
   Task<> SetDefaultMusicVolumeAsync(CancellationToken token, Engine::Ease ease = Engine::Ease::InOutCubic);
 
  private:
-  /// A source and the number of the play that has it; whoever sees another number has lost it.
+  /// A source and the number of the play that has it; a play that sees another number has lost it.
   struct Voice : Object {
     Engine::Link<Engine::AudioSource> Source;
     int Play = 0, Fades = 0;  // the last fade counts

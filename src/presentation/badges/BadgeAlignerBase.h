@@ -46,7 +46,7 @@ class BadgeAlignerBase : public Object, public IDisposable {
   virtual std::vector<AlignedBadgeInfo> GetBadgesPositionInfo() = 0;
   virtual void UpdateBadgePosition(const AlignedBadgeInfo& info, float delay);
 
-  /// Those that live; equals as they were added.
+  /// The badges that still live; equals stand as they were added.
   std::vector<AlignedBadge*> Sorted(Walk walk);
   void Place(Engine::Node& badge, BadgeType type, bool jumps);
   void Move(Engine::Node& badge, Engine::Along axis, float to, float seconds, float delay);

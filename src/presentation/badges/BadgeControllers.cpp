@@ -42,9 +42,8 @@ Task<> BadgesBaseController::Running(CancellationToken token) {
 }
 
 Task<> BadgesBaseController::OnStop(bool isForced) {
-  return ForAll(_badgeControllers, [=](Ref<BadgeBaseController> badge) -> Task<> {
-    return [](Ref<BadgeBaseController> one, bool forced) -> Task<> { co_await TryStop(one, forced); }(badge, isForced);
-  });
+  return ForAll(_badgeControllers,
+                [isForced](this auto, Ref<BadgeBaseController> badge) -> Task<> { co_await TryStop(badge, isForced); });
 }
 
 }  // namespace Common

@@ -23,7 +23,7 @@ class BadgeView : public ViewWithButtons {
   Engine::Link<Engine::Button> _badgeButton;
 };
 
-/// With a countdown.
+/// A badge with a countdown.
 class TimerBadgeView : public BadgeView {
  public:
   void UpdateTimer(double seconds);

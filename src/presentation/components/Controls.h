@@ -97,8 +97,8 @@ class TabsGroupView : public Engine::Component {
   std::vector<Subscription> _clicks;
 };
 
-/// Keeps all touches from the user interface while it has been locked more often than unlocked. So whoever lifts a lock
-/// for a while may end after the one who has taken it.
+/// Keeps all touches from the user interface while it has been locked more often than unlocked. So code that lifts a
+/// lock for a while may end after the one who has taken it.
 class CanvasLocker : public Engine::Component {
  public:
   bool IsLocked() const { return _lockLayer->IsActive(); }

@@ -27,7 +27,7 @@ class PrioritySortedSet {
 };
 
 /// Hands out one value at a time. A request of a higher priority takes over at once: the holder is suspended, and
-/// resumed before all who wait with its priority. TValue is an IPause.
+/// resumed before all others that wait with its priority. TValue is an IPause.
 template <class TPriority, class TValue>
 class ViewContextLocker {
  public:

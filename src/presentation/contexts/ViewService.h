@@ -12,7 +12,7 @@ struct IViewService {
   virtual Task<Ref<IViewContext>> GetViewContextAsync(ViewContextPriority priority, CancellationToken token) = 0;
 };
 
-/// For a build that wants layered views. The game binds NullViewService.
+/// Serves a build that wants layered views. The game binds NullViewService.
 class ViewService : public Object, public IViewService {
  public:
   ViewService(const RootViewFactory<RootView>& rootViewFactory, ContentViewFactory<LayerView> layerViewFactory);

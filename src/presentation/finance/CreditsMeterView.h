@@ -47,7 +47,7 @@ class CreditsMeterViewModel : public Object {
   Engine::Text* CreditsCountText() const { return _view ? &_view->CreditsCountText() : nullptr; }
   Common::TransactionMeter* TransactionMeter() const { return _view.Get(); }
 
-  /// For presses on the present view, until the subscription is disposed.
+  /// Tells of presses on the present view, until the subscription is disposed.
   [[nodiscard]] Subscription SubscribeToClickEvent(std::function<void()> action) const;
   void PlayFadeInAnimation() const;
   void PlayFadeOutAnimation() const;

@@ -5,7 +5,7 @@ namespace Common {
 
 /// Makes the components of meters and rewards known by their names.
 void RegisterFinanceComponents();
-/// After InstallFinance and InstallPools.
+/// Belongs after InstallFinance and InstallPools.
 void InstallFinanceViews(Container& container);
 void InstallMeterNotifiers(Container& container);
 

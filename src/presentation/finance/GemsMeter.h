@@ -21,7 +21,7 @@ class GemsMeterView : public TransactionMeter {
  public:
   Engine::Node& RootTransform() const { return *_rootTransform; }
   Engine::Node& ParticleTarget() const override { return *_particleTarget; }
-  /// With the animation that brings it in.
+  /// Plays the animation that brings it in.
   void Show();
   void SetGemsMeterVisible(bool isVisible) { Owner().SetActive(isVisible); }
   static void Describe(Fields<GemsMeterView>& f);

@@ -24,7 +24,7 @@ class MeterParticles : public Engine::Component {
   /// of meters wait for it.
   CancellationToken SpawnParticlesFromSource(const Engine::Node& source);
   CancellationToken SpawnParticlesToTarget(Engine::Node& particleTarget);
-  /// Until none is on its way.
+  /// Ends when none is on its way.
   Task<> WaitUntilFinished() { return _particleMoving->WaitUntilFinished(Destroyed()); }
 
  protected:

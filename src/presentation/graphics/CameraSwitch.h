@@ -30,7 +30,7 @@ struct ICameraSwitchViewModel {
   virtual void SwitchCameraTo(const std::vector<CameraId>& idsToBeActive) = 0;
 };
 
-/// The cameras of all screens. They belong to the scene; whoever makes it adds them.
+/// The cameras of all screens. They belong to the scene; the code that makes the scene adds them.
 class CameraSwitchViewModel : public Object, public ICameraSwitchViewModel {
  public:
   void Add(CameraId id, Engine::Camera& camera) { _cameras[id] = camera; }

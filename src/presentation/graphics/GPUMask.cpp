@@ -46,7 +46,7 @@ class Masks {
     return mask;
   }
 
-  /// Of a writer or a reader. The picture stays as long as it has one of either.
+  /// Removes a writer or a reader. The picture stays as long as it has one of either.
   void Remove(const std::string& id, int mipMap, const Engine::Graphic& image) {
     auto found = _masks.find({id, mipMap});
     if (found == _masks.end()) return;
@@ -114,7 +114,7 @@ void main() {
       _painter->Paint(call.What->Mesh(), call.Place, 1, material.get(), call.IsInverted ? &inverted : &plain);
     }
     _painter->Finish();
-    Engine::Scene::Current().Root().Touch(Engine::Change::Look);  // whoever shows it has to be drawn again
+    Engine::Scene::Current().Root().Touch(Engine::Change::Look);  // the pictures that show it have to be drawn again
   }
 
   std::map<std::pair<std::string, int>, MaskPicture> _masks;

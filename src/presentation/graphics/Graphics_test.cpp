@@ -323,8 +323,6 @@ TEST_CASE("a rope hangs between its pins") {
   stage.Scene.Root().Adopt(top);
   auto& rope = *top->Get<DravRope>();
   rope.Bind(500.f, left, right);
-  CHECK(rope.NodeLength() == 50);
-  CHECK(rope.MaxPositionDelta() == 100);
   for (int i = 0; i < 300; ++i) FrameLoop::Main().Step(1 / 60.);
   auto reach = [&] {
     vec2 most(0);

@@ -32,7 +32,7 @@ class GraphicGroup : public Engine::Component {
   Engine::vec4 _color{1}, _lastColor{1};
 };
 
-/// Of pictures; it can also give them a material.
+/// A group of pictures, which it can also give a material.
 class ImageGroup : public GraphicGroup {
  public:
   static void Describe(Fields<ImageGroup>& f);
@@ -50,7 +50,7 @@ class ImageGroup : public GraphicGroup {
   Ref<Engine::Material> _material, _lastMaterial;
 };
 
-/// Of texts.
+/// A group of texts.
 class GLXGroup : public GraphicGroup {
  public:
   static void Describe(Fields<GLXGroup>& f) { f.Base<GraphicGroup>(); }

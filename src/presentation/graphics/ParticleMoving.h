@@ -44,7 +44,8 @@ class ParticleMoving : public Engine::Component {
   int ParticlesCount() const { return System().Count(); }
   void Clear() { System().Clear(); }
 
-  /// As the component is set. A constant one ends when the first particle has arrived, the others with the last.
+  /// Emits as many as the component is set to. A constant one ends when the first particle has arrived, the others with
+  /// the last.
   Task<> Emit(CancellationToken token);
   Task<> Emit(int particlesCount, CancellationToken token);  ///< ends when the first one has arrived
   // These end when all have arrived.

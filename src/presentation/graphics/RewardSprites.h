@@ -8,7 +8,7 @@ namespace Common {
 
 /// The sizes in which icons are drawn, each an atlas of that name.
 enum class AtlasSize { Small, Medium, Large, ExtraLarge };
-/// For an icon that is shown so high.
+/// The atlas for an icon that is shown so high.
 AtlasSize GetAtlasSize(float height);
 
 struct SpriteRequestResult {

@@ -51,8 +51,6 @@ class DravRope : public RopeStrip {
   /// A longer rope looks stretched.
   void UpdateLength(float ropeLength) { _nodeLength = ropeLength / float(_count); }
   Engine::vec3 Gravity() const { return _gravity; }
-  float NodeLength() const { return _nodeLength; }
-  float MaxPositionDelta() const { return _maxPositionDelta; }
 
  protected:
   void Simulate(float seconds) override;

@@ -20,7 +20,7 @@ class SDFPair {
   Engine::Sprite _item, _field;
 };
 
-/// In the user interface. The item keeps its shape inside the node's rectangle.
+/// Stands in the user interface. The item keeps its shape inside the node's rectangle.
 class SDFGraphic : public Engine::Graphic {
  public:
   static void Describe(Fields<SDFGraphic>& f) { f.Base<Graphic>(); }
@@ -34,7 +34,7 @@ class SDFGraphic : public Engine::Graphic {
   SDFPair _pair;
 };
 
-/// In a canvas, sorted by layer and order.
+/// Stands in a canvas, sorted by layer and order.
 class SDFCanvasSpriteRenderer : public CanvasSpriteRenderer {
  public:
   static void Describe(Fields<SDFCanvasSpriteRenderer>& f) { f.Base<CanvasSpriteRenderer>(); }
@@ -47,7 +47,7 @@ class SDFCanvasSpriteRenderer : public CanvasSpriteRenderer {
   SDFPair _pair;
 };
 
-/// In the world.
+/// Stands in the world, not on a canvas.
 class SDFMeshRenderer : public Engine::SpriteRenderer {
  public:
   static void Describe(Fields<SDFMeshRenderer>& f) { f.Base<SpriteRenderer>(); }

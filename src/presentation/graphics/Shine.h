@@ -16,7 +16,7 @@ enum class Blend { AlphaBlend, Additive, Zero };
 struct ShinyProperty {
   bool Overlay = false;  ///< only the light is drawn, without the picture
   Blend OverlayBlend = Blend::AlphaBlend;
-  // Over the lifetime. Lengths are shares of the picture, angles degrees.
+  // These change over the lifetime. Lengths are shares of the picture, angles degrees.
   ValueCurve Width = 0.1f, Smooth = 0.1f, Rotation = 0.f, Shift = 0.f;
   bool ShiftBorder = false, ShiftCenter = false;
   float Lifetime = 5;                                                ///< seconds of a sweep
@@ -39,7 +39,7 @@ class ShinyAnimator : public Engine::Moving, public Engine::MeshModifier {
   const ShinyProperty& Property() const { return _property; }
   void SetProperty(ShinyProperty property);
 
-  /// At the start of a sweep. A single one tells it again only after ResetEventFlag.
+  /// Raised at the start of a sweep. A single one tells it again only after ResetEventFlag.
   Event<> ShinyAnimationStarted;
   void ResetEventFlag() { _wasEventSent = false; }
   /// Ends in peace when it is cancelled midway.

@@ -24,7 +24,7 @@ class SkuGraphicBase : public RewardGraphicBase {
   void SetGraphicByReward(const IReward& reward) override { SetGraphicBySkuId(reward.Kind); }
   SkuGraphicId RewardSKU() const { return _rewardSKU; }
 
-  /// Of the icon; for tweens too.
+  /// The colour of the icon; tweens use it too.
   Engine::vec4 Color() const { return Picture().Color(); }
   void SetColor(Engine::vec4 color) { Picture().SetColor(color); }
 
@@ -43,7 +43,7 @@ class SkuGraphicBase : public RewardGraphicBase {
   CancellationSource _loading;
 };
 
-/// In the user interface.
+/// Stands in the user interface.
 class SkuGraphic : public SkuGraphicBase {
  public:
   static void Describe(Fields<SkuGraphic>& f);
@@ -59,7 +59,7 @@ class SkuGraphic : public SkuGraphicBase {
   bool _setNativeSize = true;  // its node takes the size of the icon
 };
 
-/// In a canvas, sorted by layer and order.
+/// Stands in a canvas, sorted by layer and order.
 class SkuCanvasSpriteRenderer : public SkuGraphicBase {
  public:
   static void Describe(Fields<SkuCanvasSpriteRenderer>& f) { f.Base<SkuGraphicBase>(); }
@@ -71,7 +71,7 @@ class SkuCanvasSpriteRenderer : public SkuGraphicBase {
   }
 };
 
-/// In the world.
+/// Stands in the world, not on a canvas.
 class SkuMeshRenderer : public SkuGraphicBase {
  public:
   static void Describe(Fields<SkuMeshRenderer>& f) { f.Base<SkuGraphicBase>(); }

@@ -5,7 +5,7 @@
 
 namespace Common {
 
-/// On a text in the world: every canvas group above fades it, also those above one that ignores its parents.
+/// Stands on a text in the world: every canvas group above fades it, also those above one that ignores its parents.
 class GLXCanvasGroupAdapter : public Engine::Component {
  public:
   static void Describe(Fields<GLXCanvasGroupAdapter>&) {}

@@ -7,7 +7,7 @@ namespace Common {
 /// A large picture whose blocks lie packed in a texture, column by column from the lower left one.
 struct TileTexture {
   Engine::Sprite Texture;
-  // In pixels.
+  // Both sizes count pixels.
   Engine::vec2 BlockSize{0}, SourceSize{0};
   Engine::vec2 MeshSize{0};  ///< SourceSize in whole blocks
   Engine::vec2 TextureSize{0};

@@ -99,13 +99,13 @@ class ButtonAnimationsCallbackView : public Engine::Component {
   static void Describe(Fields<ButtonAnimationsCallbackView>& f);
 };
 
-/// With a button that the rewards fly to, one after another.
+/// Has a button, to which the rewards fly one after another.
 class CollectableRewardsView : public RewardsView {
  public:
   Event<> TakeRewardsButtonClicked;
   Task<> TakeRewards(CancellationToken token);
   void SetInteractable(bool isInteractable);
-  /// Of the place reserved for the kind.
+  /// The start of the particles, at the place reserved for the kind.
   Engine::Node* GetParticlesStartPositionBySkuId(SkuId sku) const;
   void Reset() override;
   static void Describe(Fields<CollectableRewardsView>& f);

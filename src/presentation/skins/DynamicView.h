@@ -24,7 +24,7 @@ class DynamicComponent : public Engine::Component {
  protected:
   virtual std::string AssetKeyInternal() const { return _assetKey; }
   virtual bool ValidateAssetKey(const std::string& assetKey) const;
-  /// For messages.
+  /// Describes it for messages.
   std::string Description() const;
 
  private:

@@ -1,6 +1,7 @@
 #include "presentation/timers/AnimatedTimer.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "common/animation/AnimatorTasks.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
@@ -44,9 +45,8 @@ Task<> AnimatedTimerView::UpdateStateAsync(TimerBackgroundState state) {
   SetBackground(_nextStateBackground, int(state));
   _currentState = int(state);
   if (_animator) {
-    _isAnimationRunning = true;
+    RaisedFlag running(_isAnimationRunning);
     co_await PlayAsync(*_animator, _animatorStateName, Destroyed());
-    _isAnimationRunning = false;
   }
   ApplyText();
 }

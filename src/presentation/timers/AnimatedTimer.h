@@ -28,7 +28,7 @@ class AnimatedTimerView : public Engine::Component {
  public:
   void UpdateText(std::string text);
   void UpdateState(TimerBackgroundState state);
-  /// With its animation. Texts that come meanwhile are shown afterwards.
+  /// Plays the state's animation. Texts that come meanwhile are shown afterwards.
   Task<> UpdateStateAsync(TimerBackgroundState state);
   void SetDefaultSprite(Engine::Sprite sprite);
   static void Describe(Fields<AnimatedTimerView>& f);

@@ -22,7 +22,7 @@ class OpensViews {
     auto loaded = co_await Assets().template LoadAsync<T>(std::move(key), token);
     co_return Self(&loaded.In(MakeCopy(loaded.Any(), parent, token)));
   }
-  /// For sprites, configurations and the templates of rows. They stay loaded as long as the controller's Resources.
+  /// Loads sprites, configurations and the templates of rows. They stay loaded as long as the controller's Resources.
   IAssetProvider& Assets();
   ControllerBase& AsController() { return dynamic_cast<ControllerBase&>(*this); }
 

@@ -29,7 +29,7 @@ Task<> AnyWindowState::Guarded(std::function<Task<>()> work) {
       throw OperationCanceled();
     }
     controller->Logger().Error("The window of '" + controller->FullName() + "' failed", std::current_exception());
-    controller->BubbleEvent(ControllerFailedEvent(*controller));  // whoever has touched it should hear of it
+    controller->BubbleEvent(ControllerFailedEvent(*controller));  // the controllers above may depend on it
     if (!OwnAnswer().IsDone()) GiveAnswer(AfterFailure());
   }
 }

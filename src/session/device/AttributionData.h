@@ -7,7 +7,7 @@ namespace Features::Device {
 /// Of a link that opened the game: the deep link and its coupon code.
 void DeserializeAttributionData(std::string_view json, QuillfenData& data);
 
-/// Of the installation: the same, and the campaign that brought the player.
+/// Reads what came with the installation: the same, and the campaign that brought the player.
 void DeserializeConversionData(std::string_view json, QuillfenData& data);
 
 }  // namespace Features::Device

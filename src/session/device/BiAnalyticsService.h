@@ -31,9 +31,9 @@ class BiAnalyticsService : public Common::IBiAnalyticsService {
   void SendEvent2NdDayRetentionCampaignIfFulfilled(int rewardDayIndex) override;
 
  private:
-  /// To the attribution kit, without the common fields.
+  /// Tells the attribution kit, without the common fields.
   void Attribute(Engine::KitEvent event) const;
-  /// To the analytics kit and the client's stream.
+  /// Tells the analytics kit and the client's stream.
   void Track(const std::string& name) const;
   double DaysSinceFirstStart() const;
 

@@ -23,7 +23,7 @@ class AppCenterCrashService : public Object {
   };
   explicit AppCenterCrashService(Needs needs) : _use(std::move(needs)) {}
 
-  /// Before the kit starts.
+  /// Belongs before the start of the kit.
   void Setup();
 
  private:

@@ -13,7 +13,7 @@ void InstallReminders(Container& container);
 void InstallPushNotifications(Container& container);
 void InstallCrashReporting(Container& container);
 void InstallHangReports(Container& container);
-/// With the events about root states.
+/// Installs the events about root states too.
 void InstallApplicationMetrics(Container& container);
 
 }  // namespace Features::Device

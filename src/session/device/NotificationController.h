@@ -41,7 +41,7 @@ class NotificationController : public INotificationSwitch {
   /// False while the switch is off.
   bool ScheduleNotification(const GameNotification& notification, const std::string& batchId);
   void CancelLocalNotifications(const std::vector<GameNotification>& notifications);
-  /// Of the notification that opened the game, if one did.
+  /// The data of the notification that opened the game, if one did.
   std::optional<NotificationMetaData> GetLastNotificationMetaData() const;
 
  private:

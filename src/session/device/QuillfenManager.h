@@ -6,7 +6,8 @@
 
 namespace Features::Device {
 
-/// A purchase that can't be handed to the kit counts as invalid, and the next one goes on.
+/// Hands purchases to the attribution kit for validation, one at a time. A purchase that can't be handed over counts as
+/// invalid, and the next one follows.
 class QuillfenManager : public Object, public IPurchaseAttribution {
  public:
   explicit QuillfenManager(Ref<Engine::IAttributionKit> kit);

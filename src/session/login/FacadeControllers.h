@@ -2,7 +2,7 @@
 #include "net/user/IUserServiceFacade.h"
 #include "session/login/api/UserService.h"
 
-// For a host that wants the client's operations without the game's flows around them. Failures are thrown.
+// These serve a host that wants the client's operations without the game's flows around them. Failures are thrown.
 
 namespace Common {
 

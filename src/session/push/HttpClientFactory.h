@@ -10,7 +10,7 @@ class HttpClientFactory {
   explicit HttpClientFactory(Http::Connection connection) : _connection(std::move(connection)) {}
 
   Ref<Http::IHttpService> Create();
-  /// Without a host or a port: none.
+  /// A missing host or port means no proxy.
   void SetProxy(const std::string& host, int port);
   void DisposeHandler() { _handler = nullptr; }
 

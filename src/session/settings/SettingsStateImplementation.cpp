@@ -1,6 +1,6 @@
 #include "session/settings/SettingsStateImplementation.h"
 
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/UserQueries.h"
 #include "session/login/api/UserService.h"
 
 namespace Features::Settings {

@@ -7,10 +7,10 @@
 
 namespace Features::StoreCoupons::AnimatorExtensions {
 
-/// Until the state has played once. It also ends when another state takes its place or the animator is hidden.
+/// Ends when the state has played once. It also ends when another state takes its place or the animator is hidden.
 Task<> PlayAsync(Engine::Link<Engine::Animator> animator, std::string state, CancellationToken token,
                  int layerIndex = 0);
-/// Until the state that the animator is in at the end of the frame has ended.
+/// Ends when the state has ended that the animator is in at the end of the frame.
 Task<> TriggerAsync(Engine::Link<Engine::Animator> animator, std::string trigger, CancellationToken token);
 
 }  // namespace Features::StoreCoupons::AnimatorExtensions

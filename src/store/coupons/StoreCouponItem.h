@@ -28,7 +28,7 @@ struct StoreCouponItem {
 
 using StoreCouponList = std::vector<StoreCouponItem>;
 
-/// Of the largest multiplier, rounded up: "24%" for 1.234.
+/// Writes the largest multiplier, rounded up: "24%" for 1.234.
 std::string GetPercentBonusText(const StoreCouponItem& coupon);
 
 /// Each received coupon takes the place of the one with its id; the others stay. Then the one that ends first comes

@@ -51,7 +51,7 @@ class StoreCouponsProvider : public Object,
   void Dispose() override;
   void Erase() override;
 
-  /// In the order in which they are shown.
+  /// They stand in the order in which they are shown.
   const StoreCouponList& GetStoreCoupons() const { return _coupons; }
   int GetNotSeenStoreCouponsCount() const;
   /// True when the server has done so. The coupon is then the last of the list, and no event is raised.

@@ -66,7 +66,7 @@ class StoreCouponItemView : public Common::ViewWithButtons {
   bool _isGone = false;
 };
 
-/// On the map, and on the shop's shelf.
+/// Stands on the map, and on the shop's shelf.
 class StoreCouponsBadgeView : public Common::BadgeView {
  public:
   Task<> Show(CancellationToken token);

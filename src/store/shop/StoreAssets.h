@@ -18,14 +18,14 @@ struct StoreSkinAssets : FeatureAssets {
   static void Declare(BundleItems<StoreSkinAssets>& items);
 };
 
-/// For every bundle, and for every pack of credits.
+/// Every bundle and every pack of credits has these.
 struct StoreBundleAssets : FeatureAssets {
   static constexpr auto AssetKey = "DYNAMIC_STORE_BUNDLES";
   SkinConfig SkinProduct, SkinCredit;
   static void Declare(BundleItems<StoreBundleAssets>& items);
 };
 
-/// For bundles among the first five products, by their position.
+/// Bundles among the first five products have these, by their position.
 struct StoreCustomBundleAssets : FeatureAssets {
   static constexpr auto AssetKey = "DYNAMIC_STORE_CUSTOM_BUNDLES";
   SkinConfig SkinProduct1, SkinProduct2, SkinProduct3, SkinProduct4, SkinProduct5;

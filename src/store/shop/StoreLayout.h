@@ -28,7 +28,7 @@ struct StoreLayout {
   StoreLayout(const ShopProducts& products, float leftOffset);
   StoreLayout() = default;
 
-  /// That of the last product with this option; the first where there is none.
+  /// The column of the last product with this option, or the first column where there is none.
   int ColumnOfOption(std::int64_t optionId) const;
   /// The indexes of the first and the last product in these columns.
   std::pair<int, int> ProductsIn(int mostLeftColumn, int mostRightColumn) const;

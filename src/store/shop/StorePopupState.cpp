@@ -153,9 +153,9 @@ Task<> StorePopupState::ShowPopup(CancellationToken token) {
 // ---- buying
 
 Task<> StorePopupState::OnProductClicked(int index) {
-  if (!_isOpen || std::exchange(_isPurchasing, true)) co_return;
+  if (!_isOpen || _isPurchasing) co_return;
+  RaisedFlag purchasing(_isPurchasing);
   co_await Guarded(ProcessPurchase(index, _run.Token()));
-  _isPurchasing = false;
 }
 
 Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {

@@ -1,6 +1,6 @@
 #include "store/shop/StoreRootState.h"
 
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/LocalPurchaseQueries.h"
 
 namespace Features::Store {
 

@@ -19,7 +19,7 @@ class StoreSkins : public Object {
   /// Without an id the area's skin isn't asked for.
   Task<> Load(ShopProducts products, std::string areaAssetId, CancellationToken token);
   bool HasAreaSkin() const { return _area != nullptr; }
-  /// For a view that is laid out.
+  /// The view has to be laid out already.
   void PutOn(StorePopupView& view, const StoreLayout& layout) const;
 
  private:

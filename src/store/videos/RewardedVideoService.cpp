@@ -1,6 +1,6 @@
 #include "store/videos/RewardedVideoService.h"
 
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 #include "store/videos/api/VideoAdFlags.h"
 
 namespace Common::VideoAdService {

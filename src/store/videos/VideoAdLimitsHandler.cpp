@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/FrameLoop.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 #include "common/time/RealTime.h"
 #include "store/videos/api/VideoAdFlags.h"
 

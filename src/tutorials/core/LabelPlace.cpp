@@ -29,7 +29,7 @@ float Covered(const Engine::Rect& label, const Engine::Rect& area) {
   return share > kRounding ? share : 0;
 }
 
-/// Between the nearest points of the two.
+/// Measures between the nearest points of the two.
 static float Gap(const Engine::Rect& one, const Engine::Rect& other) {
   return glm::length(glm::max(glm::max(one.Min - other.Max, other.Min - one.Max), 0.f));
 }

@@ -29,7 +29,7 @@ struct LabelSpace {
   std::function<float(const Engine::Rect& label)> Objection = {};  ///< as a share of the room's diagonal
 
   bool HasRoomForArrow(const Engine::Rect& label) const;
-  /// In pixels; of a place that is worse than `limit` any number above it.
+  /// Gives pixels; for a place that is worse than `limit` any number above it.
   float Cost(const Engine::Rect& label, float limit = INFINITY) const;
   Engine::Rect FindBest(Engine::vec2 size) const;
 };

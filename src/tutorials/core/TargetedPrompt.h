@@ -35,7 +35,7 @@ class TargetedPrompt : public TutorialPrompt {
   /// Without a camera the target lies on a canvas above the screen.
   TargetedPrompt(ControllerBase& step, const PromptNeeds& needs, Engine::Node& target, const Engine::Camera* camera);
 
-  /// In the world of the lessons' canvas.
+  /// The place counts in the world of the lessons' canvas.
   Engine::vec2 Project(Engine::vec2 offset = Engine::vec2(0)) const { return _middle + offset * _pixelsPerUnit; }
   /// A target that the player can't tap must get no mask.
   bool IsTargetOnScreen() const;
@@ -43,7 +43,7 @@ class TargetedPrompt : public TutorialPrompt {
   void AddHighlighter(const HoleLayout& hole);
   void AddHand(const HandLayout& hand);
   void AddText(std::string text);
-  /// From the text to the target. The key is a TutorialArrowKey.
+  /// The arrow leads from the text to the target. The key is a TutorialArrowKey.
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   /// Where there is no mask.
   void AddGlow();

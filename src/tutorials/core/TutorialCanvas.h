@@ -30,7 +30,7 @@ class TutorialCanvas : public Engine::Component, public Engine::IPointerClick {
 
   /// Ends with the frame, when the canvas has its new size.
   Task<> SetScaleMatchWidthOrHeight(float value);
-  /// Of foreground and background; masks keep their scale.
+  /// Scales foreground and background; masks keep their scale.
   void SetTutorialObjectsScale(Engine::vec3 scale);
   /// Until the result is disposed, windows on this canvas open above the lessons and can be used.
   [[nodiscard]] Ref<IDisposable> LieBelow(const Engine::Canvas& windows);

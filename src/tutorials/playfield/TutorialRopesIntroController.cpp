@@ -24,9 +24,9 @@ struct RopePair {
   RopePair(PlayFieldEntity& first, PlayFieldEntity& second) : Left(&first), Right(&second) {
     if (Span().x < 0) std::swap(Left, Right);
   }
-  /// From the left card to the right one.
+  /// Leads from the left card to the right one.
   Engine::vec2 Span() const { return Right->cardPosition().Position - Left->cardPosition().Position; }
-  /// To a prompt around the left card.
+  /// The prompt lies around the left card.
   void AddArrows(PlayfieldPrompt& prompt, float delay) const {
     prompt.AddAnimatedArrow({-200, HeightOfArrow(*Left)}, {0, 180, 0}, delay);
     prompt.AddAnimatedArrow(Span() + Engine::vec2(200, HeightOfArrow(*Right)), {0, 0, 0}, delay);

@@ -39,7 +39,8 @@ class TournamentTutorialsControllerImplementation : public Features::Tournaments
   bool _isRunning = false, _isTooltipOpen = false, _isAtInfoButton = false;
 };
 
-/// At the button that changes the lucky card, on the rules of a new tournament. The first time it has to be tapped.
+/// Teaches at the button that changes the lucky card, on the rules of a new tournament. The first time it has to be
+/// tapped.
 class TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation
     : public Features::Tournaments::TutorialTournamentSwitchLuckyCardRulesPopupController {
  public:
@@ -66,7 +67,7 @@ class TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation
 using InfoPopupPayload =
     Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentInfoPopupView>;
 
-/// At the same button in the information, once.
+/// Teaches at the same button in the information, once.
 class TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation
     : public Features::Tournaments::TutorialTournamentSwitchLuckyCardInfoPopupTutorial {
  public:

@@ -36,7 +36,7 @@ void MeterCount::TakeChanges() {
 
 void MeterCount::End() {
   _current = _target;
-  auto completion = _completion;  // who waits may begin the next
+  auto completion = _completion;  // a waiting task may begin the next
   completion.TrySetResult();
 }
 

@@ -13,7 +13,7 @@ class MeterCount {
   /// Shows the amount at once; what was to come is forgotten.
   void SetInitial(std::int64_t amount);
   void Add(const TransactionAnimationSettings& settings, std::int64_t amount);
-  /// To the new balance: adds what is not yet announced.
+  /// Adds what the new balance has beyond what was announced already.
   void UpdateTo(const TransactionAnimationSettings& settings, std::int64_t newAmount);
   /// The same, forgetting what was announced.
   void Flush(const TransactionAnimationSettings& settings, std::int64_t newAmount);

@@ -19,7 +19,7 @@ class ITransactionMeter;
 class ITransactionAnimationController {
  public:
   virtual ~ITransactionAnimationController() = default;
-  /// To every meter of the kind. Prices come with a negative amount.
+  /// Tells every meter of the kind. Prices come with a negative amount.
   virtual void AddAmount(RewardSkuId kind, std::int64_t amount, const TransactionAnimationSettings& settings) = 0;
   /// Brings the meters of the kind to the stored balance; what they are told of already isn't counted twice.
   virtual void Update(RewardSkuId kind, const TransactionAnimationSettings& settings) = 0;

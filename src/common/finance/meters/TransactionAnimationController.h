@@ -24,7 +24,7 @@ class TransactionAnimationController : public Object, public ITransactionAnimati
   /// It shows the stored balance at once, and every change until what this returns is disposed.
   Ref<IDisposable> AddTransactionMeter(RewardSkuId kind, TransactionMeter& meter);
   void RemoveTransactionMeter(const TransactionMeter& meter);
-  /// Those of a kind, in the order in which they came.
+  /// The meters of a kind, in the order in which they came.
   std::vector<TransactionMeter*> MetersOf(RewardSkuId kind) const;
 
   void AddAmount(RewardSkuId kind, std::int64_t amount, const TransactionAnimationSettings& settings) override;

@@ -31,7 +31,7 @@ class TransactionMeter : public Engine::Component {
  protected:
   void OnCreated() override;
   void OnUpdate() override;
-  void OnDestroyed() override { _count.SetInitial(_count.Shown()); }  // whoever waits for it goes on
+  void OnDestroyed() override { _count.SetInitial(_count.Shown()); }  // waiting tasks go on
   virtual void SetAmount(std::int64_t amount) = 0;
   virtual void Pulse() = 0;
   virtual void PlayAudio() = 0;

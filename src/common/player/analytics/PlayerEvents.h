@@ -2,7 +2,6 @@
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/player/migration/PlayerDataMigrator.h"
-#include "common/player/queries/GoodsQueries.h"
 #include "common/startup/Initialize.h"
 
 class Container;
@@ -26,7 +25,7 @@ class PlayerDataFixedEventSender : public Object, public IBootstrapInitialize {
   Subscription _imported;
 };
 
-/// The events' factory with what the player's records tell, and who reports errors.
+/// The events' factory with what the player's records tell, and the reporter of errors.
 void InstallEvents(Container& container);
 
 }  // namespace Common

@@ -16,7 +16,7 @@ class ISegmentConfig {
   virtual const std::string& GetHash() const = 0;
   virtual double GetStartTimestamp() const = 0;
   virtual double GetEndTimestamp() const = 0;
-  /// To be asked for at the next request; "unstick" lets the server choose anew.
+  /// It is asked for at the next request; "unstick" lets the server choose anew.
   virtual void RequestUpdateState() = 0;
   virtual void RequestUpdateAndUnstickState() = 0;
 

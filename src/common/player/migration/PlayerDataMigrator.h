@@ -16,7 +16,7 @@ class IPlayerDataMigratorNotifier {
  public:
   virtual ~IPlayerDataMigratorNotifier() = default;
   Event<> UpdateAfterImportCompleted;
-  // Of the last record:
+  // These tell of the record that came in last.
   virtual bool WasPlayerDataFixed() const = 0;  ///< levels were won without a win
   virtual bool WasApplicationUpdated() const = 0;
 };

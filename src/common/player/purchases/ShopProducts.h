@@ -27,14 +27,14 @@ void UpdateProductData(ShopProduct& product, const ShopProduct& from);
 /// Takes over what the store says of it.
 void UpdateBoughtProductDataFromLoadedProductData(ShopProduct& product, const ShopProduct& loaded);
 
-/// 0 without one for the index.
+/// Gives 0 for an index without a percentage.
 std::int32_t GetFreePercentage(const PromoData& promo, int index);
 bool HasFreePercentage(const PromoData& promo, int index);
 
 Ref<PurchaseData> CreatePurchaseData(Ref<ShopProduct> purchasedItem, std::int64_t timestamp,
                                      std::string zebPaymentsTransactionTicket, ServerPlatformType platformType);
 
-/// With a new id of its own.
+/// Each entry has a new PurchaseId.
 Ref<LocalPurchaseDataEntry> CreateEntry(std::string ticketId, Ref<ShopProduct> shopProduct,
                                         std::map<std::string, std::string> additionalData,
                                         PurchaseSourceType purchaseSourceType, std::string purchaseSourceUuid);

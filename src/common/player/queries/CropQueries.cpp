@@ -7,8 +7,8 @@ namespace Common {
 namespace {
 using LevelList = DirtyList<Ref<PlayerLevelProperty>>;
 
-// From the last crop that counts down, from its last level down; of the crop behind the last one that the player may
-// reach only the first `levelsAfterLast` levels.
+// Goes down from the last crop that counts, and from its last level; of the crop behind the last one that the player
+// may reach only the first `levelsAfterLast` levels.
 template <class F>
 CropLevelIndex FindLatest(const ICropDataPart& cropData, const IUnmappedPlayerDataPart& playerData,
                           size_t levelsAfterLast, F fits) {

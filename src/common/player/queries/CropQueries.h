@@ -28,7 +28,7 @@ Ref<PlayerLevelProperty> TryGetPlayerGladeLevelProperty(const ICropDataPart& cro
 // The same where there must be one: they fail without.
 Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropLevelIndex& index);
 Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index);
-/// Of the main map or of a glade, by the class that the index was made as.
+/// The level lies on the main map or in a glade, by the class that the index was made as.
 Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropArrayIndex& index);
 Ref<PlayerLevelProperty> GetPlayerGladeLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index);
 bool IsLevelEnabled(const ICropDataPart& cropData, const CropLevelIndex& index);

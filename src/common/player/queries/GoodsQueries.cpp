@@ -1,7 +1,6 @@
 #include "common/player/queries/GoodsQueries.h"
 
 #include "base/Errors.h"
-#include "common/localization/Localization.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/TutorialRecords.h"
 
@@ -26,12 +25,6 @@ auto& BoosterOf(Wallet& wallet, ItemType itemType) {
     default: throw ArgumentOutOfRange("itemType", std::to_string(static_cast<int>(itemType)));
   }
 }
-
-constexpr std::pair<VideoAdPlacement, std::string_view> kPlacements[] = {{VideoAdPlacement::Cheat, "cheat"},
-                                                                         {VideoAdPlacement::Harvest, "harvest"},
-                                                                         {VideoAdPlacement::LevelStart, "level_start"},
-                                                                         {VideoAdPlacement::CropMaster, "crop_master"},
-                                                                         {VideoAdPlacement::Store, "store"}};
 }  // namespace
 
 std::int64_t GetCurencyAmount(const IWalletDataPart& wallet, ItemType itemType) { return CurrencyOf(wallet, itemType); }
@@ -71,65 +64,6 @@ bool IsPowerUpTutorialShown(const ITutorialDataPart& data, PowerUpsType type) {
     case PowerUpsType::RemoveSuicide: return flags && flags->TutorialPowerUpRemoveSuicideShown;
     default: throw ArgumentOutOfRange("type", ToText(type));
   }
-}
-
-Task<std::string> GetUserIDFromUnsyncedData(Ref<const UnsyncedData> data) {
-  if (IsUserIdValid(data->UserID)) co_return data->UserID;
-  co_return co_await GetTranslation("UserIdField", "SettingsPopup");
-}
-
-bool IsItemInCollection(const LocalPurchaseDataEntry& entry, const std::vector<Ref<LocalPurchaseDataEntry>>& items) {
-  auto nameOf = [](auto& item) { return item.Product ? std::string_view(item.Product->ProductName) : ""; };
-  return std::ranges::any_of(items, [&](auto& item) {
-    return nameOf(*item) == nameOf(entry) || item->ZebPaymentsTransactionTicket == entry.ZebPaymentsTransactionTicket;
-  });
-}
-void AddItem(LocalPurchaseData& data, Ref<LocalPurchaseDataEntry> entry) {
-  if (!IsItemInCollection(*entry, data.Items)) data.Items.push_back(std::move(entry));
-}
-void AddFreeItem(LocalPurchaseData& data, Ref<LocalPurchaseDataEntry> entry) {
-  if (!IsItemInCollection(*entry, data.FreeItems)) data.FreeItems.push_back(std::move(entry));
-}
-void RemoveItem(LocalPurchaseData& data, const Ref<LocalPurchaseDataEntry>& entry) { std::erase(data.Items, entry); }
-void RemoveFreeItem(LocalPurchaseData& data, std::string_view ticketId) {
-  auto found =
-      std::ranges::find_if(data.FreeItems, [&](auto& item) { return item->ZebPaymentsTransactionTicket == ticketId; });
-  if (found != data.FreeItems.end()) data.FreeItems.erase(found);
-}
-bool IsRequestedFromPlayfield(PurchaseSourceType source) {
-  switch (source) {
-    case PurchaseSourceType::SHOP_BUTTON_OF_CREDITS_METER_IN_PROGRESSION_LEVEL:
-    case PurchaseSourceType::SHOP_BUTTON_OF_MENU_IN_PROGRESSION_LEVEL:
-    case PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_WILD_IN_PROGRESSION_LEVEL:
-    case PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_UNDO_IN_PROGRESSION_LEVEL:
-    case PurchaseSourceType::OUT_OF_CREDITS_WHEN_PURCHASING_PLUS_5_IN_PROGRESSION_LEVEL: return true;
-    default: return false;
-  }
-}
-
-std::string_view GetName(VideoAdPlacement placement) {
-  for (auto& [each, name] : kPlacements) {
-    if (each == placement) return name;
-  }
-  return {};
-}
-VideoAdPlacement ToVideoAdPlacement(std::string_view name) {
-  for (auto& [placement, each] : kPlacements) {
-    if (each == name) return placement;
-  }
-  return VideoAdPlacement::None;
-}
-int GetPlacementCapAmount(const VideoAdPlayerData& data, VideoAdPlacement placement) {
-  auto found = data.VideoPerDayAmounts.find(std::string(GetName(placement)));
-  return found == data.VideoPerDayAmounts.end() ? 0 : found->second;
-}
-void SaveStartedPlacement(VideoAdPlayerData& data, VideoAdPlacement placement, const ITimeService& time) {
-  data.StartedPlacement = placement;
-  data.StartedPlacementTimestamp = std::int64_t(time.GetCurrentTime());
-}
-void ResetStartedPlacement(VideoAdPlayerData& data) {
-  data.StartedPlacement = VideoAdPlacement::None;
-  data.StartedPlacementTimestamp = 0;
 }
 
 }  // namespace Common

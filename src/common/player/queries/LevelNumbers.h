@@ -8,7 +8,7 @@ namespace Common {
 
 /// 0 for an address that is none. Beyond the last crop that the player may reach: one more than there are levels.
 MainMapLevelNumber GetLevelNumber(const IUnmappedPlayerDataPart& playerData, const CropArrayIndex& levelIndex);
-/// Without regard to what the player may reach. Beyond all levels: the place behind the last crop.
+/// Doesn't ask what the player may reach. Beyond all levels: the place behind the last crop.
 CropLevelIndex GetCropLevelIndex(MainMapLevelNumber level);
 inline CropLevelIndex GetLevelIndexFromLinearIndex(int index) {
   return GetCropLevelIndex(MainMapLevelNumber(index + 1));

@@ -18,13 +18,13 @@ struct VipLevelsInfo {
 };
 VipLevelsInfo GetPlayerVipLevelsInfo(const IUnmappedPlayerDataPart& playerData);
 
-/// By levels or stars, whichever tells more.
+/// Counts levels or stars, whichever give the higher rank.
 Rank GetPlayerRank(const RanksInfoData& ranks, int totalLevels, int totalStars);
 Task<std::string> GetPlayerRankLocalizedName(Ref<const RanksInfoData> ranks, int totalLevels, int totalStars);
 VipRank GetPlayerVipRank(const IWalletDataPart& wallet, const VipRanksInfoData& ranks);
 Task<std::pair<VipRank, std::string>> GetPlayerVipRankFullInfo(Ref<const IWalletDataPart> wallet,
                                                                Ref<const VipRanksInfoData> ranks);
-/// -1 to 4. Unlike a rank, a tier is reached with exactly its points.
+/// Gives -1 to 4. Unlike a rank, a tier is reached with exactly its points.
 int GetCurrentVipTier(const IWalletDataPart& wallet);
 
 // ---- turbo harvest
@@ -37,7 +37,7 @@ inline bool HasEasierLevels(const IUnmappedPlayerDataPart& data) { return data.E
 bool DecrementEasierLevels(IUnmappedPlayerDataPart& data);
 bool UseSupportHelpingHand(const IUnmappedPlayerDataPart& data);
 void IncrementLevelsWonSinceLastSupportHelpingHand(IUnmappedPlayerDataPart& data);
-/// From the fifth loss at first try on.
+/// True from the fifth loss at first try on.
 bool UseHelpingHandForProgressLevelsLostOnFirstPlay(const IUnmappedPlayerDataPart& data);
 inline bool HasProgressLevelsDrawWinningGames(const IUnmappedPlayerDataPart& data) {
   return data.ProgressLevelsDrawWinningGames > 0;

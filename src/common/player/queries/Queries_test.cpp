@@ -4,8 +4,10 @@
 #include "common/player/purchases/PaymentConstants.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/LocalPurchaseQueries.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "common/player/queries/SetToLevel.h"
+#include "common/player/queries/VideoAdQueries.h"
 
 using namespace Common;
 
@@ -150,7 +152,7 @@ TEST_CASE("counters and choices of the player") {
   CHECK(GetCreditsStringByPlayedCrops(player, 12500) == "12.5K");
 }
 
-TEST_CASE("purchases in progress have one entry for a product") {
+TEST_CASE("purchases in progress have one entry for a product, and free ones, which have no name, for a ticket") {
   LocalPurchaseData data;
   auto product = std::make_shared<ShopProduct>();
   product->ProductName = "pack";
@@ -161,6 +163,12 @@ TEST_CASE("purchases in progress have one entry for a product") {
   CHECK(data.Items.size() == 1);
   RemoveItem(data, first);
   CHECK(data.Items.empty());
+
+  auto nameless = std::make_shared<ShopProduct>();
+  for (auto* ticket : {"1", "2", "2"}) {
+    AddFreeItem(data, CreateEntry(ticket, nameless, {}, PurchaseSourceType::PIGGY_POPUP, ""));
+  }
+  CHECK(data.FreeItems.size() == 2);
 }
 
 TEST_CASE("the client prices products") {

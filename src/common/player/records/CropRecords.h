@@ -27,7 +27,7 @@ struct CropArrayIndex : JsonData {
   }
   static void Describe(Fields<CropArrayIndex>& f);
 };
-/// On the main map.
+/// A level of the main map.
 struct CropLevelIndex : CropArrayIndex {
   CropLevelIndex() : CropLevelIndex(0, 0) {}
   CropLevelIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {
@@ -35,7 +35,7 @@ struct CropLevelIndex : CropArrayIndex {
   }
   static void Describe(Fields<CropLevelIndex>& f) { f.Base<CropArrayIndex>(); }
 };
-/// In the crop's Golden Glade.
+/// A level of the crop's Golden Glade.
 struct CropGladeIndex : CropArrayIndex {
   CropGladeIndex() : CropGladeIndex(0, 0) {}
   CropGladeIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {
@@ -43,7 +43,7 @@ struct CropGladeIndex : CropArrayIndex {
   }
   static void Describe(Fields<CropGladeIndex>& f) { f.Base<CropArrayIndex>(); }
 };
-/// On the VIP map.
+/// A level of the VIP map.
 struct CropVipIndex : CropArrayIndex {
   CropVipIndex() : CropVipIndex(0, 0) {}
   CropVipIndex(std::int32_t cropIndex, std::int32_t index) : CropArrayIndex(cropIndex, index) {

@@ -36,7 +36,7 @@ enum class Rank {
 };
 enum class VipRank { None, Timber, Bronze, Silver, Gold, Diamond };
 
-/// From more than how many points on each rank is held, ascending.
+/// Each rank is held from more than so many points on. The numbers ascend.
 struct RanksInfoData {
   std::vector<std::int32_t> RankPoints;
   static void Describe(Fields<RanksInfoData>& f) { f("RankPoints", &RanksInfoData::RankPoints); }

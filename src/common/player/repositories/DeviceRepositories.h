@@ -50,7 +50,7 @@ class StoredRepository : public Object, public IRepository<T>, public ISaveRepos
   Subscription _saveRequested;
 };
 
-/// What belongs to this device, whoever plays on it. A damaged record is set aside and starts anew.
+/// What belongs to this device, whichever player uses it. A damaged record is set aside and starts anew.
 class UnsyncedDataRepository : public StoredRepository<UnsyncedData>, public IBaseInitialize {
  public:
   static constexpr const char* Key = "UnsyncedData";

@@ -44,12 +44,11 @@ struct RepositoryUpdateReason {
   bool operator==(const RepositoryUpdateReason&) const = default;
 };
 
-/// Hands out the one live record of its kind. Whoever changes it says so with Update. Main thread only.
+/// Hands out the one live record of its kind. Code that changes it says so with Update. Main thread only.
 template <class T>
 class IRepository {
  public:
   virtual ~IRepository() = default;
-  /// After every Update.
   Event<const RepositoryUpdateReason&> OnUpdated;
   /// None before it is loaded, and where there is no such record.
   virtual Ref<T> Get() = 0;

@@ -65,7 +65,7 @@ class StoredPartRepository : public Object, public IRepository<Part>, public IBa
   Subscription _saveRequested;
 };
 
-/// After InstallPlayerData, in place of its views.
+/// Belongs after InstallPlayerData, whose views these replace.
 void InstallStoredParts(Container& container);
 
 }  // namespace Common

@@ -31,8 +31,8 @@ class IDataProvider {
   virtual Task<> MakeAndSetAsync(std::string key, std::function<std::string()> make) {
     return SetTextAsync(std::move(key), make());
   }
-  /// For a reader that found the key's text damaged. Its file is moved aside; returns the text that takes its place,
-  /// which is the previous one where the store keeps one, and otherwise empty.
+  /// A reader that found the key's text damaged calls it. Its file is moved aside; returns the text that takes its
+  /// place, which is the previous one where the store keeps one, and otherwise empty.
   virtual std::string SetAside(const std::string&, const std::exception_ptr&) { return {}; }
   /// The key's latest failure of reading or writing; none once a value has been written.
   virtual std::exception_ptr FailureOf(const std::string&) { return nullptr; }

@@ -27,7 +27,7 @@ class DataStore : public Object, public IDataProvider {
   std::string SetAside(const std::string& key, const std::exception_ptr& reason) override;
   std::exception_ptr FailureOf(const std::string& key) override;
 
-  // For a deleted player. Both fail with Error when a copy can't be removed.
+  // Called when the player is deleted. Both fail with Error when a copy can't be removed.
   /// The previous and the damaged values of all keys that were used in this run.
   void RemoveCopies();
   /// The same with the values themselves.
@@ -46,7 +46,7 @@ class DataStore : public Object, public IDataProvider {
  private:
   using LazyText = std::shared_future<std::string>;
   struct Entry {
-    // Under _lock.
+    // _lock guards these.
     LazyText Text;
     std::uint64_t Newest = 0;  // the number of its changes
     std::exception_ptr Failure;
@@ -65,7 +65,7 @@ class DataStore : public Object, public IDataProvider {
   void WriteLeftovers();
   void SetFailure(Entry& entry, std::exception_ptr failure);
 
-  // With the entry's Disk held.
+  // The caller of these holds the entry's Disk.
   /// False when it stays in memory.
   bool TryWriteNewest(const std::string& key, Entry& entry);
   void LoadOnce(const std::string& key, Entry& entry);

@@ -9,7 +9,7 @@ namespace Features::Collectibles::Album {
 
 /// Of these kinds an album pays; others are left out, and so is a unit without its value.
 Common::RewardMap GetRewardsDictionary(const Zeb::Collectibles::RewardBundle& bundle);
-/// 0 without credits.
+/// Gives 0 for rewards without credits.
 std::int32_t CreditsOf(const Common::RewardMap& rewards);
 
 struct AlbumData {

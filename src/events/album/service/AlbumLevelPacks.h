@@ -11,7 +11,7 @@
 
 namespace Features::Collectibles {
 
-/// From the worst to the best. The number is the lowest rarity that a pack's best loot box promises.
+/// The packs stand from the worst to the best. The number is the lowest rarity that a pack's best loot box promises.
 enum class AlbumPackType { None, Green, Blue, Purple, Silver, Gold };
 
 struct AlbumLevelPackData : Common::JsonData {

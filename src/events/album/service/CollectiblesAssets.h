@@ -30,7 +30,7 @@ class CollectiblesAssetsPreloader : public Object, public IDisposable {
   };
   explicit CollectiblesAssetsPreloader(Needs needs) : _use(std::move(needs)) {}
 
-  /// For the album that runs now; the next one has pictures of its own.
+  /// Looks at the album that runs now; the next one has pictures of its own.
   bool AreAllAssetsReady() const { return _isReady && _album == CurrentAlbum(); }
   void RequestPreloadAssets();
   Task<> WaitForAssetsPreloading(CancellationToken token);

@@ -40,7 +40,7 @@ struct ChangeNamePopupControllerPayload {
   bool IsCloseButtonEnabled = true;
 };
 
-/// For the popup that lies over the state which hears the back key. It closes when it has a close button.
+/// Goes to the popup, which lies over the state that hears the back key. It closes when it has a close button.
 class ChangeNameBackKeyEvent : public AnonymousControllerEvent {};
 
 /// Asks the player for a name and sends it to the profile. Runs until the popup may go; a contest names its template

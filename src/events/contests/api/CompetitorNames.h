@@ -12,10 +12,10 @@ namespace Common::Contests {
 /// board then shows CommonTerms::Contests_DefaultPlayerName, which it loads once for all its rows.
 std::string ExtractCompetitorProfileName(const ContestCompetitorBase& competitor, const ZebProfile& profile,
                                          bool isSelf);
-/// For a text field: with single blanks and each word with a capital.
+/// Writes the name with single blanks, and each word with a capital.
 std::string ToDisplayedName(std::string_view name);
-/// For the row of a board. A long name gets smaller, takes two lines where the text wraps, and ends in dots before it
-/// becomes too small to read.
+/// Fits the name into the row of a board. A long one gets smaller, takes two lines where the text wraps, and ends in
+/// dots before it becomes too small to read.
 void FitName(Engine::Text& text, std::string name, float width);
 
 }  // namespace Common::Contests

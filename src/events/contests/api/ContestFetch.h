@@ -41,7 +41,7 @@ class ContestFetch : public Object {
 
   // ---- what a contest does itself. Tokens end with the fetch; after a wait, what is shown must still be wanted
 
-  /// Before the bonuses; true when the update is done with that.
+  /// Comes before the bonuses; true when the update is done with that.
   virtual Task<bool> ShowOwnResult(CancellationToken) { co_return false; }
   /// The board is none where it couldn't be read, or where the bonus names no run.
   virtual void ShowReward(const Bonus& bonus, const std::optional<ContestBoard>& board) = 0;
@@ -52,7 +52,7 @@ class ContestFetch : public Object {
   virtual bool ShowBoard(const ContestRun& run, const ContestBoard& board) = 0;
   virtual void ShowFailure(ContestFailure failure) = 0;
 
-  /// After an update: nothing more is to be asked for.
+  /// True once there is nothing more to ask for.
   virtual bool IsSettled() const = 0;
   /// Seconds until the next update.
   virtual double UpdateDelay() const = 0;

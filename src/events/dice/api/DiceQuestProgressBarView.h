@@ -21,7 +21,7 @@ class DiceQuestProgressBarView : public Engine::Component {
 
   bool IsFilling() const { return _isFilling; }
   void SetBarSize(int size);
-  /// At once; ignored while it fills.
+  /// Jumps there, unless the bar is just filling.
   void SetEnergy(int energyCount);
   void AddEnergy(int energyCount, CancellationToken token);
   /// To a new total, which may also be less.

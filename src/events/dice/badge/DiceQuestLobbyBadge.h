@@ -18,7 +18,7 @@
 
 namespace Features::DiceQuest {
 
-/// From the badge to the map's hub.
+/// The badge sends it to the map's hub.
 class RequestDiceQuestStateEvent : public AnonymousControllerEvent {};
 class DiceQuestBadgeAppearedEvent : public AnonymousControllerEvent {};
 

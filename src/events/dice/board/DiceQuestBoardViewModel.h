@@ -43,7 +43,7 @@ class DiceQuestBoardViewModel : public Object {
   Task<> FlyToMeter(Common::RewardList rewards, Common::RewardSkuId kind, Engine::Link<Engine::Node> from,
                     Engine::Link<Engine::Node> above);
   Task<> PlayWaveAnimation(bool isBonus, CancellationToken token);
-  /// Until the board closes or shows another task.
+  /// Goes on until the board closes or shows another task.
   void PlayBlinkingAnimation();
   void HideAllRewards();
 

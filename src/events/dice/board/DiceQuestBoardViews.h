@@ -106,7 +106,7 @@ class RollingDiceView : public Engine::Component {
 
 class DiceQuestBoardView : public Engine::Component {
  public:
-  /// In the order of the way; the first is the start.
+  /// The places stand in the order of the way; the first is the start.
   struct Place {
     Engine::vec2 Position{0};
     Engine::Sprite Look;

@@ -24,7 +24,7 @@ class DiceQuestRollDiceButtonView : public Common::ViewWithButtons {
 
   void SetAmount(int diceCount) { _countText->Set(std::to_string(diceCount)); }
   Task<> UpdateDiceCount(int diceCount, float fadeTime);
-  /// Without dice it offers more.
+  /// The button offers more dice once none are left.
   void UpdateButtonState(bool isPlusActive) { _animator->SetTrigger(isPlusActive ? "ShowPlus" : "Default"); }
   void PlayCollectDice() { _diceAnimator->SetTrigger("CollectDice"); }
   Task<> PlaySparksParticles(Engine::Link<Engine::Node> target);
@@ -58,7 +58,7 @@ class DiceQuestRollDiceButtonView : public Common::ViewWithButtons {
 class DiceQuestTemporaryRewardView : public Engine::Component {
  public:
   Task<> FlyRewardToPosition(Common::RewardSkuId kind, Engine::vec2 from, Engine::vec2 to, CancellationToken token);
-  /// On a wide arc, turning.
+  /// The jackpot turns as it flies on a wide arc.
   Task<> JackPotFlyToPosition(Engine::vec2 from, Engine::vec2 to, CancellationToken token);
   static void Describe(Fields<DiceQuestTemporaryRewardView>& f);
 

@@ -1,6 +1,7 @@
 #include "events/dice/canvas/DiceQuestPanels.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "common/animation/AnimatorTasks.h"
 #include "common/finance/RewardTexts.h"
 #include "common/numbers/ScientificNotation.h"
@@ -115,14 +116,14 @@ JackPotKeyTaskView& DiceQuestJackpotView::KeyAt(int index) const {
 }
 
 Task<> DiceQuestJackpotView::TrySetTooltipActive(bool isActive) {
-  if (_isTooltipActive == isActive || std::exchange(_isTooltipMoving, true)) co_return;
+  if (_isTooltipActive == isActive || _isTooltipMoving) co_return;
+  RaisedFlag moving(_isTooltipMoving);
   _isTooltipActive = isActive;
   _tooltipDisappearButton->Owner().SetActive(isActive);
   isActive ? BrightenPanel() : DarkenPanel();
   if (isActive) _tooltip->Owner().SetActive(true);
   co_await Common::TriggerAsync(_tooltip, isActive ? "ShowTooltip" : "HideTooltip", Destroyed());
   if (!isActive) _tooltip->Owner().SetActive(false);
-  _isTooltipMoving = false;
 }
 
 Task<> DiceQuestJackpotView::WaitUntilTooltipClosed(CancellationToken token) {

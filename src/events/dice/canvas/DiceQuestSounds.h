@@ -36,7 +36,7 @@ class DiceQuestSounds : public Object {
       : _makeAssets(std::move(assets)), _audio(std::move(audio)) {}
 
   Ref<IDisposable> Open();
-  /// After so many seconds.
+  /// The delay counts seconds.
   void Play(const char* audioConfigName, double delay = 0) { PlayOne(audioConfigName, delay).Forget(); }
 
  private:

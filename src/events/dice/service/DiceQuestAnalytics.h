@@ -33,7 +33,7 @@ class DiceQuestAnalytics : public Object, public IDiceQuestAnalytics {
   void Send(Event event) const { _use.Stream->SendAsync(std::move(event)); }
   void SendTutorial(const char* name) const;
   Event WithSegment(Event event) const;
-  /// With the segment and the times of the run.
+  /// Adds the segment and the times of the run.
   Event WithRun(Event event) const;
   Event WithAppearance(Event event) const {
     return event.With(Common::ImpressionEventFields::AppearanceId, _appearanceId);

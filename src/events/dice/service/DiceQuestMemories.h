@@ -18,7 +18,7 @@ class DiceQuestTutorialService : public Object {
   bool IsLobbyBadgeTutorialRequired() const;
   void MarkLobbyBadgeTutorialShown();
 
-  /// For one visit to the board; disposed with it.
+  /// The state lasts for one visit to the board, until the result is disposed.
   Ref<IDisposable> SetupBoardTutorialState();
   bool IsBoardTutorialRequired() const { return _isBoardTutorialRequired; }
   bool IsHowToPlayPopupRequired() const { return _isHowToPlayPopupRequired; }

@@ -31,7 +31,7 @@ class DiceQuestRepository : public Common::StoredRecordRepository<DiceQuestData,
   }
 };
 
-/// The player's part of the record, for whoever counts dice.
+/// The player's part of the record, for the code that counts dice.
 class DiceQuestStateRepository : public Object, public Common::IRepository<Common::UserDiceState> {
  public:
   explicit DiceQuestStateRepository(Ref<Common::IRepository<DiceQuestData>> record) : _record(std::move(record)) {}

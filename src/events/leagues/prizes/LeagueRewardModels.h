@@ -56,7 +56,8 @@ struct SafeView : RewardModelView {
   static void Describe(Fields<SafeView>& f) { f.Base<RewardModelView>(); }
 };
 
-/// Shows the model in the popup while its league has a prize. Whoever hands the prize out finds it in its holder.
+/// Shows the model in the popup while its league has a prize. The state that hands the prize out finds it in its
+/// holder.
 template <class TModel>
 class MasterLeagueRewardModelBaseController : public Controller<Engine::Link<MasterLeaguesRewardsAreaView>>,
                                               public Common::OpensViews {

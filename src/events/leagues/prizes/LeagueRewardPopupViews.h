@@ -26,9 +26,9 @@ class MasterLeagueRewardVariantView : public Common::ViewWithButtons {
   Task<> Select(CancellationToken token);
   Task<> Deselect(CancellationToken token);
   Task<> Hide(CancellationToken token);
-  /// Within the row of those that were picked before.
+  /// Moves the reward within the row of those that were picked before.
   Task<> MoveInRowTo(float x, CancellationToken token);
-  /// Into the row, small.
+  /// The reward becomes small and moves into the row of selected ones.
   Task<> MoveRewardToSelected(float x, CancellationToken token);
 
   static void Describe(Fields<MasterLeagueRewardVariantView>& f);

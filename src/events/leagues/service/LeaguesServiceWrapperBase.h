@@ -26,7 +26,7 @@ class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
 
   /// None before the first fetch.
   const LeagueDataRef& CurrentLeagueData() const { return _currentLeagueData; }
-  /// With each new record, also one that is equal to the former.
+  /// Raised with each new record, also one that is equal to the former.
   Event<> LeagueDataUpdated;
 
   /// Whether the player joins the run that goes on now.
@@ -40,7 +40,7 @@ class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
 
  protected:
   virtual void Grant(const MasterLeaguesBonus& bonus) = 0;
-  /// Before the player joins a run.
+  /// Called before the player joins a run.
   virtual void OnJoining() {}
   void GrantReward(const MasterLeaguesBonus& bonus, Common::SkuId sku, bool useDefaultAnimation);
   Needs _use;

@@ -94,13 +94,13 @@ class PlayButtonAreaView : public Common::ViewWithButtons {
 
 class LeagueStatusAreaView : public Engine::Component {
  public:
-  /// Of the league that is shown; what its data say in addition is set afterwards.
+  /// Shows the state of that league; what its data say in addition is set afterwards.
   void UpdateLeagueState(ContestTag league, bool isMasterLeagueActive, MasterLeaguesDataState state, bool hasReward);
   /// The level that has to be won first.
   void SetupLastLevelNumber(int levelNumber) { _lastLevelNumber = levelNumber; }
   void SetRoundText(int round) { _roundText->Set(std::to_string(round)); }
   void SetFinalResultRankText(int rank) { _finalResultText->Set("#" + std::to_string(rank)); }
-  /// With its sound; the coins then bump faster.
+  /// Plays its sound; the coins then bump faster.
   void HideCollectButton();
 
   PlayButtonAreaView& PlayButtonArea() const { return *_playButtonArea; }

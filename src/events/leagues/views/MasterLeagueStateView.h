@@ -100,7 +100,7 @@ class MasterLeaguesTimerView : public Common::TimerView {
  public:
   Task<> LoadTimerTextsTranslation() override;
   void UpdateTimer(double time) override;
-  /// For a league whose end isn't known.
+  /// Shown for a league whose end isn't known.
   void SetFetchingText();
   static void Describe(Fields<MasterLeaguesTimerView>& f);
 

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/RaisedFlag.h"
+
 namespace Features::Narrative {
 
 using namespace Common;
@@ -32,7 +34,8 @@ void NarrativeBadgeController::OnFeatureChanged() {
 /// One at a time; a call that comes meanwhile makes the running one go round again.
 Task<> NarrativeBadgeController::Refresh() {
   _isOutOfDate = true;
-  if (std::exchange(_isRefreshing, true)) co_return;
+  if (_isRefreshing) co_return;
+  RaisedFlag refreshing(_isRefreshing);
   while (_isOutOfDate && !_token.IsCancelled()) {
     try {
       bool hasConfig = co_await _use.Configs->WaitForConfigOrTimeout(_token);
@@ -48,7 +51,6 @@ Task<> NarrativeBadgeController::Refresh() {
       break;
     }
   }
-  _isRefreshing = false;
 }
 
 Task<> NarrativeBadgeController::UpdateAssetHolder() {

@@ -46,10 +46,10 @@ class NarrativeConfig {
   NarrativeEventType EventType() const;
   const MilestoneList& Milestones() const { return *_data.Milestones; }
   NarrativeMilestoneDto FinalMilestone() const { return {EnergyCap(), _data.FinalRewardsDict}; }
-  /// Those above `viewed` up to `balance`; at the cap the final one follows them.
+  /// The milestones above `viewed` up to `balance`; at the cap the final one follows them.
   MilestoneList MilestonesReached(int viewed, int balance) const;
 
-  // In German for a German locale, else in English.
+  // Gives the German title for a German locale, else the English one.
   const std::string& GetTitleByLanguage(std::string_view locale) const;
   /// The lines of the story that belong to MilestonesReached.
   std::string GetStoryByLanguage(std::string_view locale, int viewed, int balance) const;

@@ -32,7 +32,7 @@ class NarrativeBadgeTutorial : public Common::Tutorial::MapTutorialStep, public 
 
  protected:
   bool IsPuzzleRunning() const { return _use.Feature->IsFeatureActiveAndEnabled() && _base.Configs->IsPuzzle(); }
-  /// As soon as it stands on the map; none when it doesn't come.
+  /// Ends as soon as the badge stands on the map; none when it doesn't come.
   Task<Engine::Link<Engine::Node>> FindBadge(CancellationToken token) const;
   void RequestNarrativeState(NarrativeRequestSource source) const;
 

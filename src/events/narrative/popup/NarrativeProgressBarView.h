@@ -55,7 +55,7 @@ class NarrativeProgressBarView : public Engine::Component {
   Task<> IncreaseProgress(int points, CancellationToken token);
   void LaunchIdleState(int energyBalance) const;
 
-  /// From the middle of the bar.
+  /// Counted from the middle of the bar.
   static int GetMilestoneRelatedIconPositionX(float barWidth, int index, int cap);
 
   static void Describe(Fields<NarrativeProgressBarView>& f);

@@ -14,7 +14,6 @@ class NarrativePuzzleElementView : public Engine::Component {
  public:
   Common::DynamicAssets::DynamicView& DynamicView() const { return *_dynamicView; }
   void Setup(NarrativePuzzleState state) const;
-  /// With its sound.
   Task<> FadeIn(CancellationToken token);
   /// Drops into its place.
   Task<> Place(CancellationToken token);

@@ -18,7 +18,7 @@ class NarrativeGiftRewardView : public Engine::Component {
 
 class NarrativeMilestoneGiftRewardView : public NarrativeGiftRewardView {
  public:
-  /// For one box that stands for several.
+  /// Labels one box that stands for several.
   void SetGiftBoxesAmount(int amount) const;
   static void Describe(Fields<NarrativeMilestoneGiftRewardView>& f);
 

@@ -17,7 +17,7 @@ class IMilestonesDataProvider {
 
   virtual int RegularMilestonesCount() = 0;
   bool HasRegularMilestones() { return RegularMilestonesCount() > 0; }
-  /// From the last to the first.
+  /// The last milestone comes first.
   virtual MilestoneList GetRegularMilestones() = 0;
   virtual int GetCurrentMilestoneIndex() = 0;
   virtual int GetViewedMilestoneIndex() = 0;
@@ -29,7 +29,7 @@ class IMilestonesDataProvider {
   /// A balance at a milestone's target lies in the next one.
   virtual int GetMilestoneIndexByMissionPoints(int balance) = 0;
   virtual bool WillMilestonesBeCompletedByMissionPointsAddition(int amount) = 0;
-  /// With its index, and its progress at that balance.
+  /// Fills in the milestone's index, and its progress at that balance.
   virtual Milestone GetMilestone(int balance, int indexOffset) = 0;
   virtual Milestone GetCurrentMilestone() = 0;
   virtual Milestone GetLastCompletedMilestone() = 0;
@@ -71,7 +71,7 @@ inline bool IsCompleted(const Common::MilestoneData& m) { return m.CurrentProgre
 inline bool HasProgress(const Common::MilestoneData& milestone) { return milestone.CurrentProgressValue >= 0; }
 inline int GetMilestoneIndexToShow(const Common::MilestoneData& milestone) { return milestone.Index + 1; }
 
-/// Of each milestone the premium rewards, then the free ones.
+/// Each milestone's premium rewards come before its free ones.
 Common::RewardList GetAllRewards(const MilestoneList& milestones);
 Common::RewardList GetFreemiumRewards(const MilestoneList& milestones);
 Common::RewardList GetPremiumRewards(const MilestoneList& milestones);

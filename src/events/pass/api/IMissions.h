@@ -20,7 +20,8 @@ class IMissionsDataProvider {
   virtual bool HasCompletedMissionsWithProgressShown() = 0;
   /// None where there is none.
   virtual Mission GetActiveNotCompletedMissionsOfType(MissionType missionType) = 0;
-  /// In the order of the rows. Narrative energy that the puzzle can't take stands in their rewards as mission points.
+  /// They stand in the order of the rows. Narrative energy that the puzzle can't take stands in their rewards as
+  /// mission points.
   virtual MissionList GetActiveMissions() = 0;
   virtual MissionList GetMissionsWithProgressToShow() = 0;
   virtual MissionList GetNextMissionsToActivate() = 0;
@@ -33,7 +34,7 @@ class IMissionsDataProvider {
   virtual int GetMissionPointsForCompletedMissions() = 0;
   /// The missions are over, or rewards have waited for a day.
   virtual bool ShouldCollectUncollectedMissionsRewards() = 0;
-  /// Of the missions that are still to be completed.
+  /// Looks at the missions that are still to be completed.
   virtual bool HasRewardInActiveMissions(Common::RewardSkuId rewardSkuId) = 0;
 };
 
@@ -45,7 +46,7 @@ class IMissionsDataUpdater {
   /// A level begins: the progress of these types is set aside, and cards count there until the level ends.
   virtual void TryToStoreMissionsProgress(const std::vector<MissionType>& missionTypes) = 0;
   virtual void TryToStoreMissionsCardProgress(MissionType missionType, int amount) = 0;
-  /// With an amount below 0.
+  /// The amount is below 0.
   virtual void TryToUndoMissionsCardProgress(MissionType missionType, int amount) = 0;
   /// Amounts below 1 are ignored.
   virtual void TryToApplyMissionsProgress(MissionType missionType, const std::string& levelEndedEventUid,

@@ -20,7 +20,7 @@ enum class MissionsDynamicPurchaseSourceType { InApp, Popup };
 /// Sells the golden ticket. From a message (`InApp`) a purchase leads on to the missions popup.
 class MissionsPopupGoldenTicketPurchaseState : public State<MissionsDynamicPurchaseSourceType> {};
 
-/// Inside the popup: the missions tab at rest.
+/// The missions tab of the popup while nothing else happens in it.
 class MissionsPopupListState : public State<> {};
 
 }  // namespace Features::Missions

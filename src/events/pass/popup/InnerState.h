@@ -53,7 +53,7 @@ class InMissionsPopup : public Common::OpensViews {
   Task<Ref<TView>> OpenDialog(std::string key, CancellationToken token) {
     return OpenView<TView>(std::move(key), Popup().Foreground(), std::move(token));
   }
-  /// On the channel of its key.
+  /// Plays the sound on the channel of the same key.
   Task<> PlaySound(std::string key, CancellationToken token);
   /// The sound of a filling bar, for as long as the task runs.
   Task<> WithFillSound(Task<> filling, CancellationToken token);

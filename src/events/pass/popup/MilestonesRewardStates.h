@@ -22,7 +22,7 @@ class MissionsPopupMilestonesRewardsState : public InnerState<> {
   Needs _use;
 };
 
-/// After the final milestone: tells of the mystery doors, and lets the door blossom.
+/// Follows the final milestone: tells of the mystery doors, and lets the door blossom.
 class MilestonesPostCompletionState : public InnerState<> {
  public:
   MilestonesPostCompletionState(PopupNeeds popup, Factory<MissionsPopupMilestonesListState> list,

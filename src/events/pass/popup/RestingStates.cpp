@@ -6,7 +6,7 @@
 
 namespace Features::Missions {
 
-/// Until the state stops.
+/// Enables the tabs until the state stops.
 static void EnableTabs(ControllerBase& state, Engine::Link<Common::TabsGroupView> tabs) {
   tabs->SetTabsEnabled(true);
   state.Subscriptions().Attach([tabs] {

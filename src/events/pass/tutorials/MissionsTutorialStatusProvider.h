@@ -23,7 +23,7 @@ class MissionsTutorialStatusProvider : public Object, public IFarmerPassInitiali
   };
   explicit MissionsTutorialStatusProvider(Needs needs) : _use(std::move(needs)) {}
 
-  /// After everything that may have made a lesson due, for as long as one is.
+  /// Raised after everything that may have made a lesson due, for as long as one is.
   Event<FarmerPassTutorialType> TutorialRequested;
   FarmerPassTutorialType TutorialType() const;
 

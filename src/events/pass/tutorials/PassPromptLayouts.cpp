@@ -13,7 +13,7 @@ static HoleLayout SquareHole(vec2 offset, vec2 startSize, vec2 endSize) {
   return {offset, startSize, endSize, kDark, TutorialHighlighterMaskType::Square};
 }
 
-/// For a player who hesitates.
+/// Helps a player who hesitates.
 static HandLayout LateHand(vec2 offset) {
   return {.Offset = offset, .Angle = 45, .Animation = TutorialHandAnimationType::FadeLong, .Delay = 5};
 }

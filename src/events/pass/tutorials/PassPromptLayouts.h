@@ -8,15 +8,14 @@ namespace Features::Missions::PassPrompts {
 
 using Common::Tutorial::PromptLayout;
 
-// Around the badge.
 PromptLayout FreeBadge();
 PromptLayout PremiumBadge();
 
-// In the popup.
+// These point into the popup.
 PromptLayout MissionsTabButton();
-/// Around the middle of their rewards.
+/// Lies around the middle of the missions' rewards.
 PromptLayout MissionCells(int count);
-/// Around the trail.
+/// Lies around the trail.
 PromptLayout PremiumSide();
 PromptLayout FirstMilestone();
 PromptLayout FirstPremiumReward();

@@ -53,14 +53,14 @@ class MissionsPopupView : public Common::UIWindow, public Engine::IPointerClick 
   void UpdateMissionsTimer(double time) const;
   void UpdateTrailTimer(double time) const { _trailTimerView->UpdateTimer(time); }
 
-  // For the flow. They leave the tabs disabled.
+  // The popup's flow calls these. They leave the tabs disabled.
   Task<> SwitchToRewardsTab(int viewedMilestoneIndex, CancellationToken token);
   Task<> SwitchToMissionsTab(CancellationToken token) { return SwitchTab(kMissionsTab, {}, std::move(token)); }
 
   Task<> PlayRibbonShowAnimation(CancellationToken token) const;
   void ShowRibbonsInstantly() const { _ribbonsAnimator->Play("show_instant"); }
 
-  /// In the middle of the popup and above all of it: the parent of dialogs and tooltips.
+  /// The parent of dialogs and tooltips: it lies in the middle of the popup, above all else.
   Engine::Node& Foreground() const { return *_foreground; }
   Engine::Node& MissionsTabButton() const { return *_missionsTabButtonTransform; }
   Common::TabsGroupView& Tabs() const { return *_tabsGroupView; }

@@ -76,7 +76,7 @@ Task<> MissionsProgressView::Play(const MissionList& missions, const std::vector
   return WhenAll(std::move(bars));
 }
 
-/// For the first bar that raises the event.
+/// Sounds for the first bar that raises the event.
 void MissionsProgressView::SoundOnce(Event<> MissionsProgressBarView::* event, Engine::Link<Audio> sound) {
   auto play = [sound, hasPlayed = std::make_shared<bool>()] {
     if (!std::exchange(*hasPlayed, true)) sound->Play();

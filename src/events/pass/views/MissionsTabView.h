@@ -35,7 +35,7 @@ class MissionCellItemView : public Engine::Component {
  public:
   /// A next mission shows no progress.
   Task<> Initialize(Mission mission, bool isNext);
-  /// Of its narrative energy.
+  /// The skinned views of the narrative energy.
   const DynamicViewList& DynamicViews() const { return _dynamicViews; }
   static void Describe(Fields<MissionCellItemView>& f);
 

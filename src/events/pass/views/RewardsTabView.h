@@ -22,7 +22,8 @@ class RewardsTabView : public Engine::Component, public Engine::IDragPossible {
   Event<> ScrollDragInit;  ///< the player has touched the trail
   Event<> ScrollStarted;   ///< the trail moves by itself
 
-  /// By their index. Below MilestonesParent they stand the other way round, so that a number covers the next bar.
+  /// Ordered by their index. Below MilestonesParent they stand the other way round, so that a number covers the next
+  /// bar.
   std::vector<Engine::Link<RegularMilestoneView>> MilestoneRegularViews;
   Engine::Link<MysteryDoorMilestoneView> MysteryDoorView;
 

@@ -15,7 +15,8 @@ enum class TooltipPositionType { Point, Top, Bottom, Horizontal, Vertical };
 
 class TooltipView : public Engine::Component {
  public:
-  /// After it is filled. A bubble that would leave the popup moves in, while its pointer stays at the target.
+  /// Belongs after the texts are in it. A bubble that would leave the popup moves in, while its pointer stays at the
+  /// target.
   void ConfigurePosition(const Engine::Node& target, TooltipPositionType positionType) const;
   /// It hides with its motion also when it is cancelled.
   Task<> ShowAndHideAfterDelayAsync(CancellationToken token);

@@ -10,7 +10,6 @@ namespace Features::Tournaments {
 class ITournamentService {
  public:
   virtual ~ITournamentService() = default;
-  /// After each change.
   Event<> TournamentDataUpdated;
   /// None before the first change.
   virtual Ref<const TournamentData> CurrentTournamentData() const = 0;

@@ -24,7 +24,7 @@ struct ITournamentInLevelAnalytics {
   virtual ~ITournamentInLevelAnalytics() = default;
   virtual void SendLuckyCardInLevelImpressionTutorialEvent(const std::string& appearanceId) = 0;
   virtual void SendLuckyCardInLevelImpressionTutorialClickEvent(const std::string& appearanceId) = 0;
-  /// As the level starts.
+  /// Sent as the level starts.
   virtual void SendInLevelLuckyCardCountEvent(std::int32_t luckyCardCount) = 0;
   virtual void SendTutorialRemainingCardEvent(Common::GameLevelType levelType) = 0;
 };

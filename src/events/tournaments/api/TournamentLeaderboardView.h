@@ -101,7 +101,7 @@ class TournamentLeaderboardView : public TournamentStateBaseView {
   Event<const DecoTooltipInfo&> DecoItemClicked;
 
   void Setup(RowTemplates templates) { _templates = std::move(templates); }
-  /// In the order of their ranks, with a name for each.
+  /// The competitors stand in the order of their ranks, with a name for each.
   void ShowCompetitors(TournamentCompetitors competitors, std::vector<std::string> names);
   void SetSearchingForPlayersState(bool isActive) const { _searchingForPlayersText->SetActive(isActive); }
   /// The final board leaves room for its button.
@@ -110,7 +110,7 @@ class TournamentLeaderboardView : public TournamentStateBaseView {
   void SetScrollingActive(bool isActive) const { _board->SetScrollingActive(isActive); }
   /// The place in the list of the first row whose prize holds a decoration; none when there is none.
   std::optional<int> GetFirstRowWithDecoItem() const;
-  /// Of a row in sight.
+  /// The row has to be in sight.
   Engine::Link<TournamentRewardItemView> DecoItemAt(int row) const;
   bool IsRowInScreen(int row) const;
   void SnapToRow(int row) const { _board->SnapToRow(row); }

@@ -3,7 +3,7 @@
 #include "map/hub/api/VisitTouches.h"
 #include "tutorials/core/TutorialStep.h"
 
-// The lessons that the tournament's screens run. Whoever teaches derives from these and binds that under them:
+// The lessons that the tournament's screens run. A lesson derives from one of these and is bound under it:
 //
 //   container.Bind<TutorialTournamentInfoTriggerControllerImplementation>().As<TutorialTournamentInfoTriggerController>();
 
@@ -12,14 +12,14 @@ namespace Features::Tournaments {
 /// Runs beside the popup for as long as that is open, and answers its TournamentRequestDecoTutorialEvent.
 class TournamentTutorialsController : public Controller<Engine::Link<TournamentView>> {};
 
-/// On the rules, once they are shown with a lucky card.
+/// Teaches on the rules, once they are shown with a lucky card.
 class TutorialTournamentSwitchLuckyCardRulesPopupController
     : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentRulesPopupView>> {};
-/// On the information, 2 seconds after it was opened. True: it was shown.
+/// Teaches on the information, 2 seconds after that was opened. True: it was shown.
 class TutorialTournamentSwitchLuckyCardInfoPopupTutorial
     : public Common::Tutorial::TutorialStepControllerWithResult<TournamentTutorialPayload<TournamentInfoPopupView>,
                                                                 bool> {};
-/// 4 seconds later, if the other one wasn't shown.
+/// Teaches on the information 4 seconds later, if the lesson above wasn't shown.
 class TutorialTournamentInfoTriggerController
     : public Common::Tutorial::TutorialStepController<TournamentTutorialPayload<TournamentInfoPopupView>> {};
 

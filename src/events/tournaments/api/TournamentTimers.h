@@ -58,7 +58,7 @@ class TournamentTimerControllerBase : public Controller<Engine::Link<TView>> {
   Ref<Common::ITickerProvider> _ticker;
 };
 
-/// To the end of the run.
+/// Counts down to the end of the run.
 class TournamentTimerEndController : public TournamentTimerControllerBase<TournamentTimerViewWithBackground> {
  public:
   using TournamentTimerControllerBase::TournamentTimerControllerBase;
@@ -67,8 +67,8 @@ class TournamentTimerEndController : public TournamentTimerControllerBase<Tourna
   void UpdateTimer() override;
 };
 
-/// To the moment from which nobody new comes onto the board. Then the service is asked how it stands, and the answer
-/// may be a run that has time left.
+/// Counts down to the moment from which nobody new comes onto the board. Then the service is asked how it stands, and
+/// the answer may be a run that has time left.
 class TournamentTimerToJoinController : public TournamentTimerControllerBase<TournamentTimerView> {
  public:
   using TournamentTimerControllerBase::TournamentTimerControllerBase;

@@ -26,7 +26,7 @@ class TournamentDecoTooltipView : public Common::UIWindow {
  public:
   Event<> FadeButtonClicked;
   void Init(const Engine::Sprite& decoSprite, std::string decoName) const;
-  /// Above or below the item, where there is more room.
+  /// Lies above or below the item, where there is more room.
   void PointAt(const Engine::Node& item) const;
   static void Describe(Fields<TournamentDecoTooltipView>& f);
 

@@ -8,7 +8,7 @@
 
 namespace Features::CropMaster {
 
-/// Of the latest crop: its newest level, or once all are open the one with the fewest stars.
+/// The newest level of the latest crop, or once all its levels are open the one with the fewest stars.
 Common::CropLevelIndex GetMostProfitableLevelInLatestCrop(const Common::ICropDataPart& crops,
                                                           const Common::IUnmappedPlayerDataPart& player);
 

@@ -7,7 +7,7 @@ namespace Features::CropMaster {
 /// What the level just played has changed. The map first shows the crate as it was before.
 struct CrateChange {
   int EarnedStars = 0;
-  /// As it is seen; none when the stars didn't reach another crate.
+  /// The crate that was seen before; none when the stars didn't reach another one.
   std::optional<CrateType> PreviousCrate;
 };
 

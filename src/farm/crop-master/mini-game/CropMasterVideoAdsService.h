@@ -11,7 +11,7 @@ enum class CropMasterShowVideoAdResult {
   FailedAndNoVideo,
 };
 
-/// Offers more picks for a video, once in a game. Whoever makes an offer has a service of its own.
+/// Offers more picks for a video, once in a game. Each offer has a service of its own.
 class CropMasterVideoAdsService : public Object {
  public:
   struct Needs {

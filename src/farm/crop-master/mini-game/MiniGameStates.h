@@ -29,7 +29,7 @@ class CropMasterMiniGameIntroState : public State<> {
   Ref<IRandom> _random;
 };
 
-/// Until no pick is left.
+/// The player picks until no pick is left.
 class CropMasterMiniGamePlayState : public State<> {
  public:
   CropMasterMiniGamePlayState(MiniGameNeeds needs, Factory<CropMasterMiniGamePickTutorialController> tutorial)

@@ -16,7 +16,7 @@ class CropMasterMiniGameView : public Engine::Component {
   void SetCrateType(CrateType crate);
   void SetFruitImage(const Engine::Sprite& fruit);
   void SetBackground(const Engine::Sprite& background) { _background->SetPicture(background); }
-  /// At the place that the reward was picked at.
+  /// Plays where the reward was picked.
   Task<> PickAnimation(MiniGameReward reward, CancellationToken token);
   static void Describe(Fields<CropMasterMiniGameView>& f);
 
@@ -50,7 +50,7 @@ class MiniGameButtonView : public Common::ViewWithButtons {
   Engine::Link<Engine::Button> _button;
 };
 
-/// In front of the plot: the picks left, the credits and the buttons.
+/// Lies in front of the plot, with the picks left, the credits and the buttons.
 class CropMasterMiniGameUIView : public Engine::Component {
  public:
   Common::CreditsMeterView& CreditsMeter() const { return *_creditsMeter; }

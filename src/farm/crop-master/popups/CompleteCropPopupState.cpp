@@ -46,7 +46,7 @@ StackInstruction CompleteCropPopupState::ToMiniGame() {
   if (hasBegun || (_offer && _use.Facade->OnCompleteCropPopupGoToMiniGameClicked(*_offer))) {
     return GoTo(_use.MiniGame).Forward().WithoutPayload();
   }
-  // Without prizes, or when the feature went off before the popup. The map opens the next crop as it is entered.
+  // There are no prizes, or the feature went off before the popup. The map opens the next crop as it is entered.
   return StateMachineTools::Exit(_use.Map).WithPayload(std::make_shared<Common::RootMapStatePayload>());
 }
 

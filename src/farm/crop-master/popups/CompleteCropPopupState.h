@@ -54,7 +54,7 @@ class CompleteCropPopupState : public Common::WindowState<CompleteCropPopupView,
   std::optional<MiniGameOffer> _offer;
 };
 
-/// On entering the map: a finished crop leads to the popup, a game that was left goes on.
+/// Runs on entering the map: a finished crop leads to the popup, a game that was left goes on.
 class CheckCropCompletionState : public State<int> {
  public:
   CheckCropCompletionState(Ref<CropMasterFacade> facade, Factory<CompleteCropPopupState> popup,

@@ -20,7 +20,8 @@ enum class FeatureStatus {
   EndOfMaps,
 };
 
-/// From the worst to the best. A perfect crate has all the stars of its crop; it looks like a diamond one on the map.
+/// The crates stand from the worst to the best. A perfect crate has all the stars of its crop; it looks like a diamond
+/// one on the map.
 enum class CrateType { LockedWooden, Wooden, Silver, Golden, Diamond, PerfectDiamond };
 inline constexpr int kCrateTypes = 6;
 
@@ -49,7 +50,7 @@ struct CropProgressionData {
   int SupportExtraPicks = 0;
   bool CropContainsReplayedLevels = false;
 
-  /// With the extra picks that the player holds. A crate without picks gets none of them.
+  /// Counts the extra picks that the player holds. A crate without picks gets none of them.
   int GetPicksForCrate(CrateType crate) const;
 };
 

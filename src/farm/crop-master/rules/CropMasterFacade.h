@@ -45,7 +45,7 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
   FeatureStatus Status() const;
   /// Until the server has answered, a feature that is off may be yet to come.
   bool IsStatusSure() const;
-  /// Until the crop's prizes are collected.
+  /// The next level is locked until the crop's prizes are collected.
   bool IsNextLevelLocked() const override;
   /// The first crop with a crate.
   Common::CropType StartCrop() const { return _use.Options->CurrentValue()->StartCrop; }

@@ -11,7 +11,7 @@ namespace Features::Deco {
 struct DecoCurrencyWeightedRewardsConfig {
   std::int32_t Weight = 0;
   std::map<std::string, Common::RewardData> RewardsData;  ///< by the number of their SKU
-  /// 0 without deco currency among the rewards.
+  /// Gives 0 where the rewards hold no deco currency.
   int Amount() const;
   static void Describe(Fields<DecoCurrencyWeightedRewardsConfig>& f);
 };

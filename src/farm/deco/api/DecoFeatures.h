@@ -19,7 +19,7 @@ class IDecoStoreFeature : public virtual Common::IFeature {
  public:
   virtual DecoStoreFeatureStatus Status() const = 0;
   virtual bool IsFeatureDependencyReady() const = 0;
-  /// In seconds, never below 0.
+  /// Gives seconds, never below 0.
   virtual double GetTimeToEnd() const = 0;
   /// Only while the event runs or has ended.
   virtual DecoStoreProgressInfo GetProgressInfo() const = 0;

@@ -1,5 +1,6 @@
 #include "farm/deco/badge/DecoStoreBadge.h"
 
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/deco/api/DecoAddressableNames.h"
@@ -30,7 +31,8 @@ bool DecoCollectionBaseBadgeController::IsOpen() const {
 
 Task<> DecoCollectionBaseBadgeController::UpdateBadge() {
   _isUpdateWanted = true;
-  if (std::exchange(_isUpdateInProgress, true)) co_return;
+  if (_isUpdateInProgress) co_return;
+  RaisedFlag updating(_isUpdateInProgress);
   while (std::exchange(_isUpdateWanted, false) && !_stopped.IsCancelled()) {
     bool isShown = IsOpen() && _use.Store->IsFeatureFlagEnabled() && _use.Store->IsFeatureDependencyReady() &&
                    IsAvailableInCurrentScene();
@@ -40,7 +42,6 @@ Task<> DecoCollectionBaseBadgeController::UpdateBadge() {
       co_await PlaceBadge();
     }
   }
-  _isUpdateInProgress = false;
 }
 
 Task<> DecoCollectionBaseBadgeController::PlaceBadge() {

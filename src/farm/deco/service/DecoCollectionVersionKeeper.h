@@ -19,7 +19,7 @@ class DecoCollectionVersionKeeper : public Object {
     if (_overriddenVersion) return *_overriddenVersion;
     return _features->IsFeatureAvailable(std::string(Common::FeaturesID::MyFarmV2)) ? V2 : V1;
   }
-  /// For developers; none follows the farms again.
+  /// Lets developers choose the version; with none it follows the farms again.
   void SetOverriddenVersion(std::optional<DecoCollectionVersionType> version) { _overriddenVersion = version; }
 
  private:

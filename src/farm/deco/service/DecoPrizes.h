@@ -26,8 +26,8 @@ class DecoPrizes : public Object {
 
   /// Asks the server unless it has handed out the prize already.
   Task<ClaimPackage> Claim(DecoClaimedPrize claim, CancellationToken token);
-  /// After a successful claim. False when the rewards have to wait, because the cloud's record may take the place of
-  /// the device's; they are offered again later.
+  /// Belongs after a successful claim. False when the rewards have to wait, because the cloud's record may take the
+  /// place of the device's; they are offered again later.
   Task<bool> Grant(DecoClaimedPrize claim, CancellationToken token);
 
  private:

@@ -28,7 +28,7 @@ class DecoCollectionAnalytics : public Object {
   DecoCollectionAnalytics(Ref<Common::IAnalyticsStream> stream, Ref<Common::CommonEventFactory> events)
       : _stream(std::move(stream)), _events(std::move(events)) {}
 
-  // With a name of DecoCollectionEventNames.
+  // The name is one of DecoCollectionEventNames.
   void SendImpression(const char* name);
   void SendClick(const char* name);
   void SendTutorialImpression(const char* name);

@@ -2,6 +2,7 @@
 
 #include "base/EnumNames.h"
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/api/DecoFlags.h"
@@ -164,14 +165,14 @@ Task<> DecoStoreFeature::CheckStoreEnd(CancellationToken token) {
 }
 
 Task<> DecoStoreFeature::RunSilentExchange() {
-  if (std::exchange(_silentExchangeInProgress, true)) co_return;
+  if (_silentExchangeInProgress) co_return;
+  RaisedFlag exchanging(_silentExchangeInProgress);
   try {
     co_await _use.Service->ClaimExchangePrize(std::nullopt, _life.Token());
   } catch (const OperationCanceled&) {
   } catch (...) {
     _logger->Error("Silent Exchange failed", std::current_exception());
   }
-  _silentExchangeInProgress = false;
 }
 
 }  // namespace Features::Deco

@@ -37,7 +37,7 @@ class DecoStoreMockNetworkModule : public Object, public IDecoStoreNetworkModule
 
   Ref<Common::IAssetProvider> _assetProvider;
   Ref<const Config> _config;
-  Ref<StoreState> _state;  // shared with whoever gets it: a claimed prize is taken out there
+  Ref<StoreState> _state;  // shared with the callers that get it: a claimed prize is taken out there
   std::int32_t _nextPrizeId = 0;
 };
 

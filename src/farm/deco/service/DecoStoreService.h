@@ -36,7 +36,7 @@ class DecoStoreService : public Object {
   Ref<ILogger> _logger = GetLogger<DecoStoreService>();
   std::string _lastPurchaseSourceUid;
   DecoStoreStatus _status = DecoStoreStatus::None;
-  int _changes = 0;  // of the stored state, whoever made them
+  int _changes = 0;  // of the stored state, by any code
   Subscription _updates;
 };
 

@@ -92,7 +92,7 @@ class DecoStoreRootStateImplementation : public Farm::FarmCommonNetworkStateBase
   Ref<DecoStorePopupView> _popup;
 };
 
-/// With the cheapest item that can be bought in front; the others keep their order.
+/// Puts the cheapest item that can be bought in front; the others keep their order.
 std::vector<Common::DecoItemData> SortInTutorialOrder(std::vector<Common::DecoItemData> items);
 
 }  // namespace Features::Deco

@@ -18,7 +18,7 @@ class DecoStoreConfirmationPopupView : public Common::ClosableWindow {
 
   void SetItemName(std::string name);
   void SetItemPrice(int price);
-  /// In place of the price.
+  /// The text takes the place of the price.
   void SetMetaInfo(std::string text);
   void SetCurrencyImage(const Engine::Sprite& currency);
   void SetCloseButtonActive(bool isActive);

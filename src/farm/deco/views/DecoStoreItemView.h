@@ -42,7 +42,7 @@ class DecoStoreItemView : public Common::ViewWithButtons {
 
   void Setup(Look look);
   void SetPrice(int price);
-  /// For an item that a live event gives.
+  /// Marks an item that a live event gives.
   void SetCoupon(Common::DecoItemMetaEventType eventType, DecoCouponStatus status, std::string statusText);
   /// The card turns over; from then on it looks like a bought one.
   Task<> PlayPurchaseAnimation(CancellationToken token);

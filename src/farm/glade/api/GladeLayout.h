@@ -15,7 +15,7 @@ int GetEndGladeCropIndexFromAssets(int mapIndex);
 /// The last map for crops that have no glade.
 int GetGladeMapIndexByCropIndex(int cropIndex);
 
-/// -1 for a crop without a glade.
+/// Gives -1 for a crop without a glade.
 int GetNumberOfLevelsInGlade(int cropIndex);
 int GetGladeNumberOfRows(int cropIndex);
 

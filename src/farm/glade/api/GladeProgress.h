@@ -33,7 +33,7 @@ int GetNumberOfWonLevelsInGlade(const Common::ICropDataPart& crops, int cropInde
 bool DidPlayerWinLevelForTheFirstTime(const Common::ICropDataPart& crops, const Common::CropGladeIndex& index);
 /// The crop whose open glade lacks the fewest wins; without one, the last that is finished.
 int GetClosestToFinishGladeIndex(const Common::ICropDataPart& crops);
-/// From the levels of its glade map; none where they lack it.
+/// Looks into the levels of the glade's map, which may lack it.
 const Playfield::Data::LevelPropertyBase* GetOriginalGladeLevelProperty(const Map::Data::MapLevelData& levels,
                                                                         const Common::CropGladeIndex& index);
 

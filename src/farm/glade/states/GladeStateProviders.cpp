@@ -52,7 +52,7 @@ class GladeButtonsProvider : public Hub::HubPart {
   Needs _use;
 };
 
-/// For providers that explain something in the stock popup.
+/// Base of providers that explain something in the stock popup.
 class GladePopupProvider : public Hub::HubPart {
  protected:
   using PopupText = Common::GenericPopupRequest::PopupText;

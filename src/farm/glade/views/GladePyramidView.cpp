@@ -9,7 +9,7 @@ namespace Features::GoldenGlade {
 
 using Engine::Link;
 
-/// For states that nobody waits for.
+/// Enters a state that nobody waits for.
 static void Enter(Engine::Animator& animator, const std::string& state) {
   animator.SetEnabled(true);
   animator.Play(state);

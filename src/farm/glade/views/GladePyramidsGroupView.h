@@ -4,7 +4,7 @@
 namespace Features::GoldenGlade {
 
 /// The glade's world: the wood, which stays in sight, and three pyramids that take turns as the pages go by. While the
-/// glade is shown, the container gives this and GladeCanvas to whoever asks.
+/// glade is shown, the container gives this and GladeCanvas to the classes that take them.
 class GladePyramidsGroupView : public Engine::Component {
  public:
   Event<const Common::CropGladeIndex&> OnChallengeClicked;

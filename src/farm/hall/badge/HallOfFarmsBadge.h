@@ -47,7 +47,7 @@ class HallOfFarmsBadgeController : public Common::BadgeBaseController, public Co
   CancellationToken _token;
 };
 
-/// Between seasons, for players who have built a farm before.
+/// Stands there between seasons, for players who have built a farm before.
 class HallOfFarmsMapBadgeController : public HallOfFarmsBadgeController {
  public:
   using History = Common::IRepository<Farm::FarmHistoryResponse>;

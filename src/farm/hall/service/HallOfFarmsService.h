@@ -36,7 +36,7 @@ class HallOfFarmsService : public Object, public Common::IGameService {
   bool IsBetweenSeasons() const {
     return FarmStatus() == Farm::FarmStatus::Disable || FarmStatus() == Farm::FarmStatus::Exchange;
   }
-  /// Of the last preload that has ended.
+  /// Tells of the last preload that has ended.
   bool IsPreloadSuccessful() const { return _isPreloadSuccessful; }
   /// The flag alone, whatever the farm does.
   bool IsFeatureAvailable();

@@ -35,7 +35,7 @@ class HallOfFarmsBookView : public Engine::Component {
   Task<> PlayClosingAnimation(CancellationToken token) { return PlayAnimation("close", std::move(token)); }
   Task<> PlayFlipForwardAnimation(CancellationToken token) { return PlayAnimation("flip", std::move(token)); }
   Task<> PlayFlipBackwardAnimation(CancellationToken token) { return PlayAnimation("flip_reverse", std::move(token)); }
-  // Between its place among the small books and the middle.
+  // These move the book between its place among the small books and the middle.
   Task<> PlayShowAnimation(CancellationToken token);
   Task<> PlayHideAnimation(CancellationToken token);
   Task<> PlayMovementAnimation(Engine::vec3 endPosition, CancellationToken token);

@@ -40,7 +40,7 @@ class HallOfFarmsCanvas : public Common::ViewWithButtons {
   Event<> CloseButtonClicked, ForwardArrowClicked, BackArrowClicked;
   Engine::Link<HallOfFarmsBookPageView> LeftPage, RightPage;
   Engine::Link<Engine::Button> ForwardArrowButton, BackArrowButton;
-  /// In the order in which they stand. Those that are switched off when the canvas is made don't count.
+  /// The books in the order in which they stand. Those that are switched off when the canvas is made don't count.
   const std::vector<Engine::Link<HallOfFarmsNavigationBookView>>& NavigationBooks() const { return _navigationBooks; }
 
   void ShowButtons() { MoveArrows(true); }

@@ -13,16 +13,16 @@ class IFarmChaptersViewModel {
  public:
   virtual ~IFarmChaptersViewModel() = default;
 
-  /// For the task FarmAreaViewBase::kWholeArea: at the whole chapter.
+  /// The task FarmAreaViewBase::kWholeArea aims at the whole chapter.
   virtual AimCameraRequest GetAimRequest(int chapterId, int taskId) const = 0;
   virtual AimCameraRequest GetCurrentChapterAimRequest() const = 0;
-  /// At the first such task, else at the whole chapter.
+  /// Aims at the first such task, or at the whole chapter where there is none.
   virtual AimCameraRequest GetCurrentChapterTaskAimRequestByState(Common::FarmTaskState state) const = 0;
   virtual std::pair<Engine::vec3, IndicatorDirection> GetTaskIndicatorPositionAndDirectionType(int chapterId,
                                                                                                int taskId) const = 0;
   virtual Task<> AnimateStageComplete(int chapterId, int taskId, CancellationToken token) = 0;
   virtual Task<> AnimateItemSkinChange(int chapterId, int taskId, int skinId, CancellationToken token) = 0;
-  /// After a choice: the item wears this skin and goes on with its stage.
+  /// Follows a choice: the item wears this skin and goes on with its stage.
   virtual void PlayIdleAnimation(int chapterId, int taskId, int skinId) = 0;
   /// Whether the task's item has the skins that the server offers. A mismatch is reported.
   virtual bool AreSkinsValid(int chapterId, const Common::FarmTaskData& task) = 0;

@@ -27,7 +27,7 @@ class FarmRequestPart : public Hub::HubPart {
   Ref<Offers::InAppTriggerNotifier> _messages;
 };
 
-/// On the idle map: the badge's tooltip, and the end of the season.
+/// Brings the badge's tooltip and the end of the season to the idle map.
 class FarmNewsPart : public Hub::HubPart {
  public:
   struct Needs {

@@ -36,7 +36,7 @@ class FarmProgressBarView : public Common::ViewWithButtons {
   FarmProgressBarGiftView& GiftView() const { return *_giftView; }
   Engine::Node& GetRectTransform() const;
 
-  /// For a new chapter.
+  /// Shows the bar of a new chapter.
   Task<> Show(CancellationToken token);
   /// The animation calls UpdateProgressText.
   Task<> PlayChangeValueAnimation(int newAmount, int max, CancellationToken token);

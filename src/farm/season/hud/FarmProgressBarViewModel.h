@@ -16,7 +16,7 @@ class FarmProgressBarViewModel : public Object {
 
   Event<> InfoButtonClick, ProgressBarButtonClick;
 
-  /// Until the result is disposed.
+  /// Keeps the view up to date until the result is disposed.
   Ref<IDisposable> Initialize(FarmProgressBarView& view, Ref<Common::IAssetProvider> assetProvider,
                               CancellationToken token);
   /// Brings the bar to the stored progress; within a chapter with an animation.

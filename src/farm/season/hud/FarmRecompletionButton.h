@@ -21,7 +21,7 @@ class FarmRecompletionButtonViewModel : public Object {
 
   Event<> RecompletionButtonClick;
 
-  /// Until the view is destroyed.
+  /// Serves the view until that is destroyed.
   void SetView(FarmRecompletionButtonView& view) {
     _view = view;
     _clicks = view.RecompletionButton->Clicked.Subscribe(this, [this] {

@@ -59,7 +59,7 @@ class FarmTaskIndicatorViewModel : public Object {
 
   Event<> ButtonClicked;
 
-  /// Until the result is disposed.
+  /// Serves the view until the result is disposed.
   Ref<IDisposable> SetView(FarmTaskIndicatorView& view, Ref<Common::IAssetProvider> assetProvider);
   Task<> ShowAboveChapterTask(int seasonId, int chapterId, int taskId, int price, CancellationToken token);
   void Hide();

@@ -37,7 +37,7 @@ Task<Ref<const FarmExchangeData>> SeasonExchange::Fetch(CancellationToken token)
   if (_use.Stored->Get() != exchange) co_return nullptr;  // another user has come meanwhile
   if (package.HasServerError(FarmGemsExchangeErrorCode::SeasonIsNotEnded)) _use.Stored->Update(nullptr);
   if (!package.IsSuccess()) {
-    token.ThrowIfCancelled();  // whoever asked has ended
+    token.ThrowIfCancelled();  // the caller has ended
     co_return nullptr;
   }
   exchange->IsUnanswered = false;

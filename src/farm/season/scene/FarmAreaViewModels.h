@@ -11,7 +11,7 @@ class FarmChaptersViewModel : public Object, public IFarmChaptersViewModel {
   FarmChaptersViewModel(Ref<SeasonProgressRepository> progress, Ref<IFarmAlerts> alerts)
       : _repository(std::move(progress)), _farmAlerts(std::move(alerts)) {}
 
-  /// Until the result is disposed.
+  /// Serves the view until the result is disposed.
   Ref<IDisposable> SetView(const FarmMapView& farmMapView);
   const std::vector<Engine::Link<FarmChapterAreaView>>& Chapters() const { return _chapters; }
 
@@ -35,7 +35,7 @@ class FarmChaptersViewModel : public Object, public IFarmChaptersViewModel {
 
 class FarmDecoViewModel : public Object, public IFarmDecoViewModel {
  public:
-  /// Until the result is disposed.
+  /// Serves the view until the result is disposed.
   Ref<IDisposable> SetView(const FarmMapView& farmMapView);
   const std::vector<Engine::Link<FarmDecoAreaView>>& DecoAreas() const { return _decoAreas; }
 

@@ -1,5 +1,6 @@
 #include "farm/season/states/FarmPopupStates.h"
 
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "farm/season/api/FarmAddressablesNames.h"
 #include "farm/season/popups/SeasonalTemplates.h"
@@ -26,10 +27,9 @@ Task<> FarmIntroPopupState::OnShow(CancellationToken token) {
   token.ThrowIfCancelled();
   if (Answer.IsDone()) co_return;
   auto* harvest = View().RewardsView().GetRewardTransformBySkuId(Common::SkuId::FarmHarvestMultiplier);
-  _isTeaching = true;
+  RaisedFlag teaching(_isTeaching);
   co_await Common::Tutorial::HoweverItEnds(
       Children().RunToDispose(_use.Lesson, {FarmLesson::DailyHarvestChapterIntro, harvest}, {.Token = token}), token);
-  _isTeaching = false;
 }
 
 Task<> FarmIntroPopupState::OnClose() {

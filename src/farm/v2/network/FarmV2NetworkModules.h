@@ -65,7 +65,7 @@ class FarmV2HouseAreaNetworkModule : public FarmV2BaseNetworkModule {
                                                                      CancellationToken token);
 };
 
-/// For working on the farm without its service.
+/// Lets developers work on the farm without its service.
 struct FarmV2MockConfigScriptableObject {
   Ref<FarmV2ProgressResponse> ProgressResponse;
   static void Describe(Fields<FarmV2MockConfigScriptableObject>& f) {

@@ -75,7 +75,7 @@ class FarmV2InitMapController : public Controller<>, public Common::OpensViews {
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
-  /// At the area that is worked on; without one the camera stays where the scene has it.
+  /// Aims at the area that is worked on; without one the camera stays where the scene has it.
   Farm::AimCameraRequest GetInitialAim() const;
 
   Needs _use;

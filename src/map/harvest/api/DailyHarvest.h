@@ -31,7 +31,7 @@ class IDailyHarvestFarm {
   Event<const Common::RepositoryUpdateReason&> ProgressCleared;
 };
 
-/// For the tutorials of the daily harvest.
+/// The tutorials of the daily harvest report with it.
 class IDailyHarvestAnalytics {
  public:
   virtual ~IDailyHarvestAnalytics() = default;

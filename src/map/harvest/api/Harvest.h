@@ -29,7 +29,7 @@ class ITurboHarvestTimer {
   virtual ~ITurboHarvestTimer() = default;
   /// Seconds, never below 0.
   virtual double GetTimeLeft() const = 0;
-  /// Granted turbo time counts from here on; whoever shows its arrival calls this at the right moment.
+  /// Granted turbo time counts from here on; the animation of its arrival calls this at the right moment.
   virtual void UpdateStatus() = 0;
 };
 

@@ -17,7 +17,7 @@ class HarvestButtonView : public Common::ViewWithButtons {
   Event<> HarvestButtonClicked;
   Engine::Button& CurrentButton() const;
   Harvest::TurboHarvestView& TurboHarvestView() const { return *_turboHarvestView; }
-  /// Behind the basket: the parent of the fruits that spring from it.
+  /// The parent of the fruits that spring from the basket; it lies behind that.
   Engine::Node& ParticlesRoot() const { return *_particlesRoot; }
 
   /// The time is in seconds, the daily bonus a share of 1.

@@ -31,7 +31,7 @@ class BaseHarvestPopupView : public Common::ClosableWindow {
 
   virtual Task<> Initialize() { return {}; }
   void SetupHarvestRewards(std::int64_t totalPrize);
-  /// In milliseconds.
+  /// The duration counts milliseconds.
   Task<> SetupTurboHarvestVideoAd(std::int64_t duration);
   void SetupDoubleHarvestVideoAd(std::string hintText);
   void HideVideoAd();
@@ -66,7 +66,7 @@ class RegularHarvestPopupView : public BaseHarvestPopupView {
   static void Describe(Fields<RegularHarvestPopupView>& f) { f.Base<BaseHarvestPopupView>(); }
 };
 
-/// With the farm's daily bonus, or the time until it is ready again.
+/// Shows the farm's daily bonus, or the time until it is ready again.
 class DailyHarvestPopupView : public BaseHarvestPopupView {
  public:
   static constexpr int TimeFormatWithSecondsThresholdInHours = 5;

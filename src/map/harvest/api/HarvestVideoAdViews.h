@@ -36,7 +36,7 @@ class BaseHarvestVideoAdView : public Common::ViewWithButtons {
 
 class TurboHarvestVideoAdView : public BaseHarvestVideoAdView {
  public:
-  /// In milliseconds.
+  /// The duration counts milliseconds.
   Task<> SetDuration(std::int64_t duration);
   void PlayButtonAnimation();
   static void Describe(Fields<TurboHarvestVideoAdView>& f);
@@ -50,7 +50,7 @@ class DoubleHarvestVideoAdView : public BaseHarvestVideoAdView {
   void SetHintText(std::string hintText);
   void PlayVideoButtonRegularAnimation();
   void PlayVideoButtonTutorialAnimation();
-  /// Of the tutorial animation: the regular one may go on for ever.
+  /// Waits for the tutorial's animation only, as the regular one may go on for ever.
   Task<> WaitForVideoButtonAnimationEnd(CancellationToken token);
   static void Describe(Fields<DoubleHarvestVideoAdView>& f);
 

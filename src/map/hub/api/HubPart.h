@@ -23,11 +23,11 @@ class HubPart : public Object {
   virtual void OnInitialize() {}
   /// Work that is due at each return to the screen.
   virtual void OnRun() {}
-  /// For the notices of services.
+  /// The place to subscribe to the notices of services.
   virtual void Subscribe() {}
   /// The popup that opens by itself now, if any. The part with the lowest rank wins.
   virtual StackInstruction AutomaticPopup() { return {}; }
-  /// For watchers that run as children of the hub.
+  /// The place to start watchers that run as children of the hub.
   virtual void Launch() {}
 
   /// A request from the screen's views, systems or badges. True when it is this part's.
@@ -37,7 +37,7 @@ class HubPart : public Object {
   void Complete(StackInstruction answer);
   /// Asks all parts for their automatic popups again.
   void CheckAutomaticPopups();
-  /// Until the hub stops.
+  /// Listens until the hub stops.
   template <class... Args, class F>
   void Listen(Event<Args...>& event, F handler) {
     Hub().Subscriptions().Attach(event.Subscribe(this, std::move(handler)));

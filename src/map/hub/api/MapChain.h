@@ -42,7 +42,7 @@ struct MapChainRow {
   unsigned Chains = kAllChains;
 };
 
-/// From the bottom of the stack: the last row runs first.
+/// The rows stand from the bottom of the stack on, so the last row runs first.
 struct MapChain {
   using Visit = MapArrival;
   using Entry = IMapChainEntry;
@@ -51,7 +51,7 @@ struct MapChain {
       {"DiceQuestBadgeTutorialState"},
       {"NarrativeForceCollectState"},
       {"LevelProposalChoiceState", kLevelChain},
-      {"DiceQuestLessonBeforeLevel", kLevelChain},  // until it was shown: who plays on never comes to the one below
+      {"DiceQuestLessonBeforeLevel", kLevelChain},  // until it was shown: a player who plays on never meets the next
       {"WinStreakState"},
       {"MissionsAutoOpenPopupState"},
       {"MissionsRewardsCollectionRecoveryState", kStartChains},

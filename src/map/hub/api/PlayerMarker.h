@@ -12,7 +12,7 @@ struct IMarkerOnBadge {
   virtual ~IMarkerOnBadge() = default;
   /// The leagues are available and the player has reached them.
   virtual bool HasPlayerReachedBadge() const = 0;
-  /// In place of the plain jump: takes the marker off the badge on its way to the level.
+  /// Replaces the plain jump: takes the marker off the badge on its way to the level.
   virtual Task<> MoveFromBadge(ControllerChildren& children, LevelProposal::MainMapLevelProposalStateEvent level,
                                CancellationToken token) = 0;
 };

@@ -11,12 +11,13 @@ namespace Features::Hub {
 class VisitTouches : public Object {
  public:
   VisitTouches();
-  /// With each arrival from a level.
+  /// A visit begins with each arrival from a level.
   void BeginVisit();
   /// For the entry of a chain: this visit introduces a feature, so what only announces something leaves it alone.
   void ExpectIntroduction() { _touches += 5; }
   static constexpr int kEnough = 2;
-  /// For lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just open.
+  /// The limit for lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just
+  /// open.
   static constexpr int kEnoughForBadges = 1;
   /// True when the visit has asked so many touches already. After three visits it only waits where one asks far too
   /// many; when the game has just started, where that asks more than the gifts of a day. What may come is not held back

@@ -13,7 +13,7 @@ class ICostOptionProvider : public Common::IOptionsProvider<T> {
   virtual const T& Config() const = 0;
   /// Tables that are of no use, such as an empty harvest, are dropped.
   virtual void SaveConfig(T config) = 0;
-  /// Of the server's last answer; -1 after every start of the game.
+  /// The version of the server's last answer; -1 after every start of the game.
   virtual std::int64_t LatestConfigVersionId() const = 0;
   virtual void SaveConfigLatestVersion(std::int64_t latestConfigVersionId) = 0;
 };

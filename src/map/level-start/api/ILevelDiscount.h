@@ -15,7 +15,7 @@ class ILevelDiscount {
   virtual int CalculateDiscountLevelCost(int levelCost) const = 0;
   /// The duration is in seconds.
   virtual void SetDiscount(double duration, double discountCoef, Common::SkuChangeSource source) = 0;
-  /// After a level: a player who has no free round left uses the discount from now on.
+  /// Belongs after a level: a player who has no free round left uses the discount from now on.
   virtual void TryToActivateLevelDiscount() = 0;
 };
 

@@ -54,7 +54,7 @@ class IModesFacade {
   // ---- in the current mode; they fail with LevelCostException when the map isn't cached
   virtual LevelCost::LevelCostByMode GetLevelModeCost(const Common::CropLevelIndex& index) const = 0;
   virtual LevelCost::LevelCostByMode GetGladeLevelModeCost(const Common::CropGladeIndex& index) const = 0;
-  /// Of the level's row; empty where it has none.
+  /// The prizes of the level's row, if that has any.
   virtual std::vector<LevelCost::Sku> GetGladeRowPrizes(const Common::CropGladeIndex& index) const = 0;
 };
 

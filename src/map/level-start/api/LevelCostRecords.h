@@ -93,13 +93,13 @@ struct GladeRowPrizesConfig {
   static void Describe(Fields<GladeRowPrizesConfig>& f);
 };
 
-/// By the index of a map, in the order in which the maps were first stored.
+/// The keys are indexes of maps, in the order in which the maps were first stored.
 template <class T>
 using ByMap = Common::OrderedMap<std::int32_t, T>;
 
 // ---- what the loaders hand out
 
-/// Of one main map. The asset that seeds the first map has the same form.
+/// The costs of one main map. The asset that seeds the first map has the same form.
 struct ProgressLevelCostData {
   LevelCostsBaseConfig<LevelValueEntry> ProgressLevelCost;
   HarvestConfig Harvest;

@@ -11,7 +11,7 @@ struct StartLevelConfig;
 namespace Features::PowerUps {
 
 using Common::PowerUpsType;
-/// Without duplicates, in the order in which they were added.
+/// Has no duplicates, and keeps the order in which they were added.
 using PowerUpsSet = std::vector<PowerUpsType>;
 
 /// What a level offers: a remover of its obstacles or the slice, then the windmill and the wild drop.

@@ -13,7 +13,7 @@ struct QueuedLevelCostRequest {
   std::function<void()> OnHandled;
 };
 
-/// Between the loaders and the controller that sends; requests wait here until the login is over.
+/// Stands between the loaders and the controller that sends; requests wait here until the login is over.
 struct LevelCostRequestHandler : Object {
   std::deque<QueuedLevelCostRequest> QueuedRequests;
   Event<> OnHandleRequest;

@@ -57,7 +57,7 @@ struct ILevelProposalPopup {
 /// announced by ILevelCostNotifier.
 class LevelProposalPart : public Controller<ILevelProposalPopup*> {
  public:
-  /// Before the level's price is looked up.
+  /// Called before the level's price is looked up.
   virtual void PrepareToShowWindow() {}
   /// Whether Running will show a tutorial.
   virtual bool HasTutorial(const ILevelProposalPopup&) const { return false; }

@@ -64,7 +64,7 @@ Common::LocalizationConstantData GetPowerUpTutorialLocalization(PowerUpsType typ
 
 enum class PowerUpPurchaseOrigin { UNDEFINED, LEVEL_START_POPUP, PROFILE_POPUP };
 
-/// With what the store is opened when a pack can't be paid; UNDEFINED where there is no such source.
+/// The source with which the store is opened when a pack can't be paid; UNDEFINED where there is no such source.
 Common::PurchaseSourceType GetForOutOfCreditsOnPowerUpPurchase(PowerUpPurchaseOrigin origin, Common::GameMapType map,
                                                                PowerUpsType type);
 

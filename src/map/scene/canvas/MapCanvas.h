@@ -20,7 +20,7 @@ class MapCanvasScrollView;
 class MapOutOfScreenPlayerMarkerContainerView;
 
 /// The user interface in front of the map. Popups are placed below its node. While a map is shown, the container gives
-/// this, MapFieldView, MapViewHolder and MapViewData to whoever asks.
+/// this, MapFieldView, MapViewHolder and MapViewData to the classes that take them.
 class MapCanvas : public Engine::Component {
  public:
   using NodeLink = Engine::Link<Engine::Node>;

@@ -14,7 +14,7 @@ class MapCanvasScrollView : public Engine::Component {
   Event<Engine::vec2> CurrentPositionAction;
 
   Engine::ScrollView& ScrollRect() const { return *Owner().Get<Engine::ScrollView>(); }
-  /// For parts of the user interface that scroll with the map; places in it are those of the world.
+  /// Holds parts of the user interface that scroll with the map; places in it are those of the world.
   Engine::Node& Contents() const { return *_contents; }
   /// x is 0 at the left end.
   Engine::vec2 CurrentPosition() const { return -Content().AnchoredPosition(); }

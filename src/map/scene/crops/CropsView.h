@@ -30,7 +30,7 @@ class CropsView : public Engine::Component {
   void HideAll();
   void SetClearState() { _currentState = CropState::None; }
 
-  /// For a crop whose Golden Glade is finished. What is shown already stays.
+  /// Shown in a crop whose Golden Glade is finished. What is shown already stays.
   void SetGladeCropDecorations(bool enabled);
   void DisplayGoldenGladeBadge();
   void DisplayGoldenGladeParticles();

@@ -35,9 +35,9 @@ class AssetDownloadStateBase : public State<Common::RequestAssetDownloadStateEve
 
   /// What else belongs to a package, after its assets.
   virtual Task<> AfterPackage(T, CancellationToken) { return {}; }
-  /// For a request that names no package.
+  /// Runs for a request that names no package.
   virtual Task<> WithoutPackages(CancellationToken) { return {}; }
-  /// For that step: it counts as a package of its own.
+  /// Counts the level costs as a package of their own.
   void UpdateView() { _view->UpdatePackageCounterText(); }
 
  private:
@@ -63,7 +63,7 @@ class DefaultDownloadState : public AssetDownloadStateBase<Common::DownloadData>
   explicit DefaultDownloadState(AssetDownloadNeeds needs) : AssetDownloadStateBase(std::move(needs)) {}
 };
 
-/// After each map, its level costs.
+/// Downloads the maps, and after each its level costs.
 class MapAssetDownloadState : public AssetDownloadStateBase<Common::MapDownloadData> {
  public:
   MapAssetDownloadState(AssetDownloadNeeds needs, Factory<LevelCost::GetProgressLevelCostDataController> costLoader)

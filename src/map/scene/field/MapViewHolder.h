@@ -51,7 +51,7 @@ class MapViewHolder : public Engine::Component {
  public:
   static void Describe(Fields<MapViewHolder>&) {}
 
-  // In the order of the tree.
+  // They stand in the order of the tree.
   std::vector<Engine::Link<Crops::CropsView>> CropsViews;
   std::vector<Engine::Link<BaseOnTheMapHolder>> LevelStoneOnTheMapHolders, ZavOnTheMapHolders, PiggyOnTheMapHolders;
   Engine::Link<BackgroundOnTheMapHolder> BackgroundHolder;

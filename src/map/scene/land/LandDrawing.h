@@ -33,7 +33,7 @@ struct LandThing {
   static void Describe(Fields<LandThing>& f);
 };
 
-/// From back to front: the shapes, then the things.
+/// Draws from back to front: the shapes, then the things.
 struct LandDrawing {
   std::vector<LandShape> Shapes;
   std::vector<LandThing> Things;

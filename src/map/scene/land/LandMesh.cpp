@@ -126,7 +126,7 @@ void AddStripes(MeshBuilder& mesh, const Points& outline, vec2 along, float widt
   }
 }
 
-/// In staggered rows.
+/// Sets the marks in staggered rows.
 void AddMarks(MeshBuilder& mesh, const Points& outline, const Engine::Sprite& mark, vec2 apart, vec4 color) {
   Hatching hatching{outline, glm::normalize(vec2(1, 0.12f))};
   auto [least, most] = hatching.Range();
@@ -178,7 +178,7 @@ void AddThing(Engine::MeshBuilder& mesh, const LandThing& thing, const Engine::S
               double seconds) {
   using namespace LandMesh;
   constexpr float kRound = 2 * std::numbers::pi_v<float>;
-  // From 0 to 1 in each period. Neighbours are out of step.
+  // Grows from 0 to 1 in each period. Neighbours are out of step.
   auto share = [&](double period) { return float(std::fmod(seconds / period + std::abs(thing.X) * 0.0137, 1)); };
   auto wave = [&](double period) { return std::sin(share(period) * kRound); };
 

@@ -3,7 +3,7 @@
 
 namespace Features::WinStreak {
 
-/// For a tester who is moved beyond the level at which the streak is taught.
+/// Helps a tester who is moved beyond the level at which the streak is taught.
 inline void SkipWinStreakLessons(Common::TutorialFlags& shown) {
   shown.TutorialWinStreakFirstImpressionShown = shown.TutorialWinStreakAfterFirstWinShown = true;
   shown.TutorialWinStreakAfterCarrotWinShown = shown.TutorialWinStreakAfterFifthWinShown = true;

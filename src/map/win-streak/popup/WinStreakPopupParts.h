@@ -53,12 +53,12 @@ class WinStreakProgressBarsView : public Engine::Component {
   };
   Event<> ProgressBarMoveStarted, ProgressBarMoveFinished;
 
-  /// At the stage before that of these carrots, from where the bar then moves on.
+  /// Puts the bar at the stage before that of these carrots, from where it then moves on.
   void SetProgressValue(int carrotsCount) { _progressBar->SetValue(GetValueForSlider(carrotsCount - 2)); }
   void SetCurrentProgress(int carrotsIndex, float delay, CancellationToken token);
   /// Cancelled, the bar jumps to its end.
   Task<> PlayProgressAnimation(int carrotsIndex, Move move, CancellationToken token);
-  /// 0 before the first stage.
+  /// Gives 0 before the first stage.
   float GetValueForSlider(int carrotsIndex) const;
   static void Describe(Fields<WinStreakProgressBarsView>& f);
 

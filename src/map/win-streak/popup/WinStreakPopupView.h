@@ -13,7 +13,7 @@ class WinStreakPopupView : public Common::UIWindow {
  public:
   Event<> CloseClicked, PlayClicked, InfoPopupClicked;
 
-  /// With the carrots held before any free ones.
+  /// Shows the carrots that the player held before any free ones came.
   Task<> Init(Common::WinStreakType type, int carrots);
   /// Ends when the popup can be used: after a transition, when its free carrots have been shown and tapped away.
   Task<> Present(int freeCarrots, CancellationToken token);

@@ -1,5 +1,6 @@
 #include "map/win-streak/popup/WinStreakStates.h"
 
+#include "base/RaisedFlag.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/records/CropRecords.h"
 #include "engine/input/Input.h"
@@ -83,11 +84,11 @@ Task<> WinStreakPopupRootState::OnClose() {
 }
 
 Task<> WinStreakPopupRootState::OnInfo() {
-  if (std::exchange(_isBusy, true)) co_return;
+  if (_isBusy) co_return;
+  RaisedFlag busy(_isBusy);
   auto token = GetCancellationToken();
   co_await Common::Tutorial::HoweverItEnds(
       Children().RunToDispose(_use.Info, _use.Overlay->OwnerLink(), {.Token = token}), token);
-  _isBusy = false;
 }
 
 // ---- the ways to it
@@ -95,7 +96,7 @@ Task<> WinStreakPopupRootState::OnInfo() {
 Task<StackInstruction> WinStreakState::RunningForResult(CancellationToken token) {
   if (!IsTransition(_use.Status->WinStreakType()) && !_use.Lessons->IsAnyTutorialAvailable()) co_return GoBack();
   if (_use.Lessons->GetPendingTutorialType() == WinStreakTutorialType::FirstImpression) co_await PointAtBadge(token);
-  // In this state's place: a popup or lesson that fails must not be opened again and again.
+  // The popup takes this state's place: a popup or lesson that fails must not be opened again and again.
   co_return GoTo(_use.Popup).Forward().IgnoreInHistory().WithPayload({});
 }
 

@@ -26,7 +26,7 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize, publ
   };
   explicit WinStreakFacade(Needs needs) : _use(std::move(needs)) {}
 
-  /// With true while no live configuration had been seen before.
+  /// True tells that no live configuration had been seen before.
   Event<bool> ConfigReceived;
 
   Task<> Initialize() override;

@@ -1,6 +1,7 @@
 #include "map/win-streak/rules/WinStreakUpdateStatusController.h"
 
 #include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 
 namespace Features::WinStreak {
 
@@ -26,10 +27,9 @@ Task<> WinStreakUpdateStatusController::Running(CancellationToken token) {
 
 Task<> WinStreakUpdateStatusController::TryToStart() {
   if (_isWaitingForStart || !_use.Status->CanStartEvent()) co_return;
-  _isWaitingForStart = true;
+  RaisedFlag waiting(_isWaitingForStart);
   if (!_use.Assets->AreAssetsReady()) co_await _use.Assets->WaitUntilAssetsReady(GetCancellationToken());
   _use.Status->StartEventIfNeed();
-  _isWaitingForStart = false;
 }
 
 Task<> WinStreakUpdateStatusController::StopAtEnd(CancellationToken token) {

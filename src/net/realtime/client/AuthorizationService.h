@@ -19,7 +19,7 @@ class AuthorizationCancelledException : public CanceledException {
   std::string ProcessName;
 };
 
-/// For the library's users; the library raises none.
+/// The library's users may throw it; the library itself doesn't.
 class AuthorizationFailedException : public CommunicationException {
   using CommunicationException::CommunicationException;
 };

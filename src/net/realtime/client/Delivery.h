@@ -92,7 +92,7 @@ class DefaultDeliveryManager {
   const IDeliveryStrategy& DeliveryStrategy() const { return *_strategy; }
   Ref<DeliveryTask> CreateTask(Message message, const CancellationToken& token);
   void ConfirmDelivery(const std::string& taskId);
-  /// For a task that will never be written.
+  /// Forgets a task that will never be written.
   void Drop(const Ref<DeliveryTask>& task) { std::erase(_queue, task); }
   void CancelAll();
   Ref<DeliveryTask> LastTask() const { return _queue.empty() ? nullptr : _queue.back(); }

@@ -34,7 +34,7 @@ class AsyncVoidEventBuffer {
   std::vector<std::tuple<std::decay_t<Args>...>> _captured;
 };
 
-/// Whoever raises it waits until a handler has come and has handled the value, and ends as that handler has.
+/// The code that raises it waits until a handler has come and has handled the value, and ends as that handler has.
 template <class T>
 class AsyncEventBuffer {
  public:

@@ -22,7 +22,7 @@ class IConnection {
  public:
   virtual ~IConnection() = default;
   [[nodiscard]] virtual std::vector<Subscription> Subscribe(ConnectionHandlers handlers) = 0;
-  /// From the moment that the transport is up.
+  /// True from the moment that the transport is up.
   virtual bool IsConnected() const = 0;
   /// Empty before the start.
   virtual const std::string& ConnectionId() const = 0;

@@ -27,7 +27,7 @@ struct CorvaneHttpRequest {
   CorvaneHttpRequestHeaders Headers = {};
   std::optional<CorvaneJsonContent> Content = {};
 
-  /// For logs and errors.
+  /// Logs and errors show the address so.
   std::string MaskedUri() const { return MaskSession(Uri); }
 };
 

@@ -8,7 +8,7 @@ struct CorvaneIncident {
   std::string Message, Code;
 };
 
-/// From the header's values; none where the first isn't "errorCode=E1;message=Down".
+/// Reads the header's values; none where the first isn't "errorCode=E1;message=Down".
 std::optional<CorvaneIncident> BuildCorvaneIncident(const std::vector<std::string>* values);
 
 inline bool IsClientError(int code) { return code >= 400 && code <= 499; }

@@ -28,7 +28,7 @@ static std::string CancelledReasonOf(const std::exception_ptr& cause) {
   return As<Corvane::UnexpectedCancellationException>(cause) ? "Unexpectedly cancelled" : "Cancelled";
 }
 
-/// Of several attempts the last; `otherwise` for any other failure.
+/// The failure of the last of several attempts; `otherwise` for any other failure.
 static std::exception_ptr LastAttemptOf(const std::exception_ptr& failure, std::exception_ptr otherwise) {
   auto* retries = As<Corvane::IRetryException>(failure);
   return retries && !retries->RetryExceptions.empty() ? retries->RetryExceptions.back() : otherwise;

@@ -73,7 +73,7 @@ class ExplicitConfirmationService : public Object, public Corvane::IDisposableAs
     Ref<IExplicitConfirmationObserver> Observer;
     Ref<IExplicitConfirmationInternalObserver> InternalObserver;
   };
-  /// With its loop running on the runner.
+  /// Its loop then runs on the runner.
   static Ref<ExplicitConfirmationService> Start(Needs needs, MessagingTaskRunner& runner);
   explicit ExplicitConfirmationService(Needs needs) : _use(std::move(needs)) {}
 

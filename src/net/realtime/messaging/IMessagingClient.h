@@ -43,7 +43,7 @@ struct MessagingSubscriptionToken {
 /// Pause and Resume the newest call wins. It holds tasks until it is disposed.
 class IMessagingClient : public Corvane::IDisposableAsync {
  public:
-  /// With the type and the payload of a message that nobody has subscribed to.
+  /// Tells the type and the payload of a message that nobody has subscribed to.
   virtual Event<const std::string&, const std::string&>& UnsubscribedDtoReceived() = 0;
   virtual bool IsConnected() const = 0;
   /// Tries until it is connected or cancelled.

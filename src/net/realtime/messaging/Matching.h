@@ -39,7 +39,7 @@ class MatchingParametersProducerCancelledException : public Corvane::CanceledExc
   explicit MatchingParametersProducerCancelledException(std::exception_ptr inner)
       : CanceledException("Matching parameters cancelled exception", std::move(inner)) {}
 };
-// For an application's own matchers.
+// An application's own matchers throw it.
 class MatchingCancelledException : public Corvane::CanceledException {
   using CanceledException::CanceledException;
 };
@@ -101,7 +101,7 @@ class MessagingMatchingApi : public Object, public IMessagingMatchingApi {
 class IMatchingObserver {
  public:
   virtual ~IMatchingObserver() = default;
-  /// With the time since these parameters last matched.
+  /// Gets the time since these parameters last matched.
   virtual void OnExpiredMatchParametersGot(int /*timeMs*/) {}
   /// These two with the attempts times the delay.
   virtual void OnSuccessfulMatchAfterRetry(int /*timeMs*/) {}

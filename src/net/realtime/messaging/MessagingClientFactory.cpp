@@ -71,7 +71,7 @@ MessagingClientFactory::Observers MessagingClientFactory::MakeObservers(const Co
       Events::MessagingEventsAdapter::Needs{_use.EventObserver, _use.ConfirmationObserver, _use.ClientObserver,
                                             clientInfo, _use.AlertConfig ? _use.AlertConfig->MaxChunkSize : -1});
   if (!_use.AlertConfig) return {adapter, _use.InternalObserver, adapter, adapter, adapter};
-  // Before anything runs that would have to be stopped again.
+  // Checked before anything runs that would have to be stopped again.
   if (Corvane::Logging::EmergencyLogManager::HasStorage()) throw Alert::MultipleMessagingClientException();
   auto engine = Alert::StartAlertEngine(*_use.AlertConfig, adapter);
   return {std::make_shared<Alert::AlertMessagingClientObserverDecorator>(adapter, engine),

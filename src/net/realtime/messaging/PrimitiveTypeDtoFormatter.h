@@ -3,7 +3,7 @@
 
 namespace Messaging {
 
-/// For payloads that are a bare number, boolean or text. Every other type is left to the default formatter.
+/// Reads payloads that are a bare number, boolean or text. Every other type is left to the default formatter.
 class PrimitiveTypeDtoFormatter : public Corvane::IDtoFormatter {
  public:
   explicit PrimitiveTypeDtoFormatter(Ref<IDtoFormatter> defaultFormatter) : _default(std::move(defaultFormatter)) {}

@@ -6,7 +6,7 @@
 
 namespace Stomp::StompFrameConverter {
 
-// In the order of StompCommand, from Heartbeat on.
+// Ordered as StompCommand, from Heartbeat on.
 constexpr std::string_view kCommandTexts[] = {"HEARTBEAT", "SEND",    "SUBSCRIBE", "UNSUBSCRIBE", "BEGIN",   "COMMIT",
                                               "ABORT",     "ACK",     "NACK",      "DISCONNECT",  "CONNECT", "STOMP",
                                               "CONNECTED", "MESSAGE", "RECEIPT",   "ERROR"};

@@ -6,7 +6,7 @@
 
 namespace Stomp {
 
-// In the order of their enumerations.
+// Ordered as their enumerations.
 constexpr std::string_view kAcknowledgeModeTexts[] = {"auto", "client", "client-individual"};
 constexpr std::string_view kVersionTexts[] = {"", "1.0", "1.1", "1.2"};
 

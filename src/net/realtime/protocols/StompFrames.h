@@ -39,7 +39,7 @@ class StompValidationException : public StompException {
 using StompHeaderCollection = Corvane::OrderedTexts;
 using HeaderValue = std::optional<std::string>;
 
-/// In milliseconds; 0: none in that direction.
+/// The intervals count milliseconds; 0 means no heartbeat in that direction.
 struct StompHeartbeatSettings {
   int SendIntervalMs = 0, ReceiveIntervalMs = 0;
 
@@ -82,7 +82,7 @@ struct StompFrameOf : StompFrameBase {
 
 using StompHeartbeatFrame = StompFrameOf<StompCommand::Heartbeat>;
 using StompDisconnectFrame = StompFrameOf<StompCommand::Disconnect>;
-/// For BEGIN, COMMIT and ABORT.
+/// The frames of BEGIN, COMMIT and ABORT.
 using StompGenericFrame = StompFrameBase;
 
 struct StompSendFrame : StompFrameOf<StompCommand::Send> {

@@ -19,7 +19,7 @@ struct Uri {
   std::string Authority() const;
   std::string PathAndQuery() const { return Query.empty() ? Path : Path + "?" + Query; }
   std::string ToString() const;
-  /// For logs and errors.
+  /// Logs and errors show the address so.
   std::string Masked() const;
 };
 

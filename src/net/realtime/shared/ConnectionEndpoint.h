@@ -35,7 +35,7 @@ class DefaultConnectionEndpoint {
   DefaultConnectionEndpoint WithClientInfo(Corvane::ClientInfo clientInfo) const;
   DefaultConnectionEndpoint WithProxy(std::string host, int port) const;
 
-  /// Without the token and the session.
+  /// Leaves out the token and the session.
   std::string ToString() const;
 
  private:

@@ -47,7 +47,7 @@ class UnexpectedCorvaneException : public Error {
   using Error::Error;
 };
 
-/// Of a failure that stands for several attempts.
+/// Marks a failure that stands for several attempts.
 class IRetryException {
  public:
   explicit IRetryException(std::vector<std::exception_ptr> failures) : RetryExceptions(std::move(failures)) {}

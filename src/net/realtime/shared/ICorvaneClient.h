@@ -35,7 +35,7 @@ class ICorvaneClient : public IDisposableAsync {
   virtual Task<> Pause(CancellationToken token) = 0;
   virtual Task<> Resume(CancellationToken token) = 0;
   virtual void SetNetworkAvailable(bool isNetworkAvailable) = 0;
-  /// For the Connect that follows.
+  /// Holds for the Connect that follows.
   virtual void SetProxy(const std::string& host, int port) = 0;
 };
 

@@ -25,7 +25,7 @@ class NullConnectionObserver final : public IConnectionObserver {};
 class IConnectionLoopObserver {
  public:
   virtual ~IConnectionLoopObserver() = default;
-  /// Before each further attempt, with the failure of the last.
+  /// Called before each further attempt, with the failure of the last.
   virtual void OnConnectionLoopRetry(const std::exception_ptr& /*reason*/) {}
 };
 
@@ -68,7 +68,7 @@ class NullCorvaneEventObserver final : public ICorvaneEventObserver {};
 
 namespace CorvaneEventHelpers {
 std::string MetadataKey(std::string_view key);
-/// For the four steps that are no failure.
+/// Describes one of the four steps that are no failure.
 CorvaneEvent BuildStep(CorvaneEventType type, TransportType transport);
 CorvaneEvent BuildPreferredFailed(const std::exception_ptr& failure, TransportType transport);
 CorvaneEvent BuildFallbackFailed(const std::exception_ptr& failure, TransportType transport);

@@ -11,7 +11,7 @@
 
 namespace Corvane {
 
-/// As a time-out or an interval: no limit.
+/// As a time-out or an interval it sets no limit.
 inline constexpr int kInfinite = -1;
 
 Task<> DelayMs(int milliseconds, CancellationToken token = {});

@@ -16,7 +16,7 @@ class IOException : public Error {
 /// with IOException.
 class IStream : public IDisposable {
  public:
-  /// At least one byte; 0 at the end of the stream.
+  /// Reads at least one byte, or 0 at the end of the stream.
   virtual Task<size_t> Read(std::span<char> buffer) = 0;
   virtual Task<> Write(std::string bytes) = 0;
 };
@@ -34,7 +34,7 @@ struct TlsOptions {
 
 class ISocket : public IStream {
  public:
-  /// To an IP address, without delay of small writes.
+  /// Connects to an IP address. Small writes are not delayed.
   virtual Task<> Connect(std::string address, int port) = 0;
   /// From here on the bytes go through TLS. The server's certificate is always checked.
   virtual Task<> UpgradeToTls(TlsOptions options) = 0;

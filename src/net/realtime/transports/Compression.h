@@ -10,7 +10,7 @@ struct z_stream_s;
 
 namespace Corvane::Transports {
 
-/// Of one direction.
+/// The settings of one direction.
 struct DeflateSettings {
   bool Enabled = false;
   bool ContextTakeover = false;                           ///< a message may refer back to those before it
@@ -80,7 +80,7 @@ class SelectiveDeflateMessageAccumulator {
   SelectiveDeflateMessageAccumulator(size_t bufferSize, bool deflateContextTakeover)
       : _buffer(bufferSize, '\0'), _deflated(deflateContextTakeover) {}
 
-  /// To receive the next piece into; always the same.
+  /// The next piece is received into it; it is always the same buffer.
   std::span<char> RentBuffer() { return _buffer; }
   void Accumulate(size_t receivedCount, bool isCompressed);
   std::string GetNextMessage(bool isCompressed) {

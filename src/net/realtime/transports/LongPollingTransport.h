@@ -46,7 +46,7 @@ class LongPollingTransport : public TransportBase {
   bool TakeAnswer(std::string_view body);
   Task<> SendLoop();
   Task<> SendBatches(std::vector<SendJob>& batch);
-  /// With the cookies; any status but a success is a failure.
+  /// Sends the cookies too. Any status but a success is a failure.
   Task<::Http::HttpResponse> Send(Ref<::Http::IHttpService> handler, ::Http::HttpRequest request,
                                   CancellationToken token);
 

@@ -33,7 +33,7 @@ struct Line {
     Channels.Input.TryWrite(job);
     return job->Completion();
   }
-  /// Of the one frame that was written; 0 where there is none.
+  /// The code in the one frame that was written; 0 where there is none.
   int CloseCodeSent() {
     auto bytes = Network->Stream->TakeWritten();
     if (bytes.size() != 8 || bytes[0] != '\x88') return 0;

@@ -6,7 +6,7 @@
 
 namespace Corvane::WebSockets {
 
-// Of the first byte, and of the second.
+// The bits of the first byte, and those of the second.
 constexpr unsigned kFinalBit = 0x80, kCompressedBit = 0x40, kReservedBits = 0x30, kOpcodeBits = 0x0F;
 constexpr unsigned kMaskBit = 0x80, kLengthBits = 0x7F, kTwoByteLength = 126, kEightByteLength = 127;
 

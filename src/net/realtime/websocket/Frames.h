@@ -39,7 +39,7 @@ std::string EncodeFrame(FrameHeader header, std::string_view payload);
 
 void AppendBigEndian(std::string& bytes, std::uint64_t number, int size);
 std::uint64_t ReadBigEndian(std::string_view bytes);
-/// From the system's cryptographic source.
+/// Takes them from the system's cryptographic source.
 void FillWithRandom(std::span<char> bytes);
 
 /// Checks a text that comes in pieces.

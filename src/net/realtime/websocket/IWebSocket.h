@@ -52,7 +52,7 @@ inline constexpr const char* kUnableToConnect = "Unable to connect to the remote
 
 class WebSocketFailure : public Error {
  public:
-  /// With the kind's standard text.
+  /// Says the kind's standard text.
   explicit WebSocketFailure(WebSocketFailureKind kind, std::exception_ptr inner = nullptr);
   WebSocketFailure(WebSocketFailureKind kind, const std::string& message) : Error(message), Kind(kind) {}
   explicit WebSocketFailure(const std::string& message, std::exception_ptr inner = nullptr)

@@ -25,7 +25,7 @@ class WebSocketFrameLayer : public Object, public IWebSocket {
   WebSocketCompressionMode CompressionMode() const override;
   WebSocketConnectionState State() const override { return _state; }
   const std::optional<std::string>& SubProtocol() const { return _setup.SubProtocol; }
-  /// Of the peer's close frame.
+  /// The code in the peer's close frame.
   std::optional<WebSocketCloseCode> CloseStatus() const { return _closeStatus; }
   const std::string& CloseStatusDescription() const { return _closeDescription; }
 

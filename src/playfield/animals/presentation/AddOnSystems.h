@@ -41,7 +41,7 @@ class SetViewSystem : public TemplateSystem<TView>, public IExecuteSystem {
   PlayFieldGroup _bare;
 };
 
-/// For the kinds of cards that the common switcher leaves out.
+/// Gives switchers to the kinds of cards that the common one leaves out.
 class CreateSwitcherSystem : public EcsSystemController, public IExecuteSystem {
  public:
   void Execute() override;
@@ -75,7 +75,7 @@ class SemiVisibleAfterDealSystem : public ReactiveEcsSystemController<PlayFieldE
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
 };
 
-/// Until the intro deals the card, or has passed it over.
+/// Ends when the intro deals the card, or has passed it over.
 Task<> WaitForDeal(EntityRef<PlayFieldEntity> card, CancellationToken token);
 
 /// The half of what is seen of the board, with a margin, as far as the board has scrolled.

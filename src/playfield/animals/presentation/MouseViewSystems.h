@@ -38,7 +38,7 @@ class CheeseSetViewSystem : public SetViewSystem<Views::Mouse::CheeseView> {
   void SetView(PlayFieldEntity& card) override;
 };
 
-/// Of cheeses and of mice.
+/// Makes the switchers of cheeses and of mice.
 struct CreateCheeseCardVisibilitySwitcherSystem : CreateSwitcherSystem {
   explicit CreateCheeseCardVisibilitySwitcherSystem(Ref<PlayFieldContext> playField);
 };

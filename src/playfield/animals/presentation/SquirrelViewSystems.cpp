@@ -251,7 +251,7 @@ void SquirrelAnimationControlSystem::Execute() {
   for (auto& squirrel : _squirrels) {
     auto& view = *squirrel.squirrelView().SquirrelView;
     auto state = squirrel.currentSquirrelAnimationState().Value;
-    // By the rules, not by the last nut: a lock or the edge of the screen may still hold the squirrel's card.
+    // The rules decide it, not the last nut: a lock or the edge of the screen may still hold the squirrel's card.
     if (squirrel.isHiddenCard() && HasAllNuts(squirrel)) {
       squirrel.ReplaceCardAnimationType(CardAnimationType::ObstacleHiding);
       squirrel.ReplacePendingSquirrelAnimationState(SQUIRREL_ANIMATION_DISAPPEAR);

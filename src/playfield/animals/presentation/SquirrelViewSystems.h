@@ -77,7 +77,7 @@ class ShowSquirrelSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
   Ref<LevelSound> _appear;
 };
 
-/// In the intro, when the squirrel's card is dealt.
+/// Plays in the intro, when the squirrel's card is dealt.
 class PlayUnfoldSquirrelAnimationSystem : public ShowSquirrelSystem {
  public:
   PlayUnfoldSquirrelAnimationSystem(BoosterViewNeeds needs, Ref<IRandom> random);

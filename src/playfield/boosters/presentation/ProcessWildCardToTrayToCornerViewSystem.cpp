@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "base/RaisedFlag.h"
 #include "ecs/components/CardViews.h"
 #include "ecs/components/Cards.h"
 #include "engine/motion/Tween.h"
@@ -36,13 +37,12 @@ void ProcessWildCardToTrayToCornerViewSystem::Execute() {
 Task<> ProcessWildCardToTrayToCornerViewSystem::PlayQueue() {
   constexpr float kInitialDelay = 0.1f, kDelayBetweenFlights = 0.4f;
   auto level = DisposeCancellation();
-  _isAnimationPlay = true;
+  RaisedFlag playing(_isAnimationPlay);
   co_await Delay(kInitialDelay, level);
   while (auto* card = _queue.First()) {
     co_await PlayPart(Fly(card), level);  // an undo may stop it
     co_await Delay(kDelayBetweenFlights, level);
   }
-  _isAnimationPlay = false;
 }
 
 Task<> ProcessWildCardToTrayToCornerViewSystem::Fly(EntityRef<PlayFieldEntity> card) {

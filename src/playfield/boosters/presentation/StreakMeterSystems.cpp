@@ -21,7 +21,7 @@ bool IsAcquiringReward(PlayFieldContext& playField) {
   return playField.hasStreakMeterState() && playField.streakMeterState().Value == StreakMeterState::AcquiringReward;
 }
 
-/// In the order in which they were played.
+/// The cards stand in the order in which they were played.
 static std::vector<PlayFieldEntity*> CardsOfShownStreak(PlayFieldContext& playField) {
   std::vector<PlayFieldEntity*> cards;
   for (auto& card : GetEntitiesWithStreakCard(playField, StreaksCountVisual(playField))) {

@@ -31,7 +31,7 @@ namespace Features::Playfield::Streak {
 using Engine::Ease;
 using glm::vec3;
 
-/// Until the meter hands the streak's reward out, or an undo has made it pass over that.
+/// Ends when the meter hands the streak's reward out, or when an undo has made it pass over that.
 static Task<> WaitForMeter(PlayFieldContext& playField, int streak, CancellationToken token) {
   auto isDue = [&playField, streak] {
     int shown = Extensions::StreaksCountVisual(playField);

@@ -57,7 +57,7 @@ class AvailableUndoViewSystem : public ReactiveEcsSystemController<PlayFieldEnti
 }  // namespace Views
 
 namespace Actions::Views {
-/// To its place on the board, or to where it came from.
+/// Moves the card to its place on the board, or to where it came from.
 class UndoMoveCardSystem : public EcsSystemController, public IExecuteSystem {
  public:
   UndoMoveCardSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas);

@@ -11,8 +11,8 @@ class PlayfieldCanvas;
 }
 
 namespace Views {
-/// When the stack is empty the player may buy more cards or end the level. Who would lose something with it is asked
-/// first.
+/// When the stack is empty the player may buy more cards or end the level. A player who would lose something with it is
+/// asked first.
 class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFieldEntity>,
                                      public IInitializeSystem,
                                      public ITearDownSystem {

@@ -25,7 +25,7 @@ class BoosterEventSystem : public EcsSystemController, public IInitializeSystem,
   /// The event goes out whenever an entity comes to fit `use`.
   BoosterEventSystem(Needs needs, const char* name, const Common::Ecs::Matcher& use)
       : _use(std::move(needs)), _name(name), _uses(_use.PlayField->GetGroup(use)) {}
-  /// Those after "level".
+  /// Adds the fields that follow "level".
   virtual void AddFields(EventStream::Event& event, PlayFieldContext& playField, const PlayFieldEntity& entity) = 0;
 
  private:

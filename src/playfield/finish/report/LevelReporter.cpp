@@ -62,7 +62,7 @@ void LevelReporter::SendLevelWonEvent() {
   SendWithBoosters(std::move(event));
 }
 
-/// For a win that opens the next level.
+/// Sent for a win that opens the next level.
 void LevelReporter::SendLevelUpEvents() {
   auto player = _use.Player->Get();
   auto next = Common::GetNextIndex(*player, player->LevelIndex);

@@ -55,7 +55,7 @@ class LevelReporter : public Object, public ILevelListener {
   bool GetIsWinWithFirstTry() const;
   void SendLevelWonEvent();
   void SendLevelUpEvents();
-  /// With the level's number.
+  /// Every event bears the level's number.
   EventStream::Event Create(const char* name) const;
   void AddDeal(EventStream::Event& event) const;
   void SendWithBoosters(EventStream::Event event) const;

@@ -33,7 +33,7 @@ class DiceQuestEnergyMeterView : public Engine::Component {
   Engine::Node& EnergyFlyingStopPosition() const { return *_energyFlyingStopPosition; }
   bool IsShown() const { return _isShown; }
   void ShowDice();
-  /// For good.
+  /// The dice don't come back.
   void HideDice();
   void SetBarData(int barSize, int dicePerBar);
   void SetEnergy(int energyCount) { _progressBar->SetEnergy(energyCount); }

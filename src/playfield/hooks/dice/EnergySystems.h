@@ -49,8 +49,8 @@ class AccumulateDiceQuestSystem : public ReactiveEcsSystemController<PlayFieldEn
  private:
   bool Filter(PlayFieldEntity& card) override;
   void Execute(EntitySpan<PlayFieldEntity> cards) override;
-  /// At most one bar for each card; what is left waits for the next one. The services are told of the dice at once, so
-  /// the energy that they cost is saved too.
+  /// Turns at most one bar for each card; what is left waits for the next one. The services are told of the dice at
+  /// once, so the energy that they cost is saved too.
   bool TurnBarIntoDice();
 
   Needs _use;

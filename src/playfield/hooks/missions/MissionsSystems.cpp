@@ -18,7 +18,8 @@ PlayerLevelProperty CurrentLevelRecord(const IUnmappedPlayerDataPart& player, co
   return record ? *record : PlayerLevelProperty();
 }
 
-/// Suits, colours and wild cards don't count in old crops, whose levels are cheap and known.
+/// Suits, colours and wild cards don't count where levels are cheap and known: in crops before the latest one, and in
+/// the glade after a win of the player's current level.
 static bool CanPerformCardSuitMissions(const MissionsLevelNeeds& use) {
   auto player = use.Player->Get();
   auto crops = use.Crops->Get();

@@ -9,7 +9,7 @@
 
 namespace Features::Playfield::Piggy {
 
-/// Of the level in play only.
+/// Tells only of the level in play.
 class PiggyPlayfieldStatusProvider : public Object, public IPiggyPlayfieldStatusProvider {
  public:
   bool WasPiggyInitialized() const override { return _wasPiggyInitialized; }
@@ -45,7 +45,7 @@ class PiggyAfterGameSystem : public Common::Ecs::Systems::Infrastructure::Reacti
   void OnDispose() override { _use.Status->UpdatePiggyPlayfieldStatus(false); }
 
   Task<> UpdateCalculatedBalanceFromServer();
-  /// For the log; none when there is something to show.
+  /// Gives a reason for the log, or none when there is something to show.
   const char* ReasonToSkip() const;
   std::int32_t GetTargetBalance();
   void CalculateAndApplySavingsDifference();

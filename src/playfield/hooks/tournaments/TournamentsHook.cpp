@@ -18,7 +18,7 @@ struct ProposedLevelNeeds {
   Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
   Ref<Common::IRepository<Common::ICropDataPart>> Crops;
 
-  /// Of the level on which the player stands.
+  /// Looks at the level on which the player stands.
   bool IsTournamentLevel(Common::GameLevelType type) const {
     auto played = Common::TryGetPlayerLevelProperty(*Crops->Get(), Player->Get()->LevelIndex);
     return Tournament->IsTournamentLevel(played ? *played : Common::PlayerLevelProperty(), type);

@@ -46,7 +46,7 @@ class WinStreakStartAnimationsViewSystem : public Unfold::UnfoldStepSystem, publ
   Task<> LoadScene(CancellationToken token);
   Task<> PlayOn(Event<>& signal, std::string soundKey, CancellationToken token);
   Task<> PlayScene(CancellationToken token);
-  /// In the world.
+  /// The place counts in the world.
   glm::vec3 StackPlace(int carrotCard) const;
   void PlaceCarrotCards();
   void ShowMeterCarrots(int count);

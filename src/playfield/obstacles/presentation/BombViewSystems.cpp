@@ -14,7 +14,7 @@ namespace Features::Playfield::Bomb::View {
 using glm::vec3;
 using Views::BombView;
 
-/// From here on the bomb grows restless.
+/// With so many moves left the bomb grows restless.
 static constexpr int kLastMoves = 3;
 static bool IsAboutToExplode(int movesLeft) { return movesLeft >= 1 && movesLeft <= kLastMoves; }
 static CancellationToken TokenOfBomb(const PlayFieldEntity& card) {

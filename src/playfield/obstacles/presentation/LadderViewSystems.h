@@ -8,10 +8,10 @@
 
 namespace Features::Playfield {
 
-/// For whoever has to keep in step with the counter. They look once a frame.
+/// Lets other systems keep in step with the counter. They look once a frame.
 namespace Extensions::PlayFieldLadderCounterExtensions {
 using Data::Ladder::LadderCounterState;
-// Until the counter rests, or else has reached the state, or has left it behind.
+// Ends when the counter rests, or else has reached the state, or has left it behind.
 Task<> WaitStateStart(Ref<PlayFieldContext> playField, LadderCounterState state, CancellationToken token);
 Task<> WaitStateEnd(Ref<PlayFieldContext> playField, LadderCounterState state, CancellationToken token);
 Task<> WaitLadderCounterStateEnd(Ref<PlayFieldContext> playField, CancellationToken token);

@@ -17,7 +17,7 @@ class WithObstacleContent : public System {
   WithObstacleContent(const Needs& needs, std::initializer_list<Common::Ecs::Trigger> triggers)
       : System(needs.PlayField, triggers), Use(needs) {}
 
-  /// For the initializers of fields.
+  /// Returns the sound, so that a field can be initialized with it.
   LevelSound& AddSound(std::string config, std::string channel, Common::AudioFadeConfig fade = {}) {
     return *_sounds.emplace_back(
         std::make_shared<LevelSound>(Use.Assets, Use.Audio, std::move(config), std::move(channel), fade));

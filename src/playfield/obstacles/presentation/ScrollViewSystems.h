@@ -28,7 +28,7 @@ class MoveScrollPlayfieldViewSystem : public ReactiveEcsSystemController<PlayFie
   bool Filter(PlayFieldEntity&) override;
   void Execute(EntitySpan<PlayFieldEntity>) override;
   Task<> Move(CancellationToken token);
-  /// In seconds; the way back takes half as long.
+  /// Gives seconds; the way back takes half as long.
   float DurationOf(glm::vec2 from, glm::vec2 to);
 
   Ref<PlayFieldContext> _playField;

@@ -18,7 +18,7 @@ class SetupSurpriseCardViewSystem : public ObstacleViewSystem, public IExecuteSy
   Common::ViewTemplate<Views::SurpriseCardView> _template;
 };
 
-/// From the end of the deal on.
+/// The cards shine from the end of the deal on.
 class ShineSurpriseCardViewSystem : public EcsSystemController,
                                     public IInitializeSystem,
                                     public IExecuteSystem,

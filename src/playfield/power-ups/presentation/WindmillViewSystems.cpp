@@ -33,7 +33,7 @@ static CancellationToken TokenOf(const PlayFieldEntity& card) {
   return card.cardCancellationTokenSource().Value->Token();
 }
 
-/// Over the card and over its stand-in.
+/// The light lies over the card and over its stand-in.
 static Task<> Shine(EntityRef<PlayFieldEntity> card, float delay, float duration) {
   auto token = TokenOf(*card);
   co_await Delay(delay, token);

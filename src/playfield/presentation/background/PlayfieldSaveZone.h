@@ -16,7 +16,7 @@ enum class PolygonPointsSafeZone {
   LADDER,
   LADDER_GG,
 };
-/// In board units, in a row around the zone.
+/// The points lie one after another around the zone, in board units.
 std::vector<glm::vec2> PolygonOf(PolygonPointsSafeZone zone);
 /// Corners of the triangles that fill a polygon without crossings, as places in it.
 std::vector<int> Triangulate(const std::vector<glm::vec2>& polygon);

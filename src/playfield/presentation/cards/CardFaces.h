@@ -38,7 +38,7 @@ class SetFrontCardImageSystem : public ReactiveEcsSystemController<PlayFieldEnti
 
  private:
   Task<> UpdateFace(PlayFieldEntity& card);
-  /// By its name without the atlas.
+  /// The name doesn't contain that of the atlas.
   Task<Engine::Sprite> GetSprite(std::string name);
 
   Ref<Common::IAssetProvider> _assets;

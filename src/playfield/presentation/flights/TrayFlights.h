@@ -4,15 +4,15 @@
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 
-// Cards fly to the tray. The rules have moved them already; a flight runs under its card's own source. Whoever cancels
-// that also removes the card's CardAnimationType.
+// Cards fly to the tray. The rules have moved them already; a flight runs under its card's own source. Code that
+// cancels that also removes the card's CardAnimationType.
 
 namespace Features::Playfield {
 
 namespace Views {
 class PlayfieldCanvas;
 
-/// In seconds, between two places in the scene.
+/// Gives the seconds between two places in the scene.
 float CalculateCardAnimationDuration(glm::vec3 from, glm::vec3 to, float minDuration, float maxDuration,
                                      bool needsSqrt);
 /// The end of every flight to the tray.

@@ -130,7 +130,7 @@ Task<> DealPlayfieldCardViewSystem::FlyCard(PlayFieldEntity& card) {
   auto cardToken = held->cardCancellationTokenSource().Value->Token();
   auto& view = *held->cardView().View;
 
-  // From the middle of the upper edge, close to the eye.
+  // The card comes from the middle of the upper edge, close to the eye.
   vec3 start(0, kVisibleSize.y / 2, 800), end(held->cardPosition().Position, 0);
   bool isFaceUp = held->isAlwaysShowFront();
   float direction = Views::Extension::GetAngle2D(end, start);

@@ -27,7 +27,7 @@ struct ExtraCardDeal {
   Engine::Link<Views::Infrastructure::IExtraCardSoundPlayer> Sounds;
 };
 
-/// It appears large in the middle, then flies to its place. Ends when it has landed; whoever waits then removes its
+/// It appears large in the middle, then flies to its place. Ends when it has landed; the waiting code then removes its
 /// CardAnimationType.
 Task<> DealExtraCard(PlayFieldContext& playField, PlayFieldEntity& card, ExtraCardDeal deal, CancellationToken token);
 

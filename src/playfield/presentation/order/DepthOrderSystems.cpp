@@ -157,7 +157,7 @@ void StackDepthOrderSystem::Execute(EntitySpan<PlayFieldEntity>) {
     if (card.hasPlayedCard() && !card.isRequireCardUnfoldAnimation()) continue;
     if (card.hasUndoMove() && card.isStreakCardRewardAddedCard()) continue;
     if (card.hasUndoMove() && card.hasExtraStackCard()) {
-      // On its way back into the card that brought it.
+      // The card is on its way back into the one that brought it.
       auto& extra = card.extraStackCard();
       auto* source = GetEntityWithId(*_playField, extra.LinkedEntityCreationIndex);
       if (source && source->hasAddNCard() && source->hasDepthOrder()) {

@@ -8,7 +8,7 @@
 namespace Features::Playfield {
 
 namespace Extensions {
-/// Of a card that lies on the board.
+/// The order of a card that lies on the board.
 int GetTargetDepthOrder(const PlayFieldEntity& card);
 /// Orders a bomb, a value changer or the clouds of a code breaker for an entity at this depth.
 void SetPlayfieldCardAddsDepth(PlayFieldEntity& entity, int depth = 0);

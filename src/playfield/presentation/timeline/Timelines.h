@@ -19,7 +19,7 @@ using TimelineRun = ::Ecs::Components::Playfield::Timeline::Implementation::Time
 template <class T>
 using TimelineKeys = std::vector<TimelineKey<T>>;
 
-/// As the time of the first key: it begins at once and where things stand.
+/// The time of a first key that begins at once and where things stand.
 inline constexpr float FromHere = -std::numeric_limits<float>::infinity();
 
 struct TimelineOptions {
@@ -44,7 +44,7 @@ void ApplyTimelineLocalPosition(PlayFieldEntity& entity, Engine::Node& target, T
                                 CancellationToken token, TimelineOptions options = {});
 void ApplyTimelineLocalPosition(PlayFieldEntity& entity, Engine::Node& target, Engine::Along axis,
                                 TimelineKeys<float> keys, CancellationToken token, TimelineOptions options = {});
-// Of the entity's card, in radians: of both of its roots, or of one.
+// These turn the entity's card, by radians: both of its roots, or one of them.
 void ApplyTimelineInRadCardRotationXYZ(PlayFieldEntity& card, TimelineKeys<glm::vec3> keys, CancellationToken token,
                                        TimelineOptions options = {});
 void ApplyTimelineInRadCardRotationXY(PlayFieldEntity& card, TimelineKeys<glm::vec3> keys, CancellationToken token,
@@ -55,14 +55,14 @@ void ApplyTimelineInRadCardRotationZ(PlayFieldEntity& card, TimelineKeys<glm::ve
 // ---- to wait
 
 bool HasAnyTimeline(const PlayFieldEntity& entity);
-/// Until the entity has none of any kind.
+/// Ends when the entity has no timeline of any kind.
 Task<> WaitForTimelineEnd(PlayFieldContext& playField, PlayFieldEntity& entity, CancellationToken token);
 /// Until the timeline of this kind, such as PlayFieldMatcher::TimelinePosition, has passed a key or has ended. One that
 /// loops and has passed it passes it again first.
 Task<> WaitForTimelineKeyIndexEnd(PlayFieldContext& playField, PlayFieldEntity& entity, Common::Ecs::Kind kind,
                                   int keyIndex, CancellationToken token);
 
-/// In seconds; of one that loops, from its first pass.
+/// Gives the seconds, for a timeline that loops those of its first pass.
 template <class T>
 float GetTimelineRemainingTime(const TimelineRun<T>& timeline) {
   return timeline.Reverted ? timeline.CurrentTime : timeline.Keys->back().Time - timeline.CurrentTime;

@@ -24,7 +24,7 @@ class FrogView : public AnimalView {
   };
   bool IsOnPlayfield = false;
 
-  /// Until the clip has played.
+  /// Ends when the clip has played.
   Task<> Play(std::string animationName, CancellationToken token);
   bool IsAnticipationAnimationPlaying() const {
     return IsCurrentClip("anticipation") || IsCurrentClip("anticipation_idle");

@@ -45,7 +45,7 @@ class SquirrelView : public AnimalView, public BlockCard::Infrastructure::IBlock
 class NutView : public CarriedView {
  public:
   bool IsFlying() const { return _nutState == NutState::MovingToSquirrel || _nutState == NutState::MovingToBasket; }
-  /// Over the board into the squirrel's basket, where it vanishes.
+  /// The nut flies over the board into the squirrel's basket, where it vanishes.
   Task<> MoveToSquirrel(Engine::Link<SquirrelView> squirrel, Engine::Node& board);
   /// The nuts of a squirrel that leaves fall out of its basket, each to another side.
   Task<> PlayNutsJumpFromBasketAnimation(Engine::Link<Engine::Node> parent, int nutIndex, int totalNutsCount);

@@ -31,7 +31,7 @@ class StreakMeterView : public Common::ViewWithButtons {
   Engine::Node& CreditsTextHolder() const { return *_creditsTextHolder; }
   Common::MeterParticles& CoinsMeterParticles() const { return *_coinsMeterParticles; }
   Common::ParticleMoving& StarsParticleEffect() const { return *_starsParticleEffect; }
-  /// Until all stars have reached the star meter.
+  /// Ends when all stars have reached the star meter.
   Task<> PlayStarsParticleEffect(CancellationToken token);
 
   // All of the meter's animations run under one source.

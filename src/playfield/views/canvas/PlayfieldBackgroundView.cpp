@@ -19,7 +19,7 @@ void PlayfieldBackgroundView::UpdateBackground(const Engine::Sprite& sprite) {
   _aspectRatioFitter->SetAspectRatio(sprite.Size().x / sprite.Size().y);
 }
 
-/// On wide screens, whose upper and lower edges are cut off.
+/// Counts on wide screens, whose upper and lower edges are cut off.
 static float OffsetOf(int map, int image) {
   struct Row {
     int Map, Image;  // -1: any

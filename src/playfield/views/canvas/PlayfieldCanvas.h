@@ -35,7 +35,7 @@ namespace Reflection {
 class ReflectionCardView;
 }
 
-/// The whole scene of a level: board, stack, tray, meters and buttons. Whoever needs a part of it asks here.
+/// The whole scene of a level: board, stack, tray, meters and buttons. Systems and controllers get its parts here.
 class PlayfieldCanvas : public Common::ViewWithButtons, public Common::IPrefabPoolCallbacks {
  public:
   static constexpr float PlaneDistance = 2048;  ///< from the camera

@@ -23,7 +23,7 @@ void SetAngle(CardView& card, Engine::vec3 angle);
 /// A hop towards the middle of the board and back: of a card that doesn't fit, and of the frog on it.
 Task<> ShakeAsUnplayable(Engine::Link<Engine::Node> node, CancellationToken token);
 
-// From one angle to another, in radians. XY and Z turn only one of the roots.
+// These turn the card from one angle to another, in radians. XY and Z turn only one of the roots.
 Engine::Tween RotateInRadLikeInDravSpaceXYZ(CardView& card, Engine::vec3 from, Engine::vec3 to, float duration);
 Engine::Tween RotateInRadLikeInDravSpaceXY(CardView& card, Engine::vec3 from, Engine::vec3 to, float duration);
 Engine::Tween RotateInRadLikeInDravSpaceZ(CardView& card, Engine::vec3 from, Engine::vec3 to, float duration);

@@ -59,7 +59,7 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
   void SetBackImage(const Engine::Sprite& back);
   void SetCardFrontOrBack(bool showFront);
 
-  // The angle is kept in step by whoever turns the roots.
+  // The code that turns the roots keeps the angle in step.
   Engine::vec3 VirtualRealAngle() const { return _virtualRealAngle; }
   void UpdateRealAngle(Engine::vec3 angle) { _virtualRealAngle = angle; }
   void UpdateRealAngleXY(Engine::vec3 angle) { _virtualRealAngle = {angle.x, angle.y, _virtualRealAngle.z}; }
@@ -91,9 +91,9 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
     }
     return made;
   }
-  // Until it is next taken from the pool.
+  // Hides it until the card is next taken from the pool.
   void HideShadow() { _cardShadow->SetActive(false); }
-  /// By so much beyond the card's own shadow, for a frame around the card.
+  /// Grows by so much beyond the card's own shadow, for a frame around the card.
   void GrowShadow(Engine::vec2 growth);
 
   void OnPointerDown(Engine::PointerEvent&) override;

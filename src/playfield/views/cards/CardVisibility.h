@@ -17,7 +17,7 @@ class ICardVisibility {
 }  // namespace Infrastructure
 
 namespace Implementations {
-/// At once.
+/// Shows and hides the card at once.
 class DefaultCardVisibilitySwitcher : public Object, public Infrastructure::ICardVisibility {
  public:
   Task<> Hide(CardView& cardView, CancellationToken token) override;

@@ -11,7 +11,7 @@ namespace Features::Playfield::Views {
 /// Sparks where an extra card appears.
 class ExtraCardParticleView : public Engine::Component {
  public:
-  /// At this place of the parent, where it stays. Ends when all have gone.
+  /// Plays at this place of the parent, where it stays. Ends when all have gone.
   Task<> Play(Engine::Node& temporaryParent, Engine::vec3 localPosition, CancellationToken token);
   static void Describe(Fields<ExtraCardParticleView>& f);
 

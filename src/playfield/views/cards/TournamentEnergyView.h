@@ -14,7 +14,7 @@ namespace Features::Playfield::Views {
 /// The energy that a tournament's lucky card has earned, as a number at the card.
 class TournamentEnergyView : public Engine::Component {
  public:
-  /// Above everything of the card that has this order.
+  /// Lies above everything of the card that has this order.
   void Show(int energy, glm::vec3 place, int cardOrder);
   static void Describe(Fields<TournamentEnergyView>& f);
 

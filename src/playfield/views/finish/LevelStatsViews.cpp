@@ -146,7 +146,7 @@ void FinishLevelStatsView::SetYouWonValueText(int value) {
   _youWonValueText->Set("<space=0.5em>" + SetScientificNotationString(value));
 }
 
-/// Who has lost hasn't won credits either: they are only his.
+/// A player who has lost hasn't won credits either, so the text just calls them credits.
 void FinishLevelStatsView::SetWon(bool isWon) {
   _youWonText->Owner().GetOrAdd<Common::LocalizedText>().SetTerm(
       {isWon ? "Popups/LevelEndPopups/YouWon" : "Popups/LevelEndPopups/Credits", "Playfield"});

@@ -88,7 +88,7 @@ class CodeBreakerView : public Engine::Component {
   void ForceShow(const std::vector<Value>& values, CancellationToken token);
   /// Breaks one value; after the last one the lock goes.
   Task<> PlayDeltaAnim(Value value, bool isCompleted, CancellationToken token);
-  /// In the world. Of a value without a slot, the lock's middle.
+  /// The position counts in the world. A value without a slot has the lock's middle.
   Engine::vec3 GetTargetPosition(Value value) const;
 
   static void Describe(Fields<CodeBreakerView>& f);

@@ -27,7 +27,7 @@ class LadderView : public Engine::Component {
   void TakeOff(Engine::Node& parent, int order);
   Task<> UpScaleAnimationAsync(Engine::vec3 destinationScale, CancellationToken token);
   Task<> DownScaleAnimationAsync(Engine::vec3 destinationScale, CancellationToken token);
-  /// To a place in the world.
+  /// The destination counts in the world.
   Task<> MoveAnimationAsync(Engine::vec3 destination, CancellationToken token);
   void PlayFlyAudio();
   Task<> PlayShinyEffectAsync();
@@ -73,7 +73,7 @@ class LadderUIView : public Engine::Component {
   Task<> MoveOutCounter(CancellationToken token);
   Task<> MoveInCounter(CancellationToken token);
   void PLayLeavesAnimation();
-  /// In its place and at its size, wherever a motion was broken off.
+  /// Puts it into its place and to its size, wherever a motion was broken off.
   void PutToRest();
 
   static void Describe(Fields<LadderUIView>& f);

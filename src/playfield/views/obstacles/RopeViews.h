@@ -25,7 +25,7 @@ class RopeView : public Engine::Component {
   void BindPins(Engine::Node& start, Engine::Node& end, float lengthFactor);
   void StartSimulation();
   void StopSimulation();
-  /// Above a card of this order.
+  /// Lies above a card of this order.
   void UpdateSorting(int order);
   int SortingOrder() const;
 
@@ -68,9 +68,9 @@ class RopePinView : public Engine::Component {
   bool IsGreen() const;
   void SignalRed();
   void SignalGreen();
-  /// In the world.
+  /// The position counts in the world.
   void UpdatePosition(Engine::vec3 position);
-  /// Above a rope of this order.
+  /// Lies above a rope of this order.
   void UpdateSorting(int ropeOrder);
   void FadeOut() { FadeOutAsync().Forget(); }
   void FadeOutFast() { ShowAtOnce(false); }
@@ -106,7 +106,7 @@ class RopeOverlayView : public Engine::Component {
 
 }  // namespace Ropes
 
-/// On the node of the board: ropes and pins lie among its cards, and a board with ropes slides in as a whole.
+/// Stands on the node of the board: ropes and pins lie among its cards, and a board with ropes slides in as a whole.
 class RopesPlayfieldView : public Engine::Component {
  public:
   Ropes::RopeView& CreateRope(const Common::ViewTemplate<Ropes::RopeView>& rope);

@@ -8,7 +8,7 @@ class ShinyCanvasSpriteAnimator;
 
 namespace Features::Playfield::Views {
 
-/// On the back of a surprise card: marks that bob, a gleam now and then, and sparks when the card opens.
+/// Lies on the back of a surprise card: marks that bob, a gleam now and then, and sparks when the card opens.
 class SurpriseCardView : public Engine::Component {
  public:
   Task<> PlayAliveAnimation();

@@ -67,7 +67,7 @@ class WindmillAnimatedCardView : public Engine::Component {
   static void Describe(Fields<WindmillAnimatedCardView>& f);
 
  private:
-  /// Until the clip has ended; the particles die away by themselves.
+  /// Ends when the clip has ended; the particles die away by themselves.
   Task<> PlayWindmillAnimation(Engine::Link<Engine::ParticleSystem> particles, std::string state,
                                CancellationToken token);
 

@@ -40,7 +40,7 @@ class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArg
                                  Ref<Common::IOverlayCanvas> overlay, Optional<Common::SaveTroubles> troubles)
       : _background(std::move(background)), _overlay(std::move(overlay)), _troubles(std::move(troubles)) {}
 
-  /// For the back key of a state: closes the popup among its children. False when there is none.
+  /// Serves the back key of a state: closes the popup among its children. False when there is none.
   static bool CloseBelow(ControllerBase& parent);
 
  private:

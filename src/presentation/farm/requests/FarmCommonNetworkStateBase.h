@@ -28,7 +28,7 @@ class AnyNetworkState {
 
   /// False for a state that shows a loader itself.
   virtual bool IsNeedLoader() const { return true; }
-  /// Behind the loader and the popups.
+  /// The background lies behind the loader and the popups.
   virtual bool IsNeedBlackBackground() const { return true; }
   // A failed attempt. Each says whether the request is to be sent again; unless overridden it asks the player, and
   // calls OnFail after a no.

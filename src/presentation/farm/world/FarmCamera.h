@@ -10,7 +10,7 @@ inline constexpr float MinDynamicDiagonal = 6, MaxDynamicDiagonal = 10;  // inch
 
 /// Infinite where the device doesn't tell its dots an inch.
 float GetDiagonalInches();
-/// 1 on small screens, 0 on large ones.
+/// Gives 1 on small screens and 0 on large ones.
 float GetCompensationCoefficientFromScreenDiagonalInches();
 }  // namespace ScreenDiagonalCompensationTool
 

@@ -43,7 +43,7 @@ class FarmChapterAreaView : public FarmAreaViewBase {
   FarmItemView* GetItem(int taskId) const override { return GetItem(FarmAreaConfig::ItemIdOfTask(taskId)); }
 
   void SetInitialState() override { SetStageCompleted(0); }
-  /// With all stages before it.
+  /// Completes all stages before it too.
   void SetStageCompleted(int stageId) override;
   void SetAllStagesCompleted() override { SetStageCompleted(StagesCount() - 1); }
   Task<> AnimateStageComplete(int stageId, CancellationToken token) override;

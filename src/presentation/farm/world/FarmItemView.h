@@ -39,7 +39,7 @@ class FarmItemView : public Engine::Component {
   void ToggleAnimation(bool isEnabled);
 
   bool HasSkinChoose() const;
-  /// From 1, in the order of the attachments' names. A slot without so many stays as it is.
+  /// Skins count from 1, in the order of the attachments' names. A slot without so many stays as it is.
   void SetItemSkin(int skinId);
 
   static void Describe(Fields<FarmItemView>& f);

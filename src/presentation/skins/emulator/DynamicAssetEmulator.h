@@ -21,7 +21,7 @@ class SkinBundle {
   const DynamicAssetConfig& Config(std::string_view item) const;
   const DynamicAssetConfigCollection& Collection(std::string_view item) const;
 
-  // By file; one file may be both.
+  // The texts are names of files; one file may be both.
   std::vector<std::pair<std::string, DynamicAssetConfig>> Configs;
   std::vector<std::pair<std::string, DynamicAssetConfigCollection>> Collections;
 

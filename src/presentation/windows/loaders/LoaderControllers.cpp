@@ -42,7 +42,7 @@ Task<> ElasticLoaderWithBackgroundController::OnStop(bool) {
   return Both(stop(_background), stop(_loader));
 }
 
-// The window, shown and attached to whoever asked for it.
+// The window, shown and attached to the controller that asked for it.
 static Task<Ref<LoaderView>> ShowLoader(Ref<IAssetProvider> assets, LoaderType type, Ref<IOverlayCanvas> canvas,
                                         Ref<ControllerBase> owner, CancellationToken token) {
   owner->Resources().Attach(assets);

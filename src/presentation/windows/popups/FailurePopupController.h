@@ -15,7 +15,7 @@ struct FailureNotices {
 };
 
 /// Says, above everything else, that something has gone wrong, and names a damaged file of the game, which no other try
-/// can help. Its running ends with the player's OK. One that is open already speaks for all who would tell meanwhile.
+/// can help. Its running ends with the player's OK. While one is open, no other is opened.
 class FailurePopupController : public Controller<> {
  public:
   struct Needs {

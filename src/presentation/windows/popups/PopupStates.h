@@ -38,7 +38,7 @@ class BasePopupState : public State<T> {
   }
   void OnDispose() override { _popup->Close(true).Forget(); }
 
-  /// Before it goes back or to where the request says.
+  /// Called before it goes back or to where the request says.
   virtual void OnCloseButtonClick() {}
   virtual void OnButtonClick(int index) {
     if (index < int(_buttonConfigurations.size())) Follow(_buttonConfigurations[size_t(index)].ControllerInfo);

@@ -29,7 +29,7 @@ struct IAppleSignInSupport {
   virtual bool IsCurrentPlatformSupported() const = 0;
 };
 
-/// For a relogin: fetches a Facebook player's name and picture where the picture isn't cached. Never fails.
+/// Helps at a relogin: fetches a Facebook player's name and picture where the picture isn't cached. Never fails.
 class FacebookProfileRefreshController : public Controller<> {};
 
 }  // namespace Common

@@ -62,7 +62,7 @@ class AppleSignOutState : public KeepsPayload<State<PopupParent>> {
   Needs _use;
 };
 
-/// Behind the Apple buttons: offers an Apple player to sign out, and asks Apple for any other's identity.
+/// Stands behind the Apple buttons: offers an Apple player to sign out, and asks Apple for any other's identity.
 class AppleSignInStateImplementation : public KeepsPayload<AppleSignInState> {
  public:
   struct Needs {

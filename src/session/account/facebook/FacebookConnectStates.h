@@ -18,7 +18,7 @@ struct FacebookEntryNeeds {
   Factory<NativePopupController> Alert;
 };
 
-/// Behind the Facebook buttons: the menu for a Facebook player, the connection for any other.
+/// Stands behind the Facebook buttons: the menu for a Facebook player, the connection for any other.
 class FacebookSignInStateImplementation : public KeepsPayload<FacebookSignInState> {
  public:
   explicit FacebookSignInStateImplementation(FacebookEntryNeeds needs) : _use(std::move(needs)) {}
@@ -58,7 +58,7 @@ class FacebookConnectStateImplementation : public WindowBehind<FacebookConnectSt
   FacebookEntryNeeds _use;
 };
 
-/// At each entry of the map: asks for a new login when the last one no longer fits the tracking permission.
+/// Runs at each entry of the map: asks for a new login when the last one no longer fits the tracking permission.
 class FacebookLimitedLoginCheckState : public KeepsPayload<State<PopupParent>> {
  public:
   explicit FacebookLimitedLoginCheckState(FacebookEntryNeeds needs) : _use(std::move(needs)) {}

@@ -25,7 +25,7 @@ inline constexpr const char *AmountKey = "amount", *DecoKey = "decoId";
 
 /// The first unit of that kind; may be none.
 const SkuUnit* GetSkuUnit(const Bonus& bonus, SkuId skuId);
-/// 0 without such a unit. Fails with Error when the unit's amount is missing or no number.
+/// Gives 0 where the bonus has no such unit. Fails with Error when the unit's amount is missing or no number.
 double GetSkuAmount(const Bonus& bonus, SkuId skuId);
 /// Empty for a bonus that begins with a wheel's spin or a pinata.
 RewardsDto GetRewardsDto(const Bonus& bonus);

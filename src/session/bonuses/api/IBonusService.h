@@ -12,7 +12,7 @@ class IBonusService {
   /// Every type reads as empty during a fetch, and after one that ended while the sync could still replace the player's
   /// record; the service then fetches again.
   virtual BonusServiceState ServiceState() const = 0;
-  /// After each fetch, also a failed one.
+  /// Raised after each fetch, also a failed one.
   Event<> OnBonusesUpdated;
   virtual std::vector<Bonus> GetBonusesByType(BonusType type) const = 0;
   virtual bool HasBonusesByType(BonusType type) const = 0;

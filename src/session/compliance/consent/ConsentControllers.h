@@ -11,7 +11,7 @@
 
 namespace Features::Compliance {
 
-/// Of both popups. The one button is the agreement.
+/// The popup that asks for the consent and the one that prepares for it both look so. The one button is the agreement.
 class ConsentPopupView : public Common::UIWindow {
  public:
   Engine::Link<Engine::Button> Button;
@@ -125,7 +125,7 @@ class ConsentPreparationPrefabPoolController : public Controller<>, public Commo
   Ref<Common::IRepository<Common::VideoAdPlayerData>> _videoAds;
 };
 
-/// In the map's chain: shows a consent popup again that was left unanswered.
+/// Stands in the map's chain: shows a consent popup again that was left unanswered.
 class ConsentRestoreState : public State<ConsentPopupRequest> {
  public:
   ConsentRestoreState(Ref<ConsentService> gates, Factory<ConsentController> consent,

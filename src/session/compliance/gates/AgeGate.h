@@ -10,7 +10,7 @@
 // The age gate without its screens. The user service asks for the age during a login, and judges it.
 namespace Features::Compliance {
 
-/// From what the player has typed; none unless it is a whole number from 1 to 110.
+/// Reads what the player has typed; none unless it is a whole number from 1 to 110.
 std::optional<std::int32_t> ParseAge(std::string_view text);
 
 /// Holds the login's question until the player has answered. The age stays on the device until the server's verdict.

@@ -51,8 +51,8 @@ class AgeGatePopupState : public Common::WindowState<AgeGatePopupView>, public C
   Needs _use;
 };
 
-/// In the map's chain: leads to the question while the login waits for the age, or else stops a player who is too
-/// young.
+/// Stands in the map's chain: leads to the question while the login waits for the age, or else stops a player who is
+/// too young.
 class AgeGateState : public State<> {
  public:
   struct Needs {

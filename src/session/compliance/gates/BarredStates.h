@@ -89,7 +89,7 @@ class TooYoungPopupState : public BarredPopupState {
   void SendSupportClicked() const override;
 };
 
-/// In the map's chain: leads to the popup when the last login has refused the player for the popup's reason.
+/// Stands in the map's chain: leads to the popup when the last login has refused the player for the popup's reason.
 template <class TPopup>
 class CheckBanReasonState : public State<> {
  public:

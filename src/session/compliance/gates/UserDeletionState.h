@@ -57,7 +57,8 @@ class AccountEraser : public Object {
   Needs _use;
 };
 
-/// In the map's chain: when the login has reported the account as deleted, erases it behind a loader and begins anew.
+/// Stands in the map's chain: when the login has reported the account as deleted, erases it behind a loader and begins
+/// anew.
 class UserDeletionState : public State<> {
  public:
   struct Needs {

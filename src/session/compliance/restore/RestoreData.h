@@ -60,7 +60,7 @@ struct RestoreBonusFarmerPassData {
 
 /// A missing part is one that changes nothing. Parts that this game doesn't act on are not read.
 struct RestoreBonusAdditionalData {
-  /// From the bonus's additional data. Fails with JsonError where a value is of a wrong kind.
+  /// Reads the bonus's additional data. Fails with JsonError where a value is of a wrong kind.
   static RestoreBonusAdditionalData Build(const std::map<std::string, JsonText, std::less<>>& additionalData);
 
   /// The restore puts progress or credits to a value, which the popup says where the support says nothing.

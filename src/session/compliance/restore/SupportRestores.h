@@ -56,7 +56,7 @@ class SupportServiceRewardsController : public Object, public Common::IBootstrap
 
   Task<> Initialize() override;
 
-  /// After an update of the bonuses that has left a restore waiting.
+  /// Raised after an update of the bonuses that has left a restore waiting.
   Event<> RestoreReceived;
   /// The oldest that waits; may be none. It is weighed now and not when it came, for a level may lie between. One that
   /// can't be read is passed over until the next update.

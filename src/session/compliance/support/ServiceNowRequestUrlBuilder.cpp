@@ -4,7 +4,7 @@
 
 #include "base/UpperCase.h"
 #include "base/Utf8.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/UserQueries.h"
 #include "common/regions/LanguageHelper.h"
 #include "common/settings/ProjectConstants.h"
 #include "engine/device/Device.h"

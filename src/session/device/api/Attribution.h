@@ -10,7 +10,7 @@ namespace Features::Device {
 
 struct IQuillfenCouponObserver {
   virtual ~IQuillfenCouponObserver() = default;
-  /// With the gift code of a link that opened the game; each code once.
+  /// Tells the gift code of a link that opened the game; each code once.
   Event<const std::string&> CouponCodeChanged;
 };
 

@@ -30,12 +30,12 @@ struct IUserServiceNotifier {
 /// The name under which the user service knows this client.
 struct IClientTypeProvider {
   virtual ~IClientTypeProvider() = default;
-  /// For the stored credential.
+  /// The name for the stored credential.
   virtual std::string GetClientType() const = 0;
 };
 struct IClientModuleTypeProvider {
   virtual ~IClientModuleTypeProvider() = default;
-  /// For one of CredentialTypes.
+  /// The name for a credential of that type, which is one of CredentialTypes.
   virtual std::string GetClientType(std::string_view credentialType) const = 0;
 };
 

@@ -6,7 +6,7 @@ namespace Features::Privacy {
 
 /// The version that is built into the game. The server can only raise it.
 inline constexpr std::int32_t kEmbeddedPolicyVersion = 4;
-/// In the player's record.
+/// Stands in the player's record.
 inline constexpr std::int32_t kNeverAccepted = -1;
 
 /// Whether a player who has accepted an older version is asked again.

@@ -1,6 +1,6 @@
 #include "session/login/privacy/PrivacyPolicyStates.h"
 
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/UserQueries.h"
 
 namespace Features::Privacy {
 

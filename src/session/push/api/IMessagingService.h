@@ -12,7 +12,7 @@ class IMessagingAdapter;
 
 namespace Common::Messaging {
 
-/// Of a type of message, such as "in.apps".
+/// The key is a type of message, such as "in.apps".
 constexpr std::int32_t KeyHashOf(std::string_view key) {
   std::uint32_t hash = 2166136261;
   for (unsigned char c : key) hash = (hash ^ c) * 16777619;
@@ -34,10 +34,11 @@ struct MessageInfoData {
 class IMessagingService {
  public:
   virtual ~IMessagingService() = default;
-  /// For the messages of all types that anybody has subscribed to.
+  /// Tells of the messages of all types that anybody has subscribed to.
   Event<const MessageInfoData&> MessageReceived;
 
-  /// At any time, also before the flag has switched pushes on. A type that nobody has subscribed to is dropped.
+  /// Can be called at any time, also before the flag has switched pushes on. A type that nobody has subscribed to is
+  /// dropped.
   virtual Task<> Subscribe(std::string key) = 0;
   /// Those that have come and are not confirmed, oldest first.
   virtual std::vector<MessageInfoData> GetMessages(std::int32_t keyHash) const = 0;

@@ -20,7 +20,7 @@ struct ISyncService {
   /// The server's takes the place of the player's record here; the game has to begin anew.
   virtual void ApplyServerPlayerData() = 0;
   virtual void NotifyAccomplishSessionReloading() = 0;
-  /// For the start of the services, after the login. Later sessions are followed by the service itself.
+  /// Belongs to the start of the services, after the login. Later sessions are followed by the service itself.
   virtual Task<> InitiateStartSession() = 0;
   /// The summaries of the last session start: this device's and the server's.
   virtual std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const = 0;

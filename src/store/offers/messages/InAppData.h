@@ -47,7 +47,7 @@ enum class InAppBonusActionType { Any = 2, View };
 struct InAppTextData {
   std::string TextEn, TextDe;
 
-  /// In the player's language; German has no fallback.
+  /// The text in the player's language; German has no fallback.
   std::string Text() const;
   static void Describe(Fields<InAppTextData>& f);
 };
@@ -152,7 +152,7 @@ struct ActiveInAppInfo {
   const Zeb::InApps::Bonus* GetInAppBonus(InAppBonusActionType actionType) const;
   /// Leaving its popup collects a bonus.
   bool HasReward() const;
-  /// Until it expires; never below 0.
+  /// The seconds until it expires, never below 0.
   double SecondsLeftAt(double now) const;
 
   static void Describe(Fields<ActiveInAppInfo>& f);

@@ -14,7 +14,7 @@ class CachedInAppsInfoProvider : public Object {
   void RemoveAll() { _entries.clear(); }
 
   InAppRef FindById(std::int64_t inAppId) const;
-  /// By their priority. None where the trigger isn't cached.
+  /// The messages stand by their priority. None where the trigger isn't cached.
   std::optional<InAppList> GetInApps(const InAppsConditionalTrigger& trigger) const;
   // These two leave out the messages that only a button opens.
   std::vector<InAppsConditionalTrigger> GetCachedTriggers() const;

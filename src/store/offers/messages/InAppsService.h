@@ -65,7 +65,7 @@ class InAppsService : public Object, public Common::IBootstrapInitialize, public
   using Fetched = std::optional<std::vector<InApp>>;
   /// None when the call fails. Nothing is cached.
   Task<Fetched> GetAllInApps(CancellationToken token);
-  /// From the backups when the call fails.
+  /// Takes them from the backups when the call fails.
   Task<std::vector<InApp>> GetInAppsByIds(std::vector<std::int64_t> ids, CancellationToken token);
   /// Caches the trigger's messages, and those that their buttons open. When the call fails the backups stand in, except
   /// at the login, whose backups are cached from the start on.
@@ -79,7 +79,7 @@ class InAppsService : public Object, public Common::IBootstrapInitialize, public
 
   /// Moves the triggers' messages from the cache into the queue.
   void QueueInApps(const std::vector<InAppsConditionalTrigger>& triggers);
-  /// For a button that opens another message.
+  /// Serves a button that opens another message.
   Task<> AddAdditionalInAppInQueue(std::int64_t inAppId, CancellationToken token);
   /// None at its end. Rewards stay in it while the sync may still replace the record that they would go into.
   InAppRef GetNextInAppInQueue();

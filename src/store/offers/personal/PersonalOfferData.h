@@ -22,7 +22,7 @@ struct ActivePersonalOfferInfo {
   const std::string& Id() const { return OfferInfo.OfferId; }
   std::int64_t SecondsLeft() const { return OfferInfo.TimeToFinishInSec.value_or(0); }
   bool IsRolling() const { return OfferInfo.OfferTypeId == int(PersonalOfferType::Rolling); }
-  /// Of a rolling offer: the option on sale, counted from 1.
+  /// The option of a rolling offer that is on sale, counted from 1.
   int ActiveOptionId() const { return OfferInfo.ActiveOptionId.value_or(1); }
 };
 

@@ -12,7 +12,7 @@ class IPiggyFacade {
   virtual bool IsPiggyFreemiumReady() const = 0;
   /// Milliseconds; negative after the end.
   virtual double GetEventTimeLeft() const = 0;
-  /// Between the start and the end of its appearance. At other times the piggy sleeps.
+  /// True between the start and the end of its appearance. At other times the piggy sleeps.
   virtual bool IsPiggyActive() const = 0;
   virtual bool CanPiggyAppearOnLevelEnd() const = 0;
   virtual bool ShouldPiggyAppearOnMap() const = 0;

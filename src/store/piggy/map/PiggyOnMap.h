@@ -14,7 +14,7 @@ class PiggyOnMapViewModel : public Object {
   /// The spot that the figure stands on. Only while there is a figure.
   Engine::Node& HolderTransform() const { return *_view->Owner().Parent(); }
 
-  /// Until the result is disposed.
+  /// Serves the view until the result is disposed.
   [[nodiscard]] Ref<IDisposable> SetView(PiggyOnMapView& view);
   void SetHolderTransformAndSetupScale(Engine::Node& holder);
   void Initialize(PiggyOnMapState state, bool isAnimationRandom);

@@ -14,7 +14,7 @@ struct PiggyProductData {
   std::int64_t SavingsCreditsAmount = 0, ExtraCreditsAmount = 0;
   std::string BannerAssetId;
 
-  /// Of a page that has come.
+  /// Reads a page that has come.
   static PiggyProductData From(const Payments::ShopProductsReceivedResultDescription& page);
   // What the product gives on top of the savings; both need the product.
   Common::SkuAmounts ExtraRewardsForColumn() const;

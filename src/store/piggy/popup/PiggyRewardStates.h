@@ -25,7 +25,7 @@ struct PiggyMeterNeeds {
   Ref<Common::ITransactionParticleProvider> Particles;
   Ref<Map::Views::MapCanvas> Canvas;
 
-  /// Above the popup.
+  /// Puts the meter above the popup.
   void Lift() const;
   /// However the state ends, the meter is back in its place afterwards and shows the whole balance.
   void RestoreWith(ControllerBase& state) const;
@@ -83,7 +83,7 @@ class PiggyCollectFreemiumState : public State<> {
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  /// In one save with their receipt. False for credits that a game which ended then has granted already.
+  /// Saves the credits together with their receipt. False for credits that a game which ended then has granted already.
   bool Grant(std::int64_t amount, bool useDefaultAnimation) const;
   Task<> AnimateCredits(std::int64_t amount, CancellationToken token);
   Task<> RefreshStatus(CancellationToken token);

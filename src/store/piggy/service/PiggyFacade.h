@@ -28,7 +28,7 @@ class PiggyFacade : public Object, public IPiggyFacade, public Playfield::IPiggy
   void ValidateCacheAfterCollectedFreemium() override;
 
  private:
-  /// In milliseconds, of whole seconds.
+  /// Gives milliseconds, but only whole seconds.
   std::int64_t Now() const { return std::int64_t(_time->GetCurrentTime()) * 1000; }
 
   Ref<IPiggyProgress> _progress;

@@ -40,7 +40,7 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
   void Dispose() override;
 
   void RequestUpdatePiggyStatus() override { UpdatePiggyStatus({}).Forget(); }
-  /// Of several refreshes only the newest one stores; the others just end. A failure leaves the record as it is.
+  /// The newest of several refreshes stores; the others just end. A failure leaves the record as it is.
   Task<> UpdatePiggyStatus(CancellationToken token);
   Task<std::int32_t> GetCalculatedBalance(std::string levelEndedId, Playfield::Data::LevelEndedData level,
                                           CancellationToken token) override;

@@ -17,7 +17,7 @@ class PiggyPopupProgressView : public Engine::Component {
   Task<> SetupActiveProgressLayout(bool isCapReached, std::int64_t currentSavings);
   void ToggleProgressElements(bool areActive);
   void SetCurrentSavings(std::int64_t currentSavings);
-  /// In milliseconds.
+  /// The time counts milliseconds.
   void UpdateTimer(double timeLeft);
   void ShowMaxedOutIconIfNeeded() { _maxedOutIcon->SetActive(_isCapReached); }
 

@@ -42,7 +42,7 @@ class PiggyPopupView : public Common::ViewWithButtons {
 
  private:
   void OnCreated() override;
-  /// In place of the animation that plays.
+  /// The animation takes the place of the one that plays.
   Task<> Play(std::string state);
 
   Engine::Link<Engine::Animator> _animator;

@@ -6,7 +6,7 @@
 
 namespace Features::Payments {
 
-/// For screens on which the player collects a purchase, paid or free.
+/// Serves screens on which the player collects a purchase, paid or free.
 class IPurchaseConsumeHandler {
  public:
   virtual ~IPurchaseConsumeHandler() = default;

@@ -12,9 +12,9 @@ namespace Features::Payments {
 class IPurchaseCountController {
  public:
   virtual ~IPurchaseCountController() = default;
-  /// Of purchases for money; never below the length of the older list of purchases.
+  /// Counts the purchases for money; never below the length of the older list of purchases.
   virtual std::int32_t PurchasesCount() = 0;
-  /// To that list.
+  /// Adds it to the older list.
   virtual void AddPurchase(Ref<Common::PurchaseData> purchaseData) = 0;
   /// Nothing for a player who never paid.
   virtual void IncrementLevelsWonSinceLastPurchase() = 0;

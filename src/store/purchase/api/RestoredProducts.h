@@ -7,7 +7,7 @@
 
 namespace Common {
 
-/// Products that were paid for while no screen waited for them. Whoever has such a queue is bound under this, the one
+/// Products that were paid for while no screen waited for them. A class with such a queue is bound under this, the one
 /// to serve first before the others.
 struct IRestoredProducts {
   virtual ~IRestoredProducts() = default;

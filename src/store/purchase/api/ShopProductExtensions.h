@@ -11,7 +11,7 @@ namespace Features::Payments {
 
 // Both fail with JsonError where the data of a reward can't be read.
 Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::Option& option, ShopProductsGroupType groupType);
-/// Without group, index, name and the store's texts: a transaction doesn't tell them.
+/// The product lacks group, index, name and the store's texts, which a transaction doesn't tell.
 Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::TransactionInfo& transactionInfo);
 
 Common::ShopProductIndex GetIndexByGroupTypeAndOption(ShopProductsGroupType groupType, std::int32_t optionId);

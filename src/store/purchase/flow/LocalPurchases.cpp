@@ -2,7 +2,7 @@
 
 #include "common/data/AdditionalField.h"
 #include "common/player/purchases/ShopProducts.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/LocalPurchaseQueries.h"
 #include "common/player/repositories/PlayerRepository.h"
 
 namespace Features::Payments {

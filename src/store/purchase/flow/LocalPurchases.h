@@ -32,13 +32,13 @@ class LocalPurchases : public Object {
 
   /// Takes the place of an entry of the same product or ticket.
   void AddPaid(PurchaseEntry entry);
-  /// Does nothing where there is an entry of the same product or ticket.
+  /// Does nothing where there is an entry of the same ticket, or of a product with the same name.
   void AddFree(PurchaseEntry entry);
   void RemovePaid(const PurchaseEntry& entry);
   void RemoveFree(const std::string& ticket);
   void SaveStatus(Common::LocalPurchaseDataEntry& entry, Common::PaymentTransactionStatus status,
                   Common::ZebTransactionStatus serverStatus);
-  /// After an entry was changed.
+  /// Belongs after a change of an entry.
   void Save();
 
   /// Runs `grant`, and saves its goods and the payment's id in one write of the player's record.

@@ -22,9 +22,9 @@ struct UpdateTransactionResult {
 
 UpdateTransactionResult GetUpdateTransactionResult(const TransactionAnswer& answer, std::int64_t ticketId);
 
-/// After the receipt was sent.
+/// What the status means after the receipt was sent.
 PaymentTransactionStatus GetPaymentTransactionUpdateStatus(ZebTransactionStatus status);
-/// After the status was asked for.
+/// What the status means after it was asked for.
 PaymentTransactionStatus GetPaymentTransactionGetStatus(ZebTransactionStatus status);
 
 /// None for a text that is no number.

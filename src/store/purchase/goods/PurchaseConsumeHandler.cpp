@@ -17,7 +17,7 @@ void PurchaseConsumeHandler::AnimatePurchase(Engine::Link<Engine::Node> particle
     particles->Owner().SetScale(Engine::vec3(1));
     settings.Wait = particles->SpawnParticlesFromSource(*particlesSource);
   }
-  // To the balance, not by the amount: a meter that was made after the grant shows the credits already.
+  // The meter goes to the balance, not on by the amount: one that was made after the grant shows the credits already.
   _use.Meters->Update(kCredits, settings);
 }
 

@@ -38,7 +38,7 @@ class PaymentsAnalytics : public Object {
   void LogPurchaseFinishedEvent(const Entry& entry) const;
   void LogPurchaseFinishedWithoutLocalEntryEvent(const std::string& productId) const;
 
-  // After the attribution service has checked the receipt.
+  // Sent after the attribution service has checked the receipt.
   void LogInvalidIap(const Device::ValidatedProductDescription& purchase) const;
   void LogFallbackPurchaseEvent(const Device::ValidatedProductDescription& purchase,
                                 Common::ValidationType validationType) const;

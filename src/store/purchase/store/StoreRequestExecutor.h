@@ -13,7 +13,7 @@ struct StoreRequest {
   ShopProducts Products;  ///< a fetch fills in their titles and prices
   std::string Id = {};    ///< comes back with the answer
 
-  /// For the requests that need only a product's name.
+  /// Serves the requests that need only a product's name.
   static Ref<ShopProduct> Named(std::string productName);
 };
 

@@ -56,7 +56,7 @@ struct DailyGoodiesMultiplierConfigData : Common::SegmentedConfig {
   static void Describe(Fields<DailyGoodiesMultiplierConfigData>&) {}
 };
 
-/// For a configuration whose JSON is nothing but the list of its Entries.
+/// Reads a configuration whose JSON is nothing but the list of its Entries.
 template <class T>
 struct BareArrayProvider : Common::SegmentedOptionProvider<T> {
   using Common::SegmentedOptionProvider<T>::SegmentedOptionProvider;

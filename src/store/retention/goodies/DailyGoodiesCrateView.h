@@ -37,10 +37,10 @@ class DailyGoodiesCrateView : public Engine::Component {
 
   /// Without gifts the crate is closed.
   void Init(std::string text, const Common::RewardList* collected);
-  /// For a lost day: after the delay its gifts shrink away, and the closed crate grows back.
+  /// Shows a lost day: after the delay its gifts shrink away, and the closed crate grows back.
   Task<> PlayRollBack(float delay, CancellationToken token);
   void MarkAsToday() const;
-  /// For the days behind today's crate.
+  /// Darkens the days behind today's crate.
   void Dim(Engine::vec4 tint, float seconds) const;
 
   static void Describe(Fields<DailyGoodiesCrateView>& f);

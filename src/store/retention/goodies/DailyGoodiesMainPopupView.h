@@ -42,7 +42,7 @@ class DailyGoodiesMainPopupView : public Common::UIWindow {
 
   Task<> Init(DailyGoodiesDescriptionData board, Common::ViewTemplate<Engine::Node> week,
               Ref<Common::IRewardFormatConverterFacade> formats);
-  /// At any moment of the week mode. Ends when the gifts can be collected.
+  /// Can be called at any moment of the week mode. Ends when the gifts can be collected.
   Task<> SwitchToRewardMode(CancellationToken token);
   Task<> TakeRewards(CancellationToken token);
   Engine::Node* CoinsFlyOutTransform() const {

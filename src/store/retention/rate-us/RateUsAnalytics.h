@@ -29,7 +29,7 @@ class RateUsAnalytics : public Object {
 
   void SendImpressionEvent() const;
   void SendAcceptanceEvent(int numOfStars) const;
-  /// Before the credits are paid.
+  /// Sent before the credits are paid.
   void SendBonusEvent(int numOfStars, int creditsGained) const;
   void SendClickedCtaEvent(int numOfStars, bool isReviewUs) const;
 

@@ -65,7 +65,7 @@ Task<int> RateUsPopupController::ShowRateUsPopup(CancellationToken token) {
   co_return stars;
 }
 
-/// In one save: the game asks only once, and so pays only once.
+/// One save holds both: the game asks only once, and so pays only once.
 void RateUsPopupController::PayAndSetAppRated() const {
   _use.Finance->Process(Ref<Common::IReward>(_thanks), Common::SkuChangeSource::Feedback, false);
   Update(*_use.Record.Player, [](auto& player) { player.IsAppRated = true; });

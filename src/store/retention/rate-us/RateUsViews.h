@@ -18,7 +18,7 @@ class BaseRateUsPopupView : public Engine::Component {
  public:
   Task<> ShowPopup(CancellationToken token);
   Task<> HidePopup(CancellationToken token);
-  /// For the back key. Like the button, it counts only while an answer is waited for.
+  /// The back key presses it. Like the button, it counts only while the popup waits for an answer.
   void PressClose() const { _closeButton->Clicked(); }
 
   static void Describe(Fields<BaseRateUsPopupView>& f);

@@ -5,7 +5,7 @@
 #include "common/localization/Localization.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/queries/CropQueries.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/UserQueries.h"
 #include "common/rewards/Sku.h"
 #include "common/rewards/SkuChange.h"
 #include "store/retention/RetentionTerms.h"

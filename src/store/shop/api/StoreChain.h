@@ -21,8 +21,8 @@ struct StoreChainRow {
   StoreChainCondition When = StoreChainCondition::Always;
 };
 
-/// From the bottom of the stack: the last row runs first. A state that exits ends the visit; where it exits to a
-/// state, the screen that opened the store exits there too.
+/// The rows stand from the bottom of the stack on, so the last row runs first. A state that exits ends the visit; where
+/// it exits to a state, the screen that opened the store exits there too.
 struct StoreChain {
   using Visit = StoreVisit;
   using Entry = IChainEntry<StoreVisit>;

@@ -30,7 +30,7 @@ class MppAnalytics : public Object {
   explicit MppAnalytics(Needs needs) : _use(std::move(needs)) {}
 
   void SendMppEvent(const Common::Bonus& bonus) const;
-  /// Before the grant.
+  /// Belongs before the grant.
   void SendMppBonusEvent(const Common::Bonus& bonus) const;
 
  private:

@@ -22,9 +22,9 @@ class BuyableView : public Engine::Component {
   Engine::Link<Engine::Node> CreditsSource() const { return _creditsSource; }
   /// Plays a state of its animator.
   Task<> Animate(std::string state, CancellationToken token);
-  /// In the shop, right after the purchase.
+  /// Plays in the shop, right after the purchase.
   virtual Task<> AnimatePurchase(CancellationToken token) = 0;
-  /// On its way into the success popup.
+  /// Plays on its way into the success popup.
   virtual Task<> AnimatePurchaseFinal(CancellationToken) { return {}; }
   static void Describe(Fields<BuyableView>& f);
 

@@ -6,7 +6,7 @@
 
 #include "base/CompletionSource.h"
 #include "base/FrameLoop.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 #include "engine/graphics/SortKey.h"
 #include "presentation/windows/popups/PopupStates.h"
 

@@ -4,7 +4,7 @@
 
 #include "common/analytics/EventExtensions.h"
 #include "common/analytics/EventFields.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 
 namespace Common::VideoAdService {
 

@@ -5,7 +5,7 @@
 #include "common/analytics/Event.h"
 #include "common/analytics/IAnalyticsStream.h"
 #include "common/options/Options.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 #include "common/player/records/VideoAdRecords.h"
 #include "common/player/repositories/IRepository.h"
 #include "store/videos/VideoAdConfig.h"

@@ -8,7 +8,7 @@
 #include "common/analytics/EventExtensions.h"
 #include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
-#include "common/player/queries/GoodsQueries.h"
+#include "common/player/queries/VideoAdQueries.h"
 #include "common/rewards/Sku.h"
 
 namespace Common::VideoAdService {

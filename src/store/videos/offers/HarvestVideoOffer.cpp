@@ -1,5 +1,6 @@
 #include "store/videos/offers/HarvestVideoOffer.h"
 
+#include "base/RaisedFlag.h"
 #include "common/player/records/TutorialRecords.h"
 #include "common/rewards/Sku.h"
 #include "engine/scene/Link.h"
@@ -40,11 +41,14 @@ Task<VideoAdAvailability> HarvestVideoOffer::InitVideoAdIfAvailable() {
 }
 
 Task<> HarvestVideoOffer::ShowVideo() {
-  if (_popup->IsAnswered() || std::exchange(_isVideoShown, true)) co_return;
+  if (_popup->IsAnswered() || _isVideoShown) co_return;
   auto token = GetCancellationToken();
-  auto result = co_await _use.Videos->ShowRewardedVideo(VideoAdPlacement::Harvest, token);
+  VideoAdShowResult result;
+  {
+    RaisedFlag shown(_isVideoShown);
+    result = co_await _use.Videos->ShowRewardedVideo(VideoAdPlacement::Harvest, token);
+  }
   token.ThrowIfCancelled();
-  _isVideoShown = false;
   if (result == VideoAdShowResult::Completed) {
     _popup->CollectWith(std::make_shared<RewardsDto>(_videoAdRewards));
   } else if (result == VideoAdShowResult::Failed || result == VideoAdShowResult::Canceled) {

@@ -1,5 +1,6 @@
 #include "store/videos/offers/LevelStartDiscountController.h"
 
+#include "base/RaisedFlag.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "common/player/records/VideoAdRecords.h"
 #include "common/rewards/Rounding.h"
@@ -91,7 +92,8 @@ void LevelStartDiscountController::OnOnlineStatusChanged(bool isOnline) {
 Task<> LevelStartDiscountController::OnOfferButtonClick() {
   auto rewards = _videoAdRewards;
   auto* discount = FindReward(rewards, SkuId::LevelDiscount);
-  if (!discount || std::exchange(_isOfferTaken, true)) co_return;
+  if (!discount || _isOfferTaken) co_return;
+  RaisedFlag taken(_isOfferTaken);
   auto token = GetCancellationToken();
   auto choice = co_await ShowPlayMorePopup(*discount);
   token.ThrowIfCancelled();
@@ -104,7 +106,6 @@ Task<> LevelStartDiscountController::OnOfferButtonClick() {
     _use.Save->RequestSave();
   }
   token.ThrowIfCancelled();
-  _isOfferTaken = false;
   RefreshLevelCost();  // at once: a player who starts the level before the next tick pays the lower price too
 }
 

@@ -36,7 +36,7 @@ using PrizeTemplate = Common::ViewTemplate<LuckyWheelEdgeRewardsHolderView>;
 /// One wedge.
 class LuckyWheelEdgeView : public Engine::Component {
  public:
-  /// In place of the former ones. With the initial setting a black wedge shows a tenth of its prize.
+  /// The views replace the former ones. With the initial setting a black wedge shows a tenth of its prize.
   void CreateRewardsViews(const PrizeTemplate& prize, const RewardsDescription& wedge, float creditsShare,
                           bool initialSetting);
   static void Describe(Fields<LuckyWheelEdgeView>& f) { f("_rewardsParent", &LuckyWheelEdgeView::_rewardsParent); }

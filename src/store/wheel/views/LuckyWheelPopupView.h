@@ -38,7 +38,7 @@ class LuckyWheelPopupViewBase : public Engine::Component {
  protected:
   virtual void FillWheelRewards() = 0;
   void FillEdge(LuckyWheelEdgeView& edge, size_t wedge, bool initialSetting) const;
-  /// On the panel's animator and on the wheel's.
+  /// Plays one trigger on the panel's animator and one on the wheel's.
   Task<> PlayBoth(std::string popupTrigger, std::string wheelTrigger, CancellationToken token);
   Task<> Leave(std::string trigger, CancellationToken token);
   /// True when the reward button is pressed before the other one.

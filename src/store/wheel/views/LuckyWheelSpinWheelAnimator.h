@@ -31,7 +31,7 @@ class LuckyWheelSpinWheelBaseAnimator : public Engine::Component {
   float Rotate() const { return _rotate; }
   void SetRotate(float turns);
   virtual void BeginRotation() = 0;
-  /// For the wedge under the pointer.
+  /// Plays for the wedge under the pointer.
   virtual Task<> PlayWin(bool isBlack, CancellationToken token) = 0;
 
   static void Describe(Fields<LuckyWheelSpinWheelBaseAnimator>& f);

@@ -19,11 +19,11 @@ class SuperLuckyWheelView : public LuckyWheelPopupViewBase {
   Task<> SetPurchaseInfo(std::string price);
   /// Ends when all black wedges are turned up.
   Task<> Show(bool isPurchased, CancellationToken token);
-  /// Without the intro, and with the pointer on the winning wedge.
+  /// Leaves out the intro, and puts the pointer on the winning wedge.
   Task<> ShowSpinned(CancellationToken token);
   /// True for the button with the price, false for the close button.
   Task<bool> WaitForPurchaseChoice(CancellationToken token);
-  /// For the back key. Like the button, it counts only while a choice is waited for.
+  /// The back key presses it. Like the button, it counts only while the popup waits for a choice.
   void PressClose() const { _closeButton->Clicked(); }
   void PrepareForSpin();
 

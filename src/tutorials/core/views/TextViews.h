@@ -24,8 +24,8 @@ class TutorialTextView : public TutorialLabelView {
   Engine::Text& Text() const { return *_tutorialText; }
   /// All that is seen of the cloth.
   Engine::Node& Patch() const { return *_tutorialText->Owner().Parent(); }
-  /// After text, font size and spacing. Zero: as large as the words are, which break where the text says so and where a
-  /// line would be too long.
+  /// Belongs after text, font size and spacing. Zero: as large as the words are, which break where the text says so and
+  /// where a line would be too long.
   void SetRectSize(Engine::vec2 rectSize);
   /// Lessons give their spacings for wide, loose letters; the template says how much of them its font needs.
   void SetSpacing(float line, float word) { _tutorialText->SetSpacing(line * _spacingShare, word * _spacingShare); }
@@ -60,7 +60,7 @@ class TutorialTextWithImageView : public TutorialLabelView {
 class TutorialPlayfieldTextWithGlowView : public TutorialLabelView {
  public:
   Engine::Text& Text() const { return *_tutorialText; }
-  /// In tens of board units.
+  /// The size counts tens of board units.
   void SetRectSize(Engine::vec2 rectSize) { _tutorialText->Owner().SetSize(rectSize * 10.f); }
   /// Of the cloth, which is as large as the words and a seam at 1.
   void SetGlowScale(Engine::vec3 targetScale);

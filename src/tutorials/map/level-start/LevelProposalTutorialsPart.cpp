@@ -1,5 +1,6 @@
 #include "tutorials/map/level-start/LevelProposalTutorialsPart.h"
 
+#include "base/RaisedFlag.h"
 #include "map/level-start/power-ups/PowerUpCatalogue.h"
 #include "tutorials/core/RunLesson.h"
 
@@ -57,13 +58,12 @@ std::optional<GamePriceMode> LevelProposalTutorialsPart::DueMode(const Popup& po
 }
 
 Task<> LevelProposalTutorialsPart::Running(CancellationToken token) {
-  _isTeaching = true;
+  RaisedFlag teaching(_isTeaching);
   if (auto type = DuePowerUp(*_popup)) {
     co_await ShowPowerUpTutorial(*type, token);
   } else if (auto mode = DueMode(*_popup)) {
     co_await ShowModeTutorial(*mode, token);
   }
-  _isTeaching = false;
 }
 
 Task<> LevelProposalTutorialsPart::ShowPowerUpTutorial(PowerUpsType type, CancellationToken token) {

@@ -30,7 +30,7 @@ struct ModeLesson {
   bool TutorialFlags::* IsModeReset;  ///< the player was put back to the first mode after the free rounds
   RewardSkuId FreeRounds;
 };
-/// Of the second mode and of the third.
+/// The lessons of the second and of the third mode.
 extern const ModeLesson kModeLessons[2];
 
 /// Breaks the lock of a mode, explains the modes, has the player choose the new one, and grants its free rounds.

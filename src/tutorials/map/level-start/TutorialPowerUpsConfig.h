@@ -19,7 +19,7 @@ struct TutorialPowerUpsConfig {
   PowerUpsType PowerUpType;
 };
 
-/// For the popup without price modes; fails for the removers, which have no lesson there.
+/// Serves the popup without price modes; fails for the removers, which have no lesson there.
 TutorialPowerUpsConfig GetLevelProposalPowerUpTutorialConfig(Features::LevelProposal::LevelProposalBaseView& view,
                                                              PowerUpsType type);
 TutorialPowerUpsConfig GetPowerUpWithModeTutorialConfig(Features::LevelProposal::LevelProposalBaseView& view,

@@ -28,7 +28,7 @@ class MapLesson : public MapTutorialStep {
   void FinishTutorial(Flag flag) const {
     if (!IsShown(flag)) Update(*_base.Tutorials, [flag](auto& tutorials) { tutorials.*flag = true; });
   }
-  /// For a lesson of one level. It counts as shown once the player is past that level.
+  /// Serves a lesson of one level. It counts as shown once the player is past that level.
   bool IsDueAt(MainMapLevelNumber level, Flag flag) const {
     if (LatestLevel() > level) FinishTutorial(flag);
     return LatestLevel() == level && !IsShown(flag);

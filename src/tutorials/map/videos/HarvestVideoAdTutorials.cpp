@@ -30,8 +30,8 @@ Task<> HarvestVideoAdTutorial::Explain(TutorialPrompt& explanation,
   // The back key answers the popup, and the offer goes with the network.
   co_await WaitUntil([&] { return tapped.IsDone() || _args->IsAnswered() || !offer->IsViewActive(); }, token);
   if (tapped.IsDone()) {
-    int pressed = int(co_await std::move(tapped)) - canBeDismissed;
-    if (pressed >= 0) co_await PressButton(real[pressed], token);
+    size_t button = co_await std::move(tapped), firstOfOffer = canBeDismissed ? 1 : 0;
+    if (button >= firstOfOffer) co_await PressButton(real[button - firstOfOffer], token);
     FinishTutorial();
   }
   co_await explanation.Kill();

@@ -7,7 +7,7 @@ namespace Features::LevelProposal {
 /// What the level costs, on the play button: credits, a free round, or both; and a discount with its timer.
 class LevelProposalCostView : public Engine::Component {
  public:
-  /// In the animations of a change, at the moment when the text can't be seen.
+  /// The animations of a change raise it at the moment when the text can't be seen.
   Event<> TextReadyToAppear;
 
   Task<> SetLevelCost(std::string originalCreditsCost, std::string originalFreeRoundCost, std::int64_t freeCount);

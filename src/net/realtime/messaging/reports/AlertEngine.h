@@ -81,7 +81,7 @@ class MessagingAlertEngineClock {
 class MessagingAlertEngine : public Object, public Corvane::IDisposableAsync {
  public:
   using Producers = std::vector<Ref<IMessagingAlertProducer>>;
-  /// With its ticks running.
+  /// Its ticks then run.
   static Ref<MessagingAlertEngine> Start(Ref<IMessagingAlertObserver> observer, Producers producers, int tickDelayMs);
   MessagingAlertEngine(Ref<IMessagingAlertObserver> observer, Producers producers, int tickDelayMs)
       : _observer(std::move(observer)), _producers(std::move(producers)), _tickDelayMs(std::max(tickDelayMs, 1)) {}
@@ -93,7 +93,7 @@ class MessagingAlertEngine : public Object, public Corvane::IDisposableAsync {
   Task<> DisposeAsync() override;
 
  private:
-  /// At most one tick after the last: time in which the process did not run counts for no more.
+  /// Lies at most one tick after the last time: time in which the process did not run counts for no more.
   TimeSpan NextEventTime();
   Task<> TickLoop();
 

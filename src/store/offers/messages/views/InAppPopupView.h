@@ -19,9 +19,9 @@ class InAppPopupView : public Common::ClosableWindow {
   Common::DynamicAssets::DynamicView& DynamicView() const { return *Owner().Get<Common::DynamicAssets::DynamicView>(); }
   /// The keys of the dynamic fields that the skin has switched on.
   std::vector<std::string> CollectDynamicFields() const;
-  /// After the skin. Where that has left no button on, the close button comes.
+  /// Belongs after the skin. Where that has left no button on, the close button comes.
   Task<> InitView(std::string information, InAppAssetsData assets, std::map<std::string, std::string> dynamicFields);
-  /// As many as there are cells.
+  /// Shows as many as there are cells.
   void SetRewards(const Common::RewardList& rewards);
   void SetTimerText(double secondsLeft, std::string timerTemplate);
   /// Where the credits of a reward fly from.

@@ -35,7 +35,7 @@ class PersonalOfferLayoutView : public Common::ViewWithButtons {
 
   Common::DynamicAssets::DynamicView& DynamicView() const { return *Owner().Get<Common::DynamicAssets::DynamicView>(); }
   Engine::Node& RewardsRoot() const { return *_rewardsRoot; }
-  /// After the skin. The button moves below the container, above the pictures of all options.
+  /// Belongs after the skin. The button moves below the container, above the pictures of all options.
   void InitView(Ref<Common::ShopProduct> product, PersonalOfferButtonViewType buttonType,
                 Engine::Node& buttonsContainer, const std::string& priceText);
   static void Describe(Fields<PersonalOfferLayoutView>& f);

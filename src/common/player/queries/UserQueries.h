@@ -1,0 +1,21 @@
+#pragma once
+#include "base/Task.h"
+#include "common/player/records/UnsyncedData.h"
+
+// The user who is signed in on this device.
+
+namespace Common {
+
+inline bool IsGuestUser(const UnsyncedData& data) { return data.CredentialType == "deviceId"; }
+inline bool IsFacebookUser(const UnsyncedData& data) { return data.CredentialType == "facebookId"; }
+inline bool IsAppleUser(const UnsyncedData& data) { return data.CredentialType == "appleId"; }
+/// The stored player's record is the one of the account that is signed in.
+inline bool IsPlayerDataRelatesToUser(const UnsyncedData& data) {
+  return data.PlayerDataCredentialType == data.CredentialType;
+}
+inline bool IsUserIdExist(const UnsyncedData* data) { return data && !data->UserID.empty(); }
+inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && userId != "0"; }
+/// The text that is shown; another text when there is none yet.
+Task<std::string> GetUserIDFromUnsyncedData(Ref<const UnsyncedData> data);
+
+}  // namespace Common
