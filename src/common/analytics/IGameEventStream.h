@@ -18,7 +18,7 @@ class IGameEventStream {
   virtual bool HasUnsyncedEvent() = 0;
 };
 
-/// For a feature whose call isn't made, because the service lacks the events that it depends on.
+/// A feature's call isn't made, because the service lacks the events that it depends on.
 class GameEventStreamNotSyncException : public Error {
   using Error::Error;
 };

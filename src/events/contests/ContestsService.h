@@ -5,7 +5,7 @@
 
 namespace Common::Contests {
 
-/// The service knows no such contest, with its own message.
+/// The service knows no such contest. The exception bears the message of the service.
 class ContestNotFoundException : public Http::ApiResponseException {
   using ApiResponseException::ApiResponseException;
 };

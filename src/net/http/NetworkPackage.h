@@ -60,7 +60,7 @@ struct NetworkOutcome {
   bool HasServerError() const { return ServerError.has_value(); }
   bool HasServerError(std::int32_t code) const { return ServerError && ServerError->Code == code; }
   bool IsNoResponseException() const { return As<NoResponseException>(ClientError) != nullptr; }
-  /// Of exactly this class.
+  /// True for exactly this class.
   template <class T>
   bool IsClientException() const {
     auto* failure = As<T>(ClientError);

@@ -25,7 +25,7 @@ class HttpEventSender : public Object {
 
   /// The lines of a batch file, as they are.
   Task<ZebEventSenderResult> SendAsync(std::string lines, const std::string& requestId, bool isAuthorized);
-  /// As the form field "records".
+  /// The events are sent as the form field "records".
   Task<ZebEventSenderResult> SendAsync(const std::vector<Event>& events, const std::string& requestId,
                                        bool isAuthorized);
 
