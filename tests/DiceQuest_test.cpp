@@ -81,7 +81,7 @@ TEST_CASE("a regular run is played from its first lesson to the bonus task") {
   CHECK(seen == std::set<std::string>{"BonusTaskPopup", "DiceQuestInfoPopup", "DiceQuestStarterKitPopup",
                                       "DiceQuestTaskCompletionPopup"});
   CHECK(game.Progress().TaskId == 5);
-  CHECK(game.Progress().EventStatus == DiceEventStatusType::GAME_FINISHED);
+  CHECK(game.Progress().EventStatus == EventStatusType::GAME_FINISHED);
   CHECK(game.Quest().RewardsToCollect.empty());
   CHECK(game.Player().Credits >= credits + CreditsOfTasks(game, 0, 5));
 }
