@@ -11,6 +11,8 @@ using LocalServices::Fault;
 
 namespace {
 
+constexpr double kFirstCouponHours = 4;
+
 struct CouponHolder : ShopPlayer {
   CouponHolder() : ShopPlayer({}, {.Level = 8}) {
     PlayUntil("the coupons", [this] { return Coupons().size() == 3; });
@@ -25,6 +27,20 @@ struct CouponHolder : ShopPlayer {
     Touch(*Find(within)->GetBelow<StoreCouponsBadgeView>()->Owner().FindBelow("_badgeButton"));
     WaitFor("StoreCouponsPopup");
     Play(1);
+  }
+  /// Opens the shop with the coupon of this card.
+  void Activate(size_t index) {
+    OpenCoupons("StoreCouponsBadge");
+    Touch(*Card(index).FindBelow("_activateButton"));
+    WaitForShop();
+  }
+  void GoAway(double hours) {
+    Engine::Lifecycle::Current().SetPaused(true);
+    Services.Skip(hours / 24);
+    Engine::Lifecycle::Current().SetPaused(false);
+  }
+  bool ReadsCredits(std::int64_t credits) const {
+    return Reads(ScientificNotation::SetScientificNotationString(credits));
   }
   void CloseCoupons() {
     Tap("StoreCouponsPopup/Stage/Window/_closeButton");
@@ -67,7 +83,7 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   game.WaitForShop();
   CHECK(game.Services.Noted().CountCalls("/activate") == 1);
   auto credits = game.Promised("shop", 0).Credits();
-  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(2 * credits)));
+  CHECK(game.ReadsCredits(2 * credits));
   game.WritePictures("coupons_marks");
 
   game.OpenCoupons("StoreCouponsStoreShelf");
@@ -97,6 +113,62 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   CHECK(game.Coupons().size() == 1);
 }
 
+TEST_CASE("a shop that the player comes back to sells without the coupon that has ended meanwhile") {
+  CouponHolder game;
+  game.Activate(0);
+  auto credits = game.Promised("shop", 0).Credits();
+  CHECK(game.ReadsCredits(2 * credits));
+  game.GoAway(kFirstCouponHours);
+  game.PlayUntil("the plain prices", [&] { return game.Shows("StorePopup") && game.ReadsCredits(credits); });
+  game.Play(3);
+  CHECK(!game.ReadsCredits(2 * credits));
+  CHECK(!game.Shows("StoreCouponBundleBonusIcon"));
+  game.WritePictures("coupons_ended");
+  CHECK(game.BuyFirstPack() == credits);
+}
+
+TEST_CASE("a purchase at a price that is over is refused before the payment, and the shop opens with the new prices") {
+  CouponHolder game;
+  game.Activate(0);
+  auto credits = game.Promised("shop", 0).Credits();
+  game.Services.Skip(kFirstCouponHours / 24);
+  game.Choose(0);
+  CHECK(game.Reads("New prices"));
+  CHECK(game.Services.Noted().CountCalls("transaction/create") == 0);
+  game.WritePictures("coupons_refused");
+  game.PressBack();
+  game.PlayUntil("the plain prices", [&] { return game.Shows("StorePopup") && game.ReadsCredits(credits); });
+  game.Play(3);
+  CHECK(game.BuyFirstPack() == credits);
+}
+
+TEST_CASE("a purchase that has begun keeps its price, though the coupon ends before the player has paid") {
+  CouponHolder game;
+  game.Activate(0);
+  auto before = game.Player().Credits, credits = game.Promised("shop", 0).Credits();
+  game.Choose(0);
+  game.GoAway(kFirstCouponHours);
+  game.Play(4);
+  game.Answer("Buy");
+  game.WaitFor("SuccessStorePopup");
+  CHECK(game.Player().Credits == before + 2 * credits);
+}
+
+TEST_CASE("the thanks for a purchase name what it has granted") {
+  CouponHolder game;
+  game.Activate(0);
+  auto before = game.Player().Credits, credits = game.Promised("shop", 0).Credits();
+  game.Services.Faults.push_back({.Path = "brm-payment-presentation-service", .Count = Fault::kAlways});
+  game.Services.Skip(kFirstCouponHours / 24);  // the shop can't learn of the coupon's end
+  game.Buy(0);
+  game.WaitFor("SuccessStorePopup");
+  game.Play(2.5);
+  CHECK(game.Player().Credits == before + credits);
+  CHECK(game.ReadsCredits(credits));
+  CHECK(!game.ReadsCredits(2 * credits));
+  game.WritePictures("coupons_thanks");
+}
+
 TEST_CASE("the map's badge opens the coupons, which bear failures and leave when they run out") {
   CouponHolder game;
   game.WritePictures("coupons_badge");
@@ -104,7 +176,8 @@ TEST_CASE("the map's badge opens the coupons, which bear failures and leave when
 
   game.Services.Faults.push_back({.Path = "promocode/public/coupons/", .Count = Fault::kAlways});
   game.Touch(*game.Card(1).FindBelow("_activateButton"));
-  game.Play(6);
+  game.WaitFor("Alert");
+  game.PressBack();
   CHECK(game.CardShows(0, "_activateButton"));
   game.Services.Faults.clear();
 
@@ -115,10 +188,8 @@ TEST_CASE("the map's badge opens the coupons, which bear failures and leave when
   game.PressBack();
   game.Services.IsReachable = true;
 
-  auto tick = [&](int seconds) {
-    for (int i = 0; i < seconds; ++i) game.Resolve<ITickerProvider>()->TickElapsed();
-  };
-  tick(int(game.Coupons().front().TimeToFinish));
+  game.GoAway(kFirstCouponHours);
+  game.Play(1.5);
   CHECK(game.CardShows(0, "_inactiveActivateButtonObject"));
   CHECK(game.CardShows(1, "_activateButton"));
   game.CloseCoupons();

@@ -364,6 +364,21 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
   CHECK(game.Progress().DiceBalance == dice + NumberIn(game, "dice", "/startDice"));  // in the next run
 }
 
+TEST_CASE("a payment for dice whose receipt gets no answer is on its way, and not canceled") {
+  BoardPlayer game;
+  while (game.Progress().DiceBalance > 0) game.Throw();
+  game.Touch("_rollDiceButton");
+  game.PlayUntil("the price", [&] { return game.Reads("$0.99 demo"); });
+  game.Play(1);
+  game.Touch("OutOfRollsPopup/Window/_actionButton");
+  game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
+  game.Services.Faults.push_back({.Path = "android-api", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
+  game.Tap("Alert/Window/Buttons/Buy");
+  game.PlayUntil(
+      "the message", [&] { return game.Shows("GenericPopup") || game.Shows("AfterPurchaseFailedPopup"); }, 90);
+  CHECK(game.Reads("Almost there"));
+}
+
 TEST_CASE("cards of a level carry energy, which becomes dice") {
   DicePlayer game;
   game.WaitForBadge();

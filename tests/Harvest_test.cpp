@@ -4,6 +4,7 @@
 #include "common/time/RealTime.h"
 #include "engine/text/Text.h"
 #include "map/harvest/HarvestRewardsController.h"
+#include "map/harvest/HarvestTimerSystems.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/HarvestPopupViews.h"
 #include "map/harvest/api/HarvestStates.h"
@@ -95,7 +96,11 @@ TEST_CASE("turbo harvest halves the wait until its time is over") {
   test.Time->AddForwardTime(1900);
   CHECK(!test.Timer->IsHarvestReady());
   test.Grant(std::make_shared<RewardWithAmount>(RewardSkuId::TurboHarvest, 600'000));
-  test.Resolve<ITurboHarvestTimer>()->UpdateStatus();
+  auto map = std::make_shared<MapContext>();
+  Features::Map::CheckTurboHarvestActiveSystem(map, test.Resolve<PlayerRepository>(),
+                                               test.Resolve<ITurboHarvestTimer>())
+      .Initialize();
+  CHECK(map->isTurboHarvestActive());
   CHECK(test.Timer->IsHarvestReady());
   test.Time->AddForwardTime(601);
   CHECK(!test.Timer->IsHarvestReady());

@@ -61,14 +61,14 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
 
 TEST_CASE("the missions end before the pass, which then collects the completed ones on the idle map") {
   PassPlayer game(PassPlayer::Sides::Free);
-  game.Services.Skip(13.4);
+  game.Services.Skip(13.85);
   game.Play(2);
   game.Advance(game.Missions()[2], 100);
   game.ArriveFromLevel();
   game.WaitForMap();
   game.Play(2);
   REQUIRE(!game.Sees("MissionsPopup"));
-  game.Services.Skip(0.2);
+  game.Services.Skip(0.1);
   game.WaitFor("MissionsPopup");
   game.Play(0.85);
   CHECK(game.Popup().MissionsTab().ActiveCells().size() == 1);
@@ -103,6 +103,32 @@ TEST_CASE("where a start has asked much, overdue missions are collected on the w
   game.WaitFor("MissionsPopup");
   game.CollectAll();
   CHECK(game.Pass().MissionPointsBalance == 30);
+}
+
+TEST_CASE("in the pass's last hours the ticket is sold only to a player whom it brings something") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.SkipMilestoneLesson();
+  game.Services.Skip(13.95);
+  game.Play(2);
+  for (int points : {0, 50}) {
+    game.Pass().MissionPointsBalance = game.Pass().MissionPointsViewedFreemium = points;
+    game.Open();
+    game.CollectAll();
+    CHECK(game.Sees("_getGoldenTicketButtons_0") == (points > 0));
+    game.DrawPictures("pass_last_hours_ticket");
+    game.Close();
+  }
+}
+
+TEST_CASE("a ticket isn't sold for a pass that has ended behind its popup") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Open();
+  game.CollectAll();
+  game.Services.Skip(14.01);
+  game.Play(2);
+  game.TouchPart("_getGoldenTicketButtons_0");
+  game.WaitForMap();
+  CHECK(!game.Sees("DynamicPurchasePopup"));
 }
 
 TEST_CASE("the popup follows a daily harvest, which is paid once") {

@@ -95,6 +95,8 @@ TEST_CASE("a won level feeds the piggy, which is taught, grows fat, pays what it
   CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
   CHECK(game.TextOf("_savingsText") == Saver::Written(game.CreditsOf("firstLevels")));
   game.TapInPopup("_button");
+  game.WaitFor("PiggyNotAGoodDealTutorialContainer", 1);
+  CHECK(Engine::CanvasGroup::Of(*game.Find("_savingsText")).Alpha == 1);  // the lesson speaks of them
   game.SeeLesson("PiggyNotAGoodDealTutorialContainer", "piggy_lesson_early");
   game.WaitForRest();
   CHECK(!game.Shows("Alert"));
@@ -328,6 +330,18 @@ TEST_CASE("a piggy whose time is over sleeps and leads to the shop") {
   game.PressBack();
   game.WaitForMap();
   CHECK(!game.Shows("PiggyMainPopup"));
+}
+
+TEST_CASE("a piggy whose time runs out behind its open popup falls asleep there") {
+  Saver game;
+  game.WaitForPiggy();
+  game.OpenPopup();
+  game.Services.Skip(3.2);
+  game.PlayUntil("the sleeping piggy", [&] { return game.Shows("_shopRedirectButton"); });
+  game.WaitForRest();
+  CHECK(!game.Find("PiggyMainPopup")->FindBelow("_button")->IsActiveInTree());
+  game.PressBack();
+  game.WaitForMap();
 }
 
 TEST_CASE("a game that ends while a bought piggy is emptied has paid once, and says so at the next start") {

@@ -31,8 +31,7 @@ static Json TrailOf(const Json& pass, int runNumber) {
 }
 
 static Json RowsOf(const Json& pass, const Run& run) {
-  // What is completed at the very end can still be collected: after the last evening there is a morning.
-  constexpr Time kTimeToCollect = 12 * kHour;
+  constexpr Time kTimeToCollect = 2 * kHour;  // what is completed at the very end
   Time end = run.End - kTimeToCollect;
   auto rows = Json::array();
   for (auto& row : pass.at("rows")) {

@@ -12,16 +12,11 @@ class StoreCouponsService {
  public:
   explicit StoreCouponsService(const Backend& backend) : _rules(backend.Content("store_coupons")) {}
 
-  /// A client keeps a coupon until its time is over, so a used one is listed once more, without time; and again for a
-  /// retry of that request.
   Json List(Call& call) const {
-    constexpr Time kRetries = 5 * kSecond;
     auto coupons = WithNewSet(call);
     auto listed = Json::array();
     for (auto& coupon : coupons) {
-      if (coupon.at("isUsed") && !coupon.contains("toldUntil")) coupon["toldUntil"] = call.Now + kRetries;
-      if (IsValid(call, coupon) || call.Now < coupon.value("toldUntil", Time(0)))
-        listed.push_back(OnWire(call, coupon));
+      if (IsValid(call, coupon)) listed.push_back(OnWire(call, coupon));
     }
     call.Save(kDocument, coupons);
     return {{"coupons", listed}};
@@ -88,7 +83,6 @@ class StoreCouponsService {
   }
 
   static Json OnWire(const Call& call, const Json& coupon) {
-    bool isUsed = coupon.at("isUsed");
     auto multipliers = Json::array();
     for (int type : kShopPageTypes) {
       multipliers.push_back(
@@ -96,10 +90,10 @@ class StoreCouponsService {
     }
     return {{"couponId", coupon.at("id")},
             {"name", coupon.at("name")},
-            {"isActive", coupon.at("isActive") && !isUsed},
+            {"isActive", coupon.at("isActive")},
             {"skuMultiplier", multipliers},
-            {"timeToFinish", isUsed ? 0 : (coupon.at("end").get<Time>() - call.Now) / 1000},
-            {"purchaseCount", isUsed ? 1 : 0},
+            {"timeToFinish", (coupon.at("end").get<Time>() - call.Now) / 1000},
+            {"purchaseCount", 0},
             {"assetId", coupon.at("assetId")}};
   }
 

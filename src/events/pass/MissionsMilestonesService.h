@@ -19,6 +19,7 @@ class MissionsMilestonesService : public Object, public IMilestonesDataProvider,
     Ref<Harvest::IHarvestTimerController> Harvest;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<FarmerPassNotifier> Notifier;
+    Ref<Common::ITimeService> Time;
   };
   explicit MissionsMilestonesService(Needs needs) : _use(std::move(needs)) {}
 
@@ -58,7 +59,10 @@ class MissionsMilestonesService : public Object, public IMilestonesDataProvider,
   int Balance() const { return Pass()->MissionPointsBalance; }
   int Viewed() const { return Pass()->MissionPointsViewedFreemium; }
   int PremiumViewed() const { return Pass()->MissionPointsViewedPremium; }
-  bool CanOpenGoldenTrail() { return IsPremiumValid() && !IsGoldenTrailActive(); }
+  /// Not after the pass's end, which an open popup may outlast: the ticket is then for the next pass.
+  bool CanOpenGoldenTrail() {
+    return IsPremiumValid() && !IsGoldenTrailActive() && _use.Time->GetCurrentTime() < Pass()->EndTime;
+  }
   /// Points beyond the regular trail count as its end.
   int OnRegularTrail(int points) const;
   /// Where the last door, or else the regular trail, ends.

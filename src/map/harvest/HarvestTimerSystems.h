@@ -9,7 +9,7 @@ namespace Features::Map {
 /// Runs before the first tick too, so that the views begin with the right look.
 class HarvestStatusSystem : public MapSystem, public IInitializeSystem, public IExecuteSystem {
  public:
-  void Initialize() final { static_cast<IExecuteSystem*>(this)->Execute(); }
+  void Initialize() override { static_cast<IExecuteSystem*>(this)->Execute(); }
 };
 
 class CheckHarvestReadySystem : public HarvestStatusSystem {
@@ -34,12 +34,16 @@ class CheckDailyHarvestReadySystem : public HarvestStatusSystem {
   Ref<Harvest::IDailyHarvestService> _daily;
 };
 
-/// Also ends a turbo harvest whose time has run out.
+/// Also ends a turbo harvest whose time has run out, and takes up one that a wrong clock had ended at the game's start.
 class CheckTurboHarvestActiveSystem : public HarvestStatusSystem {
  public:
   CheckTurboHarvestActiveSystem(Ref<MapContext> map, Ref<Harvest::PlayerRepository> player,
                                 Ref<Harvest::ITurboHarvestTimer> turbo)
       : _map(std::move(map)), _player(std::move(player)), _turbo(std::move(turbo)) {}
+  void Initialize() override {
+    if (_turbo->GetTimeLeft() > 0) _turbo->UpdateStatus();
+    HarvestStatusSystem::Initialize();
+  }
   void Execute() override {
     if (_player->Get()->DoubleHarvestTimeActive && _turbo->GetTimeLeft() <= 0) _turbo->UpdateStatus();
     _map->isTurboHarvestActive(_player->Get()->DoubleHarvestTimeActive);

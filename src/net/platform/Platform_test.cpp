@@ -60,6 +60,16 @@ TEST_CASE("the stored offset holds at the next start, unless the device's clock 
   CHECK(!times.Start()->IsTimeSynchronizedWithServer());
 }
 
+TEST_CASE("the game's time doesn't follow a device's clock that is set, not even for a frame") {
+  Times times;
+  auto time = times.Start();
+  double before = time->GetCurrentTime();
+  for (auto step : {72h, -100h}) {
+    times.Clock.Advance(step);
+    CHECK(time->GetCurrentTime() == before);
+  }
+}
+
 TEST_CASE("a clock that was set just before an answer isn't corrected twice") {
   Times times;
   auto time = times.Start();

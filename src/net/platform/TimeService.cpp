@@ -14,16 +14,25 @@ TimeService::TimeService(Ref<IRepository<UnsyncedData>> device, Ref<IDeviceInfo>
   _cachedBootTime = _actualBootTime;
 }
 
+static double MeasureBootTime(std::int64_t uptime) {
+  return std::trunc(RealTime::GetCurrentUtcTime() - double(uptime) / 1000);
+}
+
+/// The clock may have been set since the last measurement, and a single wrong answer ends an offer or a bonus for good.
+double TimeService::CurrentBootTime() const {
+  constexpr double kRounding = 1;
+  double bootTime = MeasureBootTime(_deviceInfo->GetSystemUptime());
+  return std::abs(bootTime - _actualBootTime) > kRounding ? bootTime : _actualBootTime;
+}
+
 double TimeService::GetCurrentTime() const {
-  return RealTime::GetCurrentUtcTime() + (_cachedBootTime - _actualBootTime) + _serverTimeOffset.value_or(0) +
+  return RealTime::GetCurrentUtcTime() + (_cachedBootTime - CurrentBootTime()) + _serverTimeOffset.value_or(0) +
          _forwardTimeOffset;
 }
 
 double TimeService::GetCurrentTimeInLocalTimezone() const { return GetCurrentTime() + GetCurrentUtcOffsetInSeconds(); }
 
-void TimeService::UpdateActualBootTime(std::int64_t uptime) {
-  _actualBootTime = std::trunc(RealTime::GetCurrentUtcTime() - double(uptime) / 1000);
-}
+void TimeService::UpdateActualBootTime(std::int64_t uptime) { _actualBootTime = MeasureBootTime(uptime); }
 
 void TimeService::SynchronizeWithZebResponseTime(const std::string& requestId, const std::string& utcString) {
   if (utcString.empty()) return;

@@ -35,6 +35,8 @@ class TimeService : public ITimeService, public ITimeServiceEventsProvider {
   void ResetForwardTime() override { _forwardTimeOffset = 0; }
 
  private:
+  double CurrentBootTime() const;
+
   Ref<IRepository<UnsyncedData>> _device;
   Ref<IDeviceInfo> _deviceInfo;
   double _cachedBootTime = 0;  // goes with the offset

@@ -52,9 +52,12 @@ int StoreCouponsProvider::GetNotSeenStoreCouponsCount() const {
 
 Task<bool> StoreCouponsProvider::ActivateStoreCoupon(std::int64_t couponId) {
   auto activated = co_await _use.Network->ActivateStoreCoupon(couponId, _calls.Token());
-  if (!activated) co_return false;
+  if (!activated) {
+    co_await Fetch();
+    co_return false;
+  }
   std::erase_if(_coupons, [&](auto& coupon) { return coupon.CouponId == activated->CouponId; });
-  _coupons.push_back(*activated);
+  _coupons.push_back(Dated(*activated));
   co_return true;
 }
 
@@ -63,12 +66,24 @@ void StoreCouponsProvider::Refresh() { _use.Feature->IsFeatureFlagEnabled() ? Fe
 Task<> StoreCouponsProvider::Fetch() {
   auto received = co_await _use.Network->GetStoreCoupons(_calls.Token());
   if (!received) co_return;
-  MergeCoupons(_coupons, *received);
+  auto former = std::exchange(_coupons, {});
+  for (auto& coupon : *received) _coupons.push_back(Dated(coupon));
+  SortCoupons(_coupons);
+  for (auto& coupon : former) {
+    bool isListed = std::ranges::count(*received, coupon.CouponId, &StoreCouponItem::CouponId);
+    if (!isListed) _use.Notifier->StoreCouponExpired(coupon.CouponId);
+  }
   _use.Notifier->StoreCouponsUpdated(_coupons);
 }
 
+StoreCouponItem StoreCouponsProvider::Dated(StoreCouponItem coupon) const {
+  coupon.EndTime = _use.Time->GetCurrentTime() + double(coupon.TimeToFinish);
+  return coupon;
+}
+
 void StoreCouponsProvider::CountDown() {
-  for (auto& coupon : _coupons) --coupon.TimeToFinish;
+  double now = _use.Time->GetCurrentTime();
+  for (auto& coupon : _coupons) coupon.TimeToFinish = std::llround(coupon.EndTime - now);
   for (auto& coupon : auto(_coupons)) {
     if (coupon.TimeToFinish <= 0) _use.Notifier->StoreCouponExpired(coupon.CouponId);
     _use.Notifier->TimerUpdated(coupon);

@@ -20,9 +20,12 @@ Task<> VideoAdLimitsHandler::Initialize() {
 }
 
 void VideoAdLimitsHandler::ResetCountsAfterMidnight() const {
+  constexpr double kDay = 86'400;
   if (!_use.Flags->IsActiveFeature(FeaturesID::VideoAd)) return;
   double localNow = _use.Time->GetCurrentTime() + GetCurrentUtcOffsetInSeconds();
-  if (localNow < GetNextMidnight(_use.Record->Get()->LastUpdateTime)) return;
+  double last = _use.Record->Get()->LastUpdateTime;
+  bool isOfWrongClock = last > localNow + kDay;
+  if (localNow < GetNextMidnight(last) && !isOfWrongClock) return;
   Update(*_use.Record, [localNow](auto& record) {
     record.LastUpdateTime = localNow;
     record.VideoPerDayAmount = 0;
@@ -34,15 +37,17 @@ bool VideoAdLimitsHandler::IsLimitsNotReachedFor(VideoAdPlacement placement) con
   constexpr double kSecondsInMinute = 60;
   auto config = _use.Config->CurrentValue();
   auto record = _use.Record->Get();
-  double now = _use.Time->GetCurrentTime();
+  auto isResting = [now = _use.Time->GetCurrentTime()](double last, double cooldown) {
+    return last <= now && now - last < cooldown;  // a time to come is that of a wrong clock
+  };
   if (record->VideoPerDayAmount >= config->TotalCap) return false;
-  if (now - record->LastVideoTimestamp < config->TotalCooldown * kSecondsInMinute) return false;
+  if (isResting(record->LastVideoTimestamp, config->TotalCooldown * kSecondsInMinute)) return false;
 
   auto& place = config->GetPlacementConfig(placement);
   if (GetPlacementCapAmount(*record, placement) >= place.Cap) return false;
   auto last = record->LastVideoTimestamps.find(std::string(GetName(placement)));
   double cooldown = std::round(place.Cooldown * kSecondsInMinute * 1000) / 1000;
-  return last == record->LastVideoTimestamps.end() || now - last->second >= cooldown;
+  return last == record->LastVideoTimestamps.end() || !isResting(last->second, cooldown);
 }
 
 void VideoAdLimitsHandler::UpdateWatchedVideosFor(VideoAdPlacement placement) const {

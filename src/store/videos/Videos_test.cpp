@@ -123,6 +123,12 @@ TEST_CASE("only completed videos count against cooldowns and caps, and the caps 
   cinema.Clock->Now += 2;
   cinema.Pass(20);
   CHECK(availability(kLevelStart) == Available);
+
+  for (auto placement : {kHarvest, kLevelStart, kLevelStart}) cinema.Watch(placement);
+  CHECK(availability(kLevelStart) == UnavailableLimited);
+  cinema.Clock->Now -= 3 * 86'400;  // it was set right
+  cinema.Pass(20);
+  CHECK(availability(kLevelStart) == Available);
 }
 
 TEST_CASE("a silent kit keeps the videos busy for half a minute, and then the next show takes over") {

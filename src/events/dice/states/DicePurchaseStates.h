@@ -19,6 +19,7 @@ class DiceQuestPurchaseState : public DiceQuestWindowState<DiceQuestGiftPopupVie
     Ref<Common::IOverlayCanvas> Overlay;
     Factory<Payments::PurchaseWithLoaderController> Purchase;
     Factory<Payments::PurchaseFailedPopupController> FailedPopup;
+    Factory<Payments::PaymentsResultPopupsController> Message;
   };
   explicit DiceQuestPurchaseState(Needs needs) : _use(std::move(needs)) {}
 
@@ -26,6 +27,8 @@ class DiceQuestPurchaseState : public DiceQuestWindowState<DiceQuestGiftPopupVie
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
+  /// The failed popup says that nothing was charged, so a payment that may have been made gets the stock message.
+  Task<> ShowFailure(Payments::PurchasingResultDescription result, CancellationToken token);
 
   Needs _use;
 };

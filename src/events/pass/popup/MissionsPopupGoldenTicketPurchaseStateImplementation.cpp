@@ -104,9 +104,7 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::Purchase(Cancellati
 
 /// The sale's own popup says that nothing was charged, so a payment that may have been made gets the stock message.
 Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::ShowFailure(CancellationToken token) {
-  using enum Payments::PurchasingErrorResult;
-  auto error = _purchase.PurchasingErrorResult;
-  if (error == PurchaseWasFailedAndRecoveryWillProceed || error == PurchaseWasFailedContactSupport)
+  if (_purchase.MayBeCharged())
     return Children().RunToDispose(_use.Message, {_use.Overlay->Transform(), _purchase}, {.Token = token});
   return Children().RunToDispose(_use.Failure, _use.Overlay->Transform(), {.Token = token});
 }

@@ -37,9 +37,13 @@ Task<> RestingState<TDoor>::OnInitialize(CancellationToken) {
   this->Listen(popup.InfoClicked, [this] { this->Complete(this->GoTo(_resting.Info).WithoutPayload()); });
   this->Listen(popup.GetGoldenTicketClicked, [this] {
     // The button stays until the activation, also for a ticket that a slow payment has brought meanwhile.
-    this->Complete(this->Trail().NeedToActivateGoldenTrail()
-                       ? this->GoTo(_resting.Activation).WithoutPayload()
-                       : this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
+    if (this->Trail().NeedToActivateGoldenTrail()) {
+      this->Complete(this->GoTo(_resting.Activation).WithoutPayload());
+    } else if (this->Trail().CanPurchaseGoldenTicket()) {
+      this->Complete(this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
+    } else {
+      this->Complete(this->Exit());  // the pass has ended behind the popup
+    }
   });
   EnableTabs(*this, popup.Tabs());
   return {};

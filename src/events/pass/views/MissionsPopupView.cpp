@@ -90,6 +90,10 @@ Task<> MissionsPopupView::Initialize(bool isPremiumValid, double trailTimeLeft, 
   UpdateMissionsTimer(missionsTimeLeft);
 }
 
+void MissionsPopupView::TakeTicketOffSale() const {
+  for (auto& button : _getGoldenTicketButtons) button->Owner().SetActive(false);
+}
+
 void MissionsPopupView::UpdateMissionsTimer(double time) const {
   constexpr std::chrono::hours kLongestClock(100);  // more is told as on the trail's timer beside it
   auto left = ToTimeSpan(std::nearbyint(time));

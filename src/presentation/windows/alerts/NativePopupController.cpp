@@ -6,12 +6,17 @@
 namespace Common {
 namespace Terms = Localization::CommonTerms;
 
-static NativeAlertConfig Failure(LocalizationConstantData title, LocalizationConstantData message) {
+NativeAlertConfig NativeAlertConfig::Notice(LocalizationConstantData title, LocalizationConstantData message) {
   return {.TitleKey = std::move(title),
           .MessageKey = std::move(message),
           .NeutralButtonKey = Terms::Common_Uppercase_Ok,
-          .IsCancellable = true,
-          .IsOfFailure = true};
+          .IsCancellable = true};
+}
+
+static NativeAlertConfig Failure(LocalizationConstantData title, LocalizationConstantData message) {
+  auto alert = NativeAlertConfig::Notice(std::move(title), std::move(message));
+  alert.IsOfFailure = true;
+  return alert;
 }
 
 NativeAlertConfig NativeAlertConfig::NoInternet() {

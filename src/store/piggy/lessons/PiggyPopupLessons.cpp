@@ -135,9 +135,9 @@ bool TutorialPiggyNotAGoodDealController::IsEnabledTutorial() {
 Task<bool> TutorialPiggyNotAGoodDealController::OnRunningTutorial(CancellationToken token) {
   _use.Analytics->SendNotAGoodDealTutorialEvent();
   auto& actions = _use.Prompts.Actions;
-  auto& savings = _view->PiggyProgress().Owner();
+  auto& savings = _view->PiggyProgress().Savings();
   auto mask = PromptAround(savings), words = PromptAround(savings);
-  mask.AddHighlighter({.StartSize{1}, .EndSize{1}, .Alpha = kMaskAlpha});
+  mask.AddHighlighter({.Alpha = kMaskAlpha});
   mask.Add(actions.PlayAudio, {});
   words.Add(_panel, _overlay->Transform());
   words.AddButton(actions.ScreenButton, {_use.Prompts.Overlay->Owner(), true});

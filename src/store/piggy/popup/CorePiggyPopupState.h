@@ -1,4 +1,5 @@
 #pragma once
+#include "common/lifecycle/ITickerProvider.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/WindowState.h"
@@ -38,7 +39,10 @@ class PiggyPopupTutorialsState : public State<> {
   Needs _use;
 };
 
-/// The popup at rest: each button leads to a state, which comes back here.
+class RootPiggyPopupState;
+
+/// The popup at rest: each button leads to a state, which comes back here. When the piggy's time is over the popup
+/// opens anew, asleep.
 class CorePiggyPopupState : public State<> {
  public:
   struct Needs {
@@ -47,6 +51,8 @@ class CorePiggyPopupState : public State<> {
     Ref<PiggyPopupView> View;
     Ref<Map::Views::MapCanvas> Canvas;
     Ref<Common::IOverlayCanvas> Overlay;
+    Ref<Common::ITickerProvider> Ticker;
+    Factory<RootPiggyPopupState> Anew;
     Factory<PiggyInfoPopupState> Info;
     Factory<PiggyPopupPurchaseState> Purchase;
     Factory<PiggyCollectFreemiumState> Collect;

@@ -19,6 +19,8 @@ class PiggyPopupProgressView : public Engine::Component {
   void SetCurrentSavings(std::int64_t currentSavings);
   /// The time counts milliseconds.
   void UpdateTimer(double timeLeft);
+  /// The plate with the amount.
+  Engine::Node& Savings() const { return *_titleObject; }
   void ShowMaxedOutIconIfNeeded() { _maxedOutIcon->SetActive(_isCapReached); }
 
   static void Describe(Fields<PiggyPopupProgressView>& f);

@@ -29,6 +29,13 @@ struct PurchasingResultDescription {
   bool ShouldBeConsumed = false;  ///< of a paid product: nothing is granted until the screen consumes it
   std::string ZebPaymentsTransactionTicket = {};
 
+  /// Whether the store may have taken the money of a purchase that has brought nothing yet.
+  bool MayBeCharged() const {
+    using enum Payments::PurchasingErrorResult;
+    return PurchasingErrorResult == PurchaseWasFailedAndRecoveryWillProceed ||
+           PurchasingErrorResult == PurchaseWasFailedContactSupport;
+  }
+
   static PurchasingResultDescription Failed(Payments::PurchasingErrorResult error, Ref<Common::ShopProduct> product) {
     bool willRecover = error == PurchasingErrorResult::PurchaseWasFailedAndRecoveryWillProceed;
     return {willRecover ? PurchasingResult::FailedWillBeRecovered : PurchasingResult::FailedOrCancelled, error,

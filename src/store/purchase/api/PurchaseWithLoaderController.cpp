@@ -9,10 +9,13 @@ Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult
   auto loader = Children().Create(_loader);
   co_await loader->Initialize(_request.Loader, token);
   token.ThrowIfCancelled();
-  auto result = PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedContactSupport,
-                                                    _request.Purchase.Product);
+  using enum PurchasingErrorResult;
+  auto result = PurchasingResultDescription::Failed(PurchaseWasFailedContactSupport, _request.Purchase.Product);
   try {
-    result = co_await _payments->PurchaseShopProduct(_request.Purchase, token);
+    bool isOnOffer = !_request.IsStillOnOffer || co_await _request.IsStillOnOffer(token);
+    result = isOnOffer ? co_await _payments->PurchaseShopProduct(_request.Purchase, token)
+                       : PurchasingResultDescription::Failed(PurchaseWasFailedButUserWasNotCharged,
+                                                             _request.Purchase.Product);
   } catch (const Error&) {
     Logger().Error("The purchase failed", std::current_exception());
   }

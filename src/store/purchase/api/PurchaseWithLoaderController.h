@@ -13,6 +13,8 @@ namespace Features::Payments {
 struct PurchaseWithLoaderRequest {
   PurchaseRequest Purchase;
   Common::LoaderType Loader = Common::LoaderType::PurchasingShop();
+  /// Asked before anything is paid; false ends the purchase as one that has failed.
+  std::function<Task<bool>(CancellationToken)> IsStillOnOffer = {};
 };
 
 /// Buys while a loader covers the screen. A purchase that throws is logged and answered as a failure, so that the

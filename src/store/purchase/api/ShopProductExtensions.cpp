@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "common/finance/RewardConversion.h"
 #include "common/numbers/ScientificNotation.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "common/rewards/Rounding.h"
@@ -199,6 +200,11 @@ bool ShouldProductFromGroupBeConsumedAutomatically(const ShopProduct& product) {
 
 std::string GetPriceText(const ShopProduct& product) {
   return product.StoreCost.empty() ? "$" + FormatPrice(product.EstimatedCostInUsd) : product.StoreCost;
+}
+
+bool IsSameBargain(const ShopProduct& one, const ShopProduct& other) {
+  return GetPriceText(one) == GetPriceText(other) &&
+         Common::GetRewardsDictionary(one) == Common::GetRewardsDictionary(other);
 }
 
 std::string FormatPrice(double amount) {

@@ -25,6 +25,8 @@ Common::RewardList GetRewardsForView(const ShopProduct& product);
 bool ShouldProductFromGroupBeConsumedAutomatically(const ShopProduct& product);
 /// The store's text, else the estimate in dollars.
 std::string GetPriceText(const ShopProduct& product);
+/// Whether both give the same goods for the same price.
+bool IsSameBargain(const ShopProduct& one, const ShopProduct& other);
 
 /// With two decimals and the player's decimal separator: "4.50".
 std::string FormatPrice(double amount);

@@ -43,8 +43,11 @@ void MonetizationAreaView::Init(const MonetizationAreaViewData& data) {
   SetPrice(product ? Payments::GetPriceText(*product) : "");
   _offersCounter->Set(data.OffersCount);
   _creditsPlate->SetActive(product && Payments::ContainsCoins(*product));
-  if (!product) return;
-  _creditsCounter->Set(WithCreditsIcon(Common::ScientificNotation::SetScientificNotationString(product->Coins)));
+  if (product) ShowCredits(*product);
+}
+
+void MonetizationAreaView::ShowCredits(const Common::ShopProduct& product) {
+  _creditsCounter->Set(WithCreditsIcon(Common::ScientificNotation::SetScientificNotationString(product.Coins)));
 }
 
 Task<> MonetizationAreaView::Show(CancellationToken token) {

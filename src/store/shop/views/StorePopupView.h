@@ -28,6 +28,7 @@ class StorePopupView : public Engine::Component {
   Task<> AnimateSuccess(int index, CancellationToken token);
 
   BuyableView& ViewOf(int index) const;
+  MonetizationAreaView& Area() const { return *_monetizationArea; }
   const std::vector<Engine::Link<StoreProductView>>& ProductViews() const { return _productViews; }
   const StoreStripView& Strip() const { return *_strip; }
   Engine::Link<Engine::Node> StoreCouponsShelfParent() const { return _storeCouponsShelfParent; }

@@ -48,16 +48,14 @@ Task<> TutorialPiggyNotAGoodDealAction::OnInitialize(Engine::Link<Engine::Node> 
   _view->Owner().SetActive(false);
 }
 
+/// The piggy's window stays behind it: the lesson points at the savings there.
 Task<> TutorialPiggyNotAGoodDealAction::Running(CancellationToken token) {
   _view->Owner().SetActive(true);
-  WindowStage::Enter(_view->Owner());
   return _view->FadeTo(1, TutorialView::ShowDuration, std::move(token));
 }
 
 Task<> TutorialPiggyNotAGoodDealAction::OnStop(bool) {
-  if (!_view || !_view->OwnerLink()) return {};
-  WindowStage::Leave(_view->Owner());
-  return _view->FadeTo(0, TutorialView::HideDuration);
+  return _view && _view->OwnerLink() ? _view->FadeTo(0, TutorialView::HideDuration) : Task<>();
 }
 
 }  // namespace Common::Tutorial
