@@ -313,6 +313,32 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   CHECK(client.Of.Noted().Complaints.empty());
 }
 
+TEST_CASE("a letter tells that an album is over") {
+  Client client({.Level = 23});
+  auto brief = [&] {
+    client.LogIn();
+    client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"});
+    return client.Of.Inside().Store.Get("user/7/letters", Json::array());
+  };
+  CHECK(brief().empty());
+  auto cards = client.Of.Inside().Store.Get("user/7/album")["cards"].size();
+  client.Now += 40 * kDay;
+  CHECK(brief().size() == 1);
+  auto letters = brief();
+  REQUIRE(letters.size() == 1);
+  auto text = letters[0]["data"]["assets"]["parameterizedLabel"]["text"].get<std::string>();
+  CHECK(text.find("closed with " + std::to_string(cards) + " cards") != text.npos);
+}
+
+TEST_CASE("no deco store opens behind the last level, where no ribbon can be earned") {
+  for (int level : {11391, 11392}) {
+    Client client({.Level = level});
+    auto answer = client.Send({"GET", "/brm-deco-store-service/public/v1/state"});
+    CHECK((answer.Status == 200) == (level == 11391));
+    CHECK(client.Of.Noted().Complaints.empty());
+  }
+}
+
 TEST_CASE("of two devices that both went on, the further one wins, but never over a purchase without a question") {
   struct Progress {
     int Level, Credits, Purchases;
