@@ -129,6 +129,14 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
     game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
     game.AwaitButton("Use cloud");
   }
+  game.Services.IsReachable = false;
+  game.Press("Use cloud");
+  game.AwaitButton("OK");
+  game.WritePictures("sync_postponed");
+  game.Press("OK");
+  game.WaitForMap();
+  game.Services.IsReachable = true;
+  game.AwaitButton("Use cloud");
   CHECK(game.Uploads() == 0);
 
   game.Press("Use cloud");
