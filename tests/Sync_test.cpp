@@ -123,10 +123,20 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
     failure.Path = kSyncRecord;
     game.Services.Faults = {failure};
     game.Press("Use cloud");
-    game.Play(2);
+    game.Press("OK");
+    game.WaitForMap();  // the player can go on, and the choice stays open
     game.Earn(1);
-    CHECK(game.Resolve<ISyncService>()->NeedShowSyncPopup());
+    game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+    game.AwaitButton("Use cloud");
   }
+  game.Services.IsReachable = false;
+  game.Press("Use cloud");
+  game.AwaitButton("OK");
+  game.WritePictures("sync_postponed");
+  game.Press("OK");
+  game.WaitForMap();
+  game.Services.IsReachable = true;
+  game.AwaitButton("Use cloud");
   CHECK(game.Uploads() == 0);
 
   game.Press("Use cloud");
@@ -135,7 +145,7 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
   CHECK(game.Player().Credits == credits);
 }
 
-TEST_CASE("the green button keeps the farm that is further, and both say what is lost") {
+TEST_CASE("the green button keeps the farm that is further, and both say what is lost, purchases too") {
   struct Question : ISyncService {
     PlayerMetaData Device, Cloud;
     bool NeedShowSyncPopup() const override { return true; }
@@ -153,20 +163,26 @@ TEST_CASE("the green button keeps the farm that is further, and both say what is
     container.Bind(question).As<ISyncService>();
   });
   struct {
-    int DeviceLevel, CloudLevel, DeviceCredits;
-    bool IsDevice;
-  } const cases[] = {{89, 39, 140'000, true}, {39, 89, 900'000, false}, {39, 39, 1, false}, {39, 39, 100'000, true}};
-  for (auto& [deviceLevel, cloudLevel, credits, isDevice] : cases) {
+    int DeviceLevel, CloudLevel, DeviceCredits, DevicePurchases;
+    bool IsDevice, IsCloud;
+  } const cases[] = {{89, 39, 140'000, 1, true, false},
+                     {39, 89, 900'000, 0, false, true},
+                     {39, 39, 1, 0, false, true},
+                     {39, 39, 100'000, 0, true, false},
+                     {39, 89, 900'000, 1, false, false}};
+  for (auto& [deviceLevel, cloudLevel, credits, purchases, isDevice, isCloud] : cases) {
     CAPTURE(deviceLevel);
     question->Device.Level = deviceLevel;
     question->Device.Credits = credits;
+    question->Device.PurchaseCount = purchases;
     question->Cloud.Level = cloudLevel;
     question->Cloud.Credits = 100'000;
     test.Open<SyncState>();
     auto look = [&](const char* button) { return test.Find(button)->Get<Engine::Image>()->Picture().Name(); };
     CHECK((look("_useDeviceButton") == "button_green") == isDevice);
-    CHECK((look("_useCloudButton") == "button_green") == !isDevice);
+    CHECK((look("_useCloudButton") == "button_green") == isCloud);
     if (deviceLevel == 89) test.WritePictures("sync");
+    CHECK(test.Reads("what you bought there") == (purchases > 0));
     CHECK(test.Reads("You go on at level " + std::to_string(cloudLevel + 1)));
   }
 }

@@ -4,10 +4,10 @@
 #include "tests/Goods.h"
 
 namespace {
-/// A phone at level 20 that is connected to Ann's account, and a tablet that isn't yet.
+/// A phone at level 30 that is connected to Ann's account, and a tablet that isn't yet.
 struct TwoDevices {
   TwoDevices() {
-    AccountPlayer game(Phone.Data.Path, Phone.Options(20));
+    AccountPlayer game(Phone.Data.Path, Phone.Options(30));
     game.Settle();
     game.SignInWithFacebook("Ann");
     game.Press("OK");
@@ -27,7 +27,7 @@ struct TwoDevices {
     tablet.AwaitButton("Use cloud");
   }
   void CheckHasPhonesProgress(AccountPlayer& game) const {
-    CHECK(game.LatestLevel() == 20);
+    CHECK(game.LatestLevel() == 30);
     CHECK(game.Player().Credits == PhonesCredits);
     CHECK(game.Player().FreeUndo == kPhonesUndos);
     CHECK(game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->CarrotsCount() == kPhonesCarrots);
@@ -90,7 +90,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, whic
 TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {
   TestFolder killedEarly, killedLate;
   {
-    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(30));
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));
     JoinWithOwnProgress(tablet);
     tablet.WritePictures("sync_conflict");
     tablet.Services.Faults.push_back({.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 60'000});
@@ -101,7 +101,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill be
   {
     AccountPlayer tablet(killedEarly.Path, Tablet.Options());
     tablet.Press("Use cloud");
-    tablet.PlayUntil("the download", [&] { return tablet.LatestLevel() == 20; });
+    tablet.PlayUntil("the download", [&] { return tablet.LatestLevel() == 30; });
     CopyAsKilled(killedEarly, killedLate);
   }
   AccountPlayer tablet(killedLate.Path, Tablet.Options());
@@ -127,7 +127,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
   SUBCASE("the upload doesn't arrive") { trouble = Fault::Kind::NoAnswer; }
   TestFolder killed;
   {
-    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(16));
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(20));
     JoinWithOwnProgress(tablet);
     tablet.Services.Faults.push_back({.Path = kSyncRecord, .Is = trouble, .Count = Fault::kAlways});
     tablet.Press("Use device");
@@ -138,11 +138,11 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
     AccountPlayer tablet(killed.Path, Tablet.Options());
     if (trouble == Fault::Kind::NoAnswer) tablet.Press("Use device");
     tablet.Settle();
-    CHECK(tablet.LatestLevel() == 16);
+    CHECK(tablet.LatestLevel() == 20);
   }
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Press("Got it");
   phone.Settle();
-  CHECK(phone.LatestLevel() == 16);
+  CHECK(phone.LatestLevel() == 20);
   CHECK(phone.Player().FreeUndo == kTabletsUndos);
 }

@@ -126,7 +126,9 @@ class AlbumService {
   /// {"album_1_friends_3": {"amount": 2, "viewed": null}}; a new album begins with a pack.
   Json Owned(Call& call) const {
     auto album = AlbumId(call);
-    if (call.Load("album", {{"id", ""}})["id"] != album) {
+    auto former = call.Load("album", {{"id", ""}});
+    if (former["id"] != album) {
+      if (former["id"] != "") SendNews(call, "over", {{"{full}", std::to_string(former["cards"].size())}});
       call.Save("album", {{"id", album}, {"cards", Json::object()}, {"paid", Json::array()}});
       Open(call, _catalogue.at("welcome"));
     }
@@ -219,12 +221,19 @@ class AlbumService {
     auto& names = news["names"];
     auto credits = std::to_string(news.value("credits", 0));
     for (int place = int(credits.size()) - 3; place > 0; place -= 3) credits.insert(size_t(place), ",");
+    SendNews(call,
+             news["isAll"]       ? "album"
+             : names.size() == 1 ? "set"
+                                 : "sets",
+             {{"{full}", names.size() == 1 ? names[0].get<std::string>() : std::to_string(names.size())},
+              {"{credits}", credits}});
+  }
+
+  /// A letter with one of the catalogue's texts, in which the values take the places of their marks.
+  void SendNews(Call& call, const char* news, const std::map<std::string, std::string>& values) const {
     auto letter = _catalogue.at("letter");
     auto& assets = letter.at("assets");
-    assets.update(_catalogue.at("letterTexts").at(news["isAll"] ? "album" : names.size() == 1 ? "set" : "sets"));
-    const std::pair<std::string, std::string> values[] = {
-        {"{full}", names.size() == 1 ? names[0].get<std::string>() : std::to_string(names.size())},
-        {"{credits}", credits}};
+    assets.update(_catalogue.at("letterTexts").at(news));
     for (auto& text : assets.at("parameterizedLabel")) {
       auto words = text.get<std::string>();
       for (auto& [mark, value] : values) {

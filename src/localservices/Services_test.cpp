@@ -320,3 +320,77 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   CHECK(paid == due);
   CHECK(client.Of.Noted().Complaints.empty());
 }
+
+TEST_CASE("a letter tells that an album is over") {
+  Client client({.Level = 23});
+  auto brief = [&] {
+    client.LogIn();
+    client.Send({"GET", "/collectibles-api/public/state/v1/collectibles/brief"});
+    return client.Of.Inside().Store.Get("user/7/letters", Json::array());
+  };
+  CHECK(brief().empty());
+  auto cards = client.Of.Inside().Store.Get("user/7/album")["cards"].size();
+  client.Now += 40 * kDay;
+  CHECK(brief().size() == 1);
+  auto letters = brief();
+  REQUIRE(letters.size() == 1);
+  auto text = letters[0]["data"]["assets"]["parameterizedLabel"]["text"].get<std::string>();
+  CHECK(text.find("closed with " + std::to_string(cards) + " cards") != text.npos);
+}
+
+TEST_CASE("no deco store opens behind the last level, where no ribbon can be earned") {
+  for (int level : {11391, 11392}) {
+    Client client({.Level = level});
+    auto answer = client.Send({"GET", "/brm-deco-store-service/public/v1/state"});
+    CHECK((answer.Status == 200) == (level == 11391));
+    CHECK(client.Of.Noted().Complaints.empty());
+  }
+}
+
+TEST_CASE("of two devices that both went on, the further one wins, but never over a purchase without a question") {
+  struct Progress {
+    int Level, Credits, Purchases;
+  };
+  struct {
+    Progress Cloud, Device;
+    const char* Hint;
+  } const cases[] = {
+      {{42, 90'000, 0}, {43, 95'000, 0}, "USE_CLIENT"},   {{43, 95'000, 0}, {42, 90'000, 0}, "USE_CLOUD"},
+      {{42, 680'000, 1}, {43, 95'000, 0}, "SYNC_POPUP"},  {{43, 95'000, 0}, {42, 101'000, 1}, "SYNC_POPUP"},
+      {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{42, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
+      {{42, 400'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{42, 90'000, 0}, {42, 95'000, 0}, "SYNC_POPUP"},
+      {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},
+  };
+  const Progress common{41, 100'000, 0};
+  for (auto& [cloud, device, hint] : cases) {
+    CAPTURE(cloud.Level);
+    CAPTURE(device.Level);
+    CAPTURE(device.Credits);
+    Client client({.Level = 50});  // known before, so that no level ends the session
+    const std::string service = "/brm-sync-service/public/v1/legacy/";
+    auto summary = [](const char* id, const Progress& progress) -> Json {
+      return {{"UUID", id},
+              {"time", 1.5},
+              {"Gems", 0},
+              {"league", 0},
+              {"level", progress.Level},
+              {"credits", progress.Credits},
+              {"pc", progress.Purchases}};
+    };
+    auto start = [&](const char* id, const Progress& progress) {
+      auto answer = client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", "7"}});
+      return answer.at("data").at("hint").get<std::string>();
+    };
+    auto upload = [&](const char* id, const Progress& progress) {
+      client.Post(service + "playerData",
+                  {{"playerData", "save"}, {"reason", "REGULAR"}, {"playerMetadata", summary(id, progress)}});
+    };
+    for (auto* id : {"tablet", "phone"}) {
+      start(id, common);
+      upload(id, common);
+    }
+    upload("phone", cloud);
+    CHECK(start("tablet", device) == hint);
+    CHECK(client.Of.Noted().Complaints.empty());
+  }
+}

@@ -22,25 +22,37 @@ bool IsSameProgress(const Json& a, const Json& b) {
   return a.at("level") == b.at("level") && a.at("credits") == b.at("credits") && a.at("pc") == b.at("pc");
 }
 
+/// Whether the player would miss what the side at the lower level has got since the two were the same.
+bool HoldsMore(const Json& behind, const Json& ahead, const Json& common) {
+  constexpr int kClearlyMore = 2;
+  bool hasPaid = behind.at("pc") > common.at("pc");
+  return hasPaid || behind.at("credits").get<double>() > kClearlyMore * ahead.at("credits").get<double>();
+}
+
 /// `holder` is the user whose progress the device says it holds; null on a device that hasn't been told yet.
 const char* ChooseHint(const Call& call, const Json& copy, const Json& device, const Json& local, const Json& holder) {
   if (copy.is_null()) return "USE_CLIENT";
-  int level = local.at("level"), cloudLevel = copy["summary"].at("level");
+  auto& cloud = copy["summary"];
+  int level = local.at("level"), cloudLevel = cloud.at("level");
   bool isOwn = holder == call.UserId;
 
   // An upload doesn't change the holder that a device names; the next NO_SYNC does.
-  bool isLastUploader = copy["summary"].at("UUID") == local.at("UUID");
+  bool isLastUploader = cloud.at("UUID") == local.at("UUID");
   if (isLastUploader && (isOwn || holder == device.value("holderAtUpload", Json()))) {
     return level < cloudLevel ? "SYNC_POPUP" : "NO_SYNC";  // a device that has fallen back has lost its save
   }
   if (!isOwn) return level <= 0 ? "USE_CLOUD" : "SYNC_POPUP";
 
+  bool isFurther = level > cloudLevel;
+  auto& ahead = isFurther ? local : cloud;
+  auto& behind = isFurther ? cloud : local;
   if (device.contains("summary")) {
     if (IsSameProgress(local, device["summary"])) return "USE_CLOUD";
     // Both sides have changed. A level must not overrule what the player has chosen on another device since.
     if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
   }
-  return level > cloudLevel ? "USE_CLIENT" : "USE_CLOUD";
+  if (HoldsMore(behind, ahead, device.value("summary", ahead))) return "SYNC_POPUP";
+  return isFurther ? "USE_CLIENT" : "USE_CLOUD";
 }
 
 Json StartSyncSession(Backend& backend, Call& call) {

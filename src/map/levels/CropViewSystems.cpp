@@ -1,13 +1,15 @@
 #include "map/levels/CropViewSystems.h"
 
 #include "base/FrameLoop.h"
+#include "common/player/queries/CropQueries.h"
 #include "presentation/graphics/BoundBox.h"
 
 namespace Features::Map {
 
 void UpdateProgressingCropViewSystem::Show(MapEntity& crop) {
-  auto& opened = _crops->Get()->CropsPlayed.at(std::size_t(crop.cropIndex().Index))->LevelsPlayed;
-  crop.cropView().View->DisplaySprouts(true, int(opened.size()) - 1);
+  auto played = TryGetPlayerCropProperty(*_crops->Get(), Common::CropLevelIndex(crop.cropIndex().Index, 0));
+  if (!played) return;  // a farm that has come from the server ends before this crop: the map is about to begin anew
+  crop.cropView().View->DisplaySprouts(true, int(played->LevelsPlayed.size()) - 1);
 }
 
 void UpdateCropsVisualStateViewSystem::Initialize() {

@@ -52,9 +52,9 @@ TEST_CASE("menus and settings fit all kinds of screens") {
     Close(test, *rules);
     auto sync = Open<SyncView>(test, "SyncPopup");
     RunToEnd(sync->SetRemoteText(false));
-    sync->SetMetaInfo("Level: 184\nGlade levels: 12\nCredits: 12,450", "Level: 209\nGlade levels: 15\nCredits: 8,000");
-    RunToEnd(sync->SetOutcomes(184, 209));
-    sync->Recommend(false);
+    sync->SetMetaInfo("Level: 1184\nGlade levels: 12\nCredits: 12,450",
+                      "Level: 1209\nGlade levels: 15\nCredits: 8,000");
+    RunToEnd(sync->SetOutcomes({.Level = 1184}, {.Level = 1209, .HasMorePurchases = true, .IsRecommended = true}));
     look(*sync, "sync");
   }
 }

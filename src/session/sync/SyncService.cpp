@@ -12,6 +12,9 @@ Task<> SyncService::InitiateStartSession() {
 void SyncService::SubscribeAllEvents() {
   _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](auto&) { OnUserChanged(); }));
   _sessions.emplace(*_use.Sessions, [this] { StartSession().Forget(); });
+  _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
+    if (isOnline && _phase == Phase::Postponed) StartSession().Forget();
+  }));
   _subscriptions.push_back(_use.Player->OnUpdated.Subscribe(this, &SyncService::OnPlayerRepositoryUpdated));
   _subscriptions.push_back(_use.Finance->TransactionProcessed.Subscribe(this, [this](const ITransaction& change) {
     _isPlayerDataDirty |= change.Kind == RewardSkuId::Credits || change.Kind == RewardSkuId::Gems;
@@ -149,7 +152,7 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
 Task<bool> SyncService::TakeCloud(CancellationToken token) {
   auto record = co_await TryLoadPlayerData(token);
   if (!record) {
-    _phase = Phase::Asking;
+    _phase = Phase::Postponed;
     co_return false;
   }
   _receivedPlayerData = record;

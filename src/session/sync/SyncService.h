@@ -22,6 +22,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
     Ref<IFinanceProcessor> Finance;
     Ref<IRequestSaveNotifier> Save;
     Ref<IUserSessionNotifier> Sessions;
+    Ref<IUserOnlineStatusProvider> Online;
   };
   explicit SyncService(Needs needs) : _use(std::move(needs)) {}
 
@@ -41,6 +42,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
     Unsettled,   // no hint yet, or one that couldn't be carried out: nothing is uploaded
     Asking,      // the player has to choose
     Choosing,    // the player's choice is being carried out
+    Postponed,   // the chosen record of the server can't be had now: the choice stays open, and nothing is uploaded
     LocalWon,    // the player has kept the device's record, and the server doesn't have it yet
     Downloaded,  // the server's record waits to be applied
     InStep,

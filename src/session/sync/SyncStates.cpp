@@ -3,6 +3,7 @@
 #include "common/numbers/ScientificNotation.h"
 #include "presentation/flows/CommonRequests.h"
 #include "presentation/localization/Terms.h"
+#include "presentation/windows/menu/MenuTerms.h"
 #include "session/login/api/UserService.h"
 
 namespace Common::Sync {
@@ -50,8 +51,13 @@ Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
   auto [local, remote] = _use.Service->GetPlayerMeta();
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);
-  co_await View().SetOutcomes(local.Level + 1, remote.Level + 1);
-  View().Recommend(IsDeviceFurther(local, remote));
+  bool isDeviceFurther = IsDeviceFurther(local, remote);
+  auto side = [](const PlayerMetaData& own, const PlayerMetaData& other, bool isFurther) {
+    return SyncView::Side{.Level = own.Level + 1,
+                          .HasMorePurchases = own.PurchaseCount > other.PurchaseCount,
+                          .IsRecommended = isFurther && own.PurchaseCount >= other.PurchaseCount};
+  };
+  co_await View().SetOutcomes(side(local, remote, isDeviceFurther), side(remote, local, !isDeviceFurther));
   OnTap(View().OnUseDevice, &SyncStateImplementation::ChooseLocalData);
   OnTap(View().OnUseCloud, &SyncStateImplementation::ChooseRemoteData);
 }
@@ -62,10 +68,12 @@ void SyncStateImplementation::ChooseLocalData() {
 }
 
 void SyncStateImplementation::ChooseRemoteData() {
-  // Going back from the loader opens this popup again.
+  auto excuse = GenericPopupRequest::NoInternetPopupRequest(
+      _use.Canvas->Transform(), GetTranslation(Localization::CommonTerms::Common_NoInternetPopup_Title),
+      GetTranslation(MenuTerms::Postponed));
   Complete(GoTo(_use.Loader)
-               .WithPayload({GoTo(_use.Reload).WithoutPayload(), GoBack(), _use.Service->SetChooseFromSyncPopup(false),
-                             LoaderType::Connecting()}));
+               .WithPayload({GoTo(_use.Reload).WithoutPayload(), GoTo(_use.Popup).Forward().WithPayload(excuse),
+                             _use.Service->SetChooseFromSyncPopup(false), LoaderType::Connecting()}));
 }
 
 Task<StackInstruction> SyncReloadStateImplementation::RunningForResult(CancellationToken token) {

@@ -5,6 +5,7 @@
 #include "presentation/windows/WindowState.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "presentation/windows/menu/MenuViews.h"
+#include "presentation/windows/popups/PopupStates.h"
 #include "session/sync/api/Sync.h"
 
 namespace Common::Sync {
@@ -12,7 +13,7 @@ namespace Common::Sync {
 /// The lines of the two summaries, the device's first. Both have the same lines.
 Task<std::pair<std::string, std::string>> GenerateMetaText(PlayerMetaData localMeta, PlayerMetaData remoteMeta);
 
-/// Shows both sides of a conflict. Only a choice closes it.
+/// Shows both sides of a conflict. Only a choice closes it; one that can't be carried out is asked for again later.
 class SyncStateImplementation : public WindowBehind<SyncState, SyncView> {
  public:
   struct Needs {
@@ -20,6 +21,7 @@ class SyncStateImplementation : public WindowBehind<SyncState, SyncView> {
     Ref<ISyncService> Service;
     Ref<IRepository<UnsyncedData>> Device;
     Factory<LoaderState> Loader;
+    Factory<GenericPopupStateWithBackground> Popup;
     Factory<SyncReloadState> Reload;
   };
   explicit SyncStateImplementation(Needs needs) : _use(std::move(needs)) {}

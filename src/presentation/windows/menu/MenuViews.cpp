@@ -74,7 +74,7 @@ void SettingsView::OnCreated() {
 }
 
 void SettingsView::FitToRows() {
-  if (_appleRow->IsActive() || _deleteAccountButton->IsVisible()) return;
+  if (_deleteAccountButton->IsVisible()) return;
   _window->SetSize(_window->Size() - Engine::vec2(0, _appleRow->Size().y));
 }
 
@@ -135,17 +135,18 @@ Task<> SyncView::SetRemoteText(bool isApple) {
   _useCloudButtonText->Set(std::move(text));
 }
 
-Task<> SyncView::SetOutcomes(int deviceLevel, int cloudLevel) {
-  auto text = co_await GetTranslation(MenuTerms::Outcome, {deviceLevel, cloudLevel});
-  _deviceOutcomeText->Set(std::move(text));
-  text = co_await GetTranslation(MenuTerms::Outcome, {cloudLevel, deviceLevel});
-  _cloudOutcomeText->Set(std::move(text));
-}
-
-void SyncView::Recommend(bool isDevice) {
+Task<> SyncView::SetOutcomes(Side device, Side cloud) {
+  auto outcome = [](const Side& kept, const Side& lost) {
+    return GetTranslation(lost.HasMorePurchases ? MenuTerms::OutcomeOverPurchase : MenuTerms::Outcome,
+                          {kept.Level, lost.Level});
+  };
   using enum GenericPopupButtonColors;
-  _deviceButtonLook->SetColors(isDevice ? Green : Blue, GenericPopupButtonTextColors::Default);
-  _cloudButtonLook->SetColors(isDevice ? Blue : Green, GenericPopupButtonTextColors::Default);
+  _deviceButtonLook->SetColors(device.IsRecommended ? Green : Blue, GenericPopupButtonTextColors::Default);
+  _cloudButtonLook->SetColors(cloud.IsRecommended ? Green : Blue, GenericPopupButtonTextColors::Default);
+  auto text = co_await outcome(device, cloud);
+  _deviceOutcomeText->Set(std::move(text));
+  text = co_await outcome(cloud, device);
+  _cloudOutcomeText->Set(std::move(text));
 }
 
 void GameRulesView::Describe(Fields<GameRulesView>& f) {

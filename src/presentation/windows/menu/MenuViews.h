@@ -89,9 +89,13 @@ class SyncView : public UIWindow {
   Event<> OnUseDevice, OnUseCloud;
   void SetMetaInfo(std::string deviceMetaText, std::string cloudMetaText);
   Task<> SetRemoteText(bool isApple);
-  /// Says for each side what stays and what is lost. Levels count from 1.
-  Task<> SetOutcomes(int deviceLevel, int cloudLevel);
-  void Recommend(bool isDevice);
+  struct Side {
+    int Level = 1;
+    bool HasMorePurchases = false;  ///< than the other side
+    bool IsRecommended = false;
+  };
+  /// Says for each side what stays and what is lost.
+  Task<> SetOutcomes(Side device, Side cloud);
   static void Describe(Fields<SyncView>& f);
 
  protected:
