@@ -1,3 +1,4 @@
+// Seconds: 30
 #include <doctest/doctest.h>
 
 #include <numeric>

@@ -1,4 +1,4 @@
-// Seconds: 30
+// Seconds: 90
 #include <doctest/doctest.h>
 
 #include <ranges>

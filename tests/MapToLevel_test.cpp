@@ -1,3 +1,4 @@
+// Seconds: 50
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"

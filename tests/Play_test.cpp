@@ -1,3 +1,4 @@
+// Seconds: 50
 #include "base/Errors.h"
 #include "base/LogCapture.h"
 #include "playfield/requests/ILevelListener.h"

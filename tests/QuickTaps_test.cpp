@@ -1,3 +1,4 @@
+// Seconds: 100
 #include "presentation/flows/CommonRequests.h"
 #include "tests/Newcomer.h"
 #include "tests/SlowAssets.h"

@@ -1,3 +1,4 @@
+// Seconds: 40
 #include <sys/wait.h>
 
 #include "base/Files.h"

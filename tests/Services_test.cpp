@@ -1,3 +1,4 @@
+// Seconds: 90
 #include <doctest/doctest.h>
 
 #include <fstream>

@@ -1,3 +1,4 @@
+// Seconds: 40
 #include "app/states/RootStateTracker.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"

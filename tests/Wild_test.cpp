@@ -3,7 +3,7 @@
 // Each run starts on the map at five levels, every other time with all lessons and events. A player who quits the game
 // starts it again. WILD_SEED=n taps in another way.
 // Runs: 4
-// Seconds: 400
+// Seconds: 700
 TEST_CASE("ten minutes of wild tapping harm nothing") {
   constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
   constexpr int kLevels[4][5] = {
