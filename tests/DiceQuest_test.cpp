@@ -367,16 +367,23 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
 TEST_CASE("a payment for dice whose receipt gets no answer is on its way, and not canceled") {
   BoardPlayer game;
   while (game.Progress().DiceBalance > 0) game.Throw();
-  game.Touch("_rollDiceButton");
-  game.PlayUntil("the price", [&] { return game.Reads("$0.99 demo"); });
-  game.Play(1);
-  game.Touch("OutOfRollsPopup/Window/_actionButton");
-  game.PlayUntil("the store's question", [&] { return game.Shows("Alert"); });
+  auto buy = [&] {
+    game.Touch("_rollDiceButton");
+    game.PlayUntil("the price", [&] { return game.Reads("$0.99 demo"); });
+    game.Play(1);
+    game.Touch("OutOfRollsPopup/Window/_actionButton");
+    game.PlayUntil("the store's question or answer", [&] { return game.Shows("Alert"); });
+  };
+  buy();
   game.Services.Faults.push_back({.Path = "android-api", .Is = Fault::Kind::NoAnswer, .Count = Fault::kAlways});
   game.Tap("Alert/Window/Buttons/Buy");
   game.PlayUntil(
       "the message", [&] { return game.Shows("GenericPopup") || game.Shows("AfterPurchaseFailedPopup"); }, 90);
   CHECK(game.Reads("Almost there"));
+  game.Press("OK");
+  game.Play(2);
+  buy();
+  CHECK(game.Reads("Not available"));
 }
 
 TEST_CASE("cards of a level carry energy, which becomes dice") {

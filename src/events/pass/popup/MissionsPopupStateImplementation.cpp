@@ -30,6 +30,7 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
   Listen(_use.Ticker->TickElapsed, [this] {
     Popup().UpdateMissionsTimer(Missions().GetTimeToEnd());
     Popup().UpdateTrailTimer(_use.Config->GetTimeToEnd());
+    UpdateTicketSale();
   });
   Listen(view->InfoClicked, [this] { Analytics().SendImpressionClickEvent(ImpressionNames::InfoButtonClick); });
   Listen(view->GetGoldenTicketClicked,
@@ -78,6 +79,10 @@ void MissionsPopupStateImplementation::SetupGoldenTicket() const {
     Popup().GoldenTicket().PlayToActiveTicketInstantly();
   }
   if (_requestSource == Source::TutorialPremiumPass) Popup().GoldenTicket().PlayTutorialHideBar();
+  UpdateTicketSale();
+}
+
+void MissionsPopupStateImplementation::UpdateTicketSale() const {
   if (!Trail().NeedToActivateGoldenTrail() && !IsTicketWorthBuying()) Popup().TakeTicketOffSale();
 }
 

@@ -69,6 +69,7 @@ class MissionsPopupStateImplementation : public MissionsPopupState, public InMis
   Task<> InitializeAndSetupMissionsPopup(CancellationToken token);
   void SetupMissionCells() const;
   void SetupGoldenTicket() const;
+  void UpdateTicketSale() const;
   bool IsTicketWorthBuying() const;
   void ChooseAndSwitchTab() const;
   StackEntry GetState();

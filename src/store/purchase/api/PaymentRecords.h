@@ -29,11 +29,12 @@ struct PurchasingResultDescription {
   bool ShouldBeConsumed = false;  ///< of a paid product: nothing is granted until the screen consumes it
   std::string ZebPaymentsTransactionTicket = {};
 
-  /// Whether the store may have taken the money of a purchase that has brought nothing yet.
+  /// Whether the store may have taken the money of a purchase that has brought nothing yet. A product that can't be
+  /// bought now may be one with an earlier payment under way.
   bool MayBeCharged() const {
     using enum Payments::PurchasingErrorResult;
     return PurchasingErrorResult == PurchaseWasFailedAndRecoveryWillProceed ||
-           PurchasingErrorResult == PurchaseWasFailedContactSupport;
+           PurchasingErrorResult == PurchaseWasFailedContactSupport || PurchasingErrorResult == StoreIsNotPurchasable;
   }
 
   static PurchasingResultDescription Failed(Payments::PurchasingErrorResult error, Ref<Common::ShopProduct> product) {
