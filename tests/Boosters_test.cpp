@@ -107,8 +107,11 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   CHECK(!world.isProposeLoose());
   game.Play(1);
   game.Draw();
+  auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
+  for (int taps = 0; taps < 6; ++taps) game.TapAt(offer);
+  CHECK(game.Sent("level_plus5").empty());  // they were meant for the stack
   game.Play(1.5);
-  game.TapAt(game.Canvas().Plus5PriceView().Button().Owner());
+  game.TapAt(offer);
   CHECK(game.Sent("level_plus5").at(0)["free"].Text == "1");
   game.Play(2);
   game.PlayLevel(LevelPlayer::Way::OnlyDraw);

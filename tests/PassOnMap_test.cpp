@@ -120,28 +120,19 @@ TEST_CASE("in the pass's last hours the ticket is sold only to a player whom it 
   }
 }
 
-TEST_CASE("the ticket goes off sale in an open popup as the missions end") {
-  PassPlayer game(PassPlayer::Sides::Both);
-  game.SkipMilestoneLesson();
-  game.Services.Skip(13.85);
-  game.Play(2);
-  game.Open();
-  game.CollectAll();
-  CHECK(game.Sees("_getGoldenTicketButtons_0"));
-  game.Services.Skip(0.1);
-  game.Play(2);
-  CHECK(!game.Sees("_getGoldenTicketButtons_0"));
-}
-
-TEST_CASE("a ticket isn't sold for a pass that has ended behind its popup") {
-  PassPlayer game(PassPlayer::Sides::Both);
-  game.Open();
-  game.CollectAll();
-  game.Services.Skip(14.01);
-  game.Play(2);
-  game.TouchPart("_getGoldenTicketButtons_0");
-  game.WaitForMap();
-  CHECK(!game.Sees("DynamicPurchasePopup"));
+TEST_CASE("the ticket goes off sale in an open popup as the missions or the pass end") {
+  for (double end : {13.95, 14.01}) {
+    PassPlayer game(PassPlayer::Sides::Both);
+    game.SkipMilestoneLesson();
+    game.Services.Skip(13.85);
+    game.Play(2);
+    game.Open();
+    game.CollectAll();
+    CHECK(game.Sees("_getGoldenTicketButtons_0"));
+    game.Services.Skip(end - 13.85);
+    game.Play(2);
+    CHECK(!game.Sees("_getGoldenTicketButtons_0"));
+  }
 }
 
 TEST_CASE("the popup follows a daily harvest, which is paid once") {

@@ -189,8 +189,8 @@ TEST_CASE("an undecided payment is told as one, isn't charged again, and its tic
   game.Press("OK");
   game.Play(1.5);
   game.TouchPart("_purchaseButton");
-  game.WaitFor("AfterPurchaseFailedPopup");  // without the store's question
-  game.Press("OK");
+  game.PlayUntil("the answer", [&] { return game.Reads("Not available"); });  // without the store's question
+  game.Answer("OK");
   game.Play(1.5);
   if (closesSale) game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
 

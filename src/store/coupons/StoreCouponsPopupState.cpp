@@ -109,6 +109,9 @@ Task<> StoreCouponsPopupState::ActivateStoreCoupon(std::int64_t couponId) {
   auto token = GetCancellationToken();
   _isActivating = co_await _use.Provider->ActivateStoreCoupon(couponId);
   if (token.IsCancelled()) co_return;
+  // It is also active if only the answer was lost.
+  _isActivating |= std::ranges::any_of(_use.Provider->GetStoreCoupons(),
+                                       [&](auto& coupon) { return coupon.CouponId == couponId && coupon.IsActive; });
   if (!_isActivating) co_return co_await ShowRefusal(couponId);
   for (auto& card : _cards) card->SetButton(card->CouponId == couponId ? Offer::Activate : Offer::Greyed);
   co_await HidePopup(CardOf(couponId), token);

@@ -1,5 +1,6 @@
 #include "playfield/boosters/presentation/PriceViewSystems.h"
 
+#include "base/FrameLoop.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "common/player/records/PlayerData.h"
 #include "ecs/components/Boosters.h"
@@ -14,14 +15,29 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield {
 
 void BoosterPriceViewSystem::Initialize() {
-  _subscriptions.push_back(_button.OnClick.Subscribe(this, [this] { OnClick(); }));
+  _subscriptions.push_back(_button.OnClick.Subscribe(this, [this] { OnTap(); }));
   _subscriptions.push_back(
       _use.Wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
   Refresh();
 }
 
+void BoosterPriceViewSystem::ExpectPause() {
+  _needsPause = true;
+  _lastTap = FrameLoop::Main().Now();
+}
+
+void BoosterPriceViewSystem::OnTap() {
+  constexpr double kPause = 0.4;
+  double now = FrameLoop::Main().Now();
+  _needsPause = _needsPause && now - _lastTap < kPause;
+  _lastTap = now;
+  if (!_needsPause) OnClick();
+}
+
 void BoosterPriceViewSystem::Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount) {
-  if (price.Kind != Common::RewardSkuId::Credits) return _button.SwitchToFreeMode(freeCount);
+  bool isFree = price.Kind != Common::RewardSkuId::Credits;
+  if (std::exchange(_isFree, isFree) && !isFree) ExpectPause();
+  if (isFree) return _button.SwitchToFreeMode(freeCount);
   auto textOf = [this](const Common::IPrice& of) {
     return GetCreditsStringByPlayedCrops(*_use.Crops->Get(), AmountOf(of));
   };
@@ -78,7 +94,10 @@ void Plus5::Views::Plus5PriceViewSystem::Initialize() {
   if (!offer.ShowMode(_costs->Mode)) {
     Logger().Error("Received inappropriate game mode for +5 image: " + std::to_string(int(_costs->Mode)));
   }
-  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] { Refresh(); }));
+  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] {
+    ExpectPause();  // it comes where the stack was
+    Refresh();
+  }));
   BoosterPriceViewSystem::Initialize();
 }
 

@@ -38,12 +38,18 @@ class BoosterPriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntit
   virtual void OnClick() = 0;
   /// `holder` is the entity of the price.
   void Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount);
+  /// The next tap has to follow a short pause. One in a quick row is meant for what was there before.
+  void ExpectPause();
 
   Needs _use;
   std::vector<Subscription> _subscriptions;
 
  private:
+  void OnTap();
+
   Common::PriceHolderView& _button;  // of the canvas
+  bool _isFree = false, _needsPause = false;
+  double _lastTap = 0;
 };
 
 namespace Undo::Views {
