@@ -132,6 +132,7 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
     game.Resolve<IFinanceProcessor>()->Process(std::make_shared<PriceWithAmount>(kind, int(owned)),
                                                SkuChangeSource::InLevel);
   }
+  game.Play(0.5);  // a tap on a price that has just come may have been meant for the free one
   auto* tray = world.trayCardEntity();
   for (auto* button : {&corner, &game.Canvas().UndoPriceView().Button().Owner()}) {
     game.TapAt(*button);
