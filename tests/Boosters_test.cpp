@@ -108,7 +108,7 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   game.Play(1);
   game.Draw();
   auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
-  for (int taps = 0; taps < 6; ++taps) game.TapAt(offer);
+  for (int taps = 0; taps < 6; ++taps) game.Play(0.15), game.TapAt(offer);
   CHECK(game.Sent("level_plus5").empty());  // they were meant for the stack
   game.Play(1.5);
   game.TapAt(offer);
@@ -132,7 +132,7 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
     game.Resolve<IFinanceProcessor>()->Process(std::make_shared<PriceWithAmount>(kind, int(owned)),
                                                SkuChangeSource::InLevel);
   }
-  game.Play(0.5);  // a tap on a price that has just come may have been meant for the free one
+  game.Play(1);  // a tap on a price that has just come may have been meant for the free one
   auto* tray = world.trayCardEntity();
   for (auto* button : {&corner, &game.Canvas().UndoPriceView().Button().Owner()}) {
     game.TapAt(*button);

@@ -27,7 +27,7 @@ void BoosterPriceViewSystem::ExpectPause() {
 }
 
 void BoosterPriceViewSystem::OnTap() {
-  constexpr double kPause = 0.4;
+  constexpr double kPause = 0.6;  // between presses of a hand that taps on and on, with time to spare
   double now = FrameLoop::Main().Now();
   _needsPause = _needsPause && now - _lastTap < kPause;
   _lastTap = now;
