@@ -14,7 +14,7 @@ namespace {
 constexpr double kFirstCouponHours = 4;
 
 struct CouponHolder : ShopPlayer {
-  CouponHolder() : ShopPlayer({}, {.Level = 8}) {
+  explicit CouponHolder(std::set<std::string> faults = {}) : ShopPlayer({}, {.Level = 8, .Faults = std::move(faults)}) {
     PlayUntil("the coupons", [this] { return Coupons().size() == 3; });
   }
 
@@ -111,6 +111,20 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   auto raised = std::llround(1.5 * double(game.Promised("shop_area", 0).Credits()));
   CHECK(game.BuyFromShop(Features::Store::kMonetizationAreaProductIndex) == raised);
   CHECK(game.Coupons().size() == 1);
+}
+
+TEST_CASE("a coupon is used up as soon as its payment is charged, also while that is undecided") {
+  CouponHolder game({"pending-purchase"});
+  game.Activate(0);
+  game.Buy(0);
+  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); }, 60);
+  game.Press("OK");
+  game.WaitForShop();
+  game.Choose(1);
+  CHECK(game.Reads("New prices"));
+  game.PressBack();
+  game.WaitForShop();
+  CHECK(game.ReadsCredits(game.Promised("shop", 1).Credits()));
 }
 
 TEST_CASE("a shop that the player comes back to sells without the coupon that has ended meanwhile") {

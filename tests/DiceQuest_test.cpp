@@ -364,7 +364,7 @@ TEST_CASE("without dice the board sells some, and they survive a kill") {
   CHECK(game.Progress().DiceBalance == dice + NumberIn(game, "dice", "/startDice"));  // in the next run
 }
 
-TEST_CASE("a payment for dice whose receipt gets no answer is on its way, and not canceled") {
+TEST_CASE("a payment for dice whose receipt gets no answer is on its way, and the map tells of its end") {
   BoardPlayer game;
   while (game.Progress().DiceBalance > 0) game.Throw();
   auto buy = [&] {
@@ -384,6 +384,16 @@ TEST_CASE("a payment for dice whose receipt gets no answer is on its way, and no
   game.Play(2);
   buy();
   CHECK(game.Reads("Not available"));
+  game.Press("OK");
+  game.Services.Faults.clear();
+  FrameLoop::Main().Step(300);
+  game.PlayUntil("the dice", [&] { return game.Progress().DiceBalance > 0; });
+  game.WaitForIdleBoard();
+  game.Touch("_exitButton");
+  game.PlayUntil("the word on the map", [&] { return game.Reads("Your purchase has arrived. Enjoy it!"); });
+  game.Play(1);
+  game.DrawPictures("arrived_late");
+  game.Press("OK");
 }
 
 TEST_CASE("cards of a level carry energy, which becomes dice") {

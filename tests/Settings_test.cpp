@@ -4,12 +4,13 @@
 #include "engine/sound/AudioMixer.h"
 #include "session/compliance/support/SupportLog.h"
 #include "session/settings/DeleteAccount.h"
+#include "tests/AccountPlayer.h"
 #include "tests/SupportPlayer.h"
 
 using Features::Compliance::SupportServiceEventsLogger;
 
-TEST_CASE("every button of the settings does what it says, and the choices outlast a restart") {
-  TestFolder folder;
+TEST_CASE("every button of the settings does what it says, and the choices outlast a kill") {
+  TestFolder folder, killed;
   {
     SupportPlayer game(folder.Path);
     game.WaitForLogin();
@@ -58,8 +59,9 @@ TEST_CASE("every button of the settings does what it says, and the choices outla
     game.PressBack();
     game.PressBack();
     game.WaitForMap();
+    CopyAsKilled(folder, killed);
   }
-  SupportPlayer game(folder.Path);
+  SupportPlayer game(killed.Path);
   game.WaitForLevel();
   CHECK_FALSE(game.Unsynced().IsMusicEnabled);
   CHECK_FALSE(game.Unsynced().IsNotificationEnabled);

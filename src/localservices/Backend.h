@@ -68,6 +68,8 @@ class Backend {
   std::vector<std::function<void(Call&, Json& page)>> PageAdjusters;
   /// Hear of each paid transaction once: its "ticket", "pageId", "pageTypeId" and "option".
   std::vector<std::function<void(Call&, const Json& transaction)>> PurchaseListeners;
+  /// Hear of it as soon as its receipt has come, and again with each receipt until it is paid out.
+  std::vector<std::function<void(Call&, const Json& transaction)>> ChargeListeners;
 
   Response Answer(const Request& request, Time now);
   Response Dated(Response response, Time now) const;

@@ -77,7 +77,6 @@ class PaymentsService {
     if (!IsSignedByStore(signedData, OnlyFormText(call, "signature"), StoreKey())) {
       return StatusAlone("RECEIPT_VALIDATION_FAILED");
     }
-    if (_backend.HasFault("pending-purchase")) return StatusAlone("PENDING");
 
     auto order = Json::parse(signedData);
     auto receiptKey = "receipt/" + order.at("orderId").get<std::string>();
@@ -92,6 +91,8 @@ class PaymentsService {
       return StatusAlone("RECEIPT_VALIDATION_FAILED");
     }
     if (transaction.at("isProvided")) return StatusAlone("TRANSACTION_REJECTED");
+    for (auto& listener : _backend.ChargeListeners) listener(call, transaction);
+    if (_backend.HasFault("pending-purchase")) return StatusAlone("PENDING");
     call.Store.Set(receiptKey, transaction.at("ticket"));
     return Provide(call, transaction);
   }

@@ -57,7 +57,7 @@ class StoreCouponsService {
     }
   }
 
-  static void OnPurchase(Call& call, const Json& transaction) {
+  static void OnCharge(Call& call, const Json& transaction) {
     auto usedId = transaction.at("option").value("couponId", Json());
     if (usedId.is_null()) return;
     auto coupons = call.Load(kDocument, Json::array());
@@ -121,7 +121,7 @@ void AddStoreCoupons(Backend& backend) {
   backend.Get("promocode/public/coupons", [=](Call& call) { return service->List(call); });
   backend.Post("promocode/public/coupons/{}/activate", [=](Call& call) { return service->Activate(call); });
   backend.PageAdjusters.push_back(StoreCouponsService::AdjustPage);
-  backend.PurchaseListeners.push_back(StoreCouponsService::OnPurchase);
+  backend.ChargeListeners.push_back(StoreCouponsService::OnCharge);
 }
 
 }  // namespace LocalServices

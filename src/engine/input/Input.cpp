@@ -19,6 +19,7 @@ struct Input::Raw {
 struct Input::Pointer {
   PointerEvent Event;
   bool IsDown = false, IsDragging = false;
+  double PressedSince = 0;  // the start of the frame in which it went down: nobody knows when in it
   Link<Node> ClickTarget;
   std::vector<Link<Node>> Over;  // all nodes that it has entered, the lowest first
 
@@ -31,7 +32,7 @@ struct Input::Pointer {
   bool IsSecondOfDoubleTap(Node& target) {
     constexpr double kLongestDoubleTap = 0.4;
     constexpr float kFarthest = 0.05f;  // of the screen's height
-    if (LastButton.Get() != &target && Event.PressedTime < LastTime + kLongestDoubleTap &&
+    if (LastButton.Get() != &target && PressedSince < LastTime + kLongestDoubleTap &&
         glm::distance(Event.PressedAt, LastPlace) < kFarthest * Screen::Size().y) {
       return true;
     }
@@ -170,6 +171,7 @@ void Input::Press(Pointer& pointer) {
   event.Delta = {0, 0};
   event.PressedAt = event.Position;
   event.PressedTime = FrameLoop::Main().Now(Clock::Unscaled);
+  pointer.PressedSince = event.PressedTime - FrameLoop::Main().Delta(Clock::Unscaled);
   event.CanClick = true;
   Look(pointer);
   PointerPressed(event);

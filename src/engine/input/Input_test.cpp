@@ -105,11 +105,12 @@ TEST_CASE("the second tap of a double one doesn't press what the first one has u
   auto& window = stage.AddBox(*stage.Page, "window", {0, 0}, {200, 200});
   auto closing = window.Add<Button>().Clicked.Subscribe([&] { window.SetActive(false); });
   auto clicks = [&](vec2 at) { return stage.Tap(at).contains("below:click"); };
-  for (double pause : {0.1, 0.35}) {
+  for (auto [pause, frame] : {std::pair(0.1, 0.01), {0.35, 0.01}, {0.1, 0.4}}) {  // also on a slow device
     window.SetActive(true);
     stage.Tap({400, 300});
     stage.Step(pause);
-    CHECK(!clicks({405, 300}));
+    stage.TheInput.Tap({405, 300});
+    CHECK(!stage.Step(frame).contains("below:click"));
     CHECK(clicks({450, 300}));  // somewhere else
     stage.Step(0.4);
     CHECK(clicks({400, 300}));

@@ -69,6 +69,7 @@ Task<> SettingsStateImplementation::ChangeNotificationStatus() {
   auto& notifications = *_use.Notifications;
   co_await notifications.RequestChangeNotificationStatus(!notifications.IsNotificationEnabled(),
                                                          GetCancellationToken());
+  _use.Saves->RequestSave();
   View().NotificationSwitchableButton().SetView(notifications.IsNotificationEnabled());
 }
 

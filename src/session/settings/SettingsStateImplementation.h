@@ -26,6 +26,7 @@ class SettingsStateImplementation : public Common::WindowBehind<Common::Settings
   struct Needs {
     Ref<Common::IRepository<Common::ICommonDataPart>> Player;
     Ref<Common::IRepository<Common::UnsyncedData>> Unsynced;
+    Ref<Common::IRequestSaveNotifier> Saves;
     Ref<Device::INotificationSwitch> Notifications;
     Ref<Common::IPrivacyPolicyLinkHandler> Documents;
     Ref<SelfExclusionLinkHandler> ResponsibleGaming;

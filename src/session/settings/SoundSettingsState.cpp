@@ -24,6 +24,7 @@ void SoundSettingsState::ChangeIsMusicEnabled() {
 bool SoundSettingsState::Flip(bool UnsyncedData::* choice, Common::SwitchableButtonView& button) {
   bool isOn = !(*_device->Get().*choice);
   Update(*_device, [&](UnsyncedData& device) { device.*choice = isOn; });
+  _saves->RequestSave();
   button.SetView(isOn);
   return isOn;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/SaveNotifier.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/flows/Background.h"
 #include "presentation/flows/CommonRequests.h"
@@ -14,8 +15,9 @@ class SoundSettingsState
     : public Common::WindowState<Common::SoundSettingsView, Common::RequestSoundSettingsStateEvent>,
       public Common::UseBackgroundAttribute {
  public:
-  SoundSettingsState(Ref<Common::AudioManager> audio, Ref<Common::IRepository<Common::UnsyncedData>> device)
-      : _audio(std::move(audio)), _device(std::move(device)) {}
+  SoundSettingsState(Ref<Common::AudioManager> audio, Ref<Common::IRepository<Common::UnsyncedData>> device,
+                     Ref<Common::IRequestSaveNotifier> saves)
+      : _audio(std::move(audio)), _device(std::move(device)), _saves(std::move(saves)) {}
 
  protected:
   Task<> OnOpen(CancellationToken token) override;
@@ -28,6 +30,7 @@ class SoundSettingsState
 
   Ref<Common::AudioManager> _audio;
   Ref<Common::IRepository<Common::UnsyncedData>> _device;
+  Ref<Common::IRequestSaveNotifier> _saves;
 };
 
 }  // namespace Features::Settings

@@ -157,13 +157,16 @@ PurchasingResultDescription PurchaseFinalizer::FinalizeIfPossible(const Purchase
   if (isRewarded) {
     _use.Analytics->LogPurchasedEvent(*entry, productInfo);
     _rewardedIds[productId] = paymentId;
-    if (isLeftToScreen) {
+    // The map still tells of it; of a paid spin the wheel does.
+    bool isOnlyToShow =
+        !isLeftToScreen && !check.IsScreenWaiting && product->GroupType != Common::ShopProductsGroupType::LUCKY_WHEEL;
+    if (isOnlyToShow) _onlyToShow.insert(product);
+    if (!isLeftToScreen) GrantAndConsume(entry, check.UseDefaultAnimation);
+    if (isLeftToScreen || isOnlyToShow) {
       // Queued also while its screen waits, which may still close before it has consumed the product.
       std::erase_if(_restored, [&](auto& queued) { return queued->ProductName == productId; });
       _restored.push_back(product);
       if (!check.IsScreenWaiting) ProductTransactionRestored.SafeInvoke();
-    } else {
-      GrantAndConsume(entry, check.UseDefaultAnimation);
     }
   } else {
     _use.Analytics->AppLogTransactionShouldBeClosedReceived(*entry);
@@ -181,6 +184,7 @@ bool PurchaseFinalizer::ConsumeShopProduct(const Ref<ShopProduct>& product, bool
     _logger->Error("Shop product is null in ConsumeShopProduct");
     return false;
   }
+  if (_onlyToShow.erase(product)) return true;
   auto entry = _use.Purchases->FindPaid(product->ProductName);
   if (!entry || !_rewardedIds.contains(product->ProductName)) {
     _use.Analytics->LogConsumeFailedLocalDataIsNull(product->ProductName);

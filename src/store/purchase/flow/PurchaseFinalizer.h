@@ -76,6 +76,7 @@ class PurchaseFinalizer : public Object, public Common::IRestoredProducts {
   std::set<std::string> _restoring;                 // products whose check runs or waits for its time
   std::map<std::string, std::string> _rewardedIds;  // the payment of each product that is accepted and not granted yet
   std::deque<Ref<ShopProduct>> _restored;
+  std::set<Ref<ShopProduct>> _onlyToShow;  // those of them that are granted already
 };
 
 }  // namespace Features::Payments

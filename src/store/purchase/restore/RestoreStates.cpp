@@ -4,6 +4,8 @@
 #include "base/WhenAll.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/background/BackgroundControllers.h"
+#include "presentation/windows/popups/GenericPopupController.h"
+#include "store/purchase/api/ShopProductExtensions.h"
 
 namespace Features::Payments {
 
@@ -29,6 +31,13 @@ Task<StackInstruction> PurchaseRestoredStateImplementation::RunningForResult(Can
 
 Task<> PurchaseRestoredStateImplementation::ShowAndCollect(CancellationToken token) {
   auto& parent = _payload.ParentTransform;
+  if (GetRewardsForView(*_payload.Product).empty()) {
+    using namespace Common::Localization::DynamicStore;
+    Common::GenericPopupRequest message(parent, Common::GetTranslation(DynamicStore_AfterPurchasePopup_Title),
+                                        Common::GetTranslation(DynamicStore_AfterPurchasePopup_Text),
+                                        {Common::PopupButtonConfiguration::GoldOk()}, Common::PopupClosing::Backdrop);
+    co_return co_await Children().RunToDispose(_use.Message, message, {.Token = token});
+  }
   auto buttonText = co_await Common::GetTranslation(Common::Localization::CommonTerms::Common_Collect);
   auto background = Children().Create(_use.Background);
   co_await background->Initialize(parent, token);

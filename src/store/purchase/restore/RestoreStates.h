@@ -23,13 +23,14 @@ class RestorePurchasesState : public State<> {
   Factory<Common::PurchaseRestoredState> _restored;
 };
 
-/// The product is granted before anything is loaded: the popup only shows it.
+/// The product is granted before anything is loaded: the popup only shows it, or tells of goods without a picture.
 class PurchaseRestoredStateImplementation : public Common::PurchaseRestoredState {
  public:
   struct Needs {
     Ref<IPurchaseConsumeHandler> Consumer;
     Ref<Offers::InAppTriggerNotifier> InApps;
     Factory<PurchaseSuccessPopupController> Popup;
+    Factory<Common::GenericPopupController> Message;
     Factory<Common::BackgroundAtCustomPlaceController> Background;
   };
   explicit PurchaseRestoredStateImplementation(Needs needs) : _use(std::move(needs)) {}
