@@ -1,6 +1,6 @@
 // How often a player has to touch the screen before the first move: at a level with all events on, and back at it five
-// weeks later. Then the same before each level of a new player. STORY_LEVEL=25 takes one level; STORY_LOG=1 prints
-// every touch.
+// weeks later, twice. Then the same before each level of a new player. STORY_LEVEL=25 takes one level; STORY_LOG=1
+// prints every touch.
 #include "tests/Newcomer.h"
 
 namespace {
@@ -26,10 +26,14 @@ void LeaveForWeeks(Newcomer& game) {
   game.Services.Skip(kDaysAway);
   game.Play(game.FrameSeconds);
 }
-void CountReturn(Diary& diary, const TestFolder& folder) {
-  Returning game(diary, folder.Path);
-  int level = game.LevelNumber(), steps = game.StepsToFirstMove(diary);
-  std::printf("back at level %d: %d touches\n", level, steps);
+/// The second time another season of the farm has begun.
+void CountReturns(Diary& diary, const TestFolder& folder) {
+  for (auto* time : {"back", "back again"}) {
+    Returning game(diary, folder.Path);
+    int level = game.LevelNumber(), steps = game.StepsToFirstMove(diary);
+    std::printf("%s at level %d: %d touches\n", time, level, steps);
+    LeaveForWeeks(game);
+  }
 }
 }  // namespace
 
@@ -46,7 +50,7 @@ TEST_CASE("before the first move") {
       for (int round = 0; round < kRounds; ++round) game.PlayRound();
       LeaveForWeeks(game);
     }
-    CountReturn(diary, folder);
+    CountReturns(diary, folder);
   }
 }
 
@@ -64,5 +68,5 @@ TEST_CASE("before each level") {
     }
     LeaveForWeeks(game);
   }
-  CountReturn(diary, folder);
+  CountReturns(diary, folder);
 }

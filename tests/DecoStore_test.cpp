@@ -178,6 +178,26 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
   CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 4) + WorthOfRibbons(game, ribbons));
 }
 
+TEST_CASE("after a new season's lesson on the farm the store is explained at a later visit") {
+  FarmPlayer game({}, {.Level = 28});
+  game.WaitForBadge();
+  game.Resolve<DecoStoreTutorialFacade>()->SetDecoStorePopup2Completed();
+  game.EnterFarm();
+  game.PlayUntil("the idle farm", [&] {
+    REQUIRE(!game.Shows("DecoCollectionInfoPopup"));
+    if (game.IsInLesson()) AnswerPrompt(game);
+    for (auto* label : {"Build", "Collect", "Keep"}) {
+      if (auto* button = game.FindButton(label)) Engine::Click(button->Owner());
+    }
+    return game.IsOnIdleFarm();
+  });
+  game.PressBack();
+  game.WaitForBadge();
+  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
+  game.EnterFarm();
+  game.PlayUntil("the explanation", [&] { return game.Shows("DecoCollectionInfoPopup"); });
+}
+
 TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {
   DecoPlayer game;
   game.LearnStore();

@@ -70,13 +70,15 @@ mat4 Camera::Projection() const {
 }
 
 // It looks along its z, where the projection looks along -z.
-mat4 Camera::View() const {
+const mat4& Camera::View() const {
   mat4 world = Owner().World();
+  if (world == _viewedFrom) return _view;
+  _viewedFrom = world;
   for (int axis = 0; axis < 3; ++axis) {  // its scale must not reach what it sees
     float length = glm::length(vec3(world[axis]));
     if (length > 0) world[axis] /= length;
   }
-  return glm::scale(mat4(1), vec3(1, 1, -1)) * glm::inverse(world);
+  return _view = glm::scale(mat4(1), vec3(1, 1, -1)) * glm::inverse(world);
 }
 
 mat4 Camera::ViewProjection() const { return Projection() * View(); }

@@ -68,7 +68,7 @@ class Camera : public Component {
     field = value;
     if (OwnerLink()) Owner().Touch(Change::Look);
   }
-  mat4 View() const;
+  const mat4& View() const;
 
   bool _orthographic = true;
   float _size = 5, _fieldOfView = 60, _near = 0.3f, _far = 10000;
@@ -77,6 +77,7 @@ class Camera : public Component {
   vec4 _viewport{0, 0, 1, 1}, _background{0, 0, 0, 1};
   ClearMode _clears = ClearMode::Color;
   Ref<RenderTexture> _target;
+  mutable mat4 _view, _viewedFrom{0};  // kept until the camera moves
 };
 
 }  // namespace Engine

@@ -13,8 +13,7 @@ static constexpr double kTimeWraps = 3600;  // seconds; shaders have too few dig
 
 Renderer::Renderer() {
   _draws = FrameLoop::Main().Attach(FramePoint::Draw, [this] {
-    if (DrawsEachFrame) return void(Draw());
-    if (DrawList::Current().Refresh()) _isStale = true;
+    if (DrawsEachFrame) Draw();
   });
   _resized = Screen::Resized.Subscribe([this] { _isStale = true; });
 }

@@ -24,8 +24,7 @@ class Renderer {
   /// the first picture without the cover would come late.
   void PrepareCovered(std::chrono::steady_clock::time_point until);
 
-  /// Off: frames only keep the drawing order up to date, and pictures are made by Draw alone. Rasterising without a
-  /// graphics card takes most of the time of a test.
+  /// Off: pictures are made by Draw alone. Rasterising without a graphics card takes most of the time of a test.
   bool DrawsEachFrame = true;
 
   /// Draws into a texture, now. The colour is what it is cleared with.

@@ -1,5 +1,7 @@
 #include "engine/scene/Component.h"
 
+#include <atomic>
+
 #include "base/Task.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Scene.h"
@@ -84,6 +86,24 @@ CancellationToken Component::Destroyed() const {
   CancellationSource ended;
   ended.Cancel();
   return ended.Token();
+}
+
+void* PartSearch::In(Component& part) {
+  constexpr auto kUnknown = PTRDIFF_MIN, kNone = PTRDIFF_MAX;
+  auto number = size_t(part.Type().Number);
+  if (number >= _places.size()) _places.resize(number + 1, kUnknown);
+  auto& place = _places[number];
+  auto* whole = reinterpret_cast<char*>(&part);
+  if (place == kUnknown) {
+    auto* found = static_cast<char*>(_cast(part));
+    place = found ? found - whole : kNone;
+  }
+  return place == kNone ? nullptr : whole + place;
+}
+
+int ComponentType::NextNumber() {
+  static std::atomic<int> next = 0;
+  return next++;
 }
 
 static std::vector<const ComponentType*>& Registered() {

@@ -23,7 +23,8 @@ struct ComponentType {
   bool (*IsA)(const Component&);           ///< of this class or derived from it
   void (*Inject)(Component&, Container&);  ///< none: it needs nothing
   bool OnePerNode;
-  bool NeedsFrames;  ///< it is started or updated
+  bool NeedsFrames;           ///< it is started or updated
+  int Number = NextNumber();  ///< from 0, in the order in which types are first used
 
   template <class T>
   static const ComponentType& Of();
@@ -32,6 +33,7 @@ struct ComponentType {
   static const std::vector<const ComponentType*>& All();
 
  private:
+  static int NextNumber();
   template <class T>
   static Ref<Component> MakeOf() {
     auto made = std::make_shared<T>();

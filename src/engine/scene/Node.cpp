@@ -150,6 +150,30 @@ Node* Node::FindBelow(std::string_view name) const {
   return nullptr;
 }
 
+void* Node::FindPart(PartSearch& search) const {
+  for (auto& component : _components) {
+    if (auto* found = search.In(*component)) return found;
+  }
+  return nullptr;
+}
+
+void* Node::FindPartBelow(PartSearch& search, Search which) const {
+  if (which == Search::ActiveOnly && !_active) return nullptr;
+  if (auto* found = FindPart(search)) return found;
+  for (auto& child : _children) {
+    if (auto* found = child->FindPartBelow(search, which)) return found;
+  }
+  return nullptr;
+}
+
+void Node::AddPartsBelow(PartSearch& search, Search which, std::vector<void*>& found) const {
+  if (which == Search::ActiveOnly && !_active) return;
+  for (auto& component : _components) {
+    if (auto* part = search.In(*component)) found.push_back(part);
+  }
+  for (auto& child : _children) child->AddPartsBelow(search, which, found);
+}
+
 void Node::ChildrenChanged() {
   Touch(Change::All);
   for (size_t i = 0; i < _components.size(); ++i) _components[i]->Tell(&Component::OnChildrenChanged);

@@ -9,6 +9,7 @@
 #include "base/Cancellation.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Link.h"
+#include "engine/scene/PartSearch.h"
 
 template <class T>
 class Fields;
@@ -157,6 +158,9 @@ class Node final : public Object {
   void SetLocal(const mat4& local);
   void CopyOwnFields(const Node& from);
   void FieldWritten(const void* field);
+  void* FindPart(PartSearch& search) const;
+  void* FindPartBelow(PartSearch& search, Search which) const;
+  void AddPartsBelow(PartSearch& search, Search which, std::vector<void*>& found) const;
   vec2 AnchorPoint() const;
   mat4 Local() const;
 
@@ -179,23 +183,11 @@ class Node final : public Object {
 
 template <class T>
 T* Node::Get() const {
-  for (auto& component : _components) {
-    auto* part = component.get();
-    if constexpr (std::derived_from<T, Component>) {
-      if (&typeid(*part) == &typeid(T)) return static_cast<T*>(part);  // spares the search
-    }
-    if (auto* found = dynamic_cast<T*>(part)) return found;
-  }
-  return nullptr;
+  return static_cast<T*>(FindPart(PartSearch::For<T>()));
 }
 template <class T>
 T* Node::GetBelow(Search search) const {
-  if (search == Search::ActiveOnly && !_active) return nullptr;
-  if (auto* found = Get<T>()) return found;
-  for (auto& child : _children) {
-    if (auto* found = child->template GetBelow<T>(search)) return found;
-  }
-  return nullptr;
+  return static_cast<T*>(FindPartBelow(PartSearch::For<T>(), search));
 }
 template <class T>
 T* Node::GetAbove() const {
@@ -206,15 +198,10 @@ T* Node::GetAbove() const {
 }
 template <class T>
 std::vector<T*> Node::AllBelow(Search search) const {
+  std::vector<void*> found;
+  AddPartsBelow(PartSearch::For<T>(), search, found);
   std::vector<T*> all;
-  auto walk = [&](this auto& self, const Node& node) -> void {
-    if (search == Search::ActiveOnly && !node._active) return;
-    for (auto& component : node._components) {
-      if (auto* found = dynamic_cast<T*>(component.get())) all.push_back(found);
-    }
-    for (auto& child : node._children) self(*child);
-  };
-  walk(*this);
+  for (auto* part : found) all.push_back(static_cast<T*>(part));
   return all;
 }
 

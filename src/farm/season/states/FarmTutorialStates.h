@@ -1,5 +1,6 @@
 #pragma once
 #include "farm/season/states/NextTaskPointer.h"
+#include "map/hub/api/VisitTouches.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "tutorials/core/TutorialAnalytics.h"
 
@@ -94,6 +95,7 @@ class FarmTutorialStateStackBuilder : public Object {
   struct Needs {
     Ref<FarmLessonFlags> Flags;
     Ref<IFarmTutorialStepConditionChecker> Conditions;
+    Ref<Hub::VisitTouches> Touches;
     Factory<FarmTutorialIntroPopupState> Intro;
     Factory<FarmTutorialTaskState> Task;
     Factory<FarmTutorialProgressBarState> ProgressBar;

@@ -16,6 +16,12 @@ VisitTouches::VisitTouches() {
 void VisitTouches::BeginVisit() {
   ++_visit;
   _touches = 0;
+  _hasIntroduction = false;
+}
+
+void VisitTouches::ExpectIntroduction() {
+  constexpr int kUsualTouches = 5;
+  if (!std::exchange(_hasIntroduction, true)) _touches += kUsualTouches;
 }
 
 bool VisitTouches::ShouldWait(const std::string& announcement, int enough) {

@@ -13,8 +13,10 @@ class VisitTouches : public Object {
   VisitTouches();
   /// A visit begins with each arrival from a level.
   void BeginVisit();
-  /// For the entry of a chain: this visit introduces a feature, so what only announces something leaves it alone.
-  void ExpectIntroduction() { _touches += 5; }
+  /// This visit introduces a feature, so what only announces something leaves it alone.
+  void ExpectIntroduction();
+  /// For a second introduction, which then waits for a quieter visit.
+  bool HasIntroduction() const { return _hasIntroduction; }
   static constexpr int kEnough = 2;
   /// The limit for lessons about badges: they lead to a screen with lessons of its own, or speak of one that was just
   /// open.
@@ -31,6 +33,7 @@ class VisitTouches : public Object {
     int WaitsSince = -1, CameWith = -1;  // visits
   };
   int _visit = 0, _touches = 0;
+  bool _hasIntroduction = false;
   std::map<std::string, Announcement> _announcements;
   Subscription _counting;
 };
