@@ -12,8 +12,8 @@ target_compile_options(build_options INTERFACE
 target_compile_options(build_options INTERFACE
   "$<$<CONFIG:Release>:SHELL:-mllvm -trap-unreachable -mllvm -no-trap-after-noreturn>")
 target_include_directories(build_options INTERFACE ${PROJECT_SOURCE_DIR}/src ${PROJECT_SOURCE_DIR})
-# Mold is the quickest linker; lld makes the program that starts soonest.
-target_link_options(build_options INTERFACE -fuse-ld=$<IF:$<CONFIG:Release>,lld,mold>
+# Needs half of the other linkers' processor time, and makes the program that starts soonest.
+target_link_options(build_options INTERFACE -fuse-ld=lld
   $<$<CONFIG:Release>:-Wl,--gc-sections,--icf=safe,-z,pack-relative-relocs>)
 find_package(Threads REQUIRED)
 target_link_libraries(build_options INTERFACE Threads::Threads)

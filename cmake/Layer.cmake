@@ -7,9 +7,6 @@ file(GLOB_RECURSE LAYER_FOLDERS CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/CMak
 list(TRANSFORM LAYER_FOLDERS REPLACE "/CMakeLists.txt$" "")
 file(GLOB_RECURSE ALL_SOURCES CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/*.cpp)
 
-# The test files of these use the same local names, and so are compiled one by one.
-set(LONE_TESTS assets base engine finance map_hub playfield_presentation states systems)
-
 # Every folder of src/ that has a CMakeLists.txt is a layer. All api/ folders together are the layer `api`, which brings
 # the shared floors and the records of levels and maps with it.
 function(add_all_layers)
@@ -65,7 +62,6 @@ function(make_layer name sources)
 
   gather_units(units "" ${sources})
   add_library(${name} STATIC ${units} ${PROJECT_SOURCE_DIR}/cmake/Empty.cpp)
-  set_target_properties(${name} PROPERTIES LAYER_SOURCES "${sources}")
   target_link_libraries(${name} PUBLIC build_options ${L_USES} PRIVATE ${L_LIBRARIES})
   use_shared_header(${name} ${kind})
   if(BUILD_TESTS AND tests)
@@ -80,11 +76,8 @@ endfunction()
 # many entries, which find their number in the variable TEST_RUN. One with "// Seconds: 60" starts before shorter ones.
 function(add_test_program name kind)
   cmake_parse_arguments(PARSE_ARGV 2 T "" "" "SOURCES;USES")
-  set(units ${T_SOURCES})
-  if(NOT name IN_LIST LONE_TESTS)
-    set(UNIT_SIZE 4)  # a changed test is built soon
-    gather_units(units ${name}_ ${T_SOURCES})
-  endif()
+  set(UNIT_SIZE 4)  # a changed test is built soon
+  gather_units(units ${name}_ ${T_SOURCES})
   add_executable(${name}_tests ${units})
   target_link_libraries(${name}_tests PRIVATE build_options test_main sanitizer_options ${T_USES})
   string(REPLACE game game_test kind ${kind})

@@ -5,11 +5,11 @@
 #include "base/Errors.h"
 
 namespace {
-struct ILogger {
-  virtual ~ILogger() = default;
+struct INotebook {
+  virtual ~INotebook() = default;
   std::string Name;
 };
-struct Logger : Object, ILogger {};
+struct Logger : Object, INotebook {};
 struct IInitializable {
   virtual ~IInitializable() = default;
 };
@@ -18,9 +18,9 @@ struct IShop {
   virtual int Price() = 0;
 };
 struct Shop : Object, IShop, IInitializable {
-  explicit Shop(Ref<ILogger> log) : Log(log) {}
+  explicit Shop(Ref<INotebook> log) : Log(log) {}
   int Price() override { return 3; }
-  Ref<ILogger> Log;
+  Ref<INotebook> Log;
 };
 struct Farm : Object, IInitializable {};
 struct Sale : Object, IShop {
@@ -47,12 +47,12 @@ struct Analytics : Object {
   Ref<Http> Calls;
 };
 
-struct First;
-struct Second : Object {
-  explicit Second(Ref<First>) {}
+struct Hen;
+struct Egg : Object {
+  explicit Egg(Ref<Hen>) {}
 };
-struct First : Object {
-  explicit First(Ref<Second>) {}
+struct Hen : Object {
+  explicit Hen(Ref<Egg>) {}
 };
 enum class Screens { Map, Level };
 struct Camera : Object {};
@@ -97,7 +97,7 @@ std::string FailureOf(const std::function<void()>& work) {
 struct Fixture {
   Ref<Container> In = std::make_shared<Container>();
   Fixture() {
-    In->Bind<ILogger>([](InjectContext& context) {
+    In->Bind<INotebook>([](InjectContext& context) {
         auto log = std::make_shared<Logger>();
         log->Name = ShortName(context.Asker);
         return log;
@@ -162,7 +162,7 @@ TEST_CASE_FIXTURE(Fixture, "a factory's arguments come before the dependencies")
 
 TEST_CASE_FIXTURE(Fixture, "a binding's method sees who asks") {
   CHECK(In->Resolve<Shop>()->Log->Name == "Shop");
-  CHECK(In->Resolve<ILogger>()->Name == "");
+  CHECK(In->Resolve<INotebook>()->Name == "");
 }
 
 TEST_CASE_FIXTURE(Fixture, "conditions are tested at each request and go before other bindings") {
@@ -242,12 +242,12 @@ TEST_CASE_FIXTURE(Fixture, "failures name the path") {
   std::string prefix = "(anonymous namespace).";
   CHECK(FailureOf([&] { In->Resolve<Popup>(); }) == "Nothing is bound to " + prefix + "IShop <- " + prefix + "Popup");
   CHECK(FailureOf([&] { In->Resolve<IShop>("dear"); }) == "Nothing is bound to 'dear' of " + prefix + "IShop");
-  In->Bind<First>().Single();
-  In->Bind<Second>().Transient();
+  In->Bind<Hen>().Single();
+  In->Bind<Egg>().Transient();
   for (int again = 0; again < 2; ++again) {
-    CHECK(FailureOf([&] { In->Resolve<First>(); }) ==
-          "Circular dependency: " + prefix + "First <- " + prefix + "Second <- " + prefix + "First");
-    CHECK(FailureOf([&] { In->Resolve<Second>(); }).starts_with("Circular dependency"));
+    CHECK(FailureOf([&] { In->Resolve<Hen>(); }) ==
+          "Circular dependency: " + prefix + "Hen <- " + prefix + "Egg <- " + prefix + "Hen");
+    CHECK(FailureOf([&] { In->Resolve<Egg>(); }).starts_with("Circular dependency"));
   }
   In.reset();
   CHECK_THROWS_AS(popups.Create(), ObjectDisposed);
@@ -255,7 +255,7 @@ TEST_CASE_FIXTURE(Fixture, "failures name the path") {
 
 namespace {
 struct WindowNeeds {
-  Ref<ILogger> Log;
+  Ref<INotebook> Log;
 };
 struct Building : Object {
   void InjectBase(Ref<IShop> shop) { BaseShop = shop; }

@@ -7,7 +7,7 @@
 #include "base/NextOf.h"
 
 namespace {
-struct Screen : Object {
+struct ClickedScreen : Object {
   Subscription OnClicked;
   std::function<void()> Close;
   int Clicks = 0;
@@ -24,9 +24,9 @@ struct Screen : Object {
 
 TEST_CASE("a handler may end its own object, its subscription and the event") {
   auto clicked = std::make_unique<Event<int>>();
-  auto screen = std::make_shared<Screen>();
-  Weak<Screen> seen = screen;
-  screen->OnClicked = clicked->Subscribe(screen.get(), &Screen::Click);
+  auto screen = std::make_shared<ClickedScreen>();
+  Weak<ClickedScreen> seen = screen;
+  screen->OnClicked = clicked->Subscribe(screen.get(), &ClickedScreen::Click);
   screen->Close = [&] {
     screen->OnClicked.Dispose();
     screen = nullptr;
@@ -56,8 +56,8 @@ TEST_CASE("handlers that come and go during a call") {
 TEST_CASE("an owner that is gone is skipped; what a handler holds goes with its subscription") {
   Event<int> event;
   auto held = std::make_shared<int>();
-  auto screen = std::make_shared<Screen>();
-  auto subscription = event.Subscribe(screen.get(), &Screen::ClickSlowly);
+  auto screen = std::make_shared<ClickedScreen>();
+  auto subscription = event.Subscribe(screen.get(), &ClickedScreen::ClickSlowly);
   auto holder = event.Subscribe([held](int) {});
   event(1);
   FrameLoop::Main().Step(0.1);

@@ -11,7 +11,7 @@
 #include "base/TestFolder.h"
 
 namespace {
-struct Shop {};
+struct Bakery {};
 }  // namespace
 
 TEST_CASE("entries carry their category and what failed, with its causes") {
@@ -19,11 +19,12 @@ TEST_CASE("entries carry their category and what failed, with its causes") {
   auto path = (folder.Path / "log").string();
   auto former = SetLogSinks({MakeFileSink(path)});
   auto cause = std::make_exception_ptr(InvalidOperation("no shelf"));
-  GetLogger<Shop>()->Warning("empty", std::make_exception_ptr(Error("no goods", cause)));
+  GetLogger<Bakery>()->Warning("empty", std::make_exception_ptr(Error("no goods", cause)));
   GetLogger("Global")->Log(LogLevel::Trace, "dropped");
   SetLogSinks(std::move(former));
   GetLogger("Global")->Debug("elsewhere");
-  CHECK(Files::Read(path) == "[(anonymous namespace).Shop] empty\nError: no goods\n ---> InvalidOperation: no shelf\n");
+  CHECK(Files::Read(path) ==
+        "[(anonymous namespace).Bakery] empty\nError: no goods\n ---> InvalidOperation: no shelf\n");
 }
 
 TEST_CASE("failures of tasks that nobody awaits are errors in the log") {

@@ -18,16 +18,16 @@ struct Goes {
   }
 };
 
-struct Popup : Object {
+struct AwaitedPopup : Object {
   Goes Mark{"popup"};
   virtual Task<int> Close(Goes) {
     co_await NextFrame();
     co_return 1;
   }
 };
-struct BigPopup : Popup {
+struct BigPopup : AwaitedPopup {
   Task<int> Close(Goes argument) override {
-    int shown = co_await Popup::Close(std::move(argument));
+    int shown = co_await AwaitedPopup::Close(std::move(argument));
     co_await NextFrame();
     co_return shown + 10;
   }
@@ -58,7 +58,7 @@ TEST_CASE("a task runs at once up to its first wait") {
 TEST_CASE("a task lets go of its arguments and its object before its caller goes on") {
   gTrace.clear();
   RunToEnd([]() -> Task<> {
-    Ref<Popup> popup = std::make_shared<BigPopup>();
+    Ref<AwaitedPopup> popup = std::make_shared<BigPopup>();
     auto closing = popup->Close(Goes("argument"));
     popup = nullptr;
     gTrace.push_back("result " + std::to_string(co_await std::move(closing)));

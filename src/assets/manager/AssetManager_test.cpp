@@ -17,7 +17,7 @@ using namespace Assets;
 namespace fs = std::filesystem;
 
 namespace {
-using Keys = IAssetProvider::Keys;
+using Keys = Assets::IAssetProvider::Keys;
 
 struct Server : Object, Http::IHttpService, IAssetsService {
   std::map<std::string, std::string> Files;

@@ -62,15 +62,15 @@ struct Kitchen {
     In->Bind(content);
     In->Bind(std::make_shared<Recipe>(7));
     InstallAssetProvider(*In);
-    RunToEnd(In->Resolve<IAssetProvider>()->Initialize());
+    RunToEnd(In->Resolve<Common::IAssetProvider>()->Initialize());
   }
 };
 }  // namespace
 
 TEST_CASE("views, sprites, records and files come by their keys") {
   Kitchen kitchen;
-  auto assets = kitchen.In->Resolve<IAssetProvider>();
-  CHECK(assets != kitchen.In->Resolve<IAssetProvider>());
+  auto assets = kitchen.In->Resolve<Common::IAssetProvider>();
+  CHECK(assets != kitchen.In->Resolve<Common::IAssetProvider>());
   auto recipe = RunToEnd(assets->LoadAsync<Recipe>("Recipe"));
   CHECK(recipe->Eggs == 5);
   CHECK(recipe->Picture.Name() == "cake");
@@ -87,7 +87,7 @@ TEST_CASE("views, sprites, records and files come by their keys") {
 
 TEST_CASE("loads that can't work say why and may be tried again") {
   Kitchen kitchen;
-  auto assets = kitchen.In->Resolve<IAssetProvider>();
+  auto assets = kitchen.In->Resolve<Common::IAssetProvider>();
   CHECK_THROWS_WITH_AS(RunToEnd(assets->LoadAsync<Recipe>("")), "Value cannot be null. (Parameter 'key')",
                        ArgumentNull);
   CHECK_THROWS_WITH(RunToEnd(assets->LoadAsync<Recipe>("Soup")), "Key doesn't exist in addressables: Soup");
@@ -101,7 +101,7 @@ TEST_CASE("loads that can't work say why and may be tried again") {
 
 TEST_CASE("what a provider loaded stays for a frame after its disposal, and as long as another one holds it") {
   Kitchen kitchen;
-  auto first = kitchen.In->Resolve<IAssetProvider>(), second = kitchen.In->Resolve<IAssetProvider>();
+  auto first = kitchen.In->Resolve<Common::IAssetProvider>(), second = kitchen.In->Resolve<Common::IAssetProvider>();
   RunToEnd(first->LoadAsync<Engine::ImageData>("Food"));
   RunToEnd(second->LoadAsync<Engine::ImageData>("Food"));
   first->Dispose();

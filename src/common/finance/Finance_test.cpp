@@ -10,7 +10,11 @@
 #include "common/player/records/MissionRecords.h"
 
 using namespace Common;
-using enum RewardSkuId;
+using RewardSkuId::Credits, RewardSkuId::CropMasterExtraPicks, RewardSkuId::DecoCurrency, RewardSkuId::DiceQuestDice,
+    RewardSkuId::DiceQuestEnergy, RewardSkuId::DoubleCredits, RewardSkuId::DoubleHarvest,
+    RewardSkuId::FarmHarvestMultiplier, RewardSkuId::Gems, RewardSkuId::GoldenTicket, RewardSkuId::MissionPoints,
+    RewardSkuId::NarrativeEnergy, RewardSkuId::Pack, RewardSkuId::Pinata, RewardSkuId::TurboHarvest,
+    RewardSkuId::WinStreakCarrot;
 
 namespace {
 /// A record of a feature that may run or not.

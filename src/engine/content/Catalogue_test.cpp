@@ -16,7 +16,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-void Write(const fs::path& file, std::string_view bytes) {
+void WriteBytes(const fs::path& file, std::string_view bytes) {
   fs::create_directories(file.parent_path());
   std::ofstream(file, std::ios::binary) << bytes;
 }
@@ -45,15 +45,16 @@ struct Shelf {
     BundleWriter sea;
     sea.Add("Waves", AssetKind::File, {Pack(Sea, Packing::Small)});
     std::string farmFile = farm.Finish(), seaFile = sea.Finish();
-    Write(Root / "installed/farm.bundle", farmFile);
-    Write(Root / "remote/sea.bundle", seaFile);
-    Write(Root / "installed/catalogue",
-          WriteCatalogue({{"farm.bundle",
-                           farmFile.size(),
-                           HashBytes(farmFile.data(), farmFile.size()),
-                           {"Land"},
-                           {"Animals", "Song"}},
-                          {"sea.bundle", seaFile.size(), HashBytes(seaFile.data(), seaFile.size()), {}, {"Waves"}}}));
+    WriteBytes(Root / "installed/farm.bundle", farmFile);
+    WriteBytes(Root / "remote/sea.bundle", seaFile);
+    WriteBytes(
+        Root / "installed/catalogue",
+        WriteCatalogue({{"farm.bundle",
+                         farmFile.size(),
+                         HashBytes(farmFile.data(), farmFile.size()),
+                         {"Land"},
+                         {"Animals", "Song"}},
+                        {"sea.bundle", seaFile.size(), HashBytes(seaFile.data(), seaFile.size()), {}, {"Waves"}}}));
   }
 
   Task<Ref<Catalogue>> Open(ContentPlaces places = {}) {
@@ -134,7 +135,7 @@ TEST_CASE("uses share one load, and the last one to go unloads the bundle") {
 TEST_CASE("a bundle is downloaded once, when it is needed, and found again later") {
   Shelf shelf;
   RunToEnd([&]() -> Task<> {
-    Write(shelf.Root / "cache/sea-0123456789abcdef.bundle", "of last year");
+    WriteBytes(shelf.Root / "cache/sea-0123456789abcdef.bundle", "of last year");
     auto catalogue = co_await shelf.Open();
     auto size = std::int64_t(fs::file_size(shelf.Root / "remote/sea.bundle"));
     CHECK(catalogue->DownloadSize({"Waves", "Waves", "Song", "Sky"}) == size);
@@ -166,7 +167,7 @@ TEST_CASE("a failed or damaged download leaves nothing behind and can be tried a
       std::string bytes = Read(shelf.Root / "remote/sea.bundle");
       if (++tries == 1) throw ContentError("offline");
       if (tries == 2) bytes[bytes.size() / 2] ^= 1;
-      Write(file, bytes);
+      WriteBytes(file, bytes);
       arrived(std::int64_t(bytes.size()));
       co_return;
     };
@@ -201,7 +202,7 @@ TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound wher
     bad.resize(good.size() / 2);
     reason = "is not whole";
   }
-  Write(file, bad);
+  WriteBytes(file, bad);
   RunToEnd([&]() -> Task<> {
     auto catalogue = co_await shelf.Open();
     auto song = catalogue->Load<FileData>("Song");
@@ -210,7 +211,7 @@ TEST_CASE("a damaged bundle is fetched anew, and read as far as it is sound wher
     CHECK(song.IsFailed() != isSongSound);
     CHECK(catalogue->DamagedBundle() == "farm.bundle");
 
-    Write(shelf.Root / "remote/farm.bundle", good);
+    WriteBytes(shelf.Root / "remote/farm.bundle", good);
     auto cow = catalogue->Load<SpriteData>("Animals[cow]"), pig = catalogue->Load<SpriteData>("Animals[pig]");
     co_await cow;
     co_await pig;
@@ -225,7 +226,7 @@ TEST_CASE("damaged bundles are refused, wherever the damage is") {
   fs::path good = shelf.Root / "installed/farm.bundle", bad = shelf.Root / "bad.bundle";
   std::string bytes = Read(good);
   auto survives = [&](std::string_view damaged) {
-    Write(bad, damaged);
+    WriteBytes(bad, damaged);
     auto bundle = Bundle::Open(bad);
     if (!bundle) return;
     int refused = 0;
@@ -261,7 +262,7 @@ TEST_CASE("a bundle by path: what was taken from it outlives it, and a download 
     bundle = nullptr;
     fs::remove(fresh);
     CHECK(waves->Text == shelf.Sea);
-    Write(packed, "no bundle");
+    WriteBytes(packed, "no bundle");
     CHECK_FALSE(co_await RepackBundle(packed, fresh));
     CHECK_FALSE(fs::exists(fresh));
   }());
@@ -275,7 +276,7 @@ TEST_CASE("a test program keeps what it has read of older files, and sees what i
   makeOld();
   CHECK(song().data() == song().data());
   auto bytes = Read(file);
-  Write(file, bytes.replace(bytes.rfind("moo"), 3, "baa"));
+  WriteBytes(file, bytes.replace(bytes.rfind("moo"), 3, "baa"));
   makeOld();
   CHECK_THROWS_AS(song(), DamagedAsset);
 }
@@ -288,7 +289,7 @@ TEST_CASE("a download is packed anew with whole pictures, however small they are
   std::string pixels(40 * 40 * 4, 'g');
   BundleWriter writer;
   writer.Add("Field", AssetKind::Image, {Pack(WriteImageHead(field), Packing::None), Pack(pixels, Packing::Fast)});
-  Write(packed, writer.Finish());
+  WriteBytes(packed, writer.Finish());
 
   PictureDetail::ChooseFor(720);
   RunToEnd([&]() -> Task<> { CHECK(co_await RepackBundle(packed, fresh)); }());

@@ -45,12 +45,12 @@ class Dragger : public Component, public IBeginDrag, public IDrag, public IEndDr
   void OnEndDrag(PointerEvent&) override { gTold += "end "; }
 };
 
-struct Stage {
+struct TouchedStage {
   Scene TheScene;
   Input TheInput;
   Node* Page;
 
-  Stage() {
+  TouchedStage() {
     Screen::SetSize({800, 600});
     Page = &TheScene.Root().Add("Canvas");
     Page->Add<Canvas>();
@@ -76,7 +76,7 @@ struct Stage {
 }  // namespace
 
 TEST_CASE("a tap reaches what is drawn uppermost, and its parents where it has no handler") {
-  Stage stage;
+  TouchedStage stage;
   auto& below = stage.AddBox(*stage.Page, "below", {0, 0}, {200, 200});
   auto& above = stage.AddBox(*stage.Page, "above", {50, 0}, {100, 100});
   auto& label = above.Add("label");  // stops touches, but doesn't answer them
@@ -100,7 +100,7 @@ TEST_CASE("a tap reaches what is drawn uppermost, and its parents where it has n
 }
 
 TEST_CASE("the second tap of a double one doesn't press what the first one has uncovered") {
-  Stage stage;
+  TouchedStage stage;
   stage.AddBox(*stage.Page, "below", {0, 0}, {200, 200});
   auto& window = stage.AddBox(*stage.Page, "window", {0, 0}, {200, 200});
   auto closing = window.Add<Button>().Clicked.Subscribe([&] { window.SetActive(false); });
@@ -119,7 +119,7 @@ TEST_CASE("the second tap of a double one doesn't press what the first one has u
 }
 
 TEST_CASE("what a mask hides can't be touched") {
-  Stage stage;
+  TouchedStage stage;
   auto& window = stage.Page->Add("window");
   window.SetSize({100, 100});
   window.Add<RectMask>();
@@ -129,7 +129,7 @@ TEST_CASE("what a mask hides can't be touched") {
 }
 
 TEST_CASE("a drag takes the press from the button it began on") {
-  Stage stage;
+  TouchedStage stage;
   auto& list = stage.Page->Add("list");
   list.SetSize({400, 400});
   list.Add<Image>();
@@ -147,7 +147,7 @@ TEST_CASE("a drag takes the press from the button it began on") {
 }
 
 TEST_CASE("things in the world are met through their camera, also when they are turned") {
-  Stage stage;
+  TouchedStage stage;
   auto& root = stage.TheScene.Root();
   auto& camera = root.Add("camera").Add<Camera>();
   camera.Owner().SetPosition({0, 0, -100});
@@ -180,7 +180,7 @@ TEST_CASE("things in the world are met through their camera, also when they are 
 }
 
 TEST_CASE("only the first finger counts unless several are wanted") {
-  Stage stage;
+  TouchedStage stage;
   stage.AddBox(*stage.Page, "left", {-100, 0}, {100, 100});
   stage.AddBox(*stage.Page, "right", {100, 0}, {100, 100});
   auto& input = stage.TheInput;
@@ -198,7 +198,7 @@ TEST_CASE("only the first finger counts unless several are wanted") {
 }
 
 TEST_CASE("keys went down for one frame") {
-  Stage stage;
+  TouchedStage stage;
   stage.TheInput.KeyDown(Key::Back);
   stage.Step();
   CHECK(stage.TheInput.WentDown(Key::Back));
@@ -208,7 +208,7 @@ TEST_CASE("keys went down for one frame") {
 }
 
 TEST_CASE("a handler may end what it belongs to, and one that fails doesn't stop the frame") {
-  Stage stage;
+  TouchedStage stage;
   auto& node = stage.AddBox(*stage.Page, "box", {0, 0}, {100, 100});
   auto& button = node.Add<Button>();
   auto first = button.Clicked.Subscribe([&] { node.Destroy(); });

@@ -2,17 +2,13 @@
 
 #include <doctest/doctest.h>
 
-#include "base/FrameLoop.h"
+#include "engine/motion/Steps.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/CanvasGroup.h"
 
 using namespace Engine;
 
 namespace {
-void Steps(int count) {
-  while (count--) FrameLoop::Main().Step(0.1);
-}
-
 class Chest : public Component {
  public:
   std::string Seen;
@@ -30,7 +26,7 @@ class Chest : public Component {
   }
 };
 
-struct Stage {
+struct AnimatedStage {
   Scene In;
   Node& Thing = In.Root().Add("thing");
   Chest& Box = Thing.Add<Chest>();
@@ -59,7 +55,7 @@ constexpr auto kChest = R"({
 
 // A step goes from update to update: what is seen after it was drawn before the last tenth of a second.
 TEST_CASE("triggers lead through states; clips write fields and call what listens") {
-  Stage stage;
+  AnimatedStage stage;
   stage.Use(kChest);
   Steps(3);
   CHECK(stage.Moves.Current().Name == "rest");
@@ -92,7 +88,7 @@ TEST_CASE("triggers lead through states; clips write fields and call what listen
 }
 
 TEST_CASE("a frame longer than a clip still leaves what the clip leads to") {
-  Stage stage;
+  AnimatedStage stage;
   stage.Use(kChest);
   Steps(1);
   stage.Moves.Play("open");
@@ -104,7 +100,7 @@ TEST_CASE("a frame longer than a clip still leaves what the clip leads to") {
 }
 
 TEST_CASE("without a controller every state lasts, and calls what is declared for it") {
-  Stage stage;
+  AnimatedStage stage;
   auto& group = stage.Thing.Add<CanvasGroup>();
   Steps(3);
   CHECK(stage.Box.Seen == "");
@@ -124,7 +120,7 @@ TEST_CASE("without a controller every state lasts, and calls what is declared fo
 }
 
 TEST_CASE("time by hand, speed, first pose and what is left when it is switched off") {
-  Stage stage;
+  AnimatedStage stage;
   stage.Use(kChest);
   stage.Thing.SetPosition({7, 0, 0});
   stage.Moves.Play("open", 0.5f);

@@ -2,18 +2,15 @@
 
 #include <doctest/doctest.h>
 
-#include "base/FrameLoop.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/motion/ClipPlayer.h"
+#include "engine/motion/Steps.h"
 #include "engine/motion/TimelineDirector.h"
 #include "engine/scene/Scene.h"
 
 using namespace Engine;
 
 namespace {
-void Steps(int count) {
-  while (count--) FrameLoop::Main().Step(0.1);
-}
 class Ears : public Component {
  public:
   std::string Heard;
@@ -28,7 +25,7 @@ template <class T>
 Ref<const T> Read(const char* json) {
   return std::make_shared<const T>(ParseJson<T>(json));
 }
-struct Stage {
+struct Pond {
   Scene In;
   Node& Frog = In.Root().Add("frog");
   Ears& Hears = Frog.Add<Ears>();
@@ -51,7 +48,7 @@ constexpr auto kFrog = R"({
 }  // namespace
 
 TEST_CASE("a figure plays one animation after the other and tells when each has played once") {
-  Stage stage;
+  Pond stage;
   auto& frog = stage.Play<Figure, FigureData>("data", kFrog);
   Steps(1);
   CHECK(frog.IsComplete());
@@ -79,7 +76,7 @@ TEST_CASE("a figure plays one animation after the other and tells when each has 
 }
 
 TEST_CASE("a figure wears what its skins have") {
-  Stage stage;
+  Pond stage;
   auto hats = std::make_shared<ImageData>();
   hats->Pages.emplace_back();
   for (auto* name : {"cap", "crown", "straw"}) hats->Sprites.push_back({.Name = name});
@@ -100,7 +97,7 @@ TEST_CASE("a figure wears what its skins have") {
 }
 
 TEST_CASE("single clips play by name") {
-  Stage stage;
+  Pond stage;
   auto& clips = stage.Play<ClipPlayer, ClipSet>("clips", R"({"clips": [
     {"name": "open", "length": 0.3, "tracks": [{"field": "scale", "keys": [{"value": [1, 1, 1]}, {"at": 0.3, "value": [4, 4, 1]}]}]},
     {"name": "spin", "length": 0.1, "loops": true}]})");
@@ -121,7 +118,7 @@ TEST_CASE("single clips play by name") {
 }
 
 TEST_CASE("a timeline moves whoever is bound to its streams and signals into code") {
-  Stage stage;
+  Pond stage;
   auto& bunny = stage.In.Root().Add("bunny");
   auto& director = stage.Play<TimelineDirector, Timeline>("timeline", R"({"length": 0.3,
     "streams": [{"name": "bunny_animation", "tracks": [{"field": "position.x", "keys": [{"value": 0}, {"at": 0.2, "value": 20}]}]},
@@ -149,7 +146,7 @@ TEST_CASE("a timeline moves whoever is bound to its streams and signals into cod
 }
 
 TEST_CASE("what code asks of a new figure beats its first animation, and leaves nothing of the one before") {
-  Stage stage;
+  Pond stage;
   auto& frog = stage.Play<Figure, FigureData>("data", R"({"animations": [
     {"name": "hop", "tracks": [{"field": "position.x", "keys": [{"value": 5}]}]},
     {"name": "idle", "tracks": [{"field": "position.y", "keys": [{"value": 2}]}]}]})");

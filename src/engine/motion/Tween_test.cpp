@@ -3,14 +3,12 @@
 #include <doctest/doctest.h>
 
 #include "engine/motion/Curve.h"
+#include "engine/motion/Steps.h"
 #include "engine/scene/Scene.h"
 
 using namespace Engine;
 
 namespace {
-void Steps(int count, double seconds = 0.1) {
-  while (count--) FrameLoop::Main().Step(seconds);
-}
 struct Place {
   Scene In;
   Node& Thing = In.Root().Add("thing");

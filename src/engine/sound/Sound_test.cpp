@@ -28,7 +28,7 @@ Ref<SoundData> Tone(double seconds) {
   sound->Memory = memory;
   return sound;
 }
-StoredBytes BytesOf(const std::string& file) {
+StoredBytes Stored(const std::string& file) {
   return {{reinterpret_cast<const std::uint8_t*>(file.data()), file.size()}, nullptr};
 }
 Ref<AudioMixer> Mixer() {
@@ -60,7 +60,7 @@ class Recording {
   std::vector<std::int16_t> End() {
     SoundOutput::Close();
     std::string file = Files::Read(_file).value();
-    return SoundStream(BytesOf(file)).Read(10, false);
+    return SoundStream(Stored(file)).Read(10, false);
   }
 
  private:
@@ -120,7 +120,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   std::iota(rising.begin(), rising.end(), 10);
   std::string file = WavFile(8000, 1, rising);
 
-  SoundStream stream(BytesOf(file));
+  SoundStream stream(Stored(file));
   CHECK(stream.Seconds() == 0.125);
   auto rounds = stream.Read(0.25, true);
   REQUIRE(rounds.size() == 2 * kCount);
@@ -131,7 +131,7 @@ TEST_CASE("a stream goes round without a gap and rises where it begins in the mi
   REQUIRE(rest.size() == kCount / 2);
   CHECK(rest[0] == 0);
   CHECK(std::ranges::is_sorted(rest));
-  CHECK(SoundStream(BytesOf(file.substr(0, 20))).Seconds() == 0);
+  CHECK(SoundStream(Stored(file.substr(0, 20))).Seconds() == 0);
 }
 
 TEST_CASE("music is read from its bundle while it plays, and ends for good where the file was cut") {
@@ -187,7 +187,7 @@ TEST_CASE("what is stopped ends without a click, an effect at once and music in 
   for (bool isMusic : {false, true}) {
     CAPTURE(isMusic);
     if (isMusic) {
-      sound->Packed = BytesOf(file);
+      sound->Packed = Stored(file);
       sound->PackedSeconds = 1;
     } else {
       sound->Samples = tone;
@@ -224,7 +224,7 @@ TEST_CASE("music goes on through a long frame") {
   constexpr int kRate = 8000, kLoud = 1000;
   std::string file = WavFile(kRate, 1, std::vector<std::int16_t>(kRate, 10 * kLoud));
   auto sound = std::make_shared<SoundData>();
-  sound->Packed = BytesOf(file);
+  sound->Packed = Stored(file);
   sound->PackedSeconds = 1;
   Recording recording;
   Scene scene;

@@ -202,13 +202,13 @@ class BadgeView : public Component {
 };
 
 /// A screen with the stock art and fonts.
-struct Stage : PictureTest {
+struct StockScreen : PictureTest {
   Ref<ContentTemplates> Source;
   std::vector<Ref<void>> Atlases;
   Engine::Input Touch;
   Node* Page;
 
-  Stage() : PictureTest({1280, 720}) {
+  StockScreen() : PictureTest({1280, 720}) {
     RunToEnd(Load());
     auto& canvas = Scene.Root().Add("Canvas");
     canvas.Add<Canvas>();
@@ -249,7 +249,7 @@ struct Stage : PictureTest {
 }  // namespace
 
 TEST_CASE("grey boxes look like the game's screens") {
-  Stage stage;
+  StockScreen stage;
   stage.CheckLook<GenericPopupView>("popup");
   stage.CheckLook<RewardsPopupView>("weekly_rewards");
   stage.CheckLook<SettingsView>("settings");
@@ -259,7 +259,7 @@ TEST_CASE("grey boxes look like the game's screens") {
 }
 
 TEST_CASE("a grey box can be used: its parts are there, its buttons answer, its animations end and tell") {
-  Stage stage;
+  StockScreen stage;
   auto& view = stage.Show<RewardsPopupView>("rewards");
   CHECK(view.Rewards[1].Type == RewardType::Gems);
   CHECK(view.Rewards[1].Icon->Picture().Name() == "Gems");
@@ -281,7 +281,7 @@ TEST_CASE("a grey box can be used: its parts are there, its buttons answer, its 
 }
 
 TEST_CASE("a grey box as a file makes the same screen") {
-  Stage stage;
+  StockScreen stage;
   RegisterEngineComponents();
   RegisterComponents<RewardsPopupView>();
   TestFolder folder;

@@ -30,9 +30,9 @@ class Label : public Component {
     f("size", &Label::Size);
   }
 };
-class Area : public Component, public ITapped {
+class TappedArea : public Component, public ITapped {
  public:
-  static void Describe(Fields<Area>&) {}
+  static void Describe(Fields<TappedArea>&) {}
 };
 struct Slot {
   Prize Kind = Prize::Coin;
@@ -78,14 +78,14 @@ constexpr auto kShop = R"({"name": "Shop", "size": [800, 600], "layer": "UI",
                   "_slots": [{"Kind": "Gem", "Place": "_window"}]}],
   "children": [
     {"name": "_none"},
-    {"name": "_window", "components": ["Area"], "children": [
+    {"name": "_window", "components": ["TappedArea"], "children": [
       {"name": "_title", "components": [{"type": "Label", "text": "Shop"}, {"type": "Label", "text": "Small"}]},
-      {"name": "_area", "components": ["Area"]},
+      {"name": "_area", "components": ["TappedArea"]},
       {"name": "_rows_0", "components": ["Label"]},
       {"name": "_rows_1", "active": false, "components": [{"type": "Label", "enabled": false}]},
       {"name": "_prizes_Gem"}]}]})";
 
-void Register() { RegisterComponents<Label, Area, ShopView>(); }
+void Register() { RegisterComponents<Label, TappedArea, ShopView>(); }
 }  // namespace
 
 TEST_CASE("a template's text names what differs; references are found by name") {
@@ -97,7 +97,7 @@ TEST_CASE("a template's text names what differs; references are found by name") 
   CHECK(view._title->Words == "Shop");
   CHECK(view._second->Words == "Small");
   CHECK(!view._none);
-  CHECK(view._area == Link<ITapped>(top->Find("_window/_area")->Get<Area>()));
+  CHECK(view._area == Link<ITapped>(top->Find("_window/_area")->Get<TappedArea>()));
   CHECK(view._rows.size() == 2);
   CHECK(view._prizes.size() == 1);
   CHECK(view._prizes[Prize::Gem] == Link<Node>(top->Find("_window/_prizes_Gem")));
@@ -133,7 +133,7 @@ TEST_CASE("a copy refers to itself, is injected before it is created and may sta
   CHECK(view.Applied == 1);
   CHECK(&view._title->Owner() == node.Find("_window/_title"));
   CHECK(view._second->Words == "Small");
-  CHECK(view._area == Link<ITapped>(node.Find("_window/_area")->Get<Area>()));
+  CHECK(view._area == Link<ITapped>(node.Find("_window/_area")->Get<TappedArea>()));
   CHECK(&*view._rows[1] == node.Find("_window/_rows_1")->Get<Label>());
   CHECK(&*view._slots[0].Place == node.Find("_window"));
   CHECK(WriteTree(*TreeCopy::Of(shop.Top())) == WriteTree(shop.Top()));
@@ -144,12 +144,13 @@ TEST_CASE("templates come from their folder with the files that they share; what
   RegisterComponents<Animator>();
   TestFolder place;
   auto& folder = place.Path;
-  Files::Replace(folder / "Window.json", R"({"components": [{"type": "Animator", "controller": "Moves"}, "Area"]})");
+  Files::Replace(folder / "Window.json",
+                 R"({"components": [{"type": "Animator", "controller": "Moves"}, "TappedArea"]})");
   Files::Replace(folder / "Moves.json", R"({"clips": [{"name": "open", "length": 2}]})");
   Files::Replace(folder / "Broken.json", R"({"components": ["Nothing"]})");
   auto templates = std::make_shared<Templates>(std::make_shared<TemplateFolder>(folder.string()));
 
-  auto window = RunToEnd(templates->LoadAsync<Area>("Window"));
+  auto window = RunToEnd(templates->LoadAsync<TappedArea>("Window"));
   CHECK(window->Top().Get<Animator>()->LengthOf("open") == 2);
   auto copy = TreeCopy::Of(window->Top());
   CHECK(copy->Get<Animator>()->Controller() == window->Top().Get<Animator>()->Controller());

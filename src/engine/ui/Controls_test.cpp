@@ -17,11 +17,11 @@
 using namespace Engine;
 
 namespace {
-struct Stage {
+struct ControlStage {
   Scene TheScene;
   Input TheInput;
   Node* Page;
-  Stage() {
+  ControlStage() {
     Screen::SetSize({800, 600});
     Page = &TheScene.Root().Add("Canvas");
     Page->Add<Canvas>();
@@ -49,7 +49,7 @@ struct Stage {
   }
 };
 
-struct List : Stage {
+struct List : ControlStage {
   ScrollView* View;
   Node* Content;
   List() {
@@ -68,7 +68,7 @@ struct List : Stage {
 }  // namespace
 
 TEST_CASE("a button is clicked by players and by code, unless it is off") {
-  Stage stage;
+  ControlStage stage;
   auto& node = stage.AddBox(*stage.Page, {0, 0}, {100, 100});
   auto& button = node.Add<Button>();
   int clicks = 0;
@@ -103,7 +103,7 @@ TEST_CASE("a button is clicked by players and by code, unless it is off") {
 }
 
 TEST_CASE("a switch turns and shows it") {
-  Stage stage;
+  ControlStage stage;
   auto& node = stage.AddBox(*stage.Page, {0, 0}, {100, 100});
   auto& toggle = node.Add<Toggle>();
   std::string told;
@@ -116,7 +116,7 @@ TEST_CASE("a switch turns and shows it") {
 }
 
 TEST_CASE("a slider follows the finger and keeps between its ends") {
-  Stage stage;
+  ControlStage stage;
   auto& node = stage.AddBox(*stage.Page, {0, 0}, {200, 20});
   auto& slider = node.Add<Slider>();
   slider.SetRange(0, 10);
@@ -223,7 +223,7 @@ TEST_CASE("a finger on a list doesn't hold back code that moves it") {
 }
 
 TEST_CASE("a canvas has the size its scaler chooses for the screen") {
-  Stage stage;
+  ControlStage stage;
   auto& scaler = stage.Page->Add<CanvasScaler>();
   scaler.SetReferenceResolution({2048, 1152});
   using Match = CanvasScaler::Match;
@@ -252,7 +252,7 @@ TEST_CASE("a canvas has the size its scaler chooses for the screen") {
 }
 
 TEST_CASE("a canvas fills the view of its camera at its distance, and follows it") {
-  Stage stage;
+  ControlStage stage;
   Screen::SetSize({1920, 1080});
   auto& camera = stage.TheScene.Root().Add("camera").Add<Camera>();
   camera.SetOrthographic(false);
@@ -291,7 +291,7 @@ TEST_CASE("a canvas fills the view of its camera at its distance, and follows it
 }
 
 TEST_CASE("the safe area keeps clear of camera holes") {
-  Stage stage;
+  ControlStage stage;
   auto& safe = stage.Page->Add("safe");
   safe.Add<SafeArea>();
   Screen::SetSafeArea({{100, 0}, {780, 600}});

@@ -18,7 +18,7 @@
 using namespace Engine;
 
 namespace {
-const vec4 kInk{0.29f, 0.17f, 0.25f, 1}, kLight{1, 0.98f, 0.94f, 1}, kGreen{0.16f, 0.35f, 0.2f, 1};
+const vec4 kInk{0.29f, 0.17f, 0.25f, 1}, kCream{1, 0.98f, 0.94f, 1}, kLeaf{0.16f, 0.35f, 0.2f, 1};
 
 struct Gallery : PictureTest {
   Input TheInput;
@@ -64,7 +64,7 @@ struct Gallery : PictureTest {
     auto& image = AddImage(parent, at, size, "button_" + hue, Image::Mode::Sliced);
     auto& button = image.Owner().Add<Button>();
     button.SetArt(Sprites::Find("Interface[button_" + hue + "_down]"), {});
-    AddText(image.Owner(), {0, 8}, size, std::move(label), 44, kLight).SetOutline(0.08f, kGreen);
+    AddText(image.Owner(), {0, 8}, size, std::move(label), 44, kCream).SetOutline(0.08f, kLeaf);
     return button;
   }
 };

@@ -7,7 +7,7 @@
 using namespace StateMachineTools;
 
 namespace {
-StackEntry Named(char name, bool ignored = false) {
+StackEntry EntryOf(char name, bool ignored = false) {
   StackedControllerInfo info;
   info.Props.FactoryFunc = [] { return nullptr; };
   info.Key = name;
@@ -15,7 +15,7 @@ StackEntry Named(char name, bool ignored = false) {
   return std::make_shared<const StackedControllerInfo>(std::move(info));
 }
 StackEntry Marked(char name, bool StackedControllerInfo::* mark) {
-  auto info = *Named(name);
+  auto info = *EntryOf(name);
   info.*mark = true;
   return std::make_shared<const StackedControllerInfo>(std::move(info));
 }
@@ -23,7 +23,7 @@ StackEntry Marked(char name, bool StackedControllerInfo::* mark) {
 /// The top first; small letters are ignored in history, X is an exit marker.
 StateStack StackOf(const std::string& names) {
   StateStack stack;
-  for (char name : names | std::views::reverse) stack.Push(Named(char(std::toupper(name)), std::islower(name)));
+  for (char name : names | std::views::reverse) stack.Push(EntryOf(char(std::toupper(name)), std::islower(name)));
   return stack;
 }
 std::string NamesOf(const StateStack& stack) {
@@ -51,10 +51,10 @@ TEST_CASE("what each answer does to the stack") {
   };
   auto forward = [](char name) { return Marked(name, &StackedControllerInfo::IsForwarded); };
   for (auto& [before, answer, after] : std::vector<Case>{
-           {"ABC", Named('X'), "XABC"},
-           {"ABC", Named('A'), "ABC"},
-           {"AABC", Named('A'), "ABC"},
-           {"ABC", Named('B'), "BABC"},
+           {"ABC", EntryOf('X'), "XABC"},
+           {"ABC", EntryOf('A'), "ABC"},
+           {"AABC", EntryOf('A'), "ABC"},
+           {"ABC", EntryOf('B'), "BABC"},
            {"ABC", forward('X'), "XBC"},
            {"ABC", forward('B'), "BC"},
            {"ABC", GoBack(), "BC"},
@@ -63,10 +63,10 @@ TEST_CASE("what each answer does to the stack") {
            {"AbC", BackTo("B"), "BC"},
            {"ABC", BackTo("A"), "ABC"},
            {"AbC", BackTo("Z"), "C"},
-           {"ABC", Several({Named('R'), Named('Q'), Named('P')}), "PQRABC"},
-           {"AB", Several({Exit(), Named('Q'), Named('P')}), "PQ!AB"},
-           {"A", Several({Named('A'), Named('P')}), "PA"},
-           {"AB", Several({forward('Q'), Named('P')}), "PQB"},
+           {"ABC", Several({EntryOf('R'), EntryOf('Q'), EntryOf('P')}), "PQRABC"},
+           {"AB", Several({Exit(), EntryOf('Q'), EntryOf('P')}), "PQ!AB"},
+           {"A", Several({EntryOf('A'), EntryOf('P')}), "PA"},
+           {"AB", Several({forward('Q'), EntryOf('P')}), "PQB"},
            {"ABC", StackEntry(), "ABC"},
        }) {
     auto stack = StackOf(before);

@@ -6,12 +6,12 @@
 #include "framework/states/ControllerTools.h"
 
 namespace {
-std::string gTrace;
+std::string gRun;
 
 struct Page : StateWithSubStateControllers<int> {
   explicit Page(Many<ISubStateFactory<Page>> parts) : StateWithSubStateControllers(parts) {}
   Task<> OnInitialize(int number, CancellationToken) override {
-    gTrace += "page" + std::to_string(number) + " ";
+    gRun += "page" + std::to_string(number) + " ";
     return {};
   }
 };
@@ -19,7 +19,7 @@ struct Page : StateWithSubStateControllers<int> {
 template <char Letter>
 struct Part : SubStateController<int> {
   Task<> OnInitialize(int number, CancellationToken) override {
-    gTrace += Letter + std::to_string(number) + " ";
+    gRun += Letter + std::to_string(number) + " ";
     return {};
   }
   void Answer() { Complete(this->GoTo(New<Part>(), std::string(1, Letter)).WithPayload(0)); }
@@ -27,14 +27,14 @@ struct Part : SubStateController<int> {
 }  // namespace
 
 TEST_CASE("the first answer of a state's parts is the state's") {
-  gTrace.clear();
+  gRun.clear();
   auto container = std::make_shared<Container>();
   container->Bind<Page>();
   BindChildFor<Part<'a'>, Page>(*container);
   BindChildFor<Part<'b'>, Page>(*container);
   TestTree tree;
   auto page = RunToEnd(tree.Children().InitAndRun(Factory<Page>(container), 7));
-  CHECK(gTrace == "page7 a7 b7 ");
+  CHECK(gRun == "page7 a7 b7 ");
   CHECK(page->Result().IsIncomplete());
   CHECK(InternalControllerTools::GetCurrentState()->Name().starts_with("Part"));
 

@@ -56,9 +56,9 @@ class Traced : public EcsSystemController,
   void Step(std::string what) { _trace->Step(what + " " + Letter); }
   Ref<Trace> _trace;
 };
-using A = Traced<'A'>;
-using B = Traced<'B'>;
-using C = Traced<'C'>;
+using SystemA = Traced<'A'>;
+using SystemB = Traced<'B'>;
+using SystemC = Traced<'C'>;
 class NotBuiltYet;
 
 class OpenedSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
@@ -89,7 +89,7 @@ struct Worlds {
   Worlds() {
     Installed->Bind<Trace>(Steps);
     Installer::InstallEcs(*Installed);
-    Installer::BindEcsSystems<A, B, C, OpenedSystem>(*Installed);
+    Installer::BindEcsSystems<SystemA, SystemB, SystemC, OpenedSystem>(*Installed);
   }
   template <class T>
   Ref<T> Create(const std::vector<Ref<EcsFeatureSetup>>& setups) {
@@ -103,7 +103,7 @@ struct Worlds {
   TestTree Tree;
 };
 
-const std::vector<SystemType> kAB{GetSystemType<A>(), GetSystemType<B>()}, kC{GetSystemType<C>()};
+const std::vector<SystemType> kAB{GetSystemType<SystemA>(), GetSystemType<SystemB>()}, kC{GetSystemType<SystemC>()};
 }  // namespace
 
 TEST_CASE("a world ticks phase by phase, once a frame after the updates, until it is stopped") {

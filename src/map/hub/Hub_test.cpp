@@ -9,10 +9,10 @@
 #include "map/hub/api/VisitTouches.h"
 
 using namespace Features::Hub;
-using Flow = Common::GoToMapFlowType;
+using MapFlow = Common::GoToMapFlowType;
 
 /// Lists the chain from the bottom of the stack.
-static std::vector<std::string_view> ChainFor(Flow flow) {
+static std::vector<std::string_view> ChainFor(MapFlow flow) {
   std::vector<std::string_view> names;
   for (auto& row : MapChain::Rows) {
     bool isOnce = row.Name == "DiceQuestLessonBeforeLevel";
@@ -22,10 +22,15 @@ static std::vector<std::string_view> ChainFor(Flow flow) {
 }
 
 TEST_CASE("each way onto the map has its chain, from the privacy check down to the hub") {
-  const std::pair<Flow, size_t> lengths[] = {
-      {Flow::Default, 33}, {Flow::SignIn, 34}, {Flow::ExitFromPlayfield, 31},     {Flow::GoToMap, 31},
-      {Flow::Retry, 38},   {Flow::Next, 38},   {Flow::ExitFromFarmOutOfGems, 38}, {Flow::ExitFromDecoStoreInfo, 38},
-      {Flow(77), 38}};
+  const std::pair<MapFlow, size_t> lengths[] = {{MapFlow::Default, 33},
+                                                {MapFlow::SignIn, 34},
+                                                {MapFlow::ExitFromPlayfield, 31},
+                                                {MapFlow::GoToMap, 31},
+                                                {MapFlow::Retry, 38},
+                                                {MapFlow::Next, 38},
+                                                {MapFlow::ExitFromFarmOutOfGems, 38},
+                                                {MapFlow::ExitFromDecoStoreInfo, 38},
+                                                {MapFlow(77), 38}};
   for (auto [flow, length] : lengths) {
     CAPTURE(int(flow));
     auto chain = ChainFor(flow);
@@ -33,11 +38,11 @@ TEST_CASE("each way onto the map has its chain, from the privacy check down to t
     CHECK(chain.front() == "CoreMapState");
     CHECK(chain.back() == "CheckPrivacyPolicyState");
   }
-  auto toStore = ChainFor(Flow::GoToMap);
+  auto toStore = ChainFor(MapFlow::GoToMap);
   toStore.push_back("StoreRootState");
-  CHECK(ChainFor(Flow::ExitFromAlbumToStore) == toStore);
+  CHECK(ChainFor(MapFlow::ExitFromAlbumToStore) == toStore);
 
-  auto next = ChainFor(Flow::Next);
+  auto next = ChainFor(MapFlow::Next);
   const std::pair<size_t, std::string_view> places[] = {{31, "FinishLevelMapState"},
                                                         {20, "UnlockCropState"},
                                                         {13, "MapTutorialState"},

@@ -13,12 +13,12 @@ using namespace Features::Playfield;
 using Data::Cards::CardAnimationType;
 
 namespace {
-struct Stage {
+struct OrderedStage {
   Ref<PlayFieldContext> World = std::make_shared<PlayFieldContext>();
   Ref<Views::PlayfieldDepthOrderSystem> Board = std::make_shared<Views::PlayfieldDepthOrderSystem>(World);
   Ref<Views::TrayDepthOrderSystem> Tray = std::make_shared<Views::TrayDepthOrderSystem>(World);
   Ref<Views::StackDepthOrderSystem> Stack = std::make_shared<Views::StackDepthOrderSystem>(World);
-  Stage() {
+  OrderedStage() {
     using ::Ecs::Components::Infrastructure::IdComponent;
     World->AddIndex(PlayFieldMatcher::Id,
                     Common::Ecs::MakeIndex<&IdComponent::Id>(Common::Ecs::EntityIndex::Keys::Unique));
@@ -42,7 +42,7 @@ TEST_CASE("what moves on the board lies above what rests") {
                                         {CardAnimationType::DealToPlayfield, 11140, 11140},
                                         {CardAnimationType::AddNCard, 11140, 10000}}) {
     CAPTURE(int(type));
-    Stage stage;
+    OrderedStage stage;
     for (bool addsCards : {false, true}) {
       auto& card = stage.World->CreateEntity();
       card.isPlayfieldCard(true);
@@ -61,7 +61,7 @@ TEST_CASE("what moves on the board lies above what rests") {
 }
 
 TEST_CASE("the tray lies in the order of play; the card that comes flies above it") {
-  Stage stage;
+  OrderedStage stage;
   std::vector<PlayFieldEntity*> cards;
   for (auto [stack, order] : {std::pair(2, 0), {0, 1}, {0, 0}}) {
     auto& card = stage.World->CreateEntity();
@@ -78,7 +78,7 @@ TEST_CASE("the tray lies in the order of play; the card that comes flies above i
 }
 
 TEST_CASE("the stack rises with each card drawn; extra cards follow the one they go back into, if it is there") {
-  Stage stage;
+  OrderedStage stage;
   stage.World->SetMaxVisibleStackCards(20);
   std::vector<PlayFieldEntity*> cards;
   for (int order = 0; order < 4; ++order) {

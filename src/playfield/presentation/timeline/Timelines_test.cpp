@@ -14,7 +14,7 @@ using M = PlayFieldMatcher;
 
 namespace {
 /// A thing that moves. The systems stand in the places that a tick gives them.
-struct Stage {
+struct MovingStage {
   Engine::Scene Scene;
   Engine::Node& Thing = Scene.Root().Add("thing");
   Ref<PlayFieldContext> World = std::make_shared<PlayFieldContext>();
@@ -50,7 +50,7 @@ TEST_CASE("keys begin at 0 and rise") {
 }
 
 TEST_CASE("a timeline goes from where things stand, through its pauses, to its last value") {
-  Stage stage;
+  MovingStage stage;
   stage.Thing.SetPosition({100, 7, 0});
   int completed = 0;
   ApplyTimelinePosition(stage.Entity, stage.Thing, Along::X,
@@ -72,7 +72,7 @@ TEST_CASE("a timeline goes from where things stand, through its pauses, to its l
 }
 
 TEST_CASE("one axis has the last word over all three, and the entity is busy until both are over") {
-  Stage stage;
+  MovingStage stage;
   ApplyTimelinePosition(stage.Entity, stage.Thing, {{FromHere}, {1, {10, 10, 10}, Ease::Linear}}, {});
   ApplyTimelinePosition(stage.Entity, stage.Thing, Along::Y, {{0, 50}, {2, 50}}, {});
   stage.Step(0.5);
@@ -85,7 +85,7 @@ TEST_CASE("one axis has the last word over all three, and the entity is busy unt
 }
 
 TEST_CASE("a cancelled timeline ends where it is; what follows may begin at once") {
-  Stage stage;
+  MovingStage stage;
   CancellationSource source;
   bool isCompleted = false;
   ApplyTimelinePosition(stage.Entity, stage.Thing, Along::X, {{FromHere}, {1, 100, Ease::Linear}}, source.Token(),
@@ -107,7 +107,7 @@ TEST_CASE("a cancelled timeline ends where it is; what follows may begin at once
 }
 
 TEST_CASE("waits end with a key, with the next pass of a loop, or with the last timeline") {
-  Stage stage;
+  MovingStage stage;
   CancellationSource source;
   ApplyTimelinePosition(stage.Entity, stage.Thing, Along::X, {{FromHere}, {1, 100}, {2, 0}}, source.Token(),
                         {.Loop = true});
