@@ -154,9 +154,12 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.OpenSet(1);
   game.WritePictures("album_set");
   CHECK_FALSE(game.Cards()->GetSetsData()[0].HasNewCards);
-  game.TouchShown("_rightArrowButton");
-  game.Play(1.5);
-  CHECK(game.TextIn("_counter") == "2/8");
+  for (int taps = 0; taps < 2; ++taps) {  // as fast as somebody leafs through a book
+    game.TouchShown("_rightArrowButton");
+    game.Play(0.5);
+  }
+  game.Play(1);
+  CHECK(game.TextIn("_counter") == "3/8");
   game.TouchShown("_closeButton");
   game.WaitForAlbum();
   game.TouchShown("_infoButton");

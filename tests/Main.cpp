@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 
 #include "base/FrameLoop.h"
@@ -27,6 +28,8 @@ struct UnexpectedErrors : ILogSink {
 // Runs the tests; whatever still waits when they have ended is a fault, even if nothing leaks.
 int main(int argc, char** argv) {
   FrameLoop::Main();  // this thread is the main one
+  // Several tests run at a time: threads that paint for one of them cost more than they save.
+  setenv("LP_NUM_THREADS", "0", false);
   KeptContent::Since = std::time(nullptr);
   LogUnobservedFailures();
   SetLogSinks({std::make_shared<UnexpectedErrors>()});

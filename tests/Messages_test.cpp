@@ -124,6 +124,16 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
   CHECK(Goods::Of(game) == wallet);
 }
 
+TEST_CASE("a gift whose time ends behind its open message is said to be gone") {
+  Reader game(5);
+  game.WaitForLetter("A gift for you!");
+  Engine::Lifecycle::Current().SetPaused(true);
+  game.Services.Skip(8);
+  Engine::Lifecycle::Current().SetPaused(false);
+  game.PlayUntil("the word", [&] { return game.Sees("GenericPopup"); });
+  CHECK(game.Reads("Already gone"));
+}
+
 TEST_CASE("a message's badge brings it back, also offline after a restart, and its buttons lead on") {
   TestFolder folder;
   {

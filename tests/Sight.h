@@ -37,14 +37,17 @@ inline std::vector<Reachable> ReachableButtons(const GameTest& game) {
   return found;
 }
 
-/// The innermost states that run, by their short names.
-inline std::vector<std::string> RunningStates(const ControllerBase& parent = *RootController::Instance()) {
-  std::vector<std::string> names;
+inline void AddRunningStates(const ControllerBase& parent, std::vector<std::string>& names) {
   for (auto& child : parent.Children().Controllers()) {
-    auto inner = RunningStates(*child);
-    if (inner.empty() && dynamic_cast<AnyState*>(child.get())) inner = {child->Name()};
-    names.insert(names.end(), inner.begin(), inner.end());
+    auto former = names.size();
+    AddRunningStates(*child, names);
+    if (names.size() == former && dynamic_cast<AnyState*>(child.get())) names.push_back(child->Name());
   }
+}
+/// The innermost states that run, by their short names.
+inline std::vector<std::string> RunningStates() {
+  std::vector<std::string> names;
+  AddRunningStates(*RootController::Instance(), names);
   return names;
 }
 

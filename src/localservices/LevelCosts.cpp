@@ -17,11 +17,13 @@ Json GladeTables(const Json& mainTables, const Json& glades) {
   Json tables = {{"gemsFactors", Json::array()}};
   for (auto mode : {"mode1", "mode2", "mode3"}) {
     for (auto& [name, table] : mainTables.at(mode).items()) {
+      auto& byCrop = tables[mode][name];
       for (auto& range : glades.at("ranges")) {
-        auto byRow = Json::array();
-        for (double factor : glades.at("rowFactors"))
-          byRow.push_back(ValueAtLevel(table, range.at("likeLevel")) * factor);
-        tables[mode][name].push_back({{"C", range.at("upToCrop")}, {"V", byRow}});
+        double likeLevel = ValueAtLevel(table, range.at("likeLevel"));
+        Json entry;
+        entry["C"] = range.at("upToCrop");
+        for (double factor : glades.at("rowFactors")) entry["V"].push_back(likeLevel * factor);
+        byCrop.push_back(std::move(entry));
       }
     }
   }

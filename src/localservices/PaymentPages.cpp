@@ -23,9 +23,12 @@ PaymentPages::PaymentPages(const Backend& backend)
     : _backend(backend),
       _products(backend.Content("products")),
       _shopFactors(backend.Content("costs").at("ShopFactor").at("baseConfig")) {
-  for (auto& name : backend.ContentNames("pages")) {
-    _pages.push_back(backend.Content("pages/" + name));
-    for (auto& option : _pages.back().at("options")) OptionOf(_pages.back(), option, 1);  // a fault stops the start
+  for (auto& name : backend.ContentNames("pages")) _pages.push_back(&backend.Content("pages/" + name));
+}
+
+void PaymentPages::Check() const {
+  for (auto* page : _pages) {
+    for (auto& option : page->at("options")) OptionOf(*page, option, 1);
   }
 }
 
@@ -56,18 +59,15 @@ Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFa
           {"additionalData", written.value("additionalData", Json())}};
 }
 
-std::vector<Json> PaymentPages::All(Call& call) const {
+Json PaymentPages::OnWire(Call& call, Json page) const {
   double shopFactor = ValueAtLevel(_shopFactors, _backend.LevelOf(call));
-  auto pages = _pages;
-  for (auto& page : pages) {
-    for (auto& option : page.at("options")) option = OptionOf(page, option, shopFactor);
-    for (auto& adjust : _backend.PageAdjusters) adjust(call, page);
-  }
-  return pages;
+  for (auto& option : page.at("options")) option = OptionOf(page, option, shopFactor);
+  for (auto& adjust : _backend.PageAdjusters) adjust(call, page);
+  return page;
 }
 
 Json PaymentPages::Find(Call& call, const char* member, std::int64_t value) const {
-  for (auto& page : All(call)) {
+  for (const Json& page : All(call)) {
     if (page.at(member) == value) return page;
   }
   return nullptr;
@@ -94,7 +94,9 @@ static void AddFirstPurchaseBonus(Backend& backend) {
 }
 
 void AddShop(Backend& backend) {
-  backend.Get("brm-payment-presentation-service/public/page", [pages = PaymentPages(backend)](Call& call) {
+  PaymentPages pages(backend);
+  pages.Check();  // a fault stops the start
+  backend.Get("brm-payment-presentation-service/public/page", [pages](Call& call) {
     const char* member = call.Query("pageTypeId").empty() ? "pageId" : "pageTypeId";
     auto page = pages.Find(call, member, OnlyNumber(call.Query(member), member));
     if (page.is_null()) throw Refusal::Of("page_not_found", "There is no such page.");

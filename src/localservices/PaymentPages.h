@@ -1,4 +1,6 @@
 #pragma once
+#include <ranges>
+
 #include "localservices/Backend.h"
 
 namespace LocalServices {
@@ -9,17 +11,22 @@ class PaymentPages {
  public:
   explicit PaymentPages(const Backend& backend);
 
-  /// The pages that this player gets, in the form that goes over the wire.
-  std::vector<Json> All(Call& call) const;
+  /// The pages that this player gets, in the form that goes over the wire. Each is made when it is looked at.
+  auto All(Call& call) const {
+    return std::views::transform(_pages, [&call, this](auto* page) { return OnWire(call, *page); });
+  }
   /// The first page in which the member has this value; null where there is none.
   Json Find(Call& call, const char* member, std::int64_t value) const;
+  /// Throws at a fault in what is written.
+  void Check() const;
 
  private:
+  Json OnWire(Call& call, Json page) const;
   Json OptionOf(const Json& page, const Json& written, double shopFactor) const;
 
   const Backend& _backend;
-  std::vector<Json> _pages;
-  Json _products, _shopFactors;
+  const Json &_products, &_shopFactors;
+  std::vector<const Json*> _pages;
 };
 
 /// Fixes what an option of a page holds now, and returns the ticket.

@@ -115,7 +115,7 @@ class PaymentsService {
  private:
   /// Opens a transaction for the first option in which the member has this value; 0 where there is none.
   std::int64_t OpenFirst(Call& call, const char* member, const Json& value) const {
-    for (auto& page : _pages.All(call)) {
+    for (const Json& page : _pages.All(call)) {
       for (auto& option : page.at("options")) {
         if (option.at(member) == value) return OpenTransaction(call, page, option);
       }

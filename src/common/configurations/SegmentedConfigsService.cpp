@@ -20,7 +20,7 @@ SegmentedConfigsService::Entry& SegmentedConfigsService::Add(const std::string& 
   auto [entry, isNew] = _entries.try_emplace(configName);
   if (isNew) {
     entry->second.InForce = std::make_shared<RawSegmentedConfig>(configName);
-    _registered.push_back(configName);
+    _registered.push_back(entry->second.InForce);
   }
   return entry->second;
 }
@@ -31,11 +31,6 @@ Ref<RawSegmentedConfig> SegmentedConfigsService::GetConfig(const std::string& co
   auto found = _entries.find(configName);
   if (found == _entries.end()) throw ArgumentError("Nobody registered \"" + configName + "\".", "configName");
   return found->second.InForce;
-}
-std::vector<Ref<RawSegmentedConfig>> SegmentedConfigsService::GetConfigs() {
-  std::vector<Ref<RawSegmentedConfig>> configs;
-  for (auto& name : _registered) configs.push_back(_entries[name].InForce);
-  return configs;
 }
 
 void SegmentedConfigsService::UpdateRegistered() {
@@ -73,8 +68,10 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
 bool SegmentedConfigsService::HasServerAnswered() const { return _answeredUserId == _userId; }
 
 void SegmentedConfigsService::Save() {
-  _dataProvider->Set(kRegistered, _registered);
-  for (auto& name : _registered) _dataProvider->Set(name, _entries[name].Variants);
+  std::vector<std::string> names;
+  for (auto& config : _registered) names.push_back(config->Name);
+  _dataProvider->Set(kRegistered, names);
+  for (auto& name : names) _dataProvider->Set(name, _entries[name].Variants);
 }
 
 void SegmentedConfigsService::CheckForNewUserId() {

@@ -19,7 +19,8 @@ class ISegmentedConfigsService {
   virtual void Register(const std::string& configName) = 0;
   /// The same object for the whole run. The name must be registered.
   virtual Ref<RawSegmentedConfig> GetConfig(const std::string& configName) = 0;
-  virtual std::vector<Ref<RawSegmentedConfig>> GetConfigs() = 0;
+  /// In the order in which they were registered.
+  virtual const std::vector<Ref<RawSegmentedConfig>>& GetConfigs() const = 0;
   /// Everything is to be asked for again.
   virtual void UpdateRegistered() = 0;
   /// The server's answer to this user's request. Names that nobody registered are ignored.
@@ -38,7 +39,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
                           Ref<IRepository<UnsyncedData>> unsyncedData, Ref<ITimeService> time);
   void Register(const std::string& configName) override;
   Ref<RawSegmentedConfig> GetConfig(const std::string& configName) override;
-  std::vector<Ref<RawSegmentedConfig>> GetConfigs() override;
+  const std::vector<Ref<RawSegmentedConfig>>& GetConfigs() const override { return _registered; }
   void UpdateRegistered() override;
   void FetchResponse(const std::string& userId, const SegmentedConfigAnswers& answers) override;
   bool HasServerAnswered() const override;
@@ -57,7 +58,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
   Ref<IDataProvider> _dataProvider;
   Ref<IRepository<UnsyncedData>> _unsyncedData;
   Ref<ITimeService> _time;
-  std::vector<std::string> _registered;  // in their order
+  std::vector<Ref<RawSegmentedConfig>> _registered;
   std::map<std::string, Entry> _entries;
   double _nearestChangeTime = -1;
   std::string _userId;

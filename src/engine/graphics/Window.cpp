@@ -128,13 +128,16 @@ void Window::Present() {
   auto changes = std::exchange(_context->Changes, {});
   if (_context->IsOffscreen) return glFlush();  // or the driver hoards what it was given
   if (auto* kept = Kept()) {
-    ivec2 size = kept->Size();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->Frame());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    if (_context->Parts) {
+    ivec2 size = kept->Size(), room = size;
+    // A window that was resized since the frame began is empty now. Until the next frame it shows this one, stretched.
+    SDL_PumpEvents();
+    SDL_GL_GetDrawableSize(_context->Handle, &room.x, &room.y);
+    if (_context->Parts && room == size) {
       _context->Parts->Copy(*kept, changes);
     } else {
-      glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+      glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->Frame());
+      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+      glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, room.x, room.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     }
   }
   SDL_GL_SwapWindow(_context->Handle);

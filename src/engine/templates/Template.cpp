@@ -1,5 +1,7 @@
 #include "engine/templates/Template.h"
 
+#include <set>
+
 #include "base/Log.h"
 #include "base/WhenAll.h"
 #include "engine/templates/GreyBox.h"
@@ -64,13 +66,13 @@ Task<Ref<Template>> Templates::LoadAsync(std::string key, const ComponentType* c
     std::vector<Task<std::optional<std::string>>> reads;
     for (auto& file : wanted) reads.push_back(_source->ReadAsync(file.Key));
     auto contents = co_await WhenAll(std::move(reads));
-    std::string all;
+    std::set<std::string> needed;
     for (size_t i = 0; i < wanted.size(); ++i) {
       if (!contents[i])
         throw InvalidOperation("Template \"" + key + "\" uses \"" + wanted[i].Key + "\", which is missing.");
-      all += *contents[i];
+      for (auto& atlas : AtlasesIn(*contents[i])) needed.insert(atlas);
     }
-    atlases = co_await LoadAtlases(*_source, AtlasesIn(all));
+    atlases = co_await LoadAtlases(*_source, {needed.begin(), needed.end()});
     assets.insert(assets.end(), atlases.begin(), atlases.end());
     for (size_t i = 0; i < wanted.size(); ++i) assets.push_back(wanted[i].Add(wanted[i].Key, *contents[i]));
     if (!wanted.empty()) top = ReadFile(key, *text, nullptr);

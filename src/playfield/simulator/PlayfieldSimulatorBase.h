@@ -4,6 +4,10 @@
 #include "playfield/simulator/SimulatorStatistics.h"
 #include "playfield/simulator/SimulatorStrategy.h"
 
+namespace Features::Map::Data::LevelCost {
+struct LevelCostByMode;
+}
+
 namespace Features::Playfield {
 
 namespace CardGenerator {
@@ -27,6 +31,7 @@ struct SimulatorWorld {
   Ref<SimulatorStrategy> Strategy;
   Ref<CardGenerator::ICardGenerator> Generator;
   std::function<Ref<PlayfieldEcsSimulator>()> Create;
+  Ref<const Map::Data::LevelCost::LevelCostByMode> Costs;
 };
 
 /// Makes of a stored deal the one that the player gets: gives the cards their values and has the deal played until the
@@ -65,6 +70,7 @@ class PlayfieldSimulatorBase : public ControllerWithResult<PlayfieldSimulatorBas
   SimulatorStatistics& Statistics() { return *_playfieldSimulatorArgs.Statistics; }
   const Ref<Data::LevelPropertyBase>& Deal() const { return _world.Deal; }
   const PlayfieldSimulatorBaseArgs& Args() const { return _playfieldSimulatorArgs; }
+  const Map::Data::LevelCost::LevelCostByMode& Costs() const { return *_world.Costs; }
 
  private:
   SimulatorWorld _world;

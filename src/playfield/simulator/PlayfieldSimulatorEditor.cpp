@@ -8,6 +8,8 @@
 namespace Features::Playfield::Simulator {
 
 Task<Ref<Data::LevelPropertyBase>> PlayfieldSimulatorEditor::RunningForResult(CancellationToken token) {
+  Statistics().StartLevelCost = Costs().LevelStartCost;
+  Statistics().LevelWonReward = Costs().LevelWonReward;
   co_await World().Execute();
   co_await World().RunOnEcs(
       [this](const CancellationToken& running) {

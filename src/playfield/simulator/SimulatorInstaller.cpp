@@ -1,8 +1,10 @@
 #include "playfield/simulator/SimulatorInstaller.h"
 
 #include "common/finance/FinanceProcessor.h"
+#include "common/options/Options.h"
 #include "framework/systems/EcsInstaller.h"
 #include "playfield/card-generator/PlayfieldCardGenerator.h"
+#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/LevelEndRecords.h"
 #include "playfield/data/LevelProperty.h"
 #include "playfield/data/PlayfieldStates.h"
@@ -17,6 +19,7 @@ namespace Features::Playfield {
 using CardGenerator::ICardGenerator;
 using CardGenerator::PlayfieldCardGenerator;
 using Data::HelpingHand::HelpingHandSettings;
+using Map::Data::LevelCost::LevelCostByMode;
 
 namespace Simulator {
 namespace {
@@ -41,7 +44,8 @@ Ref<T> MakeSimulator(InjectContext& context) {
   own->Bind<Common::Ecs::EcsFeatureSetupsHolder>().Single();
   return std::make_shared<T>(
       SimulatorWorld{own->Resolve<Data::LevelPropertyBase>(), own->Resolve<SimulatorStrategy>(),
-                     own->Resolve<ICardGenerator>(), [own] { return own->Make<PlayfieldEcsSimulator>(); }},
+                     own->Resolve<ICardGenerator>(), [own] { return own->Make<PlayfieldEcsSimulator>(); },
+                     context.Resolve<Common::IOptionsMonitor<LevelCostByMode>>()->CurrentValue()},
       context.Resolve<Data::LevelEndedData>());
 }
 }  // namespace

@@ -15,14 +15,14 @@ struct StrategyStatistics {
   std::vector<float> VolatilityStats;
 };
 
-/// What the simulator did for a level. Everything only grows.
+/// What the simulator did for a level. All counts only grow.
 struct SimulatorStatistics {
   int NumberOfGenerations = 0;   ///< deals
   int NumberOfSimulations = 0;   ///< games played to their end
   int NumberOfUniqueLevels = 0;  ///< deals found good
 
-  // Only tests set them.
-  int StartLevelCost = 0, LevelWonReward = 0;
+  // For designers.
+  int StartLevelCost = 0, LevelWonReward = 0;  ///< of the price mode in play
   std::vector<StrategyStatistics> Strategies;
 };
 

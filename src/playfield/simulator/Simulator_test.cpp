@@ -11,6 +11,7 @@
 #include "playfield/helping-hand/HelpingHandInstaller.h"
 #include "playfield/simulator/PlayfieldSimulatorEditor.h"
 #include "playfield/simulator/SimulatorInstaller.h"
+#include "playfield/simulator/SimulatorReport.h"
 
 using namespace Features::Playfield;
 using namespace Simulator;
@@ -198,7 +199,7 @@ TEST_CASE("strategies are tested on the deals that players get") {
     for (auto& strategy : games.Statistics->Strategies) {
       CHECK(strategy.VolatilityStats.size() == 2);
       CHECK(strategy.Wins + strategy.Losses == (countsCredits ? 6 : 0));
-      CHECK((strategy.SumPrizeTotalWins + strategy.SumPrizeTotalLosses > 0) == countsCredits);
+      CHECK((Extensions::GetPayoutsForStrategie(*games.Statistics, strategy).Total > 0) == countsCredits);
     }
     CHECK(games.Purse->Granted.empty());
     RunToEnd(editor->Stop());

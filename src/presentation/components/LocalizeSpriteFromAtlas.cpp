@@ -31,7 +31,8 @@ void LocalizeSpriteFromAtlas::Describe(Fields<LocalizeSpriteFromAtlas>& f) {
 
 void LocalizeSpriteFromAtlas::OnCreated() {
   bool isThere = WithPicture(Owner(), [this](auto& picture) {
-    if (!_overrideSpriteName && picture.Picture()) _spriteName = picture.Picture().Name();
+    _overrideSpriteName |= !picture.Picture();
+    if (!_overrideSpriteName) _spriteName = picture.Picture().Name();
   });
   if (!isThere) GetLogger<LocalizeSpriteFromAtlas>()->Error(Owner().Name() + " Missing Image component");
 }

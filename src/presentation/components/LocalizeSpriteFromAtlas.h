@@ -15,6 +15,9 @@ class LocalizeSpriteFromAtlas : public Engine::Component {
   void Construct(Ref<IAssetProvider> assets) { _assets = std::move(assets); }
   const std::string& SpriteName() const { return _spriteName; }
   void SetSpriteName(std::string name) { _spriteName = std::move(name); }
+  /// The name is the one that was set, and not that of the picture.
+  bool OverrideSpriteName() const { return _overrideSpriteName; }
+  void SetOverrideSpriteName(bool isOverridden) { _overrideSpriteName = isOverridden; }
   static void Describe(Fields<LocalizeSpriteFromAtlas>& f);
 
  protected:
@@ -25,10 +28,10 @@ class LocalizeSpriteFromAtlas : public Engine::Component {
 
  private:
   Task<> UpdateAtlas();
-  std::string _spriteAtlas;          // without the language
-  std::string _spriteName;           // taken from the picture that it begins with, unless there is none
-  bool _overrideSpriteName = false;  // or this says otherwise
-  bool _setNativeSize = true;        // of images
+  std::string _spriteAtlas;  // without the language
+  std::string _spriteName;   // taken from the picture that it begins with, if it may and there is one
+  bool _overrideSpriteName = false;
+  bool _setNativeSize = true;  // of images
   std::string _lastLocale;
   Ref<IAssetProvider> _assets;
   Subscription _localeChanged;

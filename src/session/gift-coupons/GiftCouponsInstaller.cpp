@@ -3,16 +3,24 @@
 #include "common/configurations/SegmentedOptionProvider.h"
 #include "framework/states/BaseStateMachineDecorator.h"
 #include "map/hub/api/MapDecorators.h"
+#include "presentation/flows/Loader.h"
+#include "presentation/localization/Terms.h"
+#include "presentation/windows/popups/PopupStates.h"
 #include "session/gift-coupons/GiftCouponPopupState.h"
 #include "session/gift-coupons/GiftCouponsService.h"
 
 namespace Common::GiftCoupons {
 namespace {
-/// Opens the popup of a collected coupon as soon as the hub is alone.
+/// Opens the popup of a collected coupon as soon as the hub is alone, or says that a link has brought none.
 class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
  public:
-  GiftCouponsStateMachineDecorator(Ref<IRepository<GiftCouponsData>> coupons, Factory<GiftCouponPopupState> popup)
-      : _coupons(std::move(coupons)), _popup(std::move(popup)) {}
+  struct Needs {
+    Ref<IRepository<GiftCouponsData>> Coupons;
+    Ref<IOverlayCanvas> Overlay;
+    Factory<GiftCouponPopupState> Popup;
+    Factory<GenericPopupStateWithBackground> Message;
+  };
+  explicit GiftCouponsStateMachineDecorator(Needs needs) : _use(std::move(needs)) {}
 
   Task<> OnAfterStop(Ref<ControllerBase>, const StateStack&) override {
     TryShow();
@@ -21,17 +29,28 @@ class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
 
  private:
   Task<> OnInitialize(IStackController* machine, CancellationToken token) override {
-    Subscriptions().Attach(_coupons->OnUpdated.Subscribe(this, [this](auto&) { TryShow(); }));
+    Subscriptions().Attach(_use.Coupons->OnUpdated.Subscribe(this, [this](auto&) { TryShow(); }));
     return BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
   }
   void TryShow() {
-    if (!_coupons->Get()->CollectedCoupon) return;
+    using StateMachineTools::GoTo;
+    auto data = _use.Coupons->Get();
+    if (!data->CollectedCoupon && !data->IsRefused) return;
     if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
-    _stackController->ShowNow(StateMachineTools::GoTo(_popup).WithoutPayload());
+    if (data->CollectedCoupon) return _stackController->ShowNow(GoTo(_use.Popup).WithoutPayload());
+    _stackController->ShowNow(GoTo(_use.Message).WithPayload(Refusal()));
+    Update(*_use.Coupons, [](auto& coupons) { coupons.IsRefused = false; });
+  }
+  GenericPopupRequest Refusal() const {
+    using namespace Localization::Map;
+    return {_use.Overlay->Transform(),
+            GetTranslation(Popups_GiftCouponPopup_RefusedTitle),
+            GetTranslation(Popups_GiftCouponPopup_RefusedText),
+            {PopupButtonConfiguration::GoldOk()},
+            PopupClosing::Backdrop};
   }
 
-  Ref<IRepository<GiftCouponsData>> _coupons;
-  Factory<GiftCouponPopupState> _popup;
+  Needs _use;
 };
 }  // namespace
 

@@ -77,7 +77,7 @@ class AlbumInnerPagePopupView : public Common::ClosableWindow {
   Link<Engine::ParticleSystem> _starParticles;
   Link<Engine::Text> _creditsText, _counter;
   std::vector<Link<AlbumCardView>> _albumCardViews;
-  float _cardAnimationStepInterval = 0.06f;  // seconds
+  float _cardAnimationStepInterval = 0.02f;  // seconds; the arrows wait for the last card
 };
 
 }  // namespace Features::Collectibles::Album

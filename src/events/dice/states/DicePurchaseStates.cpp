@@ -44,7 +44,7 @@ Task<> DiceQuestPurchaseState::OnShow(CancellationToken token) {
   if (result.Result != Payments::PurchasingResult::Rewarded) {
     Logger().Information("Purchasing product: " + std::to_string(product->PaymentPageOptionId) +
                          ". Purchase result: " + ToText(result.Result));
-    co_await ShowFailure(result, token);
+    co_await _use.Failure.Tell(*this, result, token);
     co_return Complete(BackToBoard());
   }
   _use.Analytics->SendDicePurchase(*product, result.ZebPaymentsTransactionTicket, _use.Time->GetCurrentTime());
@@ -52,12 +52,6 @@ Task<> DiceQuestPurchaseState::OnShow(CancellationToken token) {
   View().SetupView(Common::SkuId::DiceQuestDice, product->DiceQuestDice, product->BenefitPoints);
   OnTap(View().TakeClicked, &DiceQuestPurchaseState::OnClose);
   co_await DiceQuestWindowState::OnShow(token);
-}
-
-Task<> DiceQuestPurchaseState::ShowFailure(Payments::PurchasingResultDescription result, CancellationToken token) {
-  auto parent = _use.Overlay->Transform();
-  if (result.MayBeCharged()) return Children().RunToDispose(_use.Message, {parent, result}, {.Token = token});
-  return Children().RunToDispose(_use.FailedPopup, parent, {.Token = token});
 }
 
 Task<> DiceQuestPurchaseState::OnClose() {

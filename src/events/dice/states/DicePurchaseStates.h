@@ -1,6 +1,5 @@
 #pragma once
 #include "events/dice/states/DiceQuestTaskStates.h"
-#include "presentation/flows/Loader.h"
 #include "store/purchase/api/IPaymentsFacade.h"
 #include "store/purchase/api/PurchasePopups.h"
 #include "store/purchase/api/PurchaseWithLoaderController.h"
@@ -16,10 +15,8 @@ class DiceQuestPurchaseState : public DiceQuestWindowState<DiceQuestGiftPopupVie
     Ref<DiceQuestCanvasViewModel> Canvas;
     Ref<IDiceQuestAnalytics> Analytics;
     Ref<Common::ITimeService> Time;
-    Ref<Common::IOverlayCanvas> Overlay;
     Factory<Payments::PurchaseWithLoaderController> Purchase;
-    Factory<Payments::PurchaseFailedPopupController> FailedPopup;
-    Factory<Payments::PaymentsResultPopupsController> Message;
+    Payments::FailedSaleNeeds Failure;
   };
   explicit DiceQuestPurchaseState(Needs needs) : _use(std::move(needs)) {}
 
@@ -27,8 +24,6 @@ class DiceQuestPurchaseState : public DiceQuestWindowState<DiceQuestGiftPopupVie
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
-  /// The failed popup says that nothing was charged, so a payment that may have been made gets the stock message.
-  Task<> ShowFailure(Payments::PurchasingResultDescription result, CancellationToken token);
 
   Needs _use;
 };

@@ -20,7 +20,7 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::BehindLoader(
     Ref<ControllerBase> Loader;
     ~Shown() { TryStop(Loader).Forget(); }
   };
-  auto loader = co_await Children().Run(_use.Loader, {_use.Overlay->Transform(), words}, {.Token = token});
+  auto loader = co_await Children().Run(_use.Loader, {_use.Failure.Overlay->Transform(), words}, {.Token = token});
   Shown shown{loader};
   token.ThrowIfCancelled();
   co_await (this->*work)(token);
@@ -83,7 +83,7 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::OnPurchaseClicked()
     Complete(IsInPopup() ? GoTo(_use.Activation).Forward().WithoutPayload()
                          : GoTo(_use.MissionsPopup).WithPayload(MissionsPopupRequestSource::AfterPurchase));
   } else if (_use.Trail->CanPurchaseGoldenTicket()) {
-    co_await ShowFailure(token);
+    co_await _use.Failure.Tell(*this, _purchase, token);
   } else {
     GoToPreviousState();
   }
@@ -100,13 +100,6 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::Purchase(Cancellati
     Logger().Error("The purchase of the golden ticket failed", std::current_exception());
     _purchase.PurchasingErrorResult = Payments::PurchasingErrorResult::PurchaseWasFailedContactSupport;
   }
-}
-
-/// The sale's own popup says that nothing was charged, so a payment that may have been made gets the stock message.
-Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::ShowFailure(CancellationToken token) {
-  if (_purchase.MayBeCharged())
-    return Children().RunToDispose(_use.Message, {_use.Overlay->Transform(), _purchase}, {.Token = token});
-  return Children().RunToDispose(_use.Failure, _use.Overlay->Transform(), {.Token = token});
 }
 
 }  // namespace Features::Missions

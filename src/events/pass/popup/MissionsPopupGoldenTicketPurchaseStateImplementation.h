@@ -28,10 +28,8 @@ class MissionsPopupGoldenTicketPurchaseStateImplementation
     Ref<Common::DynamicAssets::IDynamicAssetsFacade> Skins;
     Ref<IMissionsPopupViewModel> Popup;
     Ref<Common::IBackgroundCanvasViewModel> Screen;
-    Ref<Common::IOverlayCanvas> Overlay;
     Factory<Common::ElasticLoaderWithBackgroundController> Loader;
-    Factory<Features::Payments::PurchaseFailedPopupController> Failure;
-    Factory<Features::Payments::PaymentsResultPopupsController> Message;
+    Features::Payments::FailedSaleNeeds Failure;
     Factory<GoldenTicketActivationState> Activation;
     Factory<MissionsPopupState> MissionsPopup;
   };
@@ -44,7 +42,6 @@ class MissionsPopupGoldenTicketPurchaseStateImplementation
   Task<Ref<Common::ShopProduct>> LoadProduct(CancellationToken token);
   Task<> OnPurchaseClicked();
   Task<> Purchase(CancellationToken token);
-  Task<> ShowFailure(CancellationToken token);
   /// The loader goes however the work ends.
   Task<> BehindLoader(Common::Localization::Term text,
                       Task<> (MissionsPopupGoldenTicketPurchaseStateImplementation::*work)(CancellationToken),

@@ -66,6 +66,13 @@ Task<> PurchaseFailedPopupController::Stopping(bool isForced) {
   return WhenAll(TaskList(Controller::Stopping(isForced), isForced || !_view ? Task<>() : _view->Hide()));
 }
 
+Task<> FailedSaleNeeds::Tell(ControllerBase& sale, const PurchasingResultDescription& result,
+                             CancellationToken token) const {
+  auto parent = Overlay->Transform();
+  if (result.MayBeCharged()) return sale.Children().RunToDispose(Message, {parent, result}, {.Token = token});
+  return sale.Children().RunToDispose(Popup, parent, {.Token = token});
+}
+
 Task<> PurchaseSuccessPopupController::OnInitialize(PurchaseSuccessPopupPayload payload, CancellationToken token) {
   _product = payload.ShopProduct;
   _view = co_await OpenView<PurchaseSuccessPopupView>(SuccessPopupKey, payload.Parent, token);

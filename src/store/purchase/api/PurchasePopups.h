@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/storage/SaveTroubles.h"
 #include "framework/controllers/Controller.h"
+#include "presentation/flows/Loader.h"
 #include "presentation/windows/OpensViews.h"
 #include "store/purchase/api/PaymentRecords.h"
 #include "store/purchase/api/PurchasePopupViews.h"
@@ -55,6 +56,15 @@ class PurchaseFailedPopupController : public Controller<Engine::Link<Engine::Nod
   Factory<Common::BackgroundAtCustomPlaceController> _backgroundFactory;
   Ref<Common::BackgroundAtCustomPlaceController> _background;
   Engine::Link<PurchaseFailedPopupView> _view;
+};
+
+/// For a sale that shows a cancellation itself.
+struct FailedSaleNeeds {
+  Ref<Common::IOverlayCanvas> Overlay;
+  Factory<PaymentsResultPopupsController> Message;
+  Factory<PurchaseFailedPopupController> Popup;
+  /// The popup says that nothing was charged, so a payment that may have been made gets the stock message.
+  Task<> Tell(ControllerBase& sale, const PurchasingResultDescription& result, CancellationToken token) const;
 };
 
 struct PurchaseSuccessPopupPayload {

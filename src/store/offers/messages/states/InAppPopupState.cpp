@@ -50,13 +50,10 @@ Task<> InAppPopupState::TryToExecuteAutoAction() {
 
 Task<> InAppPopupState::ProcessCta(InAppCtaIndexedButtonData button) {
   using enum InAppCollectRewardStatus;
-  namespace Terms = Common::Localization::InApps;
   _use.Notifier->InAppCtaClicked(Message(), button);
   auto status = co_await TryProcessPerformedAction();
   if (!status || status == Collected || status == ViewOnly) {
     co_await CompleteWhenHidden(ToAction(button.InAppCtaButtonData));
-  } else if (status == FailedNoBonus) {
-    co_await ShowStockPopup(Terms::RefusedPopup_Title, Terms::RefusedPopup_Text);
   }
 }
 
@@ -82,7 +79,11 @@ Task<std::optional<InAppCollectRewardStatus>> InAppPopupState::TryProcessPerform
     if (!token.IsCancelled()) Logger().Warning("InApp Reward collecting failed", std::current_exception());
   }
   token.ThrowIfCancelled();
-  if (status == InAppCollectRewardStatus::FailedNoInternet) {
+  using enum InAppCollectRewardStatus;
+  bool isOver = Message()->SecondsLeftAt(_use.Time->GetCurrentTime()) <= 0;
+  if (status == FailedNoBonus || (status == FailedNoInternet && isOver)) {
+    co_await ShowStockPopup(Terms::RefusedPopup_Title, Terms::RefusedPopup_Text);
+  } else if (status == FailedNoInternet) {
     co_await ShowStockPopup(Terms::NoInternetPopup_Title, Terms::NoInternetPopup_Text);
   }
   co_return status;
