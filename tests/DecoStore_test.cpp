@@ -419,6 +419,30 @@ TEST_CASE("a won level brings ribbons") {
   game.Draw("after_level");
 }
 
+TEST_CASE("a map that is open when the season ends shows the gems and ribbons of the next one") {
+  DecoPlayer game;
+  game.LearnStore(true);
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
+  game.PressBack();
+  game.WaitForBadge();
+  game.WinGems(5);
+  game.WinRibbons(5);
+  auto checkMeters = [&] {
+    game.Play(2);
+    CHECK(game.Find("GemsMeter/_rootTransform/_gemsCountText")->Get<Engine::Text>()->Get() ==
+          std::to_string(game.Season().Gems));
+    CHECK(game.Find("DecoCurrencyMeter/_decoCountText")->Get<Engine::Text>()->Get() ==
+          std::to_string(game.State().DecoCurrency));
+  };
+  checkMeters();
+  game.Services.Skip(28);
+  for (auto* label : {"Collect", "Continue", "Collect"}) game.TouchButton(label);
+  game.WaitForMap();
+  game.Services.Skip(0.01);
+  game.PlayUntil("the next season", [&] { return game.Shows("GemsMeter") && game.Shows("DecoCurrencyMeter"); });
+  checkMeters();
+}
+
 TEST_CASE("the story's last gift holds the coupon of a decoration") {
   TestFolder folder;
   LocalServices::Options options{.Level = 28, .Flags = {{"FarmerPass", true}, {"Narrative", true}}};

@@ -268,6 +268,7 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
   game.PlayUntil("the safe", [&] { return game.Monthly().ContainsReward(); });
   game.Play(1);
   game.DrawPictures("monthly_prize");
+  game.ReportStars(30);  // won before the prize is collected
   Payments payments(game);
   auto won = game.Monthly().Bonus->GetRewardBySku(SkuId::Credits).WinRewardAmount;
   CHECK(won > 0);
@@ -275,6 +276,7 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
   game.CollectSafe();
   CHECK(payments.Paid == std::map<RewardSkuId, std::int64_t>{{RewardSkuId::Credits, won}});
   game.PlayUntil("the next run", [&] { return game.Monthly().IsActive(); });
+  CHECK(game.Monthly().Competitors.SelfCompetitor()->Score == 30);
 }
 
 TEST_CASE("lower places are paid on the spot, and without a prize the next run begins at once") {
@@ -286,7 +288,10 @@ TEST_CASE("lower places are paid on the spot, and without a prize the next run b
   CHECK(game.Shows("_playButtonLevelCostView"));
   game.WinRound();  // without the level's popup
   game.WaitForLeagues();
+  game.Services.IsReachable = false;  // as the round ends
   game.Services.Skip(7);
+  game.Play(20);
+  game.Services.IsReachable = true;
   game.PlayUntil("the result", [&] { return game.Masters().IsReward(); });
   game.Play(1);
   game.DrawPictures("no_prize");

@@ -348,7 +348,10 @@ TEST_CASE("a game that begins anew starts its services again") {
   game.Play(4);
   auto clientSession = DeviceOf(game).ClientSessionID;
   RootController::Instance()->Children().Controllers().front()->BubbleEvent(RestartGameRequest());
+  game.Play(0.3);
+  CHECK(game.Shows("SplashScreen"));
   game.Play(4);
+  CHECK(!game.Shows("SplashScreen"));
   CHECK(DeviceOf(game).ClientSessionID != clientSession);
   game.Resolve<UserService::IAuthorizationContextProvider>()->RemoveContext();
   game.Play(1);

@@ -10,6 +10,7 @@
 #include "map/scene/canvas/MapCanvas.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/Prompts.h"
+#include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace {
 using namespace Features::Harvest;
@@ -64,6 +65,14 @@ TEST_CASE("the harvest's video pays nothing when it is closed early, and doubles
 
   game.Play(5);
   CHECK(!game.OpenHarvest().DoubleHarvestVideoAdView().IsViewActive());  // the cooldown
+}
+
+TEST_CASE("who has watched the harvest's video needs no lesson about it") {
+  VideoPlayer game;
+  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
+  game.Touch(game.OpenHarvest().DoubleHarvestVideoAdView().VideoAdButton().Owner());
+  game.WaitForMap();
+  CHECK(game.Player().TutorialFlags->TutorialVideoAdHarvestShown2);
 }
 
 TEST_CASE("on the next day the harvest's video brings turbo harvest") {

@@ -61,12 +61,16 @@ class ContestsService {
     return {{"runId", run.at("runId")}, {"totalPlayersCount", players.size()}, {"players", page}};
   }
 
-  void AddScore(Call& call, const std::string& tag, std::int64_t points) {
-    End(call, tag);
-    auto run = call.Load(KeyOf(tag, CurrentRun(call, tag, Days(tag)).Number));
-    if (run.is_null() || !run.at("joined") || points <= 0) return;
-    run["score"] = run.at("score").get<std::int64_t>() + points;
-    Save(call, run);
+  void AddTournamentScore(Call& call, std::int64_t points) {
+    End(call, "Tournament");
+    if (auto run = RunOf(call, "Tournament"); run.at("joined")) AddScore(call, run, points);
+  }
+  /// Who hasn't collected the last run's prize yet can't join the next one, but plays on: these stars count, too.
+  void AddLeagueScore(Call& call, std::int64_t stars) {
+    for (auto* tag : {"Masters", "Monthly"}) {
+      End(call, tag);
+      AddScore(call, RunOf(call, tag), stars);
+    }
   }
 
   /// Runs end by themselves, also while their player is away.
@@ -111,6 +115,12 @@ class ContestsService {
              {"score", 0}};
     Save(call, known);
     return known;
+  }
+
+  static void AddScore(Call& call, Json run, std::int64_t points) {
+    if (points <= 0) return;
+    run["score"] = run.at("score").get<std::int64_t>() + points;
+    Save(call, run);
   }
 
   Json Find(Call& call) {
@@ -219,6 +229,10 @@ class ContestsService {
     due.erase(call.UserId + "/" + tag);
     call.Store.Set(kDue, due);
     auto run = call.Load(KeyOf(tag, current.Number));
+    if (!run.is_null() && !run.at("joined") && run.at("score") > 0) {  // its stars bring a prize all the same
+      run["joined"] = true;
+      Save(call, run);
+    }
     auto own = run.is_null() ? Json() : OwnPlace(call, Ranked(call, run));
     if (own.is_null()) return;
     auto& contest = Contest(tag);
@@ -254,10 +268,9 @@ void AddContests(Backend& backend) {
   backend.Post(path + "v1/runs/{}", [=](Call& call) { return service->Join(call); });
   backend.Get(path + "v2/runs/{}/board/players-with-rewards", [=](Call& call) { return service->Board(call); });
   backend.OnEvent(Stream::Client, "tournament_level_end",
-                  [=](Call& call, const Json& event) { service->AddScore(call, "Tournament", event.at("score")); });
-  backend.OnEvent(Stream::Game, "masters_league_won", [=](Call& call, const Json& event) {
-    for (auto* tag : {"Masters", "Monthly"}) service->AddScore(call, tag, event.at("stars"));
-  });
+                  [=](Call& call, const Json& event) { service->AddTournamentScore(call, event.at("score")); });
+  backend.OnEvent(Stream::Game, "masters_league_won",
+                  [=](Call& call, const Json& event) { service->AddLeagueScore(call, event.at("stars")); });
   backend.TickListeners.push_back([=](Time now) { service->Tick(now); });
 }
 

@@ -359,7 +359,8 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
       {{42, 680'000, 1}, {43, 95'000, 0}, "SYNC_POPUP"},  {{43, 95'000, 0}, {42, 101'000, 1}, "SYNC_POPUP"},
       {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{42, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
       {{42, 400'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{42, 90'000, 0}, {42, 95'000, 0}, "SYNC_POPUP"},
-      {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},
+      {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},  {{42, 95'000, 0}, {42, 95'000, 0}, "USE_CLOUD"},
+      {{42, 95'000, 1}, {42, 95'000, 1}, "SYNC_POPUP"},
   };
   const Progress common{41, 100'000, 0};
   for (auto& [cloud, device, hint] : cases) {

@@ -48,6 +48,9 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   auto& behind = isFurther ? cloud : local;
   if (device.contains("summary")) {
     if (IsSameProgress(local, device["summary"])) return "USE_CLOUD";
+    // A harvest on each device, for instance. Purchases may differ even where their number doesn't.
+    bool areAlike = IsSameProgress(local, cloud) && local.at("Gems") == cloud.at("Gems");
+    if (areAlike && local.at("pc") == device["summary"]["pc"]) return "USE_CLOUD";
     // Both sides have changed. A level must not overrule what the player has chosen on another device since.
     if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
   }

@@ -1,18 +1,24 @@
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 
 #include "base/FrameLoop.h"
+#include "engine/scene/Scene.h"
 
 namespace Common {
 
-Task<> SplashScreenLoadingIndicatorController::OnInitialize(Ref<LoadingProgressModel>, CancellationToken) {
-  if (_loadingView) Resources().AttachGameObject(_loadingView->Owner());
+Task<> SplashScreenLoadingIndicatorController::OnInitialize(Ref<LoadingProgressModel>, CancellationToken token) {
+  if (_splash->View) {
+    Resources().AttachGameObject(_splash->View->Owner());
+  } else {
+    auto view =
+        co_await OpenView<SplashScreenView>(SplashScreenView::kTemplate, Engine::Scene::Current().Root(), token);
+    _splash->View = *view;
+  }
   Subscriptions().Attach(
       _loadingProgressService->OnFinishSegment.Subscribe(this, &SplashScreenLoadingIndicatorController::Show));
-  return {};
 }
 
 void SplashScreenLoadingIndicatorController::Show(float progress) {
-  if (_loadingView) _loadingView->SetProgressValue(progress);
+  if (_splash->View) _splash->View->SetProgressValue(progress);
 }
 
 Task<> SplashScreenLoadingIndicatorController::Running(CancellationToken token) {
@@ -21,7 +27,7 @@ Task<> SplashScreenLoadingIndicatorController::Running(CancellationToken token) 
 }
 
 Task<> SplashScreenLoadingIndicatorController::OnStop(bool isForced) {
-  auto view = _loadingView;
+  auto view = _splash->View;
   if (!isForced) co_await WaitUntil([view] { return !view || view->IsFilled(); });
   if (view) co_await view->Hide(isForced);
 }

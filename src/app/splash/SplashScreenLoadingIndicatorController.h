@@ -2,14 +2,16 @@
 #include "app/loading/LoadingProgressController.h"
 #include "app/splash/SplashScreenView.h"
 #include "common/startup/LoadingProgress.h"
+#include "presentation/windows/OpensViews.h"
 
 namespace Common {
 
-/// Moves the splash screen's bar with the loading and hides it when all is loaded.
-class SplashScreenLoadingIndicatorController : public LoadingProgressController {
+/// Moves the splash screen's bar with the loading and hides it when all is loaded. A game that begins anew gets another
+/// splash screen.
+class SplashScreenLoadingIndicatorController : public LoadingProgressController, public OpensViews {
  public:
   SplashScreenLoadingIndicatorController(Ref<SplashScreen> splash, Ref<ILoadingProgressService> progress)
-      : _loadingView(splash->View), _loadingProgressService(std::move(progress)) {}
+      : _splash(std::move(splash)), _loadingProgressService(std::move(progress)) {}
 
  protected:
   Task<> OnInitialize(Ref<LoadingProgressModel> model, CancellationToken token) override;
@@ -20,7 +22,7 @@ class SplashScreenLoadingIndicatorController : public LoadingProgressController 
   bool IsFinished() const { return _loadingProgressService->CurrentProgress() >= 1; }
   void Show(float progress);
 
-  Engine::Link<SplashScreenView> _loadingView;  // none when the game has begun anew
+  Ref<SplashScreen> _splash;
   Ref<ILoadingProgressService> _loadingProgressService;
 };
 

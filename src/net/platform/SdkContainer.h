@@ -8,8 +8,9 @@
 #include "base/Object.h"
 #include "base/TypeName.h"
 
-/// The small container with which a client library of the services puts itself together, apart from the game's. Unlike
-/// that one it wires nothing by itself, the last registration of a type wins, and types can be decorated.
+/// A small container for client libraries of the services that put themselves together apart from the game's. Unlike
+/// that one it wires nothing by itself, the last registration of a type wins, and types can be decorated. Those of
+/// today have few enough parts to do without.
 namespace ROvizar {
 
 enum class Lifetime { Transient, Singleton };

@@ -39,6 +39,16 @@ TEST_CASE("an option of a page becomes a product with the goods of its SKUs") {
   CHECK_THROWS(ProductOf("{}", ShopProductsGroupType::UNDEFINED));
 }
 
+TEST_CASE("a page's additional data may be an object, a text that holds one, or missing") {
+  for (auto& [json, option] : std::map<std::string, int>{{R"({"additionalData":{"openStore":3}})", 3},
+                                                         {R"({"additionalData":"{\"openStore\":3}"})", 3},
+                                                         {R"({"additionalData":""})", 0},
+                                                         {R"({"additionalData":null})", 0},
+                                                         {"{}", 0}}) {
+    CHECK(GetAdditionalData(ParseJson<Zeb::Payments::PaymentPage>(json)).OpenStoreOptionId == option);
+  }
+}
+
 TEST_CASE("the server's answer names a status, a ticket and the goods") {
   auto resultOf = [](const char* json) { return GetUpdateTransactionResult(ParseJson<TransactionAnswer>(json), 5); };
   auto result = resultOf(R"({"status":"OK","transactionInfo":{"transactionTicket":9,"transactionDetails":{

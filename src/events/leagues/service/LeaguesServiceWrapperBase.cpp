@@ -24,6 +24,11 @@ void LeaguesServiceWrapperBase::ShowWithoutLeague(State state, const std::string
 }
 
 void LeaguesServiceWrapperBase::StartFetchLeagueData(bool isBonusRequired) {
+  // The run may have ended without the network: its result comes before the next run. A missing one is asked for once.
+  if (!isBonusRequired && _playedUntil && Now() > *_playedUntil) {
+    isBonusRequired = true;
+    _playedUntil.reset();
+  }
   StopFetch();  // what it was about to show is out of date
   Show({.State = isBonusRequired ? State::Finished : State::Fetching});
   Fetch(isBonusRequired).Forget();
@@ -37,6 +42,7 @@ void LeaguesServiceWrapperBase::ShowReward(const Common::Bonus& bonus, const std
   // What the chest holds follows from the bonus: the player may have seen some of it, also in a game that has ended.
   Random chance(GetSeedOfRun(ExtractRunId(bonus) + std::to_string(bonus.Id)));
   _currentBonus = CreateLeagueBonus(_tag, bonus, chance);
+  _playedUntil.reset();
   MasterLeaguesData data{.State = State::Reward, .Bonus = _currentBonus};
   if (board) {
     data.Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board->Players);
@@ -74,6 +80,7 @@ Task<ContestFetch::Outcome> LeaguesServiceWrapperBase::ShowRun(std::optional<Con
 }
 
 bool LeaguesServiceWrapperBase::ShowBoard(const ContestRun&, const ContestBoard& board) {
+  _playedUntil = _run.TimeRange.EndTime;
   Show({.State = State::Active,
         .Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board.Players),
         .Run = _run,

@@ -26,8 +26,9 @@ Task<LuckyCardSpritesConfig> GetLuckyCardFaceSprites(CardFaceType face, Common::
                                                      CancellationToken token) {
   if (face < CardFaceType::ACE || face > CardFaceType::KING) throw ArgumentError("No card has this face.", "cardFace");
   auto sprite = [rank = RankName(face)](const char* piece) { return fmt::format("Common_Cards[{}_{}]", piece, rank); };
+  // "small" is the rank in the corner, "very_small" the large one of a card that is shown smaller.
   return InOrder(assets.LoadAsync<Engine::Sprite>(
-      std::vector{sprite("big_red"), sprite("big_black"), sprite("small_red"), sprite("small_black")},
+      std::vector{sprite("small_red"), sprite("small_black"), sprite("very_small_red"), sprite("very_small_black")},
       std::move(token)));
 }
 

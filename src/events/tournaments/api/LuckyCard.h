@@ -22,7 +22,7 @@ inline bool IsMatching(const CardValue& luckyCard, CardFaceType cardFace, CardFa
 /// "A", "2" to "10", "J", "Q", "K"; "undefined" for no face.
 std::string RankName(CardFaceType face);
 
-/// The pieces that show a face, in red and in black. Both are drawn in the box of the whole card.
+/// The pieces that show a face, in red and in black. All are drawn in the box of the whole card, one over the other.
 struct LuckyCardSpritesConfig {
   Engine::Sprite BigRedSprite, BigBlackSprite, SmallRedSprite, SmallBlackSprite;
 };

@@ -41,7 +41,9 @@ bool DecoCurrencyMeterController::HandleEvent(const ControllerEvent& event) {
 
 void DecoCurrencyMeterController::OnFeatureStateChanged() {
   if (!IsFeatureAvailable()) return SetVisibility(false);
-  if (_arguments.IsVisible && !(_view && _view->Owner().IsActive())) ShowDecoCurrencyMeter().Forget();
+  if (!_arguments.IsVisible || (_view && _view->Owner().IsActive())) return;
+  _use.Transactions->Update(Common::RewardSkuId::DecoCurrency, {.Deceleration = 0});  // each event has its own
+  ShowDecoCurrencyMeter().Forget();
 }
 
 Task<> DecoCurrencyMeterController::MakeOnce() {

@@ -79,7 +79,7 @@ void SquirrelView::FadeNutCounter(float alpha) {
 static constexpr float kNutFlightHeight = 300;
 
 Task<> NutView::MoveToSquirrel(Engine::Link<SquirrelView> squirrel, Engine::Node& board) {
-  constexpr float kToSquirrel = 0.5f, kToBasket = 0.25f, kFade = 0.25f, kAboveBasket = 250;
+  constexpr float kToSquirrel = 0.5f, kToBasket = 0.25f, kFade = 0.25f, kAboveBasket = 80;
   constexpr int kInBasket = 12;  // between its back and its front
   auto token = Away();
   _nutState = NutState::MovingToSquirrel;

@@ -88,6 +88,11 @@ constexpr std::pair<Common::RewardSkuId, std::int64_t ShopProduct::*> kShownGood
 
 bool IsJsonObject(const JsonText& value) { return value.Text.starts_with('{'); }
 
+/// What comes as an object, or as a text that holds one. Empty without either.
+std::string ObjectIn(const JsonText& value) {
+  return value.Text == "null" || value.Text.starts_with('"') ? ParseJson<std::string>(value.Text) : value.Text;
+}
+
 void FillCoinsParams(ShopProduct& product, std::int64_t coins, std::int64_t withoutDiscount, std::int32_t percentage) {
   product.Coins = coins;
   product.CoinsWithoutDiscount = withoutDiscount;
@@ -138,6 +143,11 @@ Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::Option& option, ShopProdu
   return product;
 }
 
+AdditionalDataDto GetAdditionalData(const Zeb::Payments::PaymentPage& page) {
+  auto data = ObjectIn(page.AdditionalData);
+  return data.empty() ? AdditionalDataDto() : ParseJson<AdditionalDataDto>(data);
+}
+
 Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::TransactionInfo& transactionInfo) {
   auto product = std::make_shared<ShopProduct>();
   auto& details = transactionInfo.Details;
@@ -148,9 +158,7 @@ Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::TransactionInfo& transact
   product->PaymentPageId = details->PaymentPageId;
   product->EstimatedCostInUsd = details->Cost;
   for (auto& [sku, info] : details->BundleDetails) {
-    // The data come as an object, or as a text that holds one.
-    auto text = info.AdditionalData.Text;
-    if (text == "null" || text.starts_with('"')) text = ParseJson<std::string>(text);
+    auto text = ObjectIn(info.AdditionalData);
     if (text.empty()) continue;
     auto data = ParseJson<AdditionalSkuDataDto>(text);
     FillShopProduct(*product, SkuId(sku), data);

@@ -4,12 +4,14 @@
 
 namespace Zeb::Payments {
 struct Option;
+struct PaymentPage;
 struct TransactionInfo;
 }  // namespace Zeb::Payments
 
 namespace Features::Payments {
 
-// Both fail with JsonError where the data of a reward can't be read.
+// All fail with JsonError where the data of a page or a reward can't be read.
+AdditionalDataDto GetAdditionalData(const Zeb::Payments::PaymentPage& page);
 Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::Option& option, ShopProductsGroupType groupType);
 /// The product lacks group, index, name and the store's texts, which a transaction doesn't tell.
 Ref<ShopProduct> ConvertToProduct(const Zeb::Payments::TransactionInfo& transactionInfo);

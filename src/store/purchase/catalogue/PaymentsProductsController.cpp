@@ -18,7 +18,7 @@ static PaymentPageDescription DescriptionOf(const Zeb::Payments::PaymentPage& pa
     description.ShopProducts.push_back(ConvertToProduct(option, description.GroupType));
     description.ShopProducts.back()->PaymentPageId = page.PageId;
   }
-  description.AdditionalData = ParseJson<AdditionalDataDto>(page.AdditionalData.Text);
+  description.AdditionalData = GetAdditionalData(page);
   return description;
 }
 

@@ -14,6 +14,7 @@ void PurchaseConsumeHandler::AnimatePurchase(Engine::Link<Engine::Node> particle
   Common::TransactionAnimationSettings settings{.PlayAudio = true};
   if (auto* particles = particlesParent && particlesSource ? _use.Particles->GetDefaultParticles(kCredits) : nullptr) {
     particles->Owner().SetParent(*particlesParent);
+    particles->Owner().SetSiblingIndex(0);
     particles->Owner().SetScale(Engine::vec3(1));
     settings.Wait = particles->SpawnParticlesFromSource(*particlesSource);
   }
