@@ -16,6 +16,8 @@ TEST_CASE("cameras convert between scene and screen and back") {
   camera.SetOrthographicSize(50);
   CHECK(camera.WorldToScreen({10, 20, 0}) == vec3(400, 200, 100));
   CHECK(camera.WorldToScreen({60, 45, 0}) == vec3(600, 300, 100));  // 4 pixels a unit
+  node.SetPosition({60, 45, -100});
+  CHECK(camera.WorldToScreen({60, 45, 0}) == vec3(400, 200, 100));
 
   for (bool orthographic : {true, false}) {
     camera.SetOrthographic(orthographic);

@@ -159,3 +159,38 @@ TEST_CASE("callbacks may change the tree that is being told, and may fail") {
   CHECK(TakeTrace() == "a b a c ");  // it slept until its new parent woke
   CHECK_THROWS_AS(b.Add<Mover>(), InvalidOperation);
 }
+
+namespace {
+struct INumbered {
+  virtual ~INumbered() = default;
+  int Number = 0;
+};
+class NumberedPart : public Component, public INumbered {
+ public:
+  static void Describe(Fields<NumberedPart>&) {}
+};
+class NumberedTracer : public Tracer, public INumbered {
+ public:
+  static void Describe(Fields<NumberedTracer>&) {}
+};
+}  // namespace
+
+TEST_CASE("parts are found by a class or an interface that they derive from, wherever it lies in them") {
+  Scene scene;
+  auto& a = scene.Root().Add("a");
+  auto& b = a.Add("b");
+  a.Add<Tracer>();
+  a.Add<NumberedPart>().Number = 1;
+  b.Add<NumberedTracer>().Number = 2;
+  for (int time : {1, 2}) {  // the second time by what the first has found out
+    CAPTURE(time);
+    auto all = a.AllBelow<INumbered>();
+    REQUIRE(all.size() == 2);
+    CHECK(all[0]->Number == 1);
+    CHECK(all[1]->Number == 2);
+    CHECK(a.AllBelow<Tracer>().size() == 2);
+    CHECK(b.Get<Tracer>() == b.Get<NumberedTracer>());
+    CHECK(b.Get<NumberedPart>() == nullptr);
+    CHECK(b.GetAbove<NumberedPart>() == a.GetBelow<NumberedPart>());
+  }
+}

@@ -23,6 +23,9 @@ Engine::Rect AreaOnScreen(const Engine::Node& node, const Engine::Camera* camera
 }
 
 float Covered(const Engine::Rect& label, const Engine::Rect& area) {
+  bool isApart =
+      label.Max.x <= area.Min.x || area.Max.x <= label.Min.x || label.Max.y <= area.Min.y || area.Max.y <= label.Min.y;
+  if (isApart) return 0;  // nearly all pairs are, and a search compares thousands
   constexpr float kRounding = 1e-4f;
   auto common = glm::max(glm::min(label.Max, area.Max) - glm::max(label.Min, area.Min), 0.f);
   float share = common.x * common.y / (label.Size().x * label.Size().y);

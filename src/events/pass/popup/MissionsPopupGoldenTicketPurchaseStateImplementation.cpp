@@ -20,7 +20,7 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::BehindLoader(
     Ref<ControllerBase> Loader;
     ~Shown() { TryStop(Loader).Forget(); }
   };
-  auto loader = co_await Children().Run(_use.Loader, {_use.Failure.Overlay->Transform(), words}, {.Token = token});
+  auto loader = co_await Children().Run(_use.Loader, {_use.Overlay->Transform(), words}, {.Token = token});
   Shown shown{loader};
   token.ThrowIfCancelled();
   co_await (this->*work)(token);

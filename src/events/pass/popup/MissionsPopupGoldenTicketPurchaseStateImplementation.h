@@ -28,6 +28,7 @@ class MissionsPopupGoldenTicketPurchaseStateImplementation
     Ref<Common::DynamicAssets::IDynamicAssetsFacade> Skins;
     Ref<IMissionsPopupViewModel> Popup;
     Ref<Common::IBackgroundCanvasViewModel> Screen;
+    Ref<Common::IOverlayCanvas> Overlay;
     Factory<Common::ElasticLoaderWithBackgroundController> Loader;
     Features::Payments::FailedSaleNeeds Failure;
     Factory<GoldenTicketActivationState> Activation;

@@ -59,7 +59,7 @@ Task<> DecoStoreConfirmationPopupStateImplementation::OnClose() {
 }
 
 void DecoStoreConfirmationPopupStateImplementation::LeaveWhenStoreIsOver() {
-  if (_use.Store->Status() != DecoStoreFeatureStatus::Active) GoToPreviousState();
+  if (_use.Store->Status() > DecoStoreFeatureStatus::Active) GoToPreviousState();
 }
 
 void DecoStoreConfirmationPopupStateImplementation::OnBuy() {
