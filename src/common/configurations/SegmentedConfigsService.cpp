@@ -20,7 +20,8 @@ SegmentedConfigsService::Entry& SegmentedConfigsService::Add(const std::string& 
   auto [entry, isNew] = _entries.try_emplace(configName);
   if (isNew) {
     entry->second.InForce = std::make_shared<RawSegmentedConfig>(configName);
-    _registered.push_back(entry->second.InForce);
+    _registered.push_back(configName);
+    _configs.push_back(entry->second.InForce);
   }
   return entry->second;
 }
@@ -68,10 +69,8 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
 bool SegmentedConfigsService::HasServerAnswered() const { return _answeredUserId == _userId; }
 
 void SegmentedConfigsService::Save() {
-  std::vector<std::string> names;
-  for (auto& config : _registered) names.push_back(config->Name);
-  _dataProvider->Set(kRegistered, names);
-  for (auto& name : names) _dataProvider->Set(name, _entries[name].Variants);
+  _dataProvider->Set(kRegistered, _registered);
+  for (auto& name : _registered) _dataProvider->Set(name, _entries[name].Variants);
 }
 
 void SegmentedConfigsService::CheckForNewUserId() {

@@ -39,7 +39,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
                           Ref<IRepository<UnsyncedData>> unsyncedData, Ref<ITimeService> time);
   void Register(const std::string& configName) override;
   Ref<RawSegmentedConfig> GetConfig(const std::string& configName) override;
-  const std::vector<Ref<RawSegmentedConfig>>& GetConfigs() const override { return _registered; }
+  const std::vector<Ref<RawSegmentedConfig>>& GetConfigs() const override { return _configs; }
   void UpdateRegistered() override;
   void FetchResponse(const std::string& userId, const SegmentedConfigAnswers& answers) override;
   bool HasServerAnswered() const override;
@@ -58,7 +58,8 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
   Ref<IDataProvider> _dataProvider;
   Ref<IRepository<UnsyncedData>> _unsyncedData;
   Ref<ITimeService> _time;
-  std::vector<Ref<RawSegmentedConfig>> _registered;
+  std::vector<std::string> _registered;           // in their order
+  std::vector<Ref<RawSegmentedConfig>> _configs;  // those in force, in the same order
   std::map<std::string, Entry> _entries;
   double _nearestChangeTime = -1;
   std::string _userId;
