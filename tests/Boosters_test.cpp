@@ -107,7 +107,9 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   CHECK(!world.isProposeLoose());
   game.Play(1);
   game.Draw();
-  // Who goes on tapping where the stack was buys nothing, at either end and in any rhythm.
+  auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
+  for (int taps = 0; taps < 6; ++taps) game.Play(0.15), game.TapAt(offer);
+  // Where the last card of the stack lay, no rhythm buys anything.
   auto& stack = *game.Find("_stackClickArea");
   for (float end : {0.02f, 0.98f}) {
     for (double pause : {0.1, 0.7, 1.5}) {
@@ -115,9 +117,9 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
       game.Input.Tap(GameTest::PixelOf(stack, glm::mix(stack.Bounds().Min, stack.Bounds().Max, end)));
     }
   }
-  game.Play(1);
-  CHECK(game.Sent("level_plus5").empty());
-  game.TapAt(game.Canvas().Plus5PriceView().Button().Owner());
+  game.Play(1.5);
+  CHECK(game.Sent("level_plus5").empty());  // they were meant for the stack
+  game.TapAt(offer);
   CHECK(game.Sent("level_plus5").at(0)["free"].Text == "1");
   game.Play(2);
   game.PlayLevel(LevelPlayer::Way::OnlyDraw);

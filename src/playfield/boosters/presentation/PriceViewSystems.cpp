@@ -21,6 +21,11 @@ void BoosterPriceViewSystem::Initialize() {
   Refresh();
 }
 
+void BoosterPriceViewSystem::ExpectPause() {
+  _needsPause = true;
+  _lastTap = FrameLoop::Main().Now();
+}
+
 void BoosterPriceViewSystem::OnTap() {
   constexpr double kPause = 0.6;  // between presses of a hand that taps on and on, with time to spare
   double now = FrameLoop::Main().Now();
@@ -31,10 +36,7 @@ void BoosterPriceViewSystem::OnTap() {
 
 void BoosterPriceViewSystem::Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount) {
   bool isFree = price.Kind != Common::RewardSkuId::Credits;
-  if (std::exchange(_isFree, isFree) && !isFree) {
-    _needsPause = true;
-    _lastTap = FrameLoop::Main().Now();
-  }
+  if (std::exchange(_isFree, isFree) && !isFree) ExpectPause();
   if (isFree) return _button.SwitchToFreeMode(freeCount);
   auto textOf = [this](const Common::IPrice& of) {
     return GetCreditsStringByPlayedCrops(*_use.Crops->Get(), AmountOf(of));
@@ -92,7 +94,10 @@ void Plus5::Views::Plus5PriceViewSystem::Initialize() {
   if (!offer.ShowMode(_costs->Mode)) {
     Logger().Error("Received inappropriate game mode for +5 image: " + std::to_string(int(_costs->Mode)));
   }
-  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] { Refresh(); }));
+  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] {
+    ExpectPause();  // it comes where the stack was
+    Refresh();
+  }));
   BoosterPriceViewSystem::Initialize();
 }
 

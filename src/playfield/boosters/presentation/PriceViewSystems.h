@@ -36,9 +36,10 @@ class BoosterPriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntit
   void Execute(EntitySpan<PlayFieldEntity>) override { Refresh(); }
   virtual void Refresh() = 0;
   virtual void OnClick() = 0;
-  /// `holder` is the entity of the price. The first tap on a price that follows free ones has to come after a short
-  /// pause: one in a quick row was meant for the free one.
+  /// `holder` is the entity of the price.
   void Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount);
+  /// The next tap has to follow a short pause. One in a quick row is meant for what was there before.
+  void ExpectPause();
 
   Needs _use;
   std::vector<Subscription> _subscriptions;

@@ -7,6 +7,7 @@
 #include "playfield/core/StackPlaces.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/presentation/timeline/Timelines.h"
+#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 #include "playfield/views/cards/CardView.h"
 
@@ -49,6 +50,14 @@ void StackLayoutViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
         Extensions::GetCardPositionInStack(place++, stack, Data::Constants::PlayfieldConstants::StackOffset, width);
     ApplyPosition(*card, stack.ToWorld(local));
   }
+
+  // Touches count where cards lie. Those at the far end of a stack that is used up would meet the offer that comes
+  // there.
+  constexpr float kRight = 110, kLeft = -90;  // with one card
+  float row = std::min(float(std::max(place - 1, 0)) * Data::Constants::PlayfieldConstants::StackOffset, width);
+  auto& area = _canvas->StackClickArea().Owner();
+  area.SetSize({kRight - kLeft + row, area.Size().y});
+  area.SetPosition({(kRight + kLeft - row) / 2, 0, 0});
 }
 
 TrayTurnedOffViewSystem::TrayTurnedOffViewSystem(Ref<PlayFieldContext> playField)
