@@ -172,9 +172,10 @@ TEST_CASE("without its skin the sale goes back to the popup") {
 }
 
 TEST_CASE("an undecided payment is told as one, isn't charged again, and its ticket is activated when it comes") {
-  bool closesSale = false;
-  SUBCASE("from the sale") {}
-  SUBCASE("from the missions tab") { closesSale = true; }
+  bool closesSale = false, closesPopup = false;
+  SUBCASE("in the sale, by its button") {}
+  SUBCASE("on the missions tab, by itself") { closesSale = true; }
+  SUBCASE("on the map, when the popup opens") { closesSale = closesPopup = true; }
   PassPlayer game(PassPlayer::Sides::Both);
   game.Open();
   game.CollectAll();
@@ -193,12 +194,22 @@ TEST_CASE("an undecided payment is told as one, isn't charged again, and its tic
   game.Answer("OK");
   game.Play(1.5);
   if (closesSale) game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
+  if (closesPopup) {
+    game.Play(1.5);
+    game.Close();
+  }
 
   game.Services.Faults.clear();
   FrameLoop::Main().Step(1000);
   game.Play(5);
   REQUIRE(game.Pass().GoldenTicketAmount == 1);
-  game.TouchPart(closesSale ? "_getGoldenTicketButtons_0" : "_purchaseButton");
+  if (closesPopup) {
+    game.PlayUntil("the word on the map", [&] { return game.Reads("Your purchase has arrived. Enjoy it!"); });
+    game.Press("OK");
+    game.WaitForMap();
+    game.Open();
+  }
+  if (!closesSale) game.TouchPart("_purchaseButton");
   CHECK(game.CollectAll() == "CongratsGoldenTicketPopup ");
   CHECK(game.Pass().IsGoldenTrailActive);
   CHECK(game.Pass().GoldenTicketAmount == 0);

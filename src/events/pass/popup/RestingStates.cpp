@@ -36,17 +36,22 @@ Task<> RestingState<TDoor>::OnInitialize(CancellationToken) {
   this->Listen(popup.CloseClicked, [this] { this->Complete(this->Exit()); });
   this->Listen(popup.InfoClicked, [this] { this->Complete(this->GoTo(_resting.Info).WithoutPayload()); });
   this->Listen(popup.GetGoldenTicketClicked, [this] {
-    // The button stays until the activation, also for a ticket that a slow payment has brought meanwhile.
-    if (this->Trail().NeedToActivateGoldenTrail()) {
-      this->Complete(this->GoTo(_resting.Activation).WithoutPayload());
-    } else if (this->Trail().CanPurchaseGoldenTicket()) {
+    ActivateWaitingTicket();
+    if (this->Trail().CanPurchaseGoldenTicket()) {
       this->Complete(this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
     } else {
       this->Complete(this->Exit());  // the pass has ended behind the popup
     }
   });
+  this->Listen(_resting.Ticker->TickElapsed, [this] { ActivateWaitingTicket(); });
+  ActivateWaitingTicket();
   EnableTabs(*this, popup.Tabs());
   return {};
+}
+
+template <class TDoor>
+void RestingState<TDoor>::ActivateWaitingTicket() {
+  if (this->Trail().NeedToActivateGoldenTrail()) this->Complete(this->GoTo(_resting.Activation).WithoutPayload());
 }
 
 template <class TDoor>
@@ -84,9 +89,9 @@ Task<> MissionsPopupMilestonesListState::OnInitialize(CancellationToken token) {
   Listen(Popup().Tabs().Updated, [this](int tabId) {
     if (tabId == kMissionsTab) Complete(GoTo(_use.Choice).WithoutPayload());
   });
-  if (Trail().NeedToActivateGoldenTrail()) Complete(GoTo(_use.Activation).WithoutPayload());
+  auto resting = RestingState::OnInitialize(std::move(token));  // a waiting ticket comes first
   if (Trail().HasCompletedMilestones()) Complete(GoTo(_use.Rewards).WithoutPayload());
-  return RestingState::OnInitialize(std::move(token));
+  return resting;
 }
 
 Task<StackInstruction> MissionsPopupMilestonesScrollState::RunningForResult(CancellationToken token) {
