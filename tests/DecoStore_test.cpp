@@ -7,6 +7,7 @@
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/deco/views/DecoStoreItemView.h"
 #include "map/hub/api/VisitTouches.h"
+#include "tests/AccountPlayer.h"
 #include "tests/FarmPlayer.h"
 #include "tests/Goods.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
@@ -51,8 +52,9 @@ struct DecoPlayer : FarmPlayer {
     Touch("DecoCollectionBadge/_badgeButton");
     WaitForStore();
   }
-  /// The lessons of the first visit, and the first purchase. Who is in a hurry buys before the button is pointed at.
-  void LearnStore(bool isInHurry = false) {
+  /// The lessons of the first visit, up to the first purchase. Who is in a hurry buys before the button is pointed at.
+  /// Returns the ribbons from before.
+  int BuyFirstItem(bool isInHurry = false) {
     PlayUntil("the first lesson", [this] { return IsInLesson(); });
     Play(1.5);
     Draw("lesson_scroll");
@@ -67,8 +69,12 @@ struct DecoPlayer : FarmPlayer {
     PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
     if (!isInHurry) Play(0.7);
     Draw("lesson_buy");
-    auto ribbons = State().DecoCurrency;
+    int ribbons = State().DecoCurrency;
     Touch("_buyButton");
+    return ribbons;
+  }
+  void LearnStore(bool isInHurry = false) {
+    int ribbons = BuyFirstItem(isInHurry);
     WaitForButton("Play");  // the store is explained on the farm
     Draw("info_on_farm");
     PressBack();
@@ -196,6 +202,25 @@ TEST_CASE("after a new season's lesson on the farm the store is explained at a l
   game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
   game.EnterFarm();
   game.PlayUntil("the explanation", [&] { return game.Shows("DecoCollectionInfoPopup"); });
+}
+
+TEST_CASE("a game that is killed while the first decoration is being placed doesn't teach to buy once more") {
+  TestFolder device, killed;
+  {
+    DecoPlayer game(device.Path);
+    int ribbons = game.BuyFirstItem();
+    game.PlayUntil("the purchase", [&] { return game.State().DecoCurrency < ribbons; });
+    CopyAsKilled(device, killed);
+  }
+  DecoPlayer game(killed.Path);
+  auto tutorials = game.Resolve<IRepository<ITutorialDataPart>>();
+  auto& hasLearned = tutorials->Get()->TutorialFlags->DecoCollection->DecoStorePopup2Completed;
+  CHECK(hasLearned);
+  hasLearned = false;  // nor is a player told that he has enough ribbons when he hasn't
+  REQUIRE(game.State().DecoCurrency < game.PriceOf(102));
+  game.OpenStore();
+  game.Play(3);
+  CHECK(!game.IsInLesson());
 }
 
 TEST_CASE("what is bought or claimed while the answers are lost is charged and paid once") {

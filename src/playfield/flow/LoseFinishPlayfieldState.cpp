@@ -42,7 +42,8 @@ Task<std::string> LoseFinishPlayfieldState::GetRetryPrice() const {
     auto freeRound = GetLabel(*modes.GetFreeRoundPriceForMode(GamePriceMode::Mode1), *crops);
     co_return freeRound + " + " + credits(costs.LevelCostWithFreeRoundDiscounts);
   }
-  if (!modes.HasFreeRoundsForMode(modes.CurrentMode())) co_return credits(costs.LevelStartCost);
+  if (!modes.HasFreeRoundsForMode(modes.CurrentMode()))
+    co_return credits(_use.Discount->CalculateDiscountLevelCost(costs.LevelStartCost));
   co_return co_await GetTranslation(Localization::LevelProposal::LevelCostFree,
                                     {GetLabel(*modes.GetFreeRoundPrice(), *crops), modes.GetFreeRounds()});
 }

@@ -4,6 +4,7 @@
 #include "common/options/Options.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/StoredResources.h"
+#include "map/level-start/api/ILevelDiscount.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
@@ -29,6 +30,7 @@ class LoseFinishPlayfieldState
     Ref<Data::StartLevelConfig> Start;
     Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
     Ref<Modes::IModesFacade> Modes;
+    Ref<Map::Data::LevelCost::ILevelDiscount> Discount;
     Ref<Common::CropArrayIndex> LevelIndex;
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IFinanceAnalytics> FinanceAnalytics;

@@ -63,7 +63,10 @@ void DecoStoreConfirmationPopupStateImplementation::LeaveWhenStoreIsOver() {
 }
 
 void DecoStoreConfirmationPopupStateImplementation::OnBuy() {
-  if (Payload().IsTutorial) _use.Tutorials->SetDecoStorePopup2Completed();  // the lesson may not have begun yet
+  if (Payload().IsTutorial) {
+    _use.Tutorials->SetDecoStorePopup2Completed();  // the lesson may not have begun yet
+    _use.Save->RequestSave(true);                   // the server keeps the purchase even if the game ends here
+  }
   _use.Analytics->SendClick(DecoCollectionEventNames::DecoStoreConfirmBuyClick);
   auto state = _use.State->Get();
   auto* item = state ? GetDecoItem(*state, Payload().ViewInfo.Id) : nullptr;

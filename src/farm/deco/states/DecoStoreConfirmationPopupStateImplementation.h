@@ -16,6 +16,7 @@ class DecoStoreConfirmationPopupStateImplementation
     Ref<Common::IFinanceProcessor> Finance;
     Ref<DecoCollectionAnalytics> Analytics;
     Ref<DecoStoreTutorialFacade> Tutorials;
+    Ref<Common::IRequestSaveNotifier> Save;
     Factory<DecoStorePurchaseFlowState> Purchase;
     Factory<DecoStoreLowOnCurrencyPopupState> LowOnCurrency;
     Factory<DecoStoreTutorialBuyFirstItemConfirmationController> Lesson;
