@@ -107,8 +107,6 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   CHECK(!world.isProposeLoose());
   game.Play(1);
   game.Draw();
-  auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
-  for (int taps = 0; taps < 6; ++taps) game.Play(0.15), game.TapAt(offer);
   // Where the last card of the stack lay, no rhythm buys anything.
   auto& stack = *game.Find("_stackClickArea");
   for (float end : {0.02f, 0.98f}) {
@@ -118,9 +116,20 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
     }
   }
   game.Play(1.5);
-  CHECK(game.Sent("level_plus5").empty());  // they were meant for the stack
+  CHECK(game.Sent("level_plus5").empty());
+  // On the offer that has just come, a quick hand's first tap was meant for the stack. The others buy once.
+  game.TapAt(game.Canvas().UndoPriceView().Button().Owner());
+  game.Play(1);
+  game.Draw();
+  auto owned = game.Wallet()->FreePlus5;
+  auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
   game.TapAt(offer);
-  CHECK(game.Sent("level_plus5").at(0)["free"].Text == "1");
+  CHECK(game.Wallet()->FreePlus5 == owned);
+  for (int taps = 0; taps < 3; ++taps) game.Play(0.15), game.TapAt(offer);
+  CHECK(game.Wallet()->FreePlus5 == owned - 1);
+  auto sent = game.Sent("level_plus5");
+  REQUIRE(sent.size() == 1);
+  CHECK(sent[0]["free"].Text == "1");
   game.Play(2);
   game.PlayLevel(LevelPlayer::Way::OnlyDraw);
   game.PlayUntil("the loss", [&] { return game.FindButton("Retry"); });

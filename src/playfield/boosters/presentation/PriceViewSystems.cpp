@@ -23,15 +23,15 @@ void BoosterPriceViewSystem::Initialize() {
 
 void BoosterPriceViewSystem::ExpectPause() {
   _needsPause = true;
-  _lastTap = FrameLoop::Main().Now();
+  _pauseStart = FrameLoop::Main().Now();
 }
 
 void BoosterPriceViewSystem::OnTap() {
   constexpr double kPause = 0.6;  // between presses of a hand that taps on and on, with time to spare
   double now = FrameLoop::Main().Now();
-  _needsPause = _needsPause && now - _lastTap < kPause;
-  _lastTap = now;
-  if (!_needsPause) OnClick();
+  _needsPause = _needsPause && now - _pauseStart < kPause;
+  if (!_needsPause) return OnClick();
+  if (_tapsDelay) _pauseStart = now;
 }
 
 void BoosterPriceViewSystem::Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount) {
@@ -87,7 +87,9 @@ void Cards::CornerWild::Views::CornerWildPriceViewSystem::OnClick() {
 Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Needs needs, Ref<Common::IOptionsMonitor<Costs>> costs)
     : BoosterPriceViewSystem(needs, needs.Canvas->Plus5PriceView(),
                              {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
-      _costs(costs->CurrentValue()) {}
+      _costs(costs->CurrentValue()) {
+  _tapsDelay = false;  // a finger that went on from the stack's cards doesn't meet it
+}
 
 void Plus5::Views::Plus5PriceViewSystem::Initialize() {
   auto& offer = _use.Canvas->Plus5();
@@ -95,7 +97,7 @@ void Plus5::Views::Plus5PriceViewSystem::Initialize() {
     Logger().Error("Received inappropriate game mode for +5 image: " + std::to_string(int(_costs->Mode)));
   }
   _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] {
-    ExpectPause();  // it comes where the stack was
+    ExpectPause();  // it comes where the stack began
     Refresh();
   }));
   BoosterPriceViewSystem::Initialize();
