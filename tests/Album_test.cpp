@@ -7,7 +7,6 @@
 #include "common/analytics/IAnalyticsStream.h"
 #include "engine/ui/CanvasGroup.h"
 #include "events/album/screen/AlbumStates.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/graphics/SkuGraphics.h"
 #include "tests/AccountPlayer.h"
 #include "tests/SurePlayer.h"
@@ -207,7 +206,6 @@ TEST_CASE("a letter tells of a full set and its prize") {
     game.WinLevels(4);
     credits = game.Player().Credits;
     game.OpenAlbum();
-    game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // as after a level: letters wait where much was asked
     game.TouchShown("_exitButton");
     game.PlayUntil("the way back", [&] { return !game.Shows("AlbumCanvas"); });
     readLetters();
@@ -232,7 +230,6 @@ TEST_CASE("a player is led from the map to a set with new cards, its prize and t
   game.Play(1);
   game.WritePictures("album_lesson_info");
   game.TouchShown("_closeButton");
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // a badge's lesson waits where a touch was asked
   awaitLesson("badge");
   for (int taps = 0; taps < 2; ++taps)
     game.Input.Tap(ShownByLesson<TutorialCloneButtonView>(game)->Owner().WorldPosition());

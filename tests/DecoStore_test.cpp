@@ -6,7 +6,6 @@
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/service/DecoStoreTutorialFacade.h"
 #include "farm/deco/views/DecoStoreItemView.h"
-#include "map/hub/api/VisitTouches.h"
 #include "tests/AccountPlayer.h"
 #include "tests/FarmPlayer.h"
 #include "tests/Goods.h"
@@ -30,7 +29,6 @@ struct DecoPlayer : FarmPlayer {
     EnterFarm();
     WaitForIdleFarm();
     Resolve<Tutorial::MapLessonsSwitch>()->IsOn = true;
-    Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // a badge's lesson waits where a touch was asked
     PressBack();
     PlayUntil("the badge's lesson", [this] { return IsInLesson(); });
     Play(1.5);
@@ -182,26 +180,6 @@ TEST_CASE("a player learns the deco store, buys the whole collection, and has th
   game.Collect("exchange");
   game.Play(3);
   CHECK(Goods::Of(game) == wallet + PrizesOfMilestones(game, 4) + WorthOfRibbons(game, ribbons));
-}
-
-TEST_CASE("after a new season's lesson on the farm the store is explained at a later visit") {
-  FarmPlayer game({}, {.Level = 28});
-  game.WaitForBadge();
-  game.Resolve<DecoStoreTutorialFacade>()->SetDecoStorePopup2Completed();
-  game.EnterFarm();
-  game.PlayUntil("the idle farm", [&] {
-    REQUIRE(!game.Shows("DecoCollectionInfoPopup"));
-    if (game.IsInLesson()) AnswerPrompt(game);
-    for (auto* label : {"Build", "Collect", "Keep"}) {
-      if (auto* button = game.FindButton(label)) Engine::Click(button->Owner());
-    }
-    return game.IsOnIdleFarm();
-  });
-  game.PressBack();
-  game.WaitForBadge();
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
-  game.EnterFarm();
-  game.PlayUntil("the explanation", [&] { return game.Shows("DecoCollectionInfoPopup"); });
 }
 
 TEST_CASE("a game that is killed while the first decoration is being placed doesn't teach to buy once more") {

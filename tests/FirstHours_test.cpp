@@ -75,33 +75,6 @@ TEST_CASE("a new player finds the way from an empty folder through the first lev
   }
 }
 
-TEST_CASE("who wins each level is introduced to pass, streak and dice quest before these ask or pay anything") {
-  struct Winner : Newcomer {
-    using Newcomer::Newcomer;
-    void MakeMove() override {
-      Player().FreeWild = 9;
-      Newcomer::MakeMove();
-    }
-  };
-  for (int start : {12, 60}) {
-    TestFolder folder;
-    Diary diary;
-    Winner game(diary, folder.Path, {.Level = start});
-    game.UsesWilds = true;
-    while (game.LevelNumber() <= std::max(start, 20)) {
-      game.GoOnUntil([&] { return game.IsPlaying(); });
-      int level = game.LevelNumber();
-      CAPTURE(level);
-      auto& player = game.Player();
-      CHECK(player.TutorialFlags->TutorialFarmerPassPopupShown == (level >= 13));
-      CHECK(player.TutorialFlags->TutorialWinStreakFirstImpressionShown == (level >= 14));
-      CHECK(player.TutorialDiceQuestLobbyShown == (level >= 20));
-      game.PlayRound();
-    }
-    CHECK(diary.Won == diary.Started);
-  }
-}
-
 TEST_CASE("a player who presses every cross still learns the farm, and then meets the deco store") {
   constexpr int kMostLevels = 6;
   TestFolder folder;

@@ -3,7 +3,6 @@
 #include "farm/glade/states/RootGladeStateImplementation.h"
 #include "map/harvest/api/DailyHarvest.h"
 #include "map/harvest/api/Harvest.h"
-#include "map/hub/api/VisitTouches.h"
 #include "tests/Goods.h"
 #include "tests/PassPlayer.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
@@ -26,7 +25,6 @@ TEST_CASE("the lessons lead from the badge through the free side, and with the n
   game.Play(2);
   CHECK(game.IsOnMap());
 
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // the lesson waits where much was asked
   game.Services.Skip(14);
   game.PlayUntil("the next pass", [&] { return game.Trail().IsPremiumValid(); }, 90);
   CHECK(game.CollectAll("pass_premium_lesson") == "prompt prompt ");
@@ -87,22 +85,6 @@ TEST_CASE("the missions end before the pass, which then collects the completed o
   game.DrawPictures("pass_last_hours");
   game.ShowTrail();
   game.DrawPictures("pass_last_hours_trail");
-}
-
-TEST_CASE("where a start has asked much, overdue missions are collected on the way from the next level") {
-  PassPlayer game(PassPlayer::Sides::Free);
-  game.Advance(game.Missions()[0], 3);
-  game.Services.Skip(1.1);
-  for (int taps = 0; taps < 4; ++taps) game.Input.Tap({640, 1}), game.Play(0.1);
-  game.ArriveFromLevel();
-  game.WaitForMap();
-  game.Play(2);
-  CHECK(!game.Sees("MissionsPopup"));
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
-  game.ArriveFromLevel();
-  game.WaitFor("MissionsPopup");
-  game.CollectAll();
-  CHECK(game.Pass().MissionPointsBalance == 30);
 }
 
 TEST_CASE("in the pass's last hours the ticket is sold only to a player whom it brings something") {

@@ -4,7 +4,6 @@
 #include "common/player/records/UnsyncedData.h"
 #include "ecs/components/MetaFeatures.h"
 #include "events/tournaments/api/ITournamentService.h"
-#include "map/hub/api/VisitTouches.h"
 #include "session/profile/api/UserProfile.h"
 #include "tests/SurePlayer.h"
 
@@ -116,7 +115,6 @@ TEST_CASE("the board leads to its rules, and the map to the badge") {
   CHECK(!game.Record().IsSelectLuckyCardButtonInfoPopupTutorial);
   game.Press("Got it");
   game.Play(1);
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();  // else the badge's lesson waits for the next one
   game.PressBack();
   game.PlayUntil("the badge's lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
   game.Play(1);

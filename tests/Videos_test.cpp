@@ -6,11 +6,9 @@
 #include "common/player/records/VideoAdRecords.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestPopupViews.h"
-#include "map/hub/api/VisitTouches.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "tests/GiftsPlayer.h"
 #include "tests/Prompts.h"
-#include "tutorials/map/api/MapLessonsSwitch.h"
 
 namespace {
 using namespace Features::Harvest;
@@ -67,14 +65,6 @@ TEST_CASE("the harvest's video pays nothing when it is closed early, and doubles
   CHECK(!game.OpenHarvest().DoubleHarvestVideoAdView().IsViewActive());  // the cooldown
 }
 
-TEST_CASE("who has watched the harvest's video needs no lesson about it") {
-  VideoPlayer game;
-  game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;
-  game.Touch(game.OpenHarvest().DoubleHarvestVideoAdView().VideoAdButton().Owner());
-  game.WaitForMap();
-  CHECK(game.Player().TutorialFlags->TutorialVideoAdHarvestShown2);
-}
-
 TEST_CASE("on the next day the harvest's video brings turbo harvest") {
   VideoPlayer game(1);
   auto& offer = game.OpenHarvest().TurboHarvestVideoAdView();
@@ -98,7 +88,6 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   game.WaitForMap();
   game.Services.IsReachable = true;
   game.Play(3);
-  game.Resolve<Features::Hub::VisitTouches>()->BeginVisit();
   game.OpenLevelStart();
   REQUIRE(game.Reads("This level can cost less"));
   game.Draw("lesson_level_start");

@@ -28,6 +28,4 @@ WatchedShow::~WatchedShow() {
   if (!--shows && FrameLoop::Main().TimeScale == kHurried) CalmDown().Forget();
 }
 
-bool WatchedShow::IsAnyRunning() { return shows > 0; }
-
 }  // namespace Common

@@ -10,7 +10,6 @@ class WatchedShow {
   WatchedShow();
   ~WatchedShow();
   WatchedShow(const WatchedShow&) = delete;
-  static bool IsAnyRunning();
 
  private:
   Subscription _touches;

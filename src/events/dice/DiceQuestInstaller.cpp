@@ -6,7 +6,6 @@
 #include "events/dice/service/DiceQuestFeature.h"
 #include "events/dice/states/RootDiceQuestState.h"
 #include "map/hub/api/MapChain.h"
-#include "map/hub/api/VisitTouches.h"
 
 namespace Features::DiceQuest {
 
@@ -74,27 +73,6 @@ static void InstallStates(Container& container) {
   container.Bind<DiceQuestJPTooltipTutorialController>();
 }
 
-namespace {
-class LessonBeforeLevel : public Hub::IMapChainEntry {
- public:
-  struct Needs {
-    Ref<DiceQuestTutorialService> Tutorials;
-    Ref<IDiceQuestFeature> Feature;
-    Ref<Hub::VisitTouches> Touches;
-    Factory<DiceQuestBadgeTutorialState> Lesson;
-  };
-  explicit LessonBeforeLevel(Needs needs) : _use(std::move(needs)) {}
-  StackEntry Make(const Hub::MapArrival&) override {
-    if (!_use.Tutorials->IsLobbyBadgeTutorialRequired()) return nullptr;
-    if (_use.Feature->IsFeatureAvailable()) _use.Touches->ExpectIntroduction();
-    return StateMachineTools::GoTo(_use.Lesson, "").WithoutPayload();
-  }
-
- private:
-  Needs _use;
-};
-}  // namespace
-
 static void JoinMap(Container& container) {
   Engine::RegisterComponents<DiceQuestBadgeView>();
   Common::BindBadgeController<DiceQuestLobbyBadgeController>(
@@ -104,7 +82,6 @@ static void JoinMap(Container& container) {
   container.Bind<DiceQuestHubPart>().Transient().Joins<Hub::MapHub>();
   container.Bind<OpenDiceQuestAction>().Transient().Joins<Offers::InAppActions>("OpenDiceQuest");
   Hub::JoinMapChain<DiceQuestBadgeTutorialState>(container, "DiceQuestBadgeTutorialState");
-  container.Bind<LessonBeforeLevel>().Transient().Joins<Hub::MapChain>("DiceQuestLessonBeforeLevel");
 }
 
 void InstallDiceQuest(Container& container) {

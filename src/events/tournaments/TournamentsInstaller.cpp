@@ -7,7 +7,6 @@
 #include "events/tournaments/service/TournamentsAnalytics.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
-#include "map/hub/api/VisitTouches.h"
 
 namespace Features::Tournaments {
 
@@ -25,7 +24,6 @@ class TournamentHubPart : public Hub::HubPart {
     Factory<TournamentState> Popup;
     Factory<TournamentRulesState> Rules;
     Optional<Factory<TournamentBadgeTutorialState>> Lesson;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit TournamentHubPart(Needs needs) : _use(std::move(needs)) {}
 
@@ -35,12 +33,9 @@ class TournamentHubPart : public Hub::HubPart {
 
   StackInstruction AutomaticPopup() override {
     auto& player = *_use.Player->Get();
-    if (TournamentRulesState::IsDue(*_use.Service, player, *_use.Touches)) {
-      return StateMachineTools::GoTo(_use.Rules).WithoutPayload();
-    }
+    if (IsRequireShowRulesPopup(*_use.Service, player)) return StateMachineTools::GoTo(_use.Rules).WithoutPayload();
     if (IsRequireAutomaticShowTournamentPopup(*_use.Service, player)) return ToPopup(true);
-    if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player) &&
-        !ShouldBadgeLessonWait(*_use.Touches)) {
+    if (_use.Lesson && IsRequireShowLobbyBadgeTutorial(*_use.Service, player)) {
       return StateMachineTools::GoTo(*_use.Lesson).WithoutPayload();
     }
     return {};

@@ -89,7 +89,6 @@ void InstallMapHub(Container& container) {
   Engine::RegisterComponents<UnlockCropPopupView, MapCompletedPopupView, GiftCouponPopupView>();
 
   container.Bind<MapStateMachineImplementation>().As<Common::MapStateMachine>();
-  container.Bind<VisitTouches>().Single();
   container.Bind<RootMapStateMachineStackBuilder>().As<Common::IMapInitializeStateMachineStack>().Transient();
   container.Bind<MapPlaces>().Transient();
   JoinOwnRows(container);

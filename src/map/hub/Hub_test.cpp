@@ -1,12 +1,9 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
-#include "common/animation/WatchedShow.h"
-#include "engine/input/Input.h"
 #include "framework/controllers/TestTree.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
-#include "map/hub/api/VisitTouches.h"
 
 using namespace Features::Hub;
 using MapFlow = Common::GoToMapFlowType;
@@ -15,8 +12,7 @@ using MapFlow = Common::GoToMapFlowType;
 static std::vector<std::string_view> ChainFor(MapFlow flow) {
   std::vector<std::string_view> names;
   for (auto& row : MapChain::Rows) {
-    bool isOnce = row.Name == "DiceQuestLessonBeforeLevel";
-    if (row.Chains & ChainOf(flow) && !isOnce) names.push_back(row.Name);
+    if (row.Chains & ChainOf(flow)) names.push_back(row.Name);
   }
   return names;
 }
@@ -70,38 +66,4 @@ TEST_CASE("the first automatic popup wins, also after a part that fails") {
   parts.Watch();
   CHECK(RunToEnd(WaitForAnswer(answer, {})).Entry->IsFinalState);
   CHECK(log.Lines(LogLevel::Error).size() == 1);
-}
-
-TEST_CASE("what only announces something waits when a visit has asked enough, and not for ever") {
-  Engine::Input input;
-  VisitTouches visit;
-  auto tap = [&] {
-    input.Tap({1, 1});
-    FrameLoop::Main().Step(0.1);
-  };
-  for (int taps = 0; taps < 3; ++taps) tap();  // for the gifts of a day, when the game has just started
-  CHECK(!visit.ShouldWait("offer"));
-  tap();
-  CHECK((visit.ShouldWait("letter") && visit.IsWaiting("letter")));
-  visit.BeginVisit();
-  tap();
-  CHECK(!visit.ShouldWait("offer"));
-  {
-    Common::WatchedShow show;
-    for (int taps = 0; taps < 3; ++taps) tap();  // of somebody impatient
-  }
-  CHECK(!visit.ShouldWait("letter"));
-  tap();
-  CHECK((visit.ShouldWait("pass") && !visit.ShouldWait("offer")));
-  for (int visits = 0; visits < 2; ++visits) {
-    visit.BeginVisit();
-    tap(), tap();
-    CHECK(visit.ShouldWait("pass"));
-  }
-  visit.BeginVisit();
-  for (int taps = 0; taps < 10; ++taps) tap();  // such as for the prizes of a crop
-  CHECK(visit.ShouldWait("pass"));
-  visit.BeginVisit();
-  tap(), tap();
-  CHECK(!visit.ShouldWait("pass"));
 }

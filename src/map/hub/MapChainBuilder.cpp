@@ -46,9 +46,6 @@ std::vector<StackEntry> RootMapStateMachineStackBuilder::GetChainOfStates(Ref<Ma
                                                                           Ref<Common::RootMapStatePayload> payload) {
   MapArrival arrival{payload, std::move(context), _places->Canvas(),
                      _places->GetLevelStonePosition(_places->LatestLevel())};
-  using enum Common::GoToMapFlowType;
-  auto flow = payload->GoToMapType;
-  if (flow == Next || flow == Retry || flow == ExitFromPlayfield) _touches->BeginVisit();
   std::vector<StackEntry> chain;
   for (auto& row : _rows) {
     if (!(row.Row().Chains & ChainOf(payload->GoToMapType))) continue;

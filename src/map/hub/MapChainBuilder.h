@@ -5,7 +5,6 @@
 #include "map/data/MapViewData.h"
 #include "map/hub/api/MapChain.h"
 #include "map/hub/api/MapMachine.h"
-#include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/canvas/MapCanvas.h"
@@ -42,14 +41,13 @@ class MapPlaces : public Object {
 
 class RootMapStateMachineStackBuilder : public Object, public Common::IMapInitializeStateMachineStack {
  public:
-  RootMapStateMachineStackBuilder(Joined<MapChain> rows, Ref<MapPlaces> places, Ref<VisitTouches> touches)
-      : _rows(std::move(rows)), _places(std::move(places)), _touches(std::move(touches)) {}
+  RootMapStateMachineStackBuilder(Joined<MapChain> rows, Ref<MapPlaces> places)
+      : _rows(std::move(rows)), _places(std::move(places)) {}
   std::vector<StackEntry> GetChainOfStates(Ref<MapContext> context, Ref<Common::RootMapStatePayload> payload) override;
 
  private:
   Joined<MapChain> _rows;
   Ref<MapPlaces> _places;
-  Ref<VisitTouches> _touches;
 };
 
 }  // namespace Features::Hub

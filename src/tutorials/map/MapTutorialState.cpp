@@ -5,13 +5,10 @@
 
 namespace Common::Tutorial {
 
-/// A badge stays, so its lesson can wait. The others speak of what has just happened.
-static bool IsOfBadge(std::string_view row) { return row.ends_with("Badge"); }
-
 Task<> MapTutorialState::OnInitialize(Ref<MapContext> mapContext, CancellationToken) {
   _mapContext = std::move(mapContext);
   if (!_use.Lessons->IsOn) co_return;
-  for (auto& step : _use.Steps) _tutorialControllers.push_back({step.Name(), Children().Create(step)});
+  for (auto& step : _use.Steps) _tutorialControllers.push_back(Children().Create(step));
   auto canvas = _use.Canvas->OwnerLink();
   co_await _use.Overlay->SetScaleMatchWidthOrHeight(canvas->Get<Engine::CanvasScaler>()->MatchWidthOrHeight());
 
@@ -47,17 +44,11 @@ Task<bool> MapTutorialState::Teach(Ref<MapTutorialStep> step, CancellationToken 
 }
 
 Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {
-  auto due = std::ranges::find_if(_tutorialControllers, [this](auto& lesson) { return IsDue(lesson); });
+  auto due = std::ranges::find_if(_tutorialControllers, [](auto& step) { return step->IsEnabledTutorial(); });
   if (due == _tutorialControllers.end()) return nullptr;
-  auto step = due->Step;
+  auto step = *due;
   _tutorialControllers.erase(due);
   return step;
-}
-
-bool MapTutorialState::IsDue(const Lesson& lesson) const {
-  constexpr int kEnough = Features::Hub::VisitTouches::kEnoughForBadges;
-  return lesson.Step->IsEnabledTutorial() &&
-         !(IsOfBadge(lesson.Row) && _use.Touches->ShouldWait(std::string(lesson.Row), kEnough));
 }
 
 bool MapTutorialState::HandleEvent(const ControllerEvent& event) {

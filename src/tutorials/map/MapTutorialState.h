@@ -1,7 +1,6 @@
 #pragma once
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestStates.h"
-#include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/level-start/api/PlayerInventoryState.h"
 #include "map/scene/canvas/MapCanvas.h"
@@ -20,7 +19,6 @@ class MapTutorialState : public State<Ref<MapContext>> {
     Joined<MapTutorials> Steps;
     Joined<MapTutorialAnswers> Answers;
     Ref<MapLessonsSwitch> Lessons;
-    Ref<Features::Hub::VisitTouches> Touches;
     Ref<TutorialCanvas> Overlay;
     Ref<Features::Map::Views::MapCanvas> Canvas;
     Ref<Features::Harvest::IHarvestTimerController> HarvestTimer;
@@ -38,21 +36,16 @@ class MapTutorialState : public State<Ref<MapContext>> {
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
-  struct Lesson {
-    std::string_view Row;
-    Ref<MapTutorialStep> Step;
-  };
   /// The player may go on elsewhere before the lesson has come, which then stays away.
   Task<bool> Teach(Ref<MapTutorialStep> step, CancellationToken token);
   /// Takes it from the list; none when no step is due.
   Ref<MapTutorialStep> GetNextFirstEnabledTutorial();
-  bool IsDue(const Lesson& lesson) const;
   StackInstruction AnswerTo(const ControllerEvent& event);
 
   Needs _use;
   Features::Hub::HubParts _answers;
   Ref<MapContext> _mapContext;
-  std::vector<Lesson> _tutorialControllers;  // still to be tried
+  std::vector<Ref<MapTutorialStep>> _tutorialControllers;  // still to be tried
 };
 
 }  // namespace Common::Tutorial

@@ -6,10 +6,7 @@
 namespace Common::Tutorial {
 
 Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForResult(CancellationToken token) {
-  if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get()) ||
-      Features::Tournaments::ShouldBadgeLessonWait(*_use.Touches)) {
-    co_return GoBack();
-  }
+  if (!IsRequireShowLobbyBadgeTutorial(*_use.Lesson.Service, *_use.Lesson.Player->Get())) co_return GoBack();
   bool isTapped = false;
   try {
     if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);

@@ -1,7 +1,6 @@
 #pragma once
 #include "events/tournaments/api/TournamentAnalytics.h"
 #include "events/tournaments/api/TournamentLessons.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "tutorials/tournaments/TournamentPointer.h"
 
@@ -13,7 +12,6 @@ class TournamentBadgeTutorialStateImplementation : public Features::Tournaments:
   struct Needs {
     TournamentMapLessonNeeds Lesson;
     Ref<IBadgesAligner> Badges;
-    Ref<Features::Hub::VisitTouches> Touches;
     Ref<Features::Tournaments::ITournamentLobbyBadgeAnalytics> Analytics;
     Factory<Features::Tournaments::TournamentState> Popup;
   };

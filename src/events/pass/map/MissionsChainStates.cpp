@@ -4,29 +4,15 @@
 
 namespace Features::Missions {
 
-static constexpr auto kRewards = "rewards of the pass";
-
-bool ShouldRewardsWait(const PassChainNeeds& use, Hub::VisitTouches& touches) {
-  constexpr double kDay = 86'400;
-  return use.Config->GetTimeToEnd() > kDay && touches.ShouldWait(kRewards);
-}
-
 Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResult(CancellationToken) {
   using enum MissionsPopupRequestSource;
   if (!_use.Pass->IsMyTrailReady() || _use.Opening->HasFailed) co_return GoBack();
-  auto lesson = _own.Status->TutorialType();
-  if (lesson == FarmerPassTutorialType::Freemium) co_return GoTo(_own.Lesson).IgnoreInHistory().WithPayload(lesson);
-  bool hasCompletedMissions = _use.Missions->HasCompletedMissions();
-  bool willComplete = hasCompletedMissions && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
-                                                  _use.Missions->GetMissionPointsForCompletedMissions());
-  // What the idle map let wait: whoever plays on never comes there, and would get no new missions.
-  bool hasWaited = hasCompletedMissions && _use.Missions->ShouldCollectUncollectedMissionsRewards() &&
-                   _own.Touches->IsWaiting(kRewards);
-  if (willComplete || hasWaited || _use.Trail->HasCompletedMilestones()) {
-    if (ShouldRewardsWait(_use, *_own.Touches)) co_return GoBack();
-    if (willComplete) _own.Analytics->SendCollectingUncollectedMilestonesEvent();
+  if (_use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
+                                                   _use.Missions->GetMissionPointsForCompletedMissions())) {
+    _analytics->SendCollectingUncollectedMilestonesEvent();
     co_return GoTo(_use.Popup).WithPayload(Recovery);
   }
+  if (_use.Trail->HasCompletedMilestones()) co_return GoTo(_use.Popup).WithPayload(Recovery);
   if (_use.Trail->NeedToActivateGoldenTrail()) co_return GoTo(_use.Popup).WithPayload(AfterPurchase);
   co_return GoBack();
 }

@@ -4,8 +4,6 @@
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/api/IMilestones.h"
 #include "events/pass/api/MissionsPopupState.h"
-#include "events/pass/tutorials/MissionsAutoShowTutorialState.h"
-#include "map/hub/api/VisitTouches.h"
 
 // The states of the farmer pass on the way onto the map.
 
@@ -13,33 +11,22 @@ namespace Features::Missions {
 
 struct PassChainNeeds {
   Ref<IFarmerPassFacade> Pass;
-  Ref<IFarmerPassConfigHandler> Config;
   Ref<IMissionsDataProvider> Missions;
   Ref<IMilestonesDataProvider> Trail;
   Ref<MissionsPopupService> Opening;
   Factory<MissionsPopupState> Popup;
 };
 
-/// What the pass pays may come at a later visit of the map, unless the pass is about to end and would take it along.
-bool ShouldRewardsWait(const PassChainNeeds& use, Hub::VisitTouches& touches);
-
-/// Leads to the pass's lesson first: the idle map, where that begins otherwise, may not come for many levels.
 class MissionsAutoOpenPopupStateImplementation : public MissionsAutoOpenPopupState {
  public:
-  struct Needs {
-    PassChainNeeds Common;
-    Ref<MissionsAnalyticsService> Analytics;
-    Ref<Hub::VisitTouches> Touches;
-    Ref<MissionsTutorialStatusProvider> Status;
-    Factory<MissionsAutoShowTutorialState> Lesson;
-  };
-  explicit MissionsAutoOpenPopupStateImplementation(Needs needs) : _use(needs.Common), _own(std::move(needs)) {}
+  MissionsAutoOpenPopupStateImplementation(PassChainNeeds needs, Ref<MissionsAnalyticsService> analytics)
+      : _use(std::move(needs)), _analytics(std::move(analytics)) {}
 
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   PassChainNeeds _use;
-  Needs _own;
+  Ref<MissionsAnalyticsService> _analytics;
 };
 
 /// Goes on with a collection of rewards in which the game was closed.

@@ -34,11 +34,11 @@ class MissionsPopupRequestPart : public Hub::HubPart {
 class MissionsAutoShowPart : public Hub::HubPart {
  public:
   struct Needs {
-    PassChainNeeds Common;
+    Ref<IFarmerPassFacade> Pass;
+    Ref<MissionsPopupService> Opening;
     Ref<MissionsTutorialStatusProvider> Status;
     Factory<MissionsAutoShowTutorialState> Lesson;
     Factory<MissionsAutoShowPopupController> Watcher;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit MissionsAutoShowPart(Needs needs) : _use(std::move(needs)) {}
 
@@ -48,21 +48,14 @@ class MissionsAutoShowPart : public Hub::HubPart {
   StackInstruction AutomaticPopup() override {
     auto type = _use.Status->TutorialType();
     if (type == FarmerPassTutorialType::None || !MayOpen()) return {};
-    // The introduction must come before the pass pays anything; what comes later is known.
-    if (type != FarmerPassTutorialType::Freemium && _use.Touches->ShouldWait("pass")) return {};
     return StateMachineTools::GoTo(_use.Lesson).WithPayload(type);
   }
   void Launch() override {
-    if (MayOpen() && !MustWatcherWait()) Hub().Children().InitAndRun(_use.Watcher).Forget();
+    if (MayOpen()) Hub().Children().InitAndRun(_use.Watcher).Forget();
   }
 
  private:
-  bool MayOpen() const { return _use.Common.Pass->IsMyTrailReady() && !_use.Common.Opening->HasFailed; }
-  bool MustWatcherWait() const {
-    auto& missions = *_use.Common.Missions;
-    return missions.HasCompletedMissions() && missions.ShouldCollectUncollectedMissionsRewards() &&
-           ShouldRewardsWait(_use.Common, *_use.Touches);
-  }
+  bool MayOpen() const { return _use.Pass->IsMyTrailReady() && !_use.Opening->HasFailed; }
   Needs _use;
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "events/tournaments/api/TournamentView.h"
-#include "map/hub/api/VisitTouches.h"
 #include "tutorials/core/TutorialStep.h"
 
 // The lessons that the tournament's screens run. A lesson derives from one of these and is bound under it:
@@ -25,9 +24,5 @@ class TutorialTournamentInfoTriggerController
 
 /// Points at the badge on the map, when IsRequireShowLobbyBadgeTutorial says so.
 class TournamentBadgeTutorialState : public State<> {};
-/// Not right after the table itself was shown.
-inline bool ShouldBadgeLessonWait(Hub::VisitTouches& touches) {
-  return touches.ShouldWait("tournament badge", Hub::VisitTouches::kEnoughForBadges);
-}
 
 }  // namespace Features::Tournaments

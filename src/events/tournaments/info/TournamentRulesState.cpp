@@ -9,14 +9,8 @@ namespace Features::Tournaments {
 using namespace Common;
 namespace RulesKeys = TournamentAddressablesNames;
 
-bool TournamentRulesState::IsDue(const ITournamentService& service, const IUnmappedPlayerDataPart& player,
-                                 Hub::VisitTouches& touches) {
-  return IsRequireShowRulesPopup(service, player) &&
-         (player.TournamentProperties->IsFirstLuckyCardRulePopupTutorial || !touches.ShouldWait("tournament rules"));
-}
-
 Task<> TournamentRulesState::OnOpen(CancellationToken token) {
-  if (!IsDue(*_use.Service, *_use.Player->Get(), *_use.Touches)) co_return GoToPreviousState();
+  if (!IsRequireShowRulesPopup(*_use.Service, *_use.Player->Get())) co_return GoToPreviousState();
   auto templates = co_await LoadTriggers(Assets(), RulesKeys::CommonTriggerKey, RulesKeys::LuckyCardTriggerKey, token);
   co_await OpenWindow(RulesKeys::RulesPopupKey, _use.Canvas->OwnerLink(), token);
   auto& player = *_use.Player->Get();

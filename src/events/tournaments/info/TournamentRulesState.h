@@ -1,6 +1,5 @@
 #pragma once
 #include "events/tournaments/info/TournamentInfoPopupController.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"
 
@@ -18,13 +17,8 @@ class TournamentRulesState : public Common::WindowState<TournamentRulesPopupView
     Factory<TournamentTimerEndController> Timer;
     Factory<TournamentSwitchLuckyCardPopupController> SwitchLuckyCard;
     Optional<Factory<TutorialTournamentSwitchLuckyCardRulesPopupController>> Lesson;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit TournamentRulesState(Needs needs) : _use(std::move(needs)) {}
-
-  /// Who has played a tournament before may get the rules at a later visit: levels count without them.
-  static bool IsDue(const ITournamentService& service, const Common::IUnmappedPlayerDataPart& player,
-                    Hub::VisitTouches& touches);
 
  protected:
   Task<> OnOpen(CancellationToken token) override;

@@ -90,7 +90,6 @@ StackEntry DecoPlacementEntry::Make() {
 
 StackEntry DecoInfoEntry::Make() {
   if (!_use.Tutorials->ShouldShowDecoStoreIntroInFarm() || !_use.Store->Get()) return nullptr;
-  if (_use.Touches->HasIntroduction()) return nullptr;  // a new season's lesson was enough
   _use.Tutorials->SetDecoStoreInfoPopupCompleted();
   return GoTo(_use.Info).WithPayload(_use.Canvas->OwnerLink());
 }

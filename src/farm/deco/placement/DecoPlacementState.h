@@ -7,7 +7,6 @@
 #include "farm/season/api/FarmProgress.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/api/IFarmProgressService.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/animation/AnimationAdapter.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/flows/Background.h"
@@ -96,7 +95,6 @@ class DecoInfoEntry : public Object, public Farm::IFarmStateEntry {
     Ref<DecoStoreTutorialFacade> Tutorials;
     Ref<StoreStateRepository> Store;
     Ref<Farm::FarmCanvas> Canvas;
-    Ref<Hub::VisitTouches> Touches;
     Factory<DecoStoreInfoPopupState> Info;
   };
   explicit DecoInfoEntry(Needs needs) : _use(std::move(needs)) {}

@@ -99,7 +99,6 @@ StackEntry FarmTutorialStateStackBuilder::GetNextState(const Common::FarmChapter
     if (_use.Conditions->IsStepWasAlreadyPassed(stepIndex)) {
       _use.Flags->Finish(lesson);
     } else if (_use.Conditions->IsStepCanBeExecuted(stepIndex)) {
-      _use.Touches->ExpectIntroduction();
       return state;
     }
   }

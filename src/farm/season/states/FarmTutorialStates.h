@@ -1,6 +1,5 @@
 #pragma once
 #include "farm/season/states/NextTaskPointer.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "tutorials/core/TutorialAnalytics.h"
 
@@ -95,7 +94,6 @@ class FarmTutorialStateStackBuilder : public Object {
   struct Needs {
     Ref<FarmLessonFlags> Flags;
     Ref<IFarmTutorialStepConditionChecker> Conditions;
-    Ref<Hub::VisitTouches> Touches;
     Factory<FarmTutorialIntroPopupState> Intro;
     Factory<FarmTutorialTaskState> Task;
     Factory<FarmTutorialProgressBarState> ProgressBar;

@@ -51,7 +51,6 @@ struct MapChain {
       {"DiceQuestBadgeTutorialState"},
       {"NarrativeForceCollectState"},
       {"LevelProposalChoiceState", kLevelChain},
-      {"DiceQuestLessonBeforeLevel", kLevelChain},  // until it was shown: a player who plays on never meets the next
       {"WinStreakState"},
       {"MissionsAutoOpenPopupState"},
       {"MissionsRewardsCollectionRecoveryState", kStartChains},

@@ -1,7 +1,7 @@
 #include "store/videos/offers/HarvestVideoOffer.h"
 
 #include "base/RaisedFlag.h"
-#include "common/player/queries/TutorialQueries.h"
+#include "common/player/records/TutorialRecords.h"
 #include "common/rewards/Sku.h"
 #include "engine/scene/Link.h"
 
@@ -50,10 +50,6 @@ Task<> HarvestVideoOffer::ShowVideo() {
   }
   token.ThrowIfCancelled();
   if (result == VideoAdShowResult::Completed) {
-    // The player knows the offer: no lesson has to tell of it.
-    auto lesson = FindReward(_videoAdRewards, SkuId::TurboHarvest) ? &TutorialFlags::TutorialVideoAdHarvestShown
-                                                                   : &TutorialFlags::TutorialVideoAdHarvestShown2;
-    Update(*_use.Tutorials, [&](auto& tutorials) { FlagsOf(tutorials).*lesson = true; });
     _popup->CollectWith(std::make_shared<RewardsDto>(_videoAdRewards));
   } else if (result == VideoAdShowResult::Failed || result == VideoAdShowResult::Canceled) {
     co_await InitVideoAdIfAvailable();

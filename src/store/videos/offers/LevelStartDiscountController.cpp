@@ -2,7 +2,6 @@
 
 #include "base/RaisedFlag.h"
 #include "common/player/queries/PlayerQueries.h"
-#include "common/player/queries/TutorialQueries.h"
 #include "common/player/records/VideoAdRecords.h"
 #include "common/rewards/Rounding.h"
 #include "common/rewards/Sku.h"
@@ -104,8 +103,6 @@ Task<> LevelStartDiscountController::OnOfferButtonClick() {
     _use.Analytics->SendBonusEvent(VideoAdPlacement::LevelStart, rewards);
     _use.Discount->SetDiscount(double(discount->Duration) / 1000, 1 - discount->DiscountPercent / 100.,
                                SkuChangeSource::VideoAd);
-    // The player knows the offer: no lesson has to tell of it.
-    Update(*_use.Tutorials, [](auto& tutorials) { FlagsOf(tutorials).TutorialVideoAdLevelStartV3Shown = true; });
     _use.Save->RequestSave();
   }
   token.ThrowIfCancelled();

@@ -38,7 +38,6 @@ class LevelStartDiscountController : public Features::LevelProposal::LevelPropos
     Ref<ITickerProvider> Ticker;
     Ref<IFinanceProcessor> Finance;
     Ref<IRepository<ICropDataPart>> Crops;
-    Ref<IRepository<ITutorialDataPart>> Tutorials;
     Ref<IRequestSaveNotifier> Save;
   };
   explicit LevelStartDiscountController(Needs needs) : _use(std::move(needs)) {}

@@ -65,13 +65,11 @@ Task<bool> DoubleHarvestVideoAdTutorialController::OnRunningTutorial(Cancellatio
 }
 
 Task<> HarvestVideoAdTutorialsPart::Running(CancellationToken token) {
+  if (!_use.Lessons->IsOn) co_return;
   auto& view = _popup->HarvestPopupView();
-  bool isTurbo = view.TurboHarvestVideoAdView().IsViewActive();
-  bool isOffered = isTurbo || view.DoubleHarvestVideoAdView().IsViewActive();
-  if (!_use.Lessons->IsOn || !isOffered || _use.Touches->ShouldWait("harvest videos")) co_return;
-  if (isTurbo) {
+  if (view.TurboHarvestVideoAdView().IsViewActive()) {
     co_await RunLesson(Children().Create(_use.Turbo), _popup, token);
-  } else {
+  } else if (view.DoubleHarvestVideoAdView().IsViewActive()) {
     co_await RunLesson(Children().Create(_use.Double), _popup, token);
   }
 }

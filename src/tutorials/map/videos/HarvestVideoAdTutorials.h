@@ -6,7 +6,6 @@
 #include "map/harvest/api/HarvestPopupViews.h"
 #include "map/harvest/api/HarvestStates.h"
 #include "map/harvest/api/HarvestVideoAdViews.h"
-#include "map/hub/api/VisitTouches.h"
 #include "tutorials/core/TutorialPrompt.h"
 #include "tutorials/map/api/MapLessonsSwitch.h"
 #include "tutorials/map/videos/VideoAdTutorial.h"
@@ -44,7 +43,6 @@ class HarvestVideoAdTutorialsPart : public Features::Harvest::HarvestPopupPart {
  public:
   struct Needs {
     Ref<MapLessonsSwitch> Lessons;
-    Ref<Features::Hub::VisitTouches> Touches;
     Factory<TurboHarvestVideoAdTutorialController> Turbo;
     Factory<DoubleHarvestVideoAdTutorialController> Double;
   };

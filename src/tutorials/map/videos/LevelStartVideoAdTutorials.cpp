@@ -68,7 +68,6 @@ Task<> LevelStartVideoAdTutorialsPart::Running(CancellationToken token) {
   if (!_view) co_return;
   RaisedFlag teaching(_isTeaching);
   if (_view->AdOfferBadge().IsActive()) {
-    if (_use.Touches->ShouldWait("cheaper levels")) co_return;
     co_await RunLesson(Children().Create(_use.Offer), _view->AdOfferBadge(), token);
   } else if (_use.Discount->IsDiscountExists() && _use.Timer->IsFrozen()) {
     co_await RunLesson(Children().Create(_use.Frozen), _view->CostView().LevelDiscountTimerTextTransform(), token);

@@ -4,7 +4,6 @@
 #include "common/player/records/TutorialRecords.h"
 #include "engine/scene/Link.h"
 #include "engine/scene/Node.h"
-#include "map/hub/api/VisitTouches.h"
 #include "map/level-start/api/ILevelDiscount.h"
 #include "map/level-start/popup/LevelProposalJoints.h"
 #include "map/level-start/popup/views/LevelProposalBaseView.h"
@@ -42,7 +41,6 @@ class LevelStartVideoAdTutorialsPart : public Features::LevelProposal::LevelProp
     Ref<Features::Map::Data::LevelCost::ILevelDiscountTimer> Timer;
     Factory<LevelStartVideoAdTutorialController> Offer;
     Factory<LevelStartFrozenVideoAdTutorialController> Frozen;
-    Ref<Features::Hub::VisitTouches> Touches;
   };
   explicit LevelStartVideoAdTutorialsPart(Needs needs) : _use(std::move(needs)) {}
 

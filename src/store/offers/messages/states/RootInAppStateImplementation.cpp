@@ -28,7 +28,6 @@ StackEntry RootInAppStateImplementation::FirstStateOf(const GenericTriggerInApps
 StackEntry RootInAppStateImplementation::FirstStateOf(const SequentialInAppsRootPayload& payload) {
   using enum Common::GoToMapFlowType;
   bool isStart = payload.FlowType == Default || payload.FlowType == SignIn;
-  if (!isStart && _use.Touches->ShouldWait("letters")) return nullptr;
   auto first =
       isStart ? InAppsTriggerData::ConditionalLoginTrigger() : InAppsTriggerData::ConditionalBackToMapTrigger();
   InAppsConditionalTrigger second{isStart ? InAppsTrigger::AfterPurchase : InAppsTrigger::All};

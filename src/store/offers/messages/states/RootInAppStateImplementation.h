@@ -1,5 +1,4 @@
 #pragma once
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "store/offers/api/IJourneyService.h"
 #include "store/offers/api/InAppStates.h"
@@ -31,7 +30,6 @@ class RootInAppStateImplementation : public RootInAppState {
     Ref<InAppsService> InApps;
     Ref<IInAppsConditionalTriggerProvider> Triggers;
     Ref<InAppChangeStateNotifier> Notifier;
-    Ref<Hub::VisitTouches> Touches;
     Ref<IJourneyService> Journey;
   };
   explicit RootInAppStateImplementation(Needs needs) : _use(std::move(needs)) {}

@@ -21,20 +21,17 @@ Task<StackInstruction> RootPersonalOfferState::RunningForResult(CancellationToke
 
 // No state of the machine stays in its history: one that fails must not lead back to another.
 
-StackEntry RootPersonalOfferState::LoginOffer() { return GoTo(_use.Login, "").IgnoreInHistory().WithoutPayload(); }
-
 StackEntry RootPersonalOfferState::FirstStateOf(const TriggerLoginOfferRootPayload&) {
-  return _use.Touches->ShouldWait("offer") ? nullptr : LoginOffer();  // the next level brings one as well
+  return GoTo(_use.Login, "").IgnoreInHistory().WithoutPayload();
 }
 
 StackEntry RootPersonalOfferState::FirstStateOf(const ResumePersonalOfferPayload&) {
   bool wasAwayForLong = _use.Resume->IsCooldownTriggered();
   _use.Resume->ResetTimer();
-  return wasAwayForLong ? LoginOffer() : nullptr;
+  return wasAwayForLong ? FirstStateOf(TriggerLoginOfferRootPayload()) : nullptr;
 }
 
 StackEntry RootPersonalOfferState::FirstStateOf(const TriggerBackToLobbyOfferRootPayload&) {
-  if (_use.Touches->ShouldWait("offer")) return nullptr;
   return FirstStateOf(TriggerPersonalOfferPayload{PersonalOfferTrigger::BackToLobby});
 }
 

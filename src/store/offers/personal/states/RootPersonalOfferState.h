@@ -3,7 +3,6 @@
 
 #include "common/data/StorePopupResult.h"
 #include "framework/states/State.h"
-#include "map/hub/api/VisitTouches.h"
 #include "presentation/flows/CoreStateMachine.h"
 #include "store/offers/personal/LoginOffers.h"
 #include "store/offers/personal/PersonalOfferObserver.h"
@@ -66,7 +65,6 @@ class RootPersonalOfferState : public State<PersonalOfferRootPayload> {
     Factory<ShowPersonalOfferPopupState> Popup;
     Ref<PersonalOfferResumeCooldown> Resume;
     Ref<PersonalOfferPurchaseReceipt> Receipt;
-    Ref<Hub::VisitTouches> Touches;
   };
   explicit RootPersonalOfferState(Needs needs) : _use(std::move(needs)) {}
 
@@ -74,7 +72,6 @@ class RootPersonalOfferState : public State<PersonalOfferRootPayload> {
   Task<> OnInitialize(PersonalOfferRootPayload payload, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
-  StackEntry LoginOffer();
   // The machine's first state; none when there is nothing to do.
   StackEntry FirstStateOf(const TriggerLoginOfferRootPayload& payload);
   StackEntry FirstStateOf(const ResumePersonalOfferPayload& payload);
