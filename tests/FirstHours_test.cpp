@@ -67,7 +67,7 @@ TEST_CASE("a new player finds the way from an empty folder through the first lev
           diary.Waits, " waits, ", left.second, " credits, ", diary.Screens.size(), " screens");
   auto most = std::ranges::max_element(diary.Touches, {}, &std::pair<const int, int>::second);
   MESSAGE("at most ", most->second, " touches between \"Next\" and the first move, at level ", most->first);
-  constexpr int kMostTouches = 8, kPrizesOfCrop = 6;  // at level 27 the player also picks the prizes of a crop
+  constexpr int kMostTouches = 8, kPrizesOfCrop = 7;  // which the player also picks at its end
   CHECK(most->second <= kMostTouches + kPrizesOfCrop);
   CHECK(diary.Harvests > 0);
   for (std::string window : {"PrivacyPolicyInitialPopup", "WelcomePopup", "CropUnlockedPopup"}) {

@@ -28,11 +28,13 @@ TEST_CASE("a player who never closes the game finds the next run of each event")
       std::erase_if(events, isRunning);
     }
   };
-  const std::set<std::string> events = {"NarrativeLobbyBadge", "MissionsBadge",  "FarmLobbyBadge", "DiceQuestBadge",
-                                        "AlbumLobbyBadge",     "the deco store", "TournamentBadge"};
+  const std::set<std::string> events = {"NarrativeLobbyBadge", "MissionsBadge",   "FarmLobbyBadge",
+                                        "DiceQuestBadge",      "AlbumLobbyBadge", "the deco store"};
   waitFor(events);
-  waitFor({"WinStreakBadge"});
+  waitFor({"WinStreakBadge", "TournamentBadge"});
   game.Services.Skip(31);
+  game.Play(2);
+  game.Services.Skip(2.1);  // after so long a time some begin days later
   waitFor(events);
   CHECK(game.Resolve<Features::Missions::IMissionsDataProvider>()->GetActiveMissions().size() == 3);
 
@@ -40,9 +42,9 @@ TEST_CASE("a player who never closes the game finds the next run of each event")
   while (!game.IsOnMap()) game.GoOn();
   game.Tap("AlbumLobbyBadge/_badgeButton");
   game.PlayUntil("the album", [&] { return game.Shows("AlbumCanvas"); });
-  game.PlayUntil("the map", [&] {
+  game.PlayUntil("the way back", [&] {
     if (game.Shows("_exitButton")) game.Tap("_exitButton");
-    return game.IsOnMap();
+    return !game.Shows("AlbumCanvas");
   });
-  waitFor({"WinStreakBadge"});  // a streak begins with a visit to the map
+  waitFor({"WinStreakBadge", "TournamentBadge"});  // these begin with a visit to the map
 }

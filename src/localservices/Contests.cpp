@@ -31,7 +31,8 @@ class ContestsService {
     for (auto& [tag, contest] : _contests.at("contests").items()) {
       if (!tags.empty() && std::ranges::find(tags, tag) == tags.end()) continue;
       End(call, tag);
-      runs.push_back(Describe(call, tag, contest, RunOf(call, tag)));
+      auto run = RunOf(call, tag);
+      if (run.at("start") <= call.Now) runs.push_back(Describe(call, tag, contest, run));
     }
     return {{"contestRuns", runs}};
   }
@@ -224,7 +225,8 @@ class ContestsService {
   void End(Call& call, const std::string& tag) {
     auto current = CurrentRun(call, tag, Days(tag));
     if (!current.HasEnded(call.Now)) return;
-    SettleRun(call, tag);
+    bool isTournament = Contest(tag).at("pushes");
+    SettleRun(call, tag, isTournament ? current.PauseAfter(call.Now, 1) : 0);
     auto due = call.Store.Get(kDue, Json::object());
     due.erase(call.UserId + "/" + tag);
     call.Store.Set(kDue, due);
@@ -237,7 +239,6 @@ class ContestsService {
     if (own.is_null()) return;
     auto& contest = Contest(tag);
     auto* prize = PrizeOf(contest, own.at("rank"));
-    bool isTournament = contest.at("pushes");
     if (prize || !isTournament) {
       Json data = {{"runId", run.at("runId")}, {"rank", own.at("rank")}, {"score", own.at("score")}};
       if (prize) data.update(TierOf(*prize));

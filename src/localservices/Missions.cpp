@@ -8,7 +8,9 @@ namespace LocalServices {
 static Run PassRun(Call& call, const Json& pass) {
   constexpr auto kEvent = "farmer_pass";
   int days = pass.at("days");
-  if (CurrentRun(call, kEvent, days).HasEnded(call.Now)) SettleRun(call, kEvent);
+  auto run = CurrentRun(call, kEvent, days);
+  if (!run.HasEnded(call.Now)) return run;
+  SettleRun(call, kEvent, run.PauseAfter(call.Now, 2));
   return CurrentRun(call, kEvent, days);
 }
 

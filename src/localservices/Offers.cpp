@@ -25,7 +25,9 @@ class OffersService {
   Json Trigger(Call& call) const {
     auto trigger = OnlyNumber(call.PathValues, "the trigger");
     OnlyNumber(call.Query("activeOffersTriggerLimit"), "activeOffersTriggerLimit");
-    if (!OpenOffer(call).is_null()) return Json::array();
+    constexpr int kBackToLobby = 7;
+    bool hasPlayed = call.Load(kPlayedKey, 0).get<Time>() > call.Now - kHour;  // nobody wants an offer before a level
+    if (!OpenOffer(call).is_null() || (trigger == kBackToLobby && !hasPlayed)) return Json::array();
     for (auto& each : _templates) {
       auto& triggers = each.at("triggers");
       auto restKey = "offers/rest/" + each.at("templateId").dump();
@@ -66,6 +68,8 @@ class OffersService {
     throw Refusal::Of("option_not_on_sale", "This option is not on sale.");
   }
 
+  static void OnLevelEnded(Call& call) { call.Save(kPlayedKey, call.Now); }
+
   void OnPurchase(Call& call, const Json& transaction) const {
     auto offer = OpenOffer(call);
     if (offer.is_null() || offer["info"]["paymentPageId"] != transaction.at("pageId")) return;
@@ -81,7 +85,7 @@ class OffersService {
   }
 
  private:
-  static constexpr auto kOpenKey = "offers/open";
+  static constexpr auto kOpenKey = "offers/open", kPlayedKey = "offers/played";
   static constexpr int kRolling = 3;
 
   /// Null where there is none.
@@ -106,6 +110,7 @@ void AddOffers(Backend& backend) {
   backend.Get("OffersService/public/v3/activeOffers", OffersService::Active);
   backend.Post("OffersService/public/v3/trigger/{}", [=](Call& call) { return service->Trigger(call); });
   backend.Post("OffersService/public/v3/purchase", [=](Call& call) { return service->Purchase(call); });
+  backend.OnEvent(Stream::Client, "level_ended", [](Call& call, const Json&) { OffersService::OnLevelEnded(call); });
   backend.PurchaseListeners.push_back(
       [=](Call& call, const Json& transaction) { service->OnPurchase(call, transaction); });
 }
