@@ -148,6 +148,13 @@ TEST_CASE("an impatient player throws one die, and finds the board again as it w
   CHECK(game.Quest().RewardsToCollect.empty());
 }
 
+TEST_CASE("the game can be closed while a die is thrown") {
+  BoardPlayer game;
+  game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::Delay, .Delay = 5000});
+  game.Touch("_rollDiceButton");
+  CHECK(game.Services.Noted().CountCalls(kThrow) == 1);
+}
+
 TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do the board no harm") {
   TestFolder folder;
   Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);

@@ -2,6 +2,7 @@
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "engine/app/Lifecycle.h"
 #include "engine/scene/LinkFields.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/ScrollView.h"
@@ -10,6 +11,7 @@
 #include "events/contests/api/CompetitorNames.h"
 #include "events/contests/api/ContestFetch.h"
 #include "events/contests/api/LoggedInFixture.h"
+#include "net/http/GateDecorators.h"
 #include "net/http/ScriptedHttp.h"
 
 using namespace Common;
@@ -71,6 +73,19 @@ TEST_CASE("a call that fails is an empty answer and a line in the log") {
   REQUIRE(lines.size() == 2);
   CHECK(lines[0].ends_with("GetActiveContestRunsByTags : no such run"));
   CHECK(client.Http->Requests.size() == 1);
+}
+
+TEST_CASE("a call that ends with the game is no failure") {
+  Client client;
+  Http::AuthorizedHttpService http{
+      std::make_shared<Http::LifetimeDecorator>(client.Http, std::make_shared<Http::NetworkLifetime>())};
+  auto service = std::make_shared<ContestsService>(std::make_shared<ServerSideInfo>("https://host/"), http);
+  LogCapture log;
+  auto asking = std::make_shared<ContestsServerRequests>(service)->GetRuns(ContestTag::Tournament, {});
+  Engine::Lifecycle::Current().Quit();
+  CHECK_THROWS_AS(RunToEnd(std::move(asking)), OperationCanceled);
+  CHECK(log.Lines(LogLevel::Error).empty());
+  Engine::Lifecycle::Current().Reset();
 }
 
 TEST_CASE("boards go by rank, players without one first, and the player's own row keeps its place") {

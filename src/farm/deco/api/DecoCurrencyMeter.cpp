@@ -18,11 +18,12 @@ Task<Engine::Sprite> GetDecoCurrencyIcon(Common::IAssetProvider& assets, int col
   co_return Engine::Sprite();
 }
 
-Task<> DecoCurrencyMeterController::OnInitialize(DecoCurrencyMeterArgs args, CancellationToken) {
+Task<> DecoCurrencyMeterController::OnInitialize(DecoCurrencyMeterArgs args, CancellationToken token) {
   Resources().Attach(_use.ParticleAssets);
   _arguments = args;
   _isWanted = _arguments.IsVisible;
   if (IsFeatureAvailable()) co_await MakeOnce();
+  GetCancellationToken(token).ThrowIfCancelled();
   SetVisibility(_isWanted && IsFeatureAvailable());
   Listen(_use.CurrencyFeature->StateChanged, &DecoCurrencyMeterController::OnFeatureStateChanged);
   Listen(_use.Store->StateChanged, &DecoCurrencyMeterController::OnFeatureStateChanged);

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Log.h"
+#include "engine/app/Lifecycle.h"
 #include "framework/controllers/RunController.h"
 #include "map/scene/api/RootMapState.h"
 #include "presentation/flows/CommonRequests.h"
@@ -73,6 +74,8 @@ class SideScreenState : public TDoor {
     } catch (...) {
       _failure = std::current_exception();
     }
+    // The network's calls end before the screen does, and with them the states that wait for one.
+    if (Engine::Lifecycle::Current().IsQuitting()) co_return;
     if (token.IsCancelled() || this->Answer.IsDone()) co_return;
     StackEntry next = _machine && !_failure && _machine->Result().Value ? _machine->Result().Value->Entry : nullptr;
     if (next && !next->IsGoBack) {
