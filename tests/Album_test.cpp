@@ -135,8 +135,9 @@ TEST_CASE("an album is filled from the first pack to a full set, over a restart,
   game.OpenAlbum();
   CHECK(game.CountCards() >= cards);
 
-  // A full set is paid once, on the map.
+  // A full set is paid once, on the map, which a phone's network keeps waiting for it.
   game.LeaveForMap();
+  game.Services.Faults.push_back({.Path = "bonus-frontend", .Is = Fault::Kind::Delay, .Count = 200, .Delay = 800});
   auto isSetFull = [&] { return std::ranges::any_of(game.Cards()->GetSetsData(), &AlbumSetData::IsCompleted); };
   std::int64_t credits = 0;
   for (int packs = 0; !isSetFull(); ++packs) {

@@ -77,6 +77,8 @@ struct BoardPlayer : DicePlayer {
 TEST_CASE("a regular run is played from its first lesson to the bonus task") {
   DicePlayer game;
   game.OpenBoard();
+  game.Services.Faults.push_back(  // as on a phone
+      {.Path = "brm-dice-quest-service", .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 600});
   auto credits = game.Player().Credits;
   auto seen = PlayToTheEnd(game);
   CHECK(seen == std::set<std::string>{"BonusTaskPopup", "DiceQuestInfoPopup", "DiceQuestStarterKitPopup",
@@ -331,7 +333,7 @@ TEST_CASE("each run begins with its start dice, also when the answer that lets t
   ComeBackAfter(game, 5);
   CHECK(game.Services.Noted().CountCalls(kActivate) > calls);
   game.Services.Faults.clear();
-  ComeBackAfter(game, 0);
+  game.Services.Skip(3. / 24 / 60);
   game.OpenBoard();
   game.PlayUntil("the start dice", [&] { return game.Shows("DiceQuestStarterKitPopup"); });
 }

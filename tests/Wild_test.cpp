@@ -1,7 +1,7 @@
 #include "tests/Sight.h"
 
 // Each run starts on the map at five levels, every other time with all lessons and events. A player who quits the game
-// starts it again. WILD_SEED=n taps in another way.
+// starts it again, on another network: its answers take up to 1.5 seconds. WILD_SEED=n taps in another way.
 // Runs: 4
 // Seconds: 700
 TEST_CASE("ten minutes of wild tapping harm nothing") {
@@ -20,6 +20,9 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
     form = form == Quiet ? AsPlayersGetIt : Quiet;
     for (double time = 0; time < kLength;) {
       LevelPlayer game(folder.Path, {.Level = time == 0 ? level : 0}, form);
+      using LocalServices::Fault;
+      game.Services.Faults.push_back(
+          {.Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = random.Next(0, 1500)});
       game.FrameSeconds = kFrame;
       // The drawing code meets every screen once, with lessons and events; small ones, since processors paint them.
       if (level == 41) game.Screen.Resize({320, 240});

@@ -17,6 +17,7 @@ static void InstallServices(Container& container) {
   container.Bind<DiceQuestStateRepository>().As<IRepository<Common::UserDiceState>>().Single();
   container.Bind<DiceQuestDataUpdatedMonitor>().Single();
   container.Bind<DiceQuestDataProviderService>().As<IDiceQuestDataProviderService>().Single();
+  container.Bind<Common::SegmentedOptionProvider<DiceQuestRequestConfig>>().As<Common::IOptionsRegistrator>().Single();
   container.Bind<DiceQuestNetworkModule>().Single();
   container.Bind<DiceQuestServiceMessagingListener>().Single();
   container.Bind<DiceQuestAnalytics>().As<IDiceQuestAnalytics>().Single();

@@ -113,7 +113,9 @@ TEST_CASE("calls name the configurations that the client has, and each reward") 
   auto client = std::make_shared<Client>();
   auto server = std::make_shared<Common::ServerSideInfo>();
   server->SelectedBaseUrl = "https://a/";
-  DiceQuestNetworkModule network({client, server, nullptr});
+  using Config = DiceQuestRequestConfig;
+  auto config = std::make_shared<Common::OptionsMonitor<Config>>(Common::OptionsSteps<Config>());
+  DiceQuestNetworkModule network({client, server, nullptr, config});
   RunToEnd(network.CollectReward({}, {3, 7}, {}));
   RunToEnd(network.Throw({"e", "t"}, "id", {}));
   const std::string service = "https://a/brm-dice-quest-service/public/";

@@ -28,6 +28,11 @@ void DiceQuestCollectResponse::Describe(Fields<DiceQuestCollectResponse>& f) {
   f("rewardResults", &DiceQuestCollectResponse::RewardResults);
 }
 
+void DiceQuestRequestConfig::Describe(Fields<DiceQuestRequestConfig>& f) {
+  f("DiceQuestRequestAttemptTimeout", &DiceQuestRequestConfig::AttemptTimeout);
+  f("DiceQuestRequestFullTimeout", &DiceQuestRequestConfig::FullTimeout);
+}
+
 Http::UriQueryBuilder DiceQuestNetworkModule::ToQuery(std::string_view path,
                                                       const DiceQuestConfigHashes& hashes) const {
   return Http::UriQueryBuilder(UrlOf(path))

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/analytics/IGameEventStream.h"
+#include "common/configurations/SegmentedOptionProvider.h"
 #include "common/session/Session.h"
 #include "events/dice/api/DiceQuestRecords.h"
 #include "net/http/INetworkHttpClient.h"
@@ -54,19 +55,29 @@ struct DiceQuestConfigHashes {
   std::string EventConfigHash, TaskConfigHash;
 };
 
+/// How many milliseconds an answer may take. Usually that is less than a phone's network needs now and then, so a server
+/// can allow more.
+struct DiceQuestRequestConfig : Common::SegmentedConfig {
+  static constexpr auto ConfigId = "dice_quest_requests";
+  std::int32_t AttemptTimeout = 500, FullTimeout = 1000;
+  static void Describe(Fields<DiceQuestRequestConfig>& f);
+};
+
 class DiceQuestNetworkModule : public Http::NetworkModuleBase {
  public:
   struct Needs {
     Ref<Http::INetworkHttpClient> Client;
     Ref<Common::ServerSideInfo> Server;
     Ref<Common::IGameEventStream> Events;
+    Ref<Common::IOptionsMonitor<DiceQuestRequestConfig>> Config;
   };
   using StatePackage = Http::NetworkPackage<Http::NetworkEmptyRequest, DiceQuestStateResponse>;
   using CollectPackage = Http::NetworkPackage<Http::NetworkEmptyRequest, DiceQuestCollectResponse>;
 
   explicit DiceQuestNetworkModule(Needs needs)
       : NetworkModuleBase(needs.Client, needs.Server, "brm-dice-quest-service/public"),
-        _events(std::move(needs.Events)) {}
+        _events(std::move(needs.Events)),
+        _config(std::move(needs.Config)) {}
 
   /// The service counts won dice from events, so this waits until it has all of them.
   Task<StatePackage> UpdateState(DiceQuestConfigHashes hashes, CancellationToken token);
@@ -77,14 +88,16 @@ class DiceQuestNetworkModule : public Http::NetworkModuleBase {
                                      CancellationToken token);
 
  private:
-  static constexpr Http::NetworkTimeoutSettings kDiceTimeouts{500, 1000};
   Http::UriQueryBuilder ToQuery(std::string_view path, const DiceQuestConfigHashes& hashes) const;
   template <class TResponse>
   auto Call(Http::HttpMethod method, const Http::UriQueryBuilder& query, CancellationToken token) const {
-    return _client->MakeRequest<TResponse>(query.Build(), method, std::move(token), kDiceTimeouts);
+    auto config = _config->CurrentValue();
+    Http::NetworkTimeoutSettings timeouts{config->AttemptTimeout, config->FullTimeout};
+    return _client->MakeRequest<TResponse>(query.Build(), method, std::move(token), timeouts);
   }
 
   Ref<Common::IGameEventStream> _events;
+  Ref<Common::IOptionsMonitor<DiceQuestRequestConfig>> _config;
 };
 
 }  // namespace Features::DiceQuest

@@ -62,8 +62,10 @@ void DiceQuestService::Dispose() {
 }
 
 void DiceQuestService::LookForNextRun() {
-  if (_state != DiceQuestServiceState::Active || !_use.Data->IsTimeUp()) return;
-  ClaimLeftPrizes();
+  bool isOver = _use.Data->IsTimeUp();
+  // A run that the player hasn't been let into, since an answer was lost, is tried again.
+  if (_state != DiceQuestServiceState::Active || (!isOver && _use.Data->IsActivated())) return;
+  if (isOver) ClaimLeftPrizes();
   UpdateAndActivateDiceQuest().Forget();
 }
 

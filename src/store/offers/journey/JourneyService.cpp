@@ -23,11 +23,17 @@ namespace {
 
 class JourneyHubPart : public Hub::HubPart {
  public:
-  explicit JourneyHubPart(Ref<IJourneyService> journey) : _journey(std::move(journey)) {}
+  JourneyHubPart(Ref<IJourneyService> journey, Ref<Common::IBonusService> bonuses)
+      : _journey(std::move(journey)), _bonuses(std::move(bonuses)) {}
   void OnRun() override { _journey->TryCollectAllBonuses(); }
+  /// The map asks for them when it is entered, and may be idle before a phone has the answer.
+  void Subscribe() override {
+    Listen(_bonuses->OnBonusesUpdated, [this] { _journey->TryCollectAllBonuses(); });
+  }
 
  private:
   Ref<IJourneyService> _journey;
+  Ref<Common::IBonusService> _bonuses;
 };
 
 }  // namespace
