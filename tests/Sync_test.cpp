@@ -125,6 +125,7 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
     game.Press("Use cloud");
     game.Press("OK");
     game.WaitForMap();  // the player can go on, and the choice stays open
+    CHECK(game.Resolve<ISyncService>()->MayReplaceRecord());
     game.Earn(1);
     game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
     game.AwaitButton("Use cloud");

@@ -1,5 +1,7 @@
 // Seconds: 200
 #include "map/win-streak/api/WinStreak.h"
+#include "session/device/api/Attribution.h"
+#include "session/sync/SyncService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
 
@@ -58,7 +60,8 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
   CheckHasPhonesProgress(phone);
 }
 
-TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, which would have replaced them") {
+TEST_CASE_FIXTURE(TwoDevices,
+                  "a gift and a bonus wait for a download that fails and then is slow, as it replaces them") {
   {
     AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
     tablet.Settle();
@@ -72,9 +75,10 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, whic
   options.Link = "farm://gift?af_coupon_code=WELCOME";
   options.Give = {"restore"};
   AccountPlayer phone(Phone.Data.Path, options);
-  phone.Services.Faults.push_back({.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000});
+  phone.Services.Faults = {{.Path = kSyncRecord, .Status = 503},
+                           {.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForMap();
-  phone.Play(2);
+  phone.Play(Sync::SyncService::kSecondsUntilNextTry + 5);
   CHECK(phone.Player().Credits == PhonesCredits);
   phone.Press("Got it");
   for (int rewards = 0; rewards < 2; ++rewards) {
@@ -85,6 +89,35 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift and a bonus wait for a slow download, whic
   auto gifts = NumberIn(phone, "gift_codes", "/WELCOME/quantity") +
                NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits");
   CHECK(phone.Player().Credits == PhonesCredits + 500 + gifts);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "a gift that was collected before the sign-in comes once the account's farm is there") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+  tablet.Settle();
+  tablet.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Delay = 3'000}};
+  tablet.Tap("SocialButtons/_facebookButton");
+  tablet.AwaitButton("Connect");
+  tablet.Resolve<Features::Device::IQuillfenCouponObserver>()->CouponCodeChanged("WELCOME");
+  for (auto* button : {"Connect", "Ann", "OK", "Got it", "Collect"}) tablet.Press(button);
+  tablet.Settle();
+  CHECK(tablet.Player().Credits == PhonesCredits + NumberIn(tablet, "gift_codes", "/WELCOME/quantity"));
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "the device's tournament goes with its farm, also where answers are slow") {
+  auto options = Tablet.Options(20);
+  options.Flags["Tournaments"] = true;
+  AccountPlayer tablet(Tablet.Data.Path, options);
+  auto followRules = [&] {
+    tablet.PlayUntil("the rules", [&] { return tablet.Shows("TournamentRulesPopup"); }, 60);
+    tablet.PlayUntil("the lucky card", [&] { return !tablet.Player().TournamentProperties->IsRulesPopupRequired; });
+    tablet.Tap("TournamentRulesPopup/Stage/_backgroundRect/_okButton");
+  };
+  followRules();
+  JoinWithOwnProgress(tablet);
+  tablet.Services.Faults = {{.Path = "", .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 200}};
+  tablet.Press("Use cloud");
+  followRules();
+  CheckHasPhonesProgress(tablet);
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {

@@ -5,6 +5,7 @@
 #include "common/player/repositories/DataPartRepository.h"
 #include "common/player/repositories/DeviceRepositories.h"
 #include "common/player/repositories/FeatureRepositories.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/player/repositories/PlayerRepository.h"
 #include "common/player/repositories/RuntimeData.h"
 #include "common/player/storage/DataStores.h"
@@ -44,6 +45,7 @@ void InstallPlayerData(Container& container, std::string persistentFolder) {
   container.Bind<PlayerDataAnalytics>().As<IPlayerDataAnalytics>().Single();
   container.Bind<PlayerDataMigrator>().As<IPlayerDataMigrator, IPlayerDataMigratorNotifier>().Single();
   container.Bind<RequestSaveNotifier>().As<IRequestSaveNotifier>().Single();
+  container.Bind<PlayerChange>().Single();
 }
 
 }  // namespace Common

@@ -146,7 +146,8 @@ struct Contest : ContestFetch {
   Contest(Ref<Server> server, Ref<Bonuses> bonuses)
       : Contest(std::move(server), std::move(bonuses), std::make_shared<LoggedIn>()) {}
   Contest(Ref<Server> server, Ref<Bonuses> bonuses, Ref<LoggedIn> login)
-      : ContestFetch({std::move(server), std::move(bonuses), login}, {.Tag = ContestTag::Tournament}), Login(login) {}
+      : ContestFetch({std::move(server), std::move(bonuses), login, SamePlayer()}, {.Tag = ContestTag::Tournament}),
+        Login(login) {}
   using ContestFetch::Fetch;
   using ContestFetch::StopFetch;
 
@@ -155,6 +156,7 @@ struct Contest : ContestFetch {
   bool Settled = false, Ended = false, OnBoard = true;
   int Ends = 0;
 
+  void Forget(bool) override {}
   void ShowReward(const Bonus&, const std::optional<ContestBoard>& board) override {
     Seen += board ? "reward " : "reward-without-board ";
     Settled = true;

@@ -54,6 +54,7 @@ struct TournamentFixture : PlayerFixture {
     Services->Bind(Bonuses).As<IBonusService>();
     Services->Bind(Pushes).As<IContestsEventsDispatcher>();
     Services->Bind(std::make_shared<LoggedIn>()).As<UserService::IAuthorizationContextProvider>();
+    Services->Bind(std::make_shared<IUserSessionNotifier>());
     Services->Bind(std::make_shared<OnDevice>()).As<ITournamentAssetsHandler>();
     Services->Bind<TournamentServiceWrapper>().As<ITournamentService, ITournamentNotifier>().Single();
     Start();

@@ -1,5 +1,6 @@
 #include "farm/hall/HallOfFarmsInstaller.h"
 
+#include "common/player/repositories/RecordOfUser.h"
 #include "common/player/repositories/StoredRecordRepository.h"
 #include "farm/hall/badge/HallOfFarmsBadge.h"
 #include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
@@ -17,6 +18,7 @@ static void InstallServices(Container& container) {
   container.Bind<Common::StoredRecordRepository<HallOfFarmSnapshotsData, kShownSnapshotsKey>>()
       .As<HallOfFarmSnapshotRepository>()
       .Single();
+  container.Bind<Common::RecordOfUser<HallOfFarmSnapshotRepository>>().Eager();
 }
 
 static void InstallBook(Container& container) {

@@ -21,7 +21,11 @@ namespace Features {
 /// For tests: a player with money, costs, price modes and power-ups, without a screen. The server answers a frame
 /// later.
 struct LevelStartFixture : Common::PlayerFixture {
-  struct Outside : Object, Http::IHttpService, Common::ILoginState, Common::ITickerProvider {
+  struct Outside : Object,
+                   Http::IHttpService,
+                   Common::ILoginState,
+                   Common::IUserSessionNotifier,
+                   Common::ITickerProvider {
     bool LoggedIn = true;
     Http::HttpResponse Answer{.StatusCode = 200, .Content = "{}"};
     std::vector<std::string> Requests;
@@ -37,7 +41,7 @@ struct LevelStartFixture : Common::PlayerFixture {
   explicit LevelStartFixture(const std::string& folder = "") : PlayerFixture(folder) {
     Engine::Folders::SetData(Folder);
     Services->Bind(Server).As<Http::IHttpService>().Id("authorized");
-    Services->Bind(Server).As<Common::ILoginState, Common::ITickerProvider>();
+    Services->Bind(Server).As<Common::ILoginState, Common::IUserSessionNotifier, Common::ITickerProvider>();
     Services->Bind(std::make_shared<Common::ServerSideInfo>("https://game/"));
     Common::InstallFinance(*Services);
     Common::IdleFeatures::Install(*Services);

@@ -18,6 +18,9 @@ DefaultSegmentationProvider::DefaultSegmentationProvider(Needs needs) : _use(std
 Task<> DefaultSegmentationProvider::Initialize() {
   _lastUserId = _use.Device->Get()->UserID;
   _sessionChanged = _use.Session->SessionChanged.Subscribe(this, [this](const std::string&) { OnSessionChanged(); });
+  _deviceChanged = _use.Device->OnUpdated.Subscribe(this, [this](auto&) {
+    if (_use.Device->Get()->UserID.empty()) UpdateFeatures(std::vector(_activeFeatures), {});  // the account is deleted
+  });
   _paused = _use.Lifecycle->ApplicationPauses.Subscribe(this, [this](bool isPaused) {
     if (!isPaused) RequestFeatures().Forget();
   });

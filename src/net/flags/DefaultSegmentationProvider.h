@@ -38,7 +38,7 @@ class DefaultSegmentationProvider : public Object, public ISegmentationProvider,
   bool _isStored = true;  // the store holds these flags
   int _requestsUnderWay = 0;
   bool _isSessionNew = false;  // since those requests began
-  Subscription _sessionChanged, _paused;
+  Subscription _sessionChanged, _deviceChanged, _paused;
 };
 
 void InstallSegmentation(Container& container);

@@ -1,5 +1,6 @@
 #include "session/gift-coupons/GiftCouponsInstaller.h"
 
+#include "base/FrameLoop.h"
 #include "common/configurations/SegmentedOptionProvider.h"
 #include "framework/states/BaseStateMachineDecorator.h"
 #include "map/hub/api/MapDecorators.h"
@@ -11,11 +12,13 @@
 
 namespace Common::GiftCoupons {
 namespace {
-/// Opens the popup of a collected coupon as soon as the hub is alone, or says that a link has brought none.
+/// Opens the popup of a collected coupon as soon as the hub is alone and the player's record sure to stay, or says that
+/// a link has brought none.
 class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
  public:
   struct Needs {
     Ref<IRepository<GiftCouponsData>> Coupons;
+    Ref<ISyncService> Sync;
     Ref<IOverlayCanvas> Overlay;
     Factory<GiftCouponPopupState> Popup;
     Factory<GenericPopupStateWithBackground> Message;
@@ -29,13 +32,13 @@ class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
 
  private:
   Task<> OnInitialize(IStackController* machine, CancellationToken token) override {
-    Subscriptions().Attach(_use.Coupons->OnUpdated.Subscribe(this, [this](auto&) { TryShow(); }));
+    Subscriptions().Attach(FrameLoop::Main().Attach(FramePoint::Update, [this] { TryShow(); }));
     return BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
   }
   void TryShow() {
     using StateMachineTools::GoTo;
     auto data = _use.Coupons->Get();
-    if (!data->CollectedCoupon && !data->IsRefused) return;
+    if (data->CollectedCoupon ? _use.Sync->MayReplaceRecord() : !data->IsRefused) return;
     if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
     if (data->CollectedCoupon) return _stackController->ShowNow(GoTo(_use.Popup).WithoutPayload());
     _stackController->ShowNow(GoTo(_use.Message).WithPayload(Refusal()));

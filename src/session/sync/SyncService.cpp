@@ -15,6 +15,11 @@ void SyncService::SubscribeAllEvents() {
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
     if (isOnline && _phase == Phase::Postponed) StartSession().Forget();
   }));
+  _subscriptions.push_back(FrameLoop::Main().Attach(FramePoint::Update, [this] {
+    if (_phase != Phase::Postponed || !_nextTry->IsOver()) return;
+    Postpone();
+    StartSession().Forget();
+  }));
   _subscriptions.push_back(_use.Player->OnUpdated.Subscribe(this, &SyncService::OnPlayerRepositoryUpdated));
   _subscriptions.push_back(_use.Finance->TransactionProcessed.Subscribe(this, [this](const ITransaction& change) {
     _isPlayerDataDirty |= change.Kind == RewardSkuId::Credits || change.Kind == RewardSkuId::Gems;
@@ -37,6 +42,11 @@ void SyncService::Unsettle() {
   _phase = Phase::Unsettled;
   _receivedPlayerData = nullptr;
   _needReloadMainGameSession = false;
+}
+
+void SyncService::Postpone() {
+  _phase = Phase::Postponed;
+  _nextTry.emplace(kSecondsUntilNextTry, Clock::Real);
 }
 
 void SyncService::ReportError() {
@@ -65,7 +75,7 @@ Task<> SyncService::StartSession() {
 
 bool SyncService::MayReplaceRecord() const {
   return _settledUser != _use.Device->Get()->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
-         _phase == Phase::Downloaded;
+         _phase == Phase::Postponed || _phase == Phase::Downloaded;
 }
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
@@ -83,11 +93,12 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
   }
   _lastLocalMeta = std::move(local);
   _lastServerMeta = answer->CloudMetadata.value_or(PlayerMetaData());
+  bool isRetry = _phase == Phase::Postponed;
   Unsettle();
   switch (WithRegardToDoubt(*hint)) {
     case SyncHint::NO_SYNC: ProceedNoSyncHint(); break;
     case SyncHint::USE_CLIENT: co_await ProceedUseClientHint(token); break;
-    case SyncHint::USE_CLOUD: co_await ProceedUseCloudHint(token); break;
+    case SyncHint::USE_CLOUD: co_await ProceedUseCloudHint(isRetry, token); break;
     case SyncHint::SYNC_POPUP: _phase = Phase::Asking; OnChangeNeedShowSyncPopup.SafeInvoke();
   }
 }
@@ -112,13 +123,15 @@ Task<> SyncService::ProceedUseClientHint(CancellationToken token) {
   ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLIENT, isSent);
 }
 
-Task<> SyncService::ProceedUseCloudHint(CancellationToken token) {
+Task<> SyncService::ProceedUseCloudHint(bool isRetry, CancellationToken token) {
   auto record = co_await TryLoadPlayerData(token);
   if (record) {
     _receivedPlayerData = record;
     _phase = Phase::Downloaded;
     _needReloadMainGameSession = true;
     OnChangeReloadMainGameSession.SafeInvoke();  // a listener may apply the record at once
+  } else if (!isRetry) {
+    Postpone();  // once, as the player's purchases wait, too
   }
   ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLOUD, record != nullptr);
 }
@@ -152,7 +165,7 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
 Task<bool> SyncService::TakeCloud(CancellationToken token) {
   auto record = co_await TryLoadPlayerData(token);
   if (!record) {
-    _phase = Phase::Postponed;
+    Postpone();
     co_return false;
   }
   _receivedPlayerData = record;

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/AsyncSemaphore.h"
+#include "base/FrameLoop.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/session/SessionFollower.h"
 #include "session/sync/LocalProgress.h"
@@ -12,6 +13,7 @@ namespace Common::Sync {
 /// wins; once that is settled, changes are uploaded with each save. One exchange with the server runs at a time.
 class SyncService : public Object, public ISyncService, public ISyncServiceNotifier, public ISyncServiceFailNotifier {
  public:
+  static constexpr double kSecondsUntilNextTry = 60;
   struct Needs {
     Ref<IRepository<PlayerData>> Player;
     Ref<IRepository<UnsyncedData>> Device;
@@ -42,7 +44,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
     Unsettled,   // no hint yet, or one that couldn't be carried out: nothing is uploaded
     Asking,      // the player has to choose
     Choosing,    // the player's choice is being carried out
-    Postponed,   // the chosen record of the server can't be had now: the choice stays open, and nothing is uploaded
+    Postponed,   // the server's record has won and can't be had now: it is tried again, and nothing is uploaded
     LocalWon,    // the player has kept the device's record, and the server doesn't have it yet
     Downloaded,  // the server's record waits to be applied
     InStep,
@@ -52,6 +54,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   void OnUserChanged();
   void OnPlayerRepositoryUpdated(const RepositoryUpdateReason& reason);
   void Unsettle();
+  void Postpone();
   void ReportError();
 
   Task<> StartSession();
@@ -59,7 +62,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   SyncHint WithRegardToDoubt(SyncHint hint) const;
   void ProceedNoSyncHint();
   Task<> ProceedUseClientHint(CancellationToken token);
-  Task<> ProceedUseCloudHint(CancellationToken token);
+  Task<> ProceedUseCloudHint(bool isRetry, CancellationToken token);
   Task<bool> KeepLocal(CancellationToken token);
   Task<bool> TakeCloud(CancellationToken token);
 
@@ -72,6 +75,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   Phase _phase = Phase::Unsettled;
   bool _isPlayerDataDirty = false, _needReloadMainGameSession = false, _anyErrorOccurs = false;
   bool _isStartWaiting = false, _isUploadWaiting = false;  // for their turn
+  std::optional<Deadline> _nextTry;                        // of what is postponed
   std::optional<std::string> _settledUser;                 // whose session start was the last to end
   PlayerMetaData _lastLocalMeta, _lastServerMeta;
   Ref<PlayerData> _receivedPlayerData;

@@ -9,8 +9,16 @@ static std::optional<ContestRun> GetMostAppropriateRun(const std::vector<Contest
   return joined == runs.end() ? runs.front() : *joined;
 }
 
+ContestFetch::ContestFetch(Needs needs, Settings settings)
+    : _fetches(std::move(needs)), _settings(settings), _playerChanges(_fetches.Player->Happened.Subscribe([this] {
+        bool isWanted = _isFetchWanted;
+        StopFetch();
+        Forget(isWanted);
+      })) {}
+
 Task<> ContestFetch::Fetch(bool isBonusRequired) {
   StopFetch();
+  _isFetchWanted = true;
   _isEndWatched = false;
   auto token = _fetch.Token();
   try {

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/FrameLoop.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "events/contests/api/IContestsServerRequests.h"
 #include "net/user/IAuthorizationContextProvider.h"
 #include "session/bonuses/api/IBonusService.h"
@@ -26,21 +27,27 @@ class ContestFetch : public Object {
     Ref<IContestsServerRequests> Requests;
     Ref<IBonusService> Bonuses;
     Ref<UserService::IAuthorizationContextProvider> User;
+    Ref<PlayerChange> Player;
   };
 
  protected:
   /// What a step came to: none when the update is done.
   using Outcome = std::optional<ContestFailure>;
 
-  ContestFetch(Needs needs, Settings settings) : _fetches(std::move(needs)), _settings(settings) {}
+  ContestFetch(Needs needs, Settings settings);
 
   /// Waits for the login, then updates until it is settled or stopped; waiting for a bonus, only once. Ends a fetch
   /// that is under way. The task ends normally also then.
   Task<> Fetch(bool isBonusRequired);
-  void StopFetch() { std::exchange(_fetch, {}).Cancel(); }
+  void StopFetch() {
+    _isFetchWanted = false;
+    std::exchange(_fetch, {}).Cancel();
+  }
 
   // ---- what a contest does itself. Tokens end with the fetch; after a wait, what is shown must still be wanted
 
+  /// What was learnt is another player's. The fetch has been stopped; `isWanted`: it has to begin anew.
+  virtual void Forget(bool isWanted) = 0;
   /// Comes before the bonuses; true when the update is done with that.
   virtual Task<bool> ShowOwnResult(CancellationToken) { co_return false; }
   /// The board is none where it couldn't be read, or where the bonus names no run.
@@ -75,8 +82,10 @@ class ContestFetch : public Object {
   Needs _fetches;
   Settings _settings;
   CancellationSource _fetch;
+  bool _isFetchWanted = false;
   bool _isEndWatched = false;
   std::optional<Deadline> _nextAfterRunEnd;
+  Subscription _playerChanges;
 };
 
 }  // namespace Common::Contests

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/repositories/PlayerChange.h"
 #include "net/user/IAuthorizationContextProvider.h"
 
 /// For tests: a player who has logged in.
@@ -15,3 +16,13 @@ struct LoggedIn : Object, UserService::IAuthorizationContextProvider {
   }
   bool TryRemoveContext(const Context&) override { return false; }
 };
+
+/// For tests: raises Happened only when it is asked to.
+inline Ref<Common::PlayerChange> SamePlayer() {
+  struct NoRecord : Common::IRepository<Common::PlayerData> {
+    Ref<Common::PlayerData> Get() override { return nullptr; }
+    void Update(Ref<Common::PlayerData>, Common::RepositoryUpdateReason) override {}
+  };
+  return std::make_shared<Common::PlayerChange>(std::make_shared<Common::IUserSessionNotifier>(),
+                                                std::make_shared<NoRecord>());
+}

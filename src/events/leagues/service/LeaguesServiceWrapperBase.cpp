@@ -34,6 +34,13 @@ void LeaguesServiceWrapperBase::StartFetchLeagueData(bool isBonusRequired) {
   Fetch(isBonusRequired).Forget();
 }
 
+void LeaguesServiceWrapperBase::Forget(bool isWanted) {
+  _currentBonus.reset();
+  _playedUntil.reset();
+  if (isWanted) return StartFetchLeagueData();
+  if (_currentLeagueData) Show({.State = State::Undefined});
+}
+
 bool LeaguesServiceWrapperBase::IsMapFinished() const {
   return Common::IsLastLevelFinished(*_use.Progress.Player->Get(), *_use.Progress.Crops->Get());
 }

@@ -51,6 +51,7 @@ class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
   double Now() const { return _use.Time->GetCurrentTime(); }
   bool IsMapFinished() const;
 
+  void Forget(bool isWanted) override;
   void ShowReward(const Common::Bonus& bonus, const std::optional<Common::Contests::ContestBoard>& board) override;
   Task<Outcome> ShowRun(std::optional<Common::Contests::ContestRun> run, CancellationToken token) override;
   bool ShowBoard(const Common::Contests::ContestRun& run, const Common::Contests::ContestBoard& board) override;

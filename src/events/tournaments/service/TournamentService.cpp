@@ -119,6 +119,14 @@ const TournamentResultProperties& TournamentServiceWrapper::Result() const { ret
 
 // ---- fetching
 
+void TournamentServiceWrapper::Forget(bool isWanted) {
+  _readRun.reset();
+  _recentTimeRange.reset();
+  _recentRank.reset();
+  if (_currentTournamentData) SetData(Absent);
+  if (isWanted) StartFetchTournamentData(false).Forget();
+}
+
 Task<> TournamentServiceWrapper::StartFetchTournamentData(bool isLoading) {
   if (isLoading) SetData(Loading);
   co_await FetchTournamentData(false);

@@ -59,6 +59,7 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   using ContestBoard = Common::Contests::ContestBoard;
   using ContestFailure = Common::Contests::ContestFailure;
 
+  void Forget(bool isWanted) override;
   Task<bool> ShowOwnResult(CancellationToken token) override;
   void ShowReward(const Common::Bonus& bonus, const std::optional<ContestBoard>& board) override;
   Task<Outcome> ShowRun(std::optional<ContestRun> run, CancellationToken token) override;

@@ -108,6 +108,15 @@ TEST_CASE("every pack that is still whole is refunded, once") {
   CHECK(player.PowerUpClearPlayables == 3);
 }
 
+TEST_CASE("no pack of another farm is refunded") {
+  LevelStartFixture game;
+  auto refunds = game.Get<RefundPowerUpController>();
+  refunds->SavePurchasedPowerUpForRefund({WildDrop, 3, 1000});
+  game.Get<IRepository<PlayerData>>()->Update(std::make_shared<PlayerData>(game.Player()), UpdateReasonType::Remote);
+  refunds->RefundAllBoughtPowerUps();
+  CHECK(game.Player().PowerUpWildDrop == 3);
+}
+
 TEST_CASE("a level that was lost twice gets a recommendation") {
   auto flags = std::make_shared<FeatureList>();
   flags->Active.emplace_back(FeaturesID::PowerUpRecommendations);

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/finance/FinanceProcessor.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "map/level-start/api/PowerUps.h"
 
@@ -15,8 +16,11 @@ struct PowerUpBoughtCostData {
 /// given back. Kept in memory only.
 class RefundPowerUpController : public Object {
  public:
-  RefundPowerUpController(Ref<Common::IFinanceProcessor> finance, Ref<Common::IRequestSaveNotifier> saves)
-      : _finance(std::move(finance)), _saves(std::move(saves)) {}
+  RefundPowerUpController(Ref<Common::IFinanceProcessor> finance, Ref<Common::IRequestSaveNotifier> saves,
+                          Ref<Common::PlayerChange> player)
+      : _finance(std::move(finance)),
+        _saves(std::move(saves)),
+        _playerChanged(player->Happened.Subscribe([this] { ResetRefundList(); })) {}
 
   void SavePurchasedPowerUpForRefund(PowerUpBoughtCostData purchase) { _purchases.push_back(purchase); }
   /// A pack that is no longer whole stays with the player.
@@ -29,6 +33,7 @@ class RefundPowerUpController : public Object {
   Ref<Common::IFinanceProcessor> _finance;
   Ref<Common::IRequestSaveNotifier> _saves;
   std::vector<PowerUpBoughtCostData> _purchases;
+  Subscription _playerChanged;
 };
 
 }  // namespace Features::PowerUps
