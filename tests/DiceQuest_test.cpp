@@ -317,7 +317,8 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
     game.Play(1);
   }
   auto wallet = Goods::Of(game);
-  game.Services.Skip(5);
+  SUBCASE("in front") { game.Services.Skip(5); }
+  SUBCASE("in the background") { ComeBackAfter(game, 5); }
   game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
   game.PlayUntil("the next run",
                  [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });

@@ -233,6 +233,38 @@ TEST_CASE("the cross leaves the farm while a new building still rises") {
   CHECK(game.Season().CurrentChapter->Tasks.front().State != Common::FarmTaskState::Active);
 }
 
+TEST_CASE("the reward of a finished chapter outlives its season") {
+  FarmPlayer game;
+  game.WaitForBadge();
+  game.SkipFarmLessons();
+  game.WinGems(3000);
+  game.EnterFarm();
+  game.BuildChapter();
+  game.TouchButton("Collect");
+  game.TouchButton("Build");
+  game.PlayUntil("the last task", [&] {
+    auto& tasks = game.Season().CurrentChapter->Tasks;
+    bool isLast = std::ranges::count_if(tasks, [](auto& task) { return !IsBuilt(task); }) == 1;
+    if (game.IsOnIdleFarm() && !isLast) game.TouchIndicator();
+    if (game.FindButton("Keep")) game.TouchButton("Keep");
+    return game.IsOnIdleFarm() && isLast;
+  });
+  game.TouchIndicator();
+  game.Play(0.3);
+  game.Touch("_crossButton");
+  game.WaitForMap();
+  REQUIRE(game.Season().CurrentChapter->State == Common::FarmChapterState::ClaimReward);
+  game.Services.Skip(28);
+  game.TouchButton("Continue");
+  game.TouchButton("Collect");
+  game.WaitForMap();
+  game.Services.Skip(0.01);
+  game.WaitForBadge();
+  game.SkipFarmLessons();
+  game.EnterFarm();
+  game.PlayUntil("the reward", [&] { return game.Shows("ChapterRewardPopup"); });
+}
+
 TEST_CASE("a lesson goes along with its badge, and with the size of the window") {
   using namespace Common::Tutorial;
   FarmPlayer game;

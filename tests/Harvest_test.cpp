@@ -122,6 +122,9 @@ TEST_CASE("the daily bonus comes once a day, also just after midnight, and only 
   CHECK(!test.Daily->IsDailyHarvestReady());
   test.Time->AddForwardTime(400);
   CHECK(test.Daily->IsDailyHarvestReady());
+  test.Daily->DailyHarvestWasUsed();
+  test.Time->ResetForwardTime();  // a clock that was set back holds nobody up
+  CHECK(test.Daily->IsDailyHarvestReady());
 
   auto farm = test.Resolve<Farm>();
   SUBCASE("the season ends") {

@@ -2,7 +2,41 @@
 #include "common/player/records/TutorialRecords.h"
 #include "events/pass/api/IMissions.h"
 #include "farm/deco/api/DecoFeatures.h"
+#include "map/win-streak/api/WinStreak.h"
+#include "tests/MapPlayer.h"
 #include "tests/Newcomer.h"
+
+namespace {
+/// Starts on a device whose clock is wrong by so many days, and then has no network.
+struct LostInTime : LevelPlayer {
+  LostInTime(const std::filesystem::path& folder, const LocalServices::Options& options, int days)
+      : LevelPlayer(NotStarted(), folder, options) {
+    Services.Clock.Advance(std::chrono::days(days));
+    Services.IsReachable = days == 0;
+    Runner->Start().Forget();
+  }
+};
+}  // namespace
+
+TEST_CASE("a device's wrong clock ends neither a pass nor a streak") {
+  const LocalServices::Options options{.Level = 40, .Flags = {{"FarmerPass", true}}};
+  using Features::WinStreak::IWinStreakProgressMonitor;
+  TestFolder folder;
+  {
+    MapPlayer game(folder.Path, options);
+    game.PlayUntil("both", [&] { return game.Shows("MissionsBadge") && game.Shows("WinStreakBadge"); });
+    game.Resolve<IWinStreakProgressMonitor>()->IncreaseCarrots(4);
+    Update(*game.Resolve<IRepository<FarmerPassData>>(), [](auto& pass) { pass.MissionPointsBalance = 30; });
+  }
+  for (int days : {40, -400, 0}) {
+    CAPTURE(days);
+    LostInTime game(folder.Path, options, days);
+    game.WaitForMap();
+    game.Play(20);
+    CHECK(game.Resolve<IWinStreakProgressMonitor>()->CarrotsCount() == 4);
+    CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->MissionPointsBalance == 30);
+  }
+}
 
 TEST_CASE("a player who never closes the game finds the next run of each event") {
   LocalServices::Options options{.Level = 130};

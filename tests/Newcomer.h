@@ -179,7 +179,7 @@ class Newcomer : public LevelPlayer {
     auto basket = Resolve<Features::Harvest::HarvestAreaViewModel>()->Button;
     if (harvest->IsHarvestReady() && basket && press(basket->Owner(), "harvests")) return ++_diary.Harvests, true;
     if (!CanPay() && !harvest->IsHarvestReady()) return WaitForHarvest(harvest->GetHarvestTimeLeft()), true;
-    bool hasWonAll = GetPlayerLevelProperty(Player(), Latest())->NumWon > 0;
+    bool hasWonAll = IsLastLevelFinished(Player(), Player());
     if (auto* leagues = Find("MasterLeaguesBadge"); leagues && leagues->IsActiveInTree() && hasWonAll) {
       auto pixel = PixelOnMap(*leagues);
       return IsOnScreen(pixel) ? TapPixel(pixel, "opens the leagues") : DragMap(pixel), true;

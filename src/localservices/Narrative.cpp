@@ -30,7 +30,8 @@ static Json StoryOf(const Json& catalogue, int runNumber, int couponId) {
 }
 
 // A client forgets its pieces when it meets the next story, and it meets a queued one the moment this one ends. So the
-// next is queued only behind a finished picture, and an ended story stays for a while when pieces wait to be placed.
+// next is queued only behind a finished picture, and an ended story stays for a while when pieces wait to be placed:
+// however long the player has been away, the days count from the next visit.
 void AddNarrative(Backend& backend) {
   backend.OnEvent(Stream::Client, "mission_v3_narrative", [](Call& call, const Json& event) {
     bool isPlaced = event.contains("milestone_status");
@@ -49,8 +50,13 @@ void AddNarrative(Backend& backend) {
     };
     int days = catalogue.at("days");
     auto run = CurrentRun(call, kNarrative, days);
-    Time grace = piecesOf(run) == "waiting" ? catalogue.at("daysToCollect").get<int>() * kDay : 0;
-    if (run.HasEnded(call.Now - grace)) {
+    bool isOver = run.HasEnded(call.Now);
+    if (isOver && piecesOf(run) == "waiting") {
+      auto visit = call.Load("narrative-visit", {{"run", 0}});
+      if (visit["run"] != run.Number) call.Save("narrative-visit", visit = {{"run", run.Number}, {"time", call.Now}});
+      isOver = call.Now >= visit["time"].get<Time>() + catalogue.at("daysToCollect").get<int>() * kDay;
+    }
+    if (isOver) {
       SettleRun(call, kNarrative);
       run = CurrentRun(call, kNarrative, days);
     }

@@ -17,6 +17,7 @@ Ref<FarmerPassData> FarmerPassConfigHandler::Pass() const { return PassOrEmpty(*
 void FarmerPassConfigHandler::Init() {
   _subscriptions.push_back(_use.Ticker->TickElapsed.Subscribe(this, &FarmerPassConfigHandler::OnTick));
   _subscriptions.push_back(_use.Config->OnChange([this](auto&) { ApplyConfig(); }));
+  _subscriptions.push_back(_use.Time->TimeSynchronizedWithServer.Subscribe(this, [this] { ApplyConfig(); }));
   _subscriptions.push_back(_use.Pass->OnUpdated.Subscribe(this, [this](const RepositoryUpdateReason& reason) {
     if (reason.IsReplacement()) ApplyConfig();  // the other record may have no pass, or an older one
   }));
@@ -34,7 +35,7 @@ void FarmerPassConfigHandler::LookForNextRun() {
 }
 
 void FarmerPassConfigHandler::OnTick() {
-  if (!_isConfigUpdateRestricted && Pass()->IsActive && GetTimeToEnd() <= 0) StopPass();
+  if (MayStop() && Pass()->IsActive && GetTimeToEnd() <= 0) StopPass();
 }
 
 void FarmerPassConfigHandler::ApplyConfig() {
@@ -43,13 +44,16 @@ void FarmerPassConfigHandler::ApplyConfig() {
   auto user = _use.Device->Get()->UserID;
   if (config->Milestones.empty()) {
     // On a new device or with another account the configuration hasn't been withdrawn: it is yet to come.
-    if (!Pass()->IsActive || _configuredUser != user) return;
+    if (!Pass()->IsActive || _configuredUser != user || !MayStop()) return;
     StopPass();
     return _use.Notifier->ConfigUpdated.SafeInvoke();
   }
 
   _configuredUser = user;
-  if (Pass()->IsActive && Pass()->ConfigName != config->ConfigName) StopPass();
+  if (Pass()->IsActive && Pass()->ConfigName != config->ConfigName) {
+    if (!MayStop()) return;
+    StopPass();
+  }
   if (!Pass()->IsActive && config->IsActive(_use.Time->GetCurrentTime())) {
     StartPass(*config);
   } else if (Pass()->ConfigHash != config->GetHash() || Pass()->RegularMilestonesTrail.empty()) {

@@ -44,6 +44,8 @@ class FarmerPassConfigHandler : public Object,
   Ref<Common::FarmerPassData> Pass() const;
   void ApplyConfig();
   void OnTick();
+  /// A device's own clock may be wrong by days, and must not cost the player a pass.
+  bool MayStop() const { return !_isConfigUpdateRestricted && _use.Time->IsTimeSynchronizedWithServer(); }
   /// Whether the trail has its premium side.
   bool CacheConfig(const MilestonesConfig& config, Common::FarmerPassData& pass) const;
   void StartPass(const MilestonesConfig& config) const;

@@ -43,7 +43,10 @@ class MissionsMilestonesService : public Object, public IMilestonesDataProvider,
   bool IsPremiumValid() override { return Pass()->IsPremiumTrailValid; }
   bool IsGoldenTrailActive() override { return Pass()->IsGoldenTrailActive; }
   bool NeedToActivateGoldenTrail() override { return CanOpenGoldenTrail() && Pass()->GoldenTicketAmount > 0; }
-  bool CanPurchaseGoldenTicket() override { return CanOpenGoldenTrail() && Pass()->GoldenTicketAmount <= 0; }
+  /// Not after the pass's end, which an open popup may outlast.
+  bool CanPurchaseGoldenTicket() override {
+    return CanOpenGoldenTrail() && Pass()->GoldenTicketAmount <= 0 && _use.Time->GetCurrentTime() < Pass()->EndTime;
+  }
   bool IsPremiumMilestoneTutorialRequired() override;
 
   void ClaimMilestonesRewardsAndFireBonusEvents() override;
@@ -59,10 +62,7 @@ class MissionsMilestonesService : public Object, public IMilestonesDataProvider,
   int Balance() const { return Pass()->MissionPointsBalance; }
   int Viewed() const { return Pass()->MissionPointsViewedFreemium; }
   int PremiumViewed() const { return Pass()->MissionPointsViewedPremium; }
-  /// Not after the pass's end, which an open popup may outlast: the ticket is then for the next pass.
-  bool CanOpenGoldenTrail() {
-    return IsPremiumValid() && !IsGoldenTrailActive() && _use.Time->GetCurrentTime() < Pass()->EndTime;
-  }
+  bool CanOpenGoldenTrail() { return IsPremiumValid() && !IsGoldenTrailActive(); }
   /// Points beyond the regular trail count as its end.
   int OnRegularTrail(int points) const;
   /// Where the last door, or else the regular trail, ends.

@@ -46,8 +46,10 @@ void DailyHarvestService::CheckAvailability() {
 }
 
 double DailyHarvestService::GetDailyHarvestTimeLeft() const {
-  double lastUsed = _use.Multiplier->Get()->LastUsedTime;
-  return lastUsed <= 0 ? -1 : Common::GetNextMidnight(lastUsed) - _use.Time->GetCurrentTimeInLocalTimezone();
+  constexpr double kDay = 86'400;
+  double lastUsed = _use.Multiplier->Get()->LastUsedTime, now = _use.Time->GetCurrentTimeInLocalTimezone();
+  bool isOfWrongClock = lastUsed > now + kDay;
+  return lastUsed <= 0 || isOfWrongClock ? -1 : Common::GetNextMidnight(lastUsed) - now;
 }
 
 void DailyHarvestService::DailyHarvestWasUsed() {

@@ -25,7 +25,10 @@ void AlbumMainScreenState::AnswerButtons() {
   });
 }
 
-void AlbumMainScreenState::OpenSet(const std::string& setId) { Complete(GoTo(_base.InnerPage).WithPayload({setId})); }
+void AlbumMainScreenState::OpenSet(const std::string& setId) {
+  bool isOver = !_base.Album->GetSetData(setId);  // the next album has begun behind the screen
+  isOver ? LeaveForMap(GoToMapFlowType::GoToMap) : Complete(GoTo(_base.InnerPage).WithPayload({setId}));
+}
 
 void AlbumMainScreenState::LeaveForMap(GoToMapFlowType flow) {
   Complete(StateMachineTools::Exit(_base.Map).WithPayload(Entering(flow)));

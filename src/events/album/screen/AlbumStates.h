@@ -15,6 +15,7 @@ class AlbumMainScreenState : public State<> {
  public:
   struct ButtonNeeds {
     Ref<AlbumCanvas> Canvas;
+    Ref<AlbumDataProvider> Album;
     Factory<Common::RootMapState> Map;
     Factory<AlbumInfoPopupState> Info;
     Factory<AlbumInnerPageState> InnerPage;

@@ -35,6 +35,10 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
                                                           bool shouldMetersCount) {
   using enum RewardCollectResult;
   auto askedBefore = _use.Record->Get()->UnansweredRewards;
+  std::erase_if(prizes, [&, record = _use.Record->Get()](auto& prize) {
+    return !HasPrize(record->RewardsToCollect, prize.RewardId) && !HasPrize(askedBefore, prize.RewardId);
+  });
+  if (prizes.empty()) co_return Collected{{.IsCompleted = true}, {}, true};  // the end of the run has brought them
   auto run = _use.Data->EventConfig();
   Remember(prizes);
   if (!Common::TryStore(*_use.Record)) co_return Collected{{.IsUnanswered = true}};

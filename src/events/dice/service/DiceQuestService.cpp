@@ -83,6 +83,7 @@ void DiceQuestService::ClaimLeftPrizes() {
 
 Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   if (!_use.Online->IsOnline()) co_return;
+  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) ClaimLeftPrizes();
   if (IsOwedPrizes() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
   co_await UpdateDiceQuestStatus({});
   if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;

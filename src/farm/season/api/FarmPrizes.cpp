@@ -15,6 +15,20 @@ std::string FarmPrizes::ReceiptOf(const SeasonProgress& season, std::string_view
   return fmt::format("farm/{}/{}/{}/{}", season.SeasonId, season.SeasonEndDateMs, season.RecompletionLoopCount, prize);
 }
 
+Ref<FarmEndChapterRewardData> FarmPrizes::UnclaimedRewardOf(const SeasonProgress& season) {
+  auto& chapter = season.CurrentChapter;
+  if (!chapter || chapter->State != Common::FarmChapterState::ClaimReward) return nullptr;
+  auto reward = std::make_shared<FarmEndChapterRewardData>();
+  reward->SeasonId = season.SeasonId;
+  reward->ChapterId = chapter->ChapterId;
+  reward->RecompletionLoopCount = season.RecompletionLoopCount;
+  reward->BiEventSourceUuid = season.BiEventSourceUuid;
+  reward->CompleteRewards = chapter->CompleteRewards;
+  reward->TotalTasks = int(chapter->Tasks.size());
+  reward->Receipt = ReceiptOf(season, std::to_string(chapter->ChapterId));
+  return reward;
+}
+
 bool FarmPrizes::IsPaid(const std::string& receipt) const { return HasReceipt(*_use.Player->Get(), receipt); }
 
 Task<bool> FarmPrizes::WaitForSync(CancellationToken token) const {

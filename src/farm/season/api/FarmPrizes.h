@@ -24,6 +24,8 @@ class FarmPrizes : public Object {
   Common::RewardList Convert(const std::vector<Common::RewardListData>& rewards) const;
   /// Names one prize of one run of a season.
   static std::string ReceiptOf(const SeasonProgress& season, std::string_view prize);
+  /// None unless the season's chapter is finished and its reward not claimed.
+  static Ref<FarmEndChapterRewardData> UnclaimedRewardOf(const SeasonProgress& season);
   bool IsPaid(const std::string& receipt) const;
   /// Waits for a sync that is under way. False when the cloud's record may take the place of the device's, and of a
   /// grant in it: that is settled on the map, so the prize has to stay in its record until then.

@@ -30,6 +30,9 @@ Task<Ref<const FarmExchangeData>> SeasonExchange::Fetch(CancellationToken token)
     exchange->Gems = season->Gems;
     exchange->Receipt = FarmPrizes::ReceiptOf(*season, kExchangePrize);
     _use.Stored->Update(exchange);
+    // The next visit to the farm hands it over.
+    auto reward = FarmPrizes::UnclaimedRewardOf(*season);
+    if (reward && !_use.ChapterReward->Get()) _use.ChapterReward->Update(reward);
   }
   if (!TryStore(*_use.Stored)) co_return nullptr;
 

@@ -18,6 +18,7 @@ class SeasonExchange : public Object {
     Ref<IFarmProgressService> Progress;
     Ref<SeasonProgressRepository> Season;
     Ref<Common::IRepository<FarmExchangeData>> Stored;
+    Ref<Common::IRepository<FarmEndChapterRewardData>> ChapterReward;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<Common::ISyncService> Sync;
     Ref<IFarmAnalytics> Analytics;

@@ -17,17 +17,7 @@ void FarmChapterRewardState::TakeRecord(const SeasonProgress& progress) {
                                _record->RecompletionLoopCount != progress.RecompletionLoopCount ||
                                chapter.State == Common::FarmChapterState::Completed);
   if (_hasUnacquired) return;
-  _record = nullptr;
-  if (chapter.State == Common::FarmChapterState::ClaimReward) {
-    _record = std::make_shared<FarmEndChapterRewardData>();
-    _record->SeasonId = progress.SeasonId;
-    _record->ChapterId = chapter.ChapterId;
-    _record->RecompletionLoopCount = progress.RecompletionLoopCount;
-    _record->BiEventSourceUuid = progress.BiEventSourceUuid;
-    _record->CompleteRewards = chapter.CompleteRewards;
-    _record->TotalTasks = int(chapter.Tasks.size());
-    _record->Receipt = FarmPrizes::ReceiptOf(progress, std::to_string(chapter.ChapterId));
-  }
+  _record = FarmPrizes::UnclaimedRewardOf(progress);
   _use.Record->Update(_record);
 }
 
