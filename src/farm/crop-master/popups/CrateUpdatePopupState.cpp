@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
 #include "common/animation/WatchedShow.h"
+#include "engine/ui/Image.h"
 #include "farm/crop-master/CropMasterTerms.h"
 
 namespace Features::CropMaster {
