@@ -62,12 +62,18 @@ void ReadGroup(const Line& line, MapBook& book) {
 }
 
 void ReadCrops(const Line& line, MapBook& book) {
-  auto &colors = book.Hues["fruit"], &apart = book.Hues["apart"];
+  auto &colors = book.Hues["fruit"], &apart = book.Hues["apart"], &young = book.Hues["young"];
   if (line.at(0) == "hues") return ReadPairs(line, colors);
-  if (line[0] == "shapes") return ReadPairs(line, apart);
+  if (line[0] == "shapes") {
+    MapBook::Words shapes;
+    ReadPairs(line, shapes);
+    for (auto& [shape, space] : shapes) young[shape] = line[1] == "-" ? shape + "_2" : line[1];
+    return apart.merge(shapes);
+  }
   for (auto& word : line | std::views::drop(1)) {
     Line crop = SplitAt(':', word);
-    book.Crops.push_back({crop.at(0), colors.at(crop.size() > 1 ? crop[1] : "green"), std::stod(apart.at(crop[0]))});
+    book.Crops.push_back(
+        {crop.at(0), young.at(crop[0]), colors.at(crop.size() > 1 ? crop[1] : "green"), std::stod(apart.at(crop[0]))});
   }
 }
 

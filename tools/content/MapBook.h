@@ -23,7 +23,7 @@ struct MapBook {
     std::vector<Part> Parts;
   };
   struct Crop {
-    std::string Shape, Color;
+    std::string Shape, Young, Color;
     double Apart = 100;  // its plants along a ridge
   };
   using Words = std::map<std::string, std::string>;

@@ -7,7 +7,8 @@
 namespace {
 /// "" is the picked fruit, "_2" the young plant and "_3" the ripe one.
 SpriteRow CropSprite(std::string name, const MapBook::Crop& crop, const std::string& stage) {
-  SpriteRow row{std::move(name), "fields#" + crop.Shape + stage, -100, -180, 200, 220, crop.Color};
+  std::string drawing = stage == "_2" ? crop.Young : crop.Shape + stage;
+  SpriteRow row{std::move(name), "fields#" + drawing, -100, -180, 200, 220, crop.Color};
   if (stage.empty()) {
     row.Left = row.Top = -70;
     row.Width = row.Height = 140;
