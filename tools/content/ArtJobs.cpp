@@ -41,9 +41,7 @@ static Job::Blocks PictureBlocks(const Picture& picture, const std::string& spri
   return ImageBlocks(image, {picture});
 }
 
-static std::vector<Job::Blocks> SceneBlocks(const SceneRow& scene, const fs::path& art,
-                                            const std::vector<std::string>& sprites) {
-  Picture land = DrawScene(scene, art);
+static std::vector<Job::Blocks> SceneBlocks(const Picture& land, const std::vector<std::string>& sprites) {
   std::vector<Job::Blocks> made;
   for (auto& sprite : sprites) made.push_back(PictureBlocks(land, sprite));
   return made;
@@ -67,13 +65,13 @@ void AddArt(Builder& builder, const fs::path& art) {
   auto drawings = std::make_shared<Drawings>(art);
   for (auto& atlas : ReadSpriteTables(art)) AddAtlas(builder, atlas, drawings);
   for (auto& scene : ReadSceneTable(art / "maps.txt")) {
-    auto [svg, style] = ComposeScene(scene, art);
-    std::uint64_t inputs = Hash(scene.Sprite + style + drawings->Document("", svg));
+    std::string svg = ComposeScene(scene, *drawings), style = StyleOfHour(art, scene.Hour);
     std::vector<std::string> keys{scene.Key}, sprites{scene.Sprite};
     if (scene.Key.starts_with("PlayfieldMap") && scene.Key.ends_with("_1")) {  // levels that climb show the same land
       keys.push_back(scene.Key.substr(0, scene.Key.size() - 1) + "ladder1");
       sprites.push_back(scene.Sprite.substr(0, scene.Sprite.size() - 1) + "ladder1");
     }
-    builder.Add({keys, AssetKind::Image, inputs, [=] { return SceneBlocks(scene, art, sprites); }, "backgrounds"});
+    auto draw = [=] { return SceneBlocks(Draw(svg, {}, kSceneWidth, kSceneHeight, style), sprites); };
+    builder.Add({keys, AssetKind::Image, Hash(scene.Sprite + svg + style), draw, "backgrounds"});
   }
 }

@@ -1,24 +1,19 @@
 #pragma once
+#include "Drawings.h"
 #include "Picture.h"
 
-/// One line of maps.txt: a background that the scene drawings are varied to.
+/// One line of maps.txt: a land of scenes.svg as it is seen behind a level.
 struct SceneRow {
   std::string Key, Sprite;  // "PlayfieldMap1_1", "bg_map1_1"
-  std::string Scene;        // "field"; "field~" is mirrored
+  std::string Land;         // "home"
   std::string Hour;         // of an hour_*.css; "-" as drawn
-  std::string Landmark1, Landmark2;
-  std::string Crop;  // hue of the field behind; "-" as drawn
-  int Hills = 0;     // which line of hills.svg
-  int Lift = 0;      // how far wide screens lift the picture: its front row follows
+  std::string Corners;      // the plants at the lower corners; "-" none
+  int Lift = 0;             // how far wide screens lift the picture: the corners follow
 };
 
 std::vector<SceneRow> ReadSceneTable(const std::filesystem::path& file);
 
-struct SceneDrawing {
-  std::string Svg, Style;
-};
-SceneDrawing ComposeScene(const SceneRow& row, const std::filesystem::path& art);
-
-/// The whole land of a scene, larger than any screen: kSceneWidth x kSceneHeight units around the window's middle.
+/// The whole land, larger than any screen: kSceneWidth x kSceneHeight units around the window's middle.
 inline constexpr int kSceneWidth = 2816, kSceneHeight = 2048;
-Picture DrawScene(const SceneRow& row, const std::filesystem::path& art);
+/// A document that needs no file.
+std::string ComposeScene(const SceneRow& row, const Drawings& drawings);

@@ -45,10 +45,10 @@ Picture Shrunk(const Picture& large, int by) {
 }
 
 // What a phone of 2340x1080 shows of the land, at a sixth of its size.
-Picture AsOnWideScreen(const SceneRow& row, const std::filesystem::path& art) {
+Picture AsOnWideScreen(const SceneRow& row, const Drawings& drawings, const std::string& style) {
   int width = 2496, height = 1152;
-  return Shrunk(
-      Cut(DrawScene(row, art), (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height), 6);
+  Picture land = Draw(ComposeScene(row, drawings), {}, kSceneWidth, kSceneHeight, style);
+  return Shrunk(Cut(land, (kSceneWidth - width) / 2, (kSceneHeight - height) / 2 + row.Lift, width, height), 6);
 }
 
 std::vector<Entry> Collect(const std::filesystem::path& art, const std::vector<std::string>& names) {
@@ -68,7 +68,7 @@ std::vector<Entry> Collect(const std::filesystem::path& art, const std::vector<s
       }
     }
     for (auto& row : scenes) {
-      if (row.Key == name) entries.push_back({row.Key, AsOnWideScreen(row, art)});
+      if (row.Key == name) entries.push_back({row.Key, AsOnWideScreen(row, drawings, StyleOfHour(art, row.Hour))});
     }
     if (entries.size() == before) throw std::runtime_error("there is no atlas or background " + name);
   }
