@@ -30,16 +30,22 @@ const Story kStories[] = {
 };
 }  // namespace
 
-TEST_CASE("the tap that ends a lesson beside the cards also plays one") {
-  LessonPlayer game;
-  game.Start(3);
-  while (!IsPrompting(game)) REQUIRE(game.PlayFittingCard());
-  game.PlayUntil([&] { return ShownByLesson<TutorialTextView>(game); });
-  game.Play(1);
-  Common::Ecs::EntityRef<PlayFieldEntity> card(*game.World().GetGroup(PlayFieldMatcher::AvailableToPlay).First());
-  REQUIRE(game.PlayFittingCard());
-  CHECK(!IsPrompting(game));
-  CHECK(card->hasPlayedCard());
+TEST_CASE("the tap that ends a lesson beside the cards draws and plays nothing") {
+  for (bool isOnStack : {true, false}) {
+    LessonPlayer game;
+    game.Start(3);
+    while (!IsPrompting(game)) REQUIRE(game.PlayFittingCard());
+    game.PlayUntil([&] { return ShownByLesson<TutorialTextView>(game); });
+    game.Play(1);
+    auto tap = [&] { isOnStack ? game.Draw() : void(game.PlayFittingCard()); };
+    auto* tray = game.World().trayCardEntity();
+    tap();
+    CHECK(!IsPrompting(game));
+    game.Play(1);
+    CHECK(game.World().trayCardEntity() == tray);
+    tap();
+    CHECK(game.World().trayCardEntity() != tray);
+  }
 }
 
 TEST_CASE("a player who follows the hand wins every lesson, on every screen") {

@@ -39,7 +39,6 @@ struct Hurried : SurePlayer {
     std::string name;
     for (int since = 0; !condition(); Play(FrameSeconds), ++frames, ++since) {
       REQUIRE_MESSAGE(frames < 3600, "Nothing came: ", std::string(what), " from ", NameOfScreen(*this));
-      if (IsImpatient && frames % 15 == 0) Input.Tap({Engine::Screen::Size().x / 2, 1});
       auto now = WhatRuns();
       if (now == name) continue;
       if (since) Tell(*this, std::to_string(since * FrameSeconds) + " s for " + name);
@@ -48,8 +47,6 @@ struct Hurried : SurePlayer {
     }
     return frames * FrameSeconds;
   }
-
-  bool IsImpatient = false;  ///< touches the screen while it waits
 
  private:
   std::string WhatRuns() const {
@@ -103,18 +100,4 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
     CHECK(toNext < shows + 0.5);
     CHECK(toPlay + toMove < kToFirstMove);
   }
-}
-
-TEST_CASE("touches hurry whatever can only be watched") {
-  Hurried game(LocalServices::Options{.Level = 16, .Flags = {{"Piggy", true}}});
-  game.WaitForLevel();
-  game.WinNarrowly();
-  game.IsImpatient = true;
-  CHECK(game.SecondsUntil("Next", [&] { return game.FindButton("Next"); }) < 5);
-  Engine::Click(game.FindButton("Next")->Owner());
-  CHECK(game.SecondsUntil("Play", [&] { return game.FindButton("Play"); }) < 2.5);
-  Engine::Click(*game.Find("_playBtn"));
-  CHECK(game.SecondsUntil("the first move", [&] { return game.IsReady(); }) < 2);
-  game.Play(0.2);
-  CHECK(FrameLoop::Main().TimeScale == 1);
 }

@@ -136,6 +136,30 @@ TEST_CASE("the badge's lesson leads on after a tap anywhere in its light, and al
   }
 }
 
+TEST_CASE("the stack takes touches up to its last carrot card, on every screen") {
+  Streaker game({.Level = 15});
+  game.StartWith(3);
+  auto& camera = *game.Find("Cameras/Playfield")->Get<Engine::Camera>();
+  auto former = Engine::Screen::Size();
+  for (Engine::vec2 size : {Engine::vec2(2340, 1080), {2048, 1536}, {1280, 720}}) {
+    CAPTURE(size.x);
+    game.Screen.Resize(size);
+    game.Play(1);
+    float end = 0;
+    for (auto& card : game.World().GetGroup(M::StackLayout)) {
+      end = std::min(end, card.cardView().View->Owner().WorldPosition().x);
+    }
+    constexpr float kHalfCard = 60;
+    auto place = game.Find("_stackTransform")->WorldPosition();
+    place.x = end - kHalfCard;
+    auto* tray = game.World().trayCardEntity();
+    game.Input.Tap(Engine::vec2(camera.WorldToScreen(place)));
+    game.Play(1);
+    CHECK(game.World().trayCardEntity() != tray);
+  }
+  game.Screen.Resize(former);
+}
+
 TEST_CASE("the badge opens the popup; leaving a level by its menu, and the end of the event, take the carrots") {
   Streaker game({.Level = 15});
   game.StartWith(3);

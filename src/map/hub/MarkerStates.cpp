@@ -1,6 +1,5 @@
 #include "map/hub/MarkerStates.h"
 
-#include "common/animation/WatchedShow.h"
 #include "common/player/queries/CropQueries.h"
 
 namespace Features::Hub {
@@ -14,7 +13,6 @@ Task<> FinishLevelMapState::OnInitialize(Ref<Common::RootMapStatePayload> payloa
 
 Task<StackInstruction> FinishLevelMapState::RunningForResult(CancellationToken token) {
   constexpr double kSecondsPerStar = 0.5;
-  Common::WatchedShow show;
   if (_newStars > 0) co_await Delay(_newStars * kSecondsPerStar, token);
   co_return GoBack();
 }
@@ -26,7 +24,6 @@ Task<> PlayerMarkerStateImplementation::OnInitialize(LevelProposal::MainMapLevel
 }
 
 Task<StackInstruction> PlayerMarkerStateImplementation::RunningForResult(CancellationToken token) {
-  Common::WatchedShow show;
   if (_badge && _badge->HasPlayerReachedBadge()) {
     co_await _badge->MoveFromBadge(Children(), *_level, token);
   } else if (_level->CropLevelIndex.CropIndex <= Common::GameConstants::GetLastIntegratedCrop()) {

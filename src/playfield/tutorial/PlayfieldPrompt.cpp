@@ -3,8 +3,6 @@
 #include "base/WhenAll.h"
 #include "common/scene/DravSpace.h"
 #include "common/scene/ScreenRatio.h"
-#include "engine/input/Input.h"
-#include "engine/input/Touch.h"
 #include "tutorials/core/LabelPlace.h"
 
 namespace Common::Tutorial {
@@ -41,7 +39,6 @@ void PlayfieldPrompt::AddHighlighter(const std::vector<Engine::Node*>& others) {
     area = {glm::min(area.Min, more.Min), glm::max(area.Max, more.Max)};
   }
   Add(_lesson.Actions().Highlighter, HoleAround(area, _overlay->HighlighterLocation()));
-  _isCovered = true;
 }
 
 void PlayfieldPrompt::AddLight() {
@@ -87,34 +84,12 @@ void PlayfieldPrompt::AddCloneButton(vec2 size, Engine::Link<Engine::Button> tar
   _taps.push_back(Tap::Clone);
 }
 
-/// Presses what lies there as soon as the lesson has gone.
-static Task<> PassOn(vec2 pixel, Engine::Link<TutorialCanvas> overlay) {
-  constexpr int kMostFrames = 10;
-  for (int frame = 0; frame < kMostFrames; ++frame) {
-    co_await NextFrame();
-    auto hit = Engine::TouchFirst(pixel);
-    if (!overlay || !hit.Met) co_return;
-    if (hit.Met->IsBelow(overlay->Owner())) continue;
-    Engine::PointerEvent finger{.Position = pixel,
-                                .PressedAt = pixel,
-                                .Hit = hit.Met,
-                                .Pressed = hit.Met,
-                                .SeenThrough = hit.SeenThrough,
-                                .WorldPosition = hit.WorldPosition};
-    Engine::SendUp(hit.Met.Get(), &Engine::IPointerDown::OnPointerDown, finger);
-    Engine::SendUp(hit.Met.Get(), &Engine::IPointerUp::OnPointerUp, finger);
-    Engine::SendUp(hit.Met.Get(), &Engine::IPointerClick::OnPointerClick, finger);
-    co_return;
-  }
-}
-
 Task<PlayfieldPrompt::Tap> PlayfieldPrompt::WaitForTapOrFinish(CancellationToken token) {
   auto tapped = WaitForTap(token);
   co_await WaitUntil([&] { return tapped.IsDone() || _lesson.World().isRequestFinish(); }, token);
   if (!tapped.IsDone()) co_return Tap::None;
-  auto tap = _taps[co_await std::move(tapped)];
-  if (tap == Tap::Screen && !_isCovered) PassOn(Engine::Input::Current().PointerPosition(), _overlay).Forget();
-  co_return tap;
+  size_t button = co_await std::move(tapped);
+  co_return _taps[button];
 }
 
 Task<PlayfieldPrompt::Tap> PlayfieldPrompt::Present(CancellationToken token) {

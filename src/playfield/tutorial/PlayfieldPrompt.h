@@ -38,8 +38,7 @@ class PlayfieldPrompt : public TutorialPrompt {
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   void AddAnimatedArrow(Engine::vec2 offset, Engine::vec3 rotation, float delay = 0);
   void AddThreeArrows(Engine::vec2 offset);
-  /// Belongs before the clone, where there are both. Without a highlighter the tap also goes to the card or button
-  /// below.
+  /// Belongs before the clone, where there are both. The tap ends the prompt and acts on nothing else.
   void AddScreenButton();
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> target = {}, Engine::vec2 offset = {});
 
@@ -57,7 +56,6 @@ class PlayfieldPrompt : public TutorialPrompt {
   Engine::Link<TutorialCanvas> _overlay;
   Engine::Link<Engine::Node> _anchor;
   std::vector<Tap> _taps;  // what each button stands for
-  bool _isCovered = false;
 };
 
 }  // namespace Common::Tutorial

@@ -1,6 +1,5 @@
 #include "farm/crop-master/map/CheckCrateStates.h"
 
-#include "common/animation/WatchedShow.h"
 #include "ecs/Map.h"
 #include "ecs/components/Map.h"
 #include "farm/crop-master/map/LevelStars.h"
@@ -53,7 +52,6 @@ Task<> CropMasterCheckStarsProgressionState::ShowBar(CropMasterStarsProgressBarP
   Subscriptions().Attach([stone, sorting] {
     if (stone) stone->SortingGroup().SetSorting(sorting);
   });
-  Common::WatchedShow show;
   co_await bar->Show(progress, GetCancellationToken(token));
 }
 

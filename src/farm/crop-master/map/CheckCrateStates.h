@@ -2,6 +2,7 @@
 #include "farm/crop-master/map/CrateOnMapView.h"
 #include "farm/crop-master/map/StarsProgressBarView.h"
 #include "farm/crop-master/rules/CropMasterFacade.h"
+#include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "presentation/windows/OpensViews.h"
 

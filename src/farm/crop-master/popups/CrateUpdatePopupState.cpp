@@ -2,7 +2,7 @@
 
 #include "base/WhenAll.h"
 #include "common/animation/AnimatorTasks.h"
-#include "common/animation/WatchedShow.h"
+#include "engine/ui/Image.h"
 #include "farm/crop-master/CropMasterTerms.h"
 
 namespace Features::CropMaster {
@@ -38,7 +38,6 @@ Task<> CropMasterCrateUpdatePopupState::OnOpen(CancellationToken token) {
 
 Task<> CropMasterCrateUpdatePopupState::OnShow(CancellationToken token) {
   _use.Analytics->TrackProgress(_use.Facade->ProgressionData());
-  Common::WatchedShow show;
   co_await WhenAll(TaskList(WindowState::OnShow(token), View().PlayShow(token), ChangeCrate(token)));
   GoToPreviousState();
 }

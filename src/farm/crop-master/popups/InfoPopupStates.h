@@ -1,6 +1,7 @@
 #pragma once
 #include "farm/crop-master/popups/InfoPopupViews.h"
 #include "farm/crop-master/rules/CropMasterFacade.h"
+#include "map/scene/api/MapQuestions.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/WindowState.h"

@@ -5,6 +5,7 @@
 #include "common/texts/UpperCaseGuid.h"
 #include "ecs/components/CardViews.h"
 #include "events/tournaments/api/TournamentTerms.h"
+#include "playfield/core/StackPlaces.h"
 #include "playfield/data/PlayfieldConstants.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/cards/CardView.h"
@@ -100,15 +101,17 @@ Task<> TutorialTournamentInLevelRemainingStackCardController::OnRunningTutorial(
 
 Task<> TutorialTournamentInLevelRemainingStackCardController::Show(CancellationToken token) {
   namespace Texts = Localization::Tournament;
+  using Features::Playfield::Extensions::GetCardPositionInStack;
   using Measures = Features::Playfield::Data::Constants::PlayfieldConstants;
-  constexpr float kLeft = 155, kRight = 115, kHeight = 330;  // from the middle of the last and the first card
+  constexpr float kMargin = 115, kHeight = 330;  // around the middles of the first and the last card
   auto energy = co_await Assets().LoadAsync<Engine::Sprite>(kEnergySprite, token);
   auto above = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelTopLeftText);
   auto below = co_await GetTranslation(Texts::Tutorial_RemainingStackCardInLevelBottomText);
 
   auto scale = CanvasExtension::GetPlayfieldScaleFactor();
   auto& overlay = *_use.Overlay;
-  overlay.PointAt(_use.Canvas->StackTransform(), _use.Canvas->Camera());
+  auto& stack = _use.Canvas->StackTransform();
+  overlay.PointAt(stack, _use.Canvas->Camera());
   overlay.SetTutorialObjectsScale(scale);
   ++overlay.OpenPrompts;
   Resources().Attach([canvas = Engine::Link(overlay)] {
@@ -117,14 +120,15 @@ Task<> TutorialTournamentInLevelRemainingStackCardController::Show(CancellationT
     --canvas->OpenPrompts;
   });
   auto project = [&](vec2 offset) {
-    return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(
-        _use.Canvas->StackTransform(), overlay.Owner(), vec3(offset, 0), _use.Canvas->Camera()));
+    return vec2(SpaceExtension::GetPositionOnTargetParentByScreenCoordinates(stack, overlay.Owner(), vec3(offset, 0),
+                                                                             _use.Canvas->Camera()));
   };
-  float left = kLeft + Measures::StackOffset * float(std::min(*_cardCount, Measures::MaxVisibleCardsCountDefault) - 1);
+  constexpr float kLongest = Measures::StackOffset * float(Measures::MaxVisibleCardsCountDefault - 1);
+  float end = GetCardPositionInStack(*_cardCount - 1, stack, Measures::StackOffset, kLongest).x;
   TutorialPrompt prompt(*this);
   prompt.Add(_use.Actions.Highlighter, {.TargetTransform = overlay.HighlighterLocation(),
-                                        .TargetPosition = project({(kRight - left) / 2, 0}),
-                                        .EndRectSize = vec2(scale) * vec2(left + kRight, kHeight),
+                                        .TargetPosition = project({end / 2, 0}),
+                                        .EndRectSize = vec2(scale) * vec2(2 * kMargin - end, kHeight),
                                         .MaskType = TutorialHighlighterMaskType::Square,
                                         .TargetAlpha = 0.78f});
   prompt.Add(_use.Lesson.TextWithImage, {.TargetTransform = overlay.ForegroundLocation(),

@@ -4,7 +4,6 @@
 #include "playfield/data/LevelProperty.h"
 #include "playfield/tutorial/PlayfieldPrompt.h"
 #include "playfield/views/boosters/StreakMeterView.h"
-#include "playfield/views/canvas/CanvasParts.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
 
 namespace Common::Tutorial {
@@ -53,7 +52,9 @@ TutorialWinStreakCarrotCardController::TutorialWinStreakCarrotCardController(
 bool TutorialWinStreakCarrotCardController::HasSomethingToShow() const { return _step.Deal->WinStreakProgress == 1; }
 
 Engine::Link<Engine::Node> TutorialWinStreakCarrotCardController::Anchor() const {
-  return _step.Canvas->StackClickArea().Owner();
+  using M = PlayFieldMatcher;
+  auto* card = World().GetGroup(M::AllOf(M::CarrotCard, M::CardView)).First();
+  return card ? Engine::Link(NodeOf(*card)) : nullptr;
 }
 
 }  // namespace Common::Tutorial

@@ -67,9 +67,7 @@ void ReactOnRequireNextUnfoldStateSystem::Execute(EntitySpan<PlayFieldEntity>) {
   if (queue.empty()) {
     _playField->RemoveUnfoldStatesQueue();
     if (_playField->hasPlayFieldUnfold()) _playField->RemovePlayFieldUnfold();
-    _show.reset();
   } else {
-    if (!_show) _show.emplace();
     auto next = queue.front();
     queue.erase(queue.begin());
     _playField->ReplacePlayFieldUnfold(next);

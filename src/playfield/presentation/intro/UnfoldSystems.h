@@ -1,5 +1,4 @@
 #pragma once
-#include "common/animation/WatchedShow.h"
 #include "ecs/PlayField.h"
 #include "framework/systems/EcsNames.h"
 #include "playfield/data/PlayfieldStates.h"
@@ -48,7 +47,6 @@ class ReactOnRequireNextUnfoldStateSystem : public ReactiveEcsSystemController<P
 
  private:
   Ref<PlayFieldContext> _playField;
-  std::optional<Common::WatchedShow> _show;
 };
 
 /// Performs some of the steps. The step is over when Perform ends, however it ends: also when its views have gone.

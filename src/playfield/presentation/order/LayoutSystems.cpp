@@ -42,22 +42,20 @@ void StackLayoutViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
   std::vector<PlayFieldEntity*> cards;
   for (auto& card : Group) cards.push_back(&card);
   std::ranges::sort(cards, {}, [](PlayFieldEntity* card) { return card->stackCard().Order; });
+  constexpr float kOffset = Data::Constants::PlayfieldConstants::StackOffset;
   auto& stack = _canvas->StackTransform();
   float width = _playField->maxStackWidth().Value;
   int place = 0;
   for (auto* card : cards) {
-    auto local =
-        Extensions::GetCardPositionInStack(place++, stack, Data::Constants::PlayfieldConstants::StackOffset, width);
-    ApplyPosition(*card, stack.ToWorld(local));
+    ApplyPosition(*card, stack.ToWorld(Extensions::GetCardPositionInStack(place++, stack, kOffset, width)));
   }
 
-  // Touches count where cards lie. Those at the far end of a stack that is used up would meet the offer that comes
-  // there.
-  constexpr float kRight = 110, kLeft = -90;  // with one card
-  float row = std::min(float(std::max(place - 1, 0)) * Data::Constants::PlayfieldConstants::StackOffset, width);
+  constexpr float kRight = 110, kLeft = -90;  // of the area that takes touches, with one card
+  width += kOffset * float(std::ranges::count_if(cards, [](auto* card) { return card->isCarrotCard(); }));
+  float end = Extensions::GetCardPositionInStack(std::max(place - 1, 0), stack, kOffset, width).x;
   auto& area = _canvas->StackClickArea().Owner();
-  area.SetSize({kRight - kLeft + row, area.Size().y});
-  area.SetPosition({(kRight + kLeft - row) / 2, 0, 0});
+  area.SetSize({kRight - kLeft - end, area.Size().y});
+  area.SetPosition({(kRight + kLeft + end) / 2, 0, 0});
 }
 
 TrayTurnedOffViewSystem::TrayTurnedOffViewSystem(Ref<PlayFieldContext> playField)

@@ -2,7 +2,6 @@
 
 #include "base/FrameLoop.h"
 #include "base/WhenAll.h"
-#include "common/animation/WatchedShow.h"
 #include "engine/motion/Figure.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -112,7 +111,6 @@ Task<> FinishLevelWithWinView::PlayAnim(int fromStars, int toStars) {
 }
 
 Task<> FinishLevelWithWinView::Celebrate(int fromStars, int toStars, CancellationToken token) {
-  std::optional<Common::WatchedShow> show(std::in_place);
   _winFanfareAudio->Play();
   if (toStars > 0) _finishLevelCongratsTextView->Init(toStars, token).Forget();
   co_await Delay(0.3, token);
@@ -125,7 +123,6 @@ Task<> FinishLevelWithWinView::Celebrate(int fromStars, int toStars, Cancellatio
   if (toStars == 3) co_await PlayFriend(token);
 
   BringBody();
-  show.reset();  // the player can go on
   PlayRewardAudio(token).Forget();
   if (toStars > 0) _finishLevelCongratsTextView->Hide(toStars, token).Forget();
   co_await Delay(_particlesPlayDelay, token);

@@ -1,5 +1,4 @@
 #pragma once
-#include "common/animation/WatchedShow.h"
 #include "framework/states/State.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/popups/StockPopup.h"
@@ -116,10 +115,6 @@ class WaitForBaseState : public State<TStartEvent> {
   Task<> OnInitialize(TStartEvent startEvent, CancellationToken) override {
     this->BubbleEvent(StateMirrorEvent(*this, std::move(startEvent)));
     return {};
-  }
-  Task<StackInstruction> RunningForResult(CancellationToken token) override {
-    WatchedShow show;
-    co_return co_await State<TStartEvent>::RunningForResult(std::move(token));
   }
   bool HandleEvent(const ControllerEvent& event) override {
     if (!event.As<TEndEvent>()) return State<TStartEvent>::HandleEvent(event);
