@@ -123,7 +123,4 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   auto credits = game.Player().Credits;
   game.WaitForLevel();
   CHECK(credits - game.Player().Credits == 1050);
-  game.World().isRequestFinish(true);
-  game.PlayUntil("the loss", [&] { return game.FindButton("Retry"); });
-  CHECK(game.Reads("1,050"));
 }

@@ -1,9 +1,7 @@
 #include "playfield/flow/LoseFinishPlayfieldState.h"
 
 #include "base/Errors.h"
-#include "common/finance/RewardTexts.h"
 #include "common/player/queries/CropQueries.h"
-#include "map/level-start/api/LevelStartTerms.h"
 #include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/StartParts.h"
 
@@ -16,13 +14,7 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
 
   auto key = Finish::GetFinishLevelWithLosePrefabKey(_use.Start->LevelType);
   co_await OpenWindow(key, _use.Background->BackgroundCanvasTransform(), token);
-  bool isLeague = _use.Start->LevelType == Common::GameLevelType::MastersLeague;
-  View().InitOnlyOkButton(isLeague);
-  if (!isLeague) {
-    auto price = co_await GetRetryPrice();
-    token.ThrowIfCancelled();
-    View().SetRetryPrice(price);
-  }
+  View().InitOnlyOkButton(_use.Start->LevelType == Common::GameLevelType::MastersLeague);
   if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);
@@ -30,22 +22,6 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   OnTap(View().OnRetry, &LoseFinishPlayfieldState::OnRetryButtonClick);
   OnTap(View().OnExitToMap, &LoseFinishPlayfieldState::OnExitButtonClick);
   OnTap(View().OnOk, &LoseFinishPlayfieldState::OnExitButtonClick);
-}
-
-Task<std::string> LoseFinishPlayfieldState::GetRetryPrice() const {
-  using namespace Common;
-  auto& modes = *_use.Modes;
-  auto crops = _use.Crops->Get();
-  auto credits = [&](int amount) { return GetLabel(PriceWithAmount(RewardSkuId::Credits, amount), *crops); };
-  auto costs = *_use.Costs->CurrentValue();
-  if (modes.IsFreeRoundDiscountActive()) {
-    auto freeRound = GetLabel(*modes.GetFreeRoundPriceForMode(GamePriceMode::Mode1), *crops);
-    co_return freeRound + " + " + credits(costs.LevelCostWithFreeRoundDiscounts);
-  }
-  if (!modes.HasFreeRoundsForMode(modes.CurrentMode()))
-    co_return credits(_use.Discount->CalculateDiscountLevelCost(costs.LevelStartCost));
-  co_return co_await GetTranslation(Localization::LevelProposal::LevelCostFree,
-                                    {GetLabel(*modes.GetFreeRoundPrice(), *crops), modes.GetFreeRounds()});
 }
 
 Task<> LoseFinishPlayfieldState::OnShow(CancellationToken token) {

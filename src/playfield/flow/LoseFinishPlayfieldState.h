@@ -1,12 +1,8 @@
 #pragma once
 #include "base/Container.h"
 #include "common/finance/FinanceAnalytics.h"
-#include "common/options/Options.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "framework/states/StoredResources.h"
-#include "map/level-start/api/ILevelDiscount.h"
-#include "map/level-start/api/IModesFacade.h"
-#include "playfield/data/LevelCostByMode.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/flow/LevelResultParts.h"
@@ -28,9 +24,6 @@ class LoseFinishPlayfieldState
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
     Ref<Common::IRepository<Common::ICropDataPart>> Crops;
     Ref<Data::StartLevelConfig> Start;
-    Ref<Common::IOptionsMonitor<Map::Data::LevelCost::LevelCostByMode>> Costs;
-    Ref<Modes::IModesFacade> Modes;
-    Ref<Map::Data::LevelCost::ILevelDiscount> Discount;
     Ref<Common::CropArrayIndex> LevelIndex;
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IFinanceAnalytics> FinanceAnalytics;
@@ -49,8 +42,6 @@ class LoseFinishPlayfieldState
   StackInstruction AfterFailure() override;
 
  private:
-  /// As the level's popup says it: a free round is taken first.
-  Task<std::string> GetRetryPrice() const;
   void UpdatePlayerDataByLost();
   void TryIncrementStatsLevelOnLost(Common::IUnmappedPlayerDataPart& player);
   void OnRetryButtonClick();

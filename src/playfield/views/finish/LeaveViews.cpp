@@ -1,6 +1,5 @@
 #include "playfield/views/finish/LeaveViews.h"
 
-#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "farm/glade/api/GladeTerms.h"
 #include "presentation/localization/LocalizedText.h"
@@ -16,7 +15,6 @@ void FinishLevel::FinishLevelWithLooseView::Describe(Fields<FinishLevelWithLoose
   f("_toMapAndRetryButtonBtnGO", &FinishLevelWithLooseView::_toMapAndRetryButtonBtnGO);
   f("_okOnlyBtnGO", &FinishLevelWithLooseView::_okOnlyBtnGO);
   f("_subTitle", &FinishLevelWithLooseView::_subTitle);
-  f("_retryPriceText", &FinishLevelWithLooseView::_retryPriceText);
 }
 void FinishLevel::FinishLevelWithLooseView::OnCreated() {
   FinishLevelBaseView::OnCreated();
@@ -36,10 +34,6 @@ void FinishLevel::FinishLevelWithLooseView::InitForGlade() {
   namespace Terms = Common::Localization::GoldenGlade;
   _subTitle->Get<Common::LocalizedText>()->SetTerm(Terms::LosePopupRemoveAllCards);
   _exitToMapButton->Owner().GetBelow<Common::LocalizedText>()->SetTerm(Terms::BtnToMap);
-}
-void FinishLevel::FinishLevelWithLooseView::SetRetryPrice(const std::string& price) {
-  _retryPriceText->Owner().Parent()->SetActive(!price.empty());
-  _retryPriceText->Set(price);
 }
 
 void ProposeFinishLevelView::Describe(Fields<ProposeFinishLevelView>& f) {

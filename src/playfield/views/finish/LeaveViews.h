@@ -15,8 +15,6 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
   void InitOnlyOkButton(bool active);
   /// Says that the challenge counts too, and that the way out leads to the glade.
   void InitForGlade();
-  /// What another try costs.
-  void SetRetryPrice(const std::string& price);
   static void Describe(Fields<FinishLevelWithLooseView>& f);
 
  protected:
@@ -25,7 +23,6 @@ class FinishLevelWithLooseView : public FinishLevelBaseView {
  private:
   Engine::Link<Engine::Button> _exitToMapButton, _retryButton, _okButton, _closeButton;
   Engine::Link<Engine::Node> _toMapAndRetryButtonBtnGO, _okOnlyBtnGO, _subTitle;
-  Engine::Link<Engine::Text> _retryPriceText;
   std::vector<Subscription> _clicks;
 };
 }  // namespace FinishLevel

@@ -65,7 +65,6 @@ TEST_CASE("the windows at the end of a level fit every screen") {
 
     auto& lost = test.Open<FinishLevelWithLooseView>("FinishLevelWithLoosePopup");
     lost.InitOnlyOkButton(false);
-    lost.SetRetryPrice("1,400");
     test.AddStats(lost).SetWon(false);
     lost.Show().Forget();
     test.Step(8);

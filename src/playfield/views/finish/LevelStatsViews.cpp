@@ -138,8 +138,7 @@ void FinishLevelStatsView::InitializeInner() {
   _creditsCollectedValueText->Set(SetScientificNotationString(_currentStats.CollectedCredits));
   bool hasChallenge = _targetStats.ChallengeCompleted > 0;
   _challengeValueText->Owner().Parent()->SetActive(hasChallenge);
-  _levelClearedValueText->Owner().Parent()->SetActive(_targetStats.LevelCleared > 0);
-  for (auto& value : {_levelClearedValueText, _challengeValueText}) value->Owner().SetActive(false);  // until it counts
+  _levelClearedValueText->Owner().Parent()->SetActive(!hasChallenge || _targetStats.LevelCleared > 0);
   SetYouWonValueText(_currentStats.CreditsSum());
 }
 void FinishLevelStatsView::SetYouWonValueText(int value) {
@@ -164,7 +163,6 @@ void FinishLevelStatsView::InitReward(Common::RewardType type, int amount) {
 
 Task<> FinishLevelStatsView::CountRow(Engine::Link<Engine::Text> text, int Data::FinishLevelStats::* row) {
   int target = _targetStats.*row;
-  text->Owner().SetActive(true);
   return AnimateCurrency(_currentStats.*row, target, CalculateDuration(target), _creditsIncrementAudio,
                          [this, text, row](int value) {
                            text->Set(SetScientificNotationString(value));
@@ -184,7 +182,6 @@ Task<> FinishLevelStatsView::AnimateDoubleCredits() {
                          [this](int value) { SetYouWonValueText(value); });
 }
 void FinishLevelStatsView::SetStatsImmediately() {
-  for (auto& value : {_levelClearedValueText, _challengeValueText}) value->Owner().SetActive(true);
   _levelClearedValueText->Set(SetScientificNotationString(_targetStats.LevelCleared));
   _challengeValueText->Set(SetScientificNotationString(_targetStats.ChallengeCompleted));
   _creditsCollectedValueText->Set(SetScientificNotationString(_targetStats.CollectedCredits));
