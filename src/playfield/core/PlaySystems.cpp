@@ -29,8 +29,7 @@ void TapToRequestPlayCardSystem::Execute() {
 NextStackCardSystem::NextStackCardSystem(Ref<PlayFieldContext> playField)
     : _playField(std::move(playField)),
       _stack(_playField->GetGroup(M::AllOf(M::StackCard).NoneOf(M::HiddenCard))),
-      _missed(_playField->GetGroup(
-          M::AllOf(M::AvailableToPlay).NoneOf(M::ApplyUndoAction, M::CardAnimationType, M::RequestPlayCard))) {}
+      _missed(_playField->GetGroup(M::AllOf(M::AvailableToPlay).NoneOf(M::ApplyUndoAction, M::CardAnimationType))) {}
 
 void NextStackCardSystem::Execute() {
   if (!_playField->isRequiredNextStackCard()) return;

@@ -100,15 +100,6 @@ TEST_CASE("a draw turns the next stack card onto the tray and names what was mis
   CHECK(&level.Tray() == &level.BoardCard(0));
 }
 
-TEST_CASE("a card that another finger plays as the stack is drawn was not missed") {
-  LevelFixture level(Deal({MakeCard(SIX, {-400, 0}), MakeCard(FOUR, {0, 0})}, {MakeCard(FIVE), MakeCard(TWO)}));
-  level.Start();
-  level.World().isRequiredNextStackCard(true);
-  level.Tap(level.BoardCard(0));
-  CHECK(level.BoardCard(0).hasPlayedCard());
-  CHECK(level.World().requiredShakingCards().EntitiesCreationIndex == std::vector{1});
-}
-
 TEST_CASE("a blocked card leaves by itself when its steps are gone") {
   CardProperty mouse;
   mouse.AddonType = CardAddonType::MOUSE;

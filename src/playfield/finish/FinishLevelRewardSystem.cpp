@@ -103,7 +103,6 @@ int FinishLevelRewardSystem::DrawWonReward() {
                                                  UnplayedStackCardReward(*_use.PlayField), *_use.Random);
 }
 void FinishLevelRewardSystem::Pay(int credits) {
-  if (credits == 0) return;  // the usual multiplier adds nothing
   _use.Finance->Process(std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::Credits, credits),
                         Common::SkuChangeSource::InLevel, false);
 }
