@@ -331,17 +331,14 @@ TEST_CASE("the back key leads out of the store's windows, and a second tap does 
   CHECK(game.IsOnMap());
 }
 
-TEST_CASE("the event's end closes an open question, and a coupon that was not used still brings its decoration") {
+TEST_CASE("a coupon that was not used by the event's end still brings its decoration") {
   DecoPlayer game;
   game.LearnStore();
   game.Receive(std::make_shared<DecoCouponReward>(108));
   auto wallet = Goods::Of(game);
   auto ribbons = game.State().DecoCurrency;
-  game.OpenStore();
-  game.TouchCard(102);
-  game.PlayUntil("the question", [&] { return game.Shows("_buyButton"); });
   game.Services.Skip(14);
-  game.PlayUntil("the question's end", [&] { return !game.Shows("_buyButton"); });
+  game.WaitForStore();
   game.Draw("end");
   game.PlayUntil("the decoration", [&] { return IsDecorationPlaced(game.Season(), 108); });
   game.Collect("end_exchange");

@@ -220,38 +220,17 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(game.CountEvents("farm_error") == 0);
 }
 
-TEST_CASE("the cross leaves the farm while a new building still rises") {
-  FarmPlayer game;
-  game.WaitForMap();
-  game.SkipFarmLessons();
-  game.EnterFarm();
-  game.TouchIndicator();
-  game.Play(0.3);
-  REQUIRE(!game.IsOnIdleFarm());
-  game.Touch("_crossButton");
-  game.WaitForMap();
-  CHECK(game.Season().CurrentChapter->Tasks.front().State != Common::FarmTaskState::Active);
-}
-
 TEST_CASE("the reward of a finished chapter outlives its season") {
-  FarmPlayer game;
-  game.WaitForBadge();
-  game.SkipFarmLessons();
-  game.WinGems(3000);
-  game.EnterFarm();
-  game.BuildChapter();
-  game.TouchButton("Collect");
-  game.TouchButton("Build");
-  game.PlayUntil("the last task", [&] {
-    auto& tasks = game.Season().CurrentChapter->Tasks;
-    bool isLast = std::ranges::count_if(tasks, [](auto& task) { return !IsBuilt(task); }) == 1;
-    if (game.IsOnIdleFarm() && !isLast) game.TouchIndicator();
-    if (game.FindButton("Keep")) game.TouchButton("Keep");
-    return game.IsOnIdleFarm() && isLast;
-  });
-  game.TouchIndicator();
-  game.Play(0.3);
-  game.Touch("_crossButton");
+  TestFolder folder;
+  {
+    FarmPlayer game(folder.Path);
+    game.WaitForBadge();
+    game.SkipFarmLessons();
+    game.WinGems(3000);
+    game.EnterFarm();
+    game.BuildChapter();  // and the game ends before the reward is collected
+  }
+  FarmPlayer game(folder.Path);
   game.WaitForMap();
   REQUIRE(game.Season().CurrentChapter->State == Common::FarmChapterState::ClaimReward);
   game.Services.Skip(28);

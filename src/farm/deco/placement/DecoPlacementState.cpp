@@ -33,7 +33,6 @@ Task<> FarmDecoCollectionCompletePopupController::OnInitialize(CancellationToken
 
 Task<> DecoPlacementState::OnInitialize(CancellationToken token) {
   Resources().Attach(_use.Assets);
-  LetLeaveShow(*_use.Canvas);
   co_await WaitUntil([decorations = _use.Decorations] { return decorations->AllAreasInstantiated(); },
                      GetCancellationToken(token));
   if (auto season = _use.Farm->Get()) {
@@ -58,7 +57,6 @@ Task<StackInstruction> DecoPlacementState::RunningForResult(CancellationToken to
 
 Task<> DecoPlacementState::OnSuccess(Farm::DecoPlacePackage, CancellationToken token) {
   auto placed = _claimedDecoIds;
-  StartShow();
   for (int decoId : placed) {
     co_await _use.Camera->Aim(_use.Decorations->GetAimRequest(decoId), token);
     token.ThrowIfCancelled();

@@ -53,7 +53,6 @@ class DecoPlacementState : public Farm::FarmNetworkStateBase<State<>, Farm::Deco
     Ref<Farm::IFarmDecoViewModel> Decorations;
     Ref<Farm::IFarmChaptersViewModel> Chapters;
     Ref<Farm::FarmCameraViewModel> Camera;
-    Ref<Farm::FarmCanvas> Canvas;
     Ref<Farm::IFarmAlerts> Alerts;
     Ref<Common::IAssetProvider> Assets;
     Ref<Common::AudioManager> Audio;

@@ -32,8 +32,6 @@ Task<> DecoStoreConfirmationPopupStateImplementation::OnOpen(CancellationToken t
   }
   View().SetCloseButtonActive(!Payload().IsTutorial);
   OnTap(View().BuyButtonClicked, &DecoStoreConfirmationPopupStateImplementation::OnBuy);
-  Listen(_use.Store->StateChanged, &DecoStoreConfirmationPopupStateImplementation::LeaveWhenStoreIsOver);
-  LeaveWhenStoreIsOver();
   _use.Analytics->SendImpression(DecoCollectionEventNames::DecoStoreConfirmationImpression);
 }
 
@@ -56,10 +54,6 @@ Task<> DecoStoreConfirmationPopupStateImplementation::OnShow(CancellationToken t
 Task<> DecoStoreConfirmationPopupStateImplementation::OnClose() {
   if (!Payload().IsTutorial) GoToPreviousState();
   return {};
-}
-
-void DecoStoreConfirmationPopupStateImplementation::LeaveWhenStoreIsOver() {
-  if (_use.Store->Status() > DecoStoreFeatureStatus::Active) GoToPreviousState();
 }
 
 void DecoStoreConfirmationPopupStateImplementation::OnBuy() {

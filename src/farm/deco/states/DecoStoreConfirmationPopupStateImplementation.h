@@ -10,7 +10,6 @@ class DecoStoreConfirmationPopupStateImplementation
     : public Common::WindowBehind<DecoStoreConfirmationPopupState, DecoStoreConfirmationPopupView> {
  public:
   struct Needs {
-    Ref<IDecoStoreFeature> Store;
     Ref<StoreStateRepository> State;
     Ref<DecoStorePopupView> Popup;
     Ref<Common::IFinanceProcessor> Finance;
@@ -29,8 +28,6 @@ class DecoStoreConfirmationPopupStateImplementation
   Task<> OnClose() override;
   Task<> OpenPreview(std::string key, CancellationToken token);
   void OnBuy();
-  /// Below it, the store says so.
-  void LeaveWhenStoreIsOver();
 
   Needs _use;
 };

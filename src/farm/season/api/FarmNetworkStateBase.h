@@ -1,5 +1,4 @@
 #pragma once
-#include "farm/season/api/FarmCanvas.h"
 #include "farm/season/api/FarmRequests.h"
 #include "farm/season/api/FarmScreen.h"
 #include "farm/season/api/IFarmAnalytics.h"
@@ -27,20 +26,6 @@ class FarmNetworkStateBase : public FarmCommonNetworkStateBase<TState, TPackage>
   IFarmAnalytics& FarmAnalytics() const { return *_farm.Analytics; }
   void CloseFarm() { this->BubbleEvent(Common::CloseFarmStateEvent(Common::FarmExitType::Map)); }
 
-  /// While the state shows what the server has done, the farm's cross leads to the map. A press that comes before the
-  /// answer counts with StartShow.
-  void LetLeaveShow(FarmCanvas& canvas) {
-    this->Listen(canvas.CrossButtonClick, [this] {
-      if (std::exchange(_isLeaving, true)) return;
-      FarmAnalytics().SendExitFromFarmImpressionClick();
-      if (_isShowing) CloseFarm();
-    });
-  }
-  void StartShow() {
-    _isShowing = true;
-    if (_isLeaving) CloseFarm();
-  }
-
   Task<bool> OnError(Http::NetworkOutcome package, CancellationToken token) override {
     if (++_errorsCount <= AutoCloseFarmAfterErrorsCount) co_return co_await AnyNetworkState::OnError(package, token);
     _farm.Alerts->SendFarmErrorsOverflowAlert();
@@ -59,7 +44,6 @@ class FarmNetworkStateBase : public FarmCommonNetworkStateBase<TState, TPackage>
  private:
   FarmNetworkNeeds _farm;
   int _errorsCount = 0;
-  bool _isShowing = false, _isLeaving = false;
 };
 
 }  // namespace Features::Farm

@@ -13,8 +13,6 @@ Task<> FarmCompleteTaskInChapterState::OnInitialize(FarmCompleteTaskArgs args, C
   Resources().Attach(_use.Assets);
   _use.Camera->Release();
   _use.Canvas->Show().Forget();
-  // Nothing leads back to the first lessons, and the deco store waits for them.
-  if (!_use.Lessons->IsDue(FarmLesson::SecondTask)) LetLeaveShow(*_use.Canvas);
   auto load = [&](const char* key) {
     return Common::LoadAudioConfigAsync(_use.Assets, key, GetLogger<FarmCompleteTaskInChapterState>(), token);
   };
@@ -40,7 +38,6 @@ Task<> FarmCompleteTaskInChapterState::OnSuccess(CompleteTaskPackage, Cancellati
   Play(_building, "BuildChannel", token).Forget();
   Play(_fill, "BuildLastOrFillChannel", token).Forget();
   _use.ProgressBar->Update({}).Forget();
-  StartShow();
   co_await Delay(kDelayTillPoof, token);
   co_await WhenAll(TaskList(Play(_poof, "PoofChannel", token), std::move(building)));
   Complete(BackToDistribution());

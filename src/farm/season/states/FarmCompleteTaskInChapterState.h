@@ -1,6 +1,5 @@
 #pragma once
 #include "common/finance/meters/TransactionAnimation.h"
-#include "farm/season/api/FarmLessons.h"
 #include "farm/season/api/FarmNetworkStateBase.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/api/IFarmProgressService.h"
@@ -24,7 +23,6 @@ class FarmCompleteTaskInChapterState : public FarmNetworkStateBase<State<FarmCom
     Ref<FarmCameraViewModel> Camera;
     Ref<FarmProgressBarViewModel> ProgressBar;
     Ref<FarmCanvas> Canvas;
-    Ref<FarmLessonFlags> Lessons;
     Ref<Common::ITransactionAnimationController> Meters;
     Ref<Common::IAssetProvider> Assets;
     Ref<Common::AudioManager> Audio;
