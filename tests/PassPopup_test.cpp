@@ -174,8 +174,8 @@ TEST_CASE("without its skin the sale goes back to the popup") {
 TEST_CASE("an undecided payment is told as one, isn't charged again, and its ticket is activated when it comes") {
   bool closesSale = false, closesPopup = false;
   SUBCASE("in the sale, by its button") {}
-  SUBCASE("on the missions tab, by itself") { closesSale = true; }
-  SUBCASE("on the map, when the popup opens") { closesSale = closesPopup = true; }
+  SUBCASE("on the missions tab, by the ticket's button") { closesSale = true; }
+  SUBCASE("on the map, by the button of the next popup") { closesSale = closesPopup = true; }
   PassPlayer game(PassPlayer::Sides::Both);
   game.Open();
   game.CollectAll();
@@ -208,8 +208,9 @@ TEST_CASE("an undecided payment is told as one, isn't charged again, and its tic
     game.Press("OK");
     game.WaitForMap();
     game.Open();
+    game.CollectAll();
   }
-  if (!closesSale) game.TouchPart("_purchaseButton");
+  game.TouchPart(closesSale ? "_getGoldenTicketButtons_0" : "_purchaseButton");
   CHECK(game.CollectAll() == "CongratsGoldenTicketPopup ");
   CHECK(game.Pass().IsGoldenTrailActive);
   CHECK(game.Pass().GoldenTicketAmount == 0);

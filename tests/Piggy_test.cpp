@@ -332,18 +332,6 @@ TEST_CASE("a piggy whose time is over sleeps and leads to the shop") {
   CHECK(!game.Shows("PiggyMainPopup"));
 }
 
-TEST_CASE("a piggy whose time runs out behind its open popup falls asleep there") {
-  Saver game;
-  game.WaitForPiggy();
-  game.OpenPopup();
-  game.Services.Skip(3.2);
-  game.PlayUntil("the sleeping piggy", [&] { return game.Shows("_shopRedirectButton"); });
-  game.WaitForRest();
-  CHECK(!game.Find("PiggyMainPopup")->FindBelow("_button")->IsActiveInTree());
-  game.PressBack();
-  game.WaitForMap();
-}
-
 TEST_CASE("a game that ends while a bought piggy is emptied has paid once, and says so at the next start") {
   TestFolder folder;
   std::int64_t wallet = 0;

@@ -88,17 +88,13 @@ Task<> TrailTimerView::SetupTimer(double time) {
   UpdateTimer(time);
 }
 
-std::string TrailTimerView::InDays(TimeSpan left) const {
-  return ToFormatTimeShort(left, {_daysTranslation, _hoursTranslation, _minutesTranslation});
-}
-
 void TrailTimerView::UpdateTimer(double time) const {
   if (time <= 0) return SetTimerEnded();
   if (time < HoursToMakeTimerRed * 3600.) {
     _timerMonoField->Set(ToFormatTimeWithoutDays(ToTimeSpan(time)));
     return SetTimerRed();
   }
-  _timerField->Set(InDays(ToTimeSpan(time)));
+  _timerField->Set(ToFormatTimeShort(ToTimeSpan(time), {_daysTranslation, _hoursTranslation, _minutesTranslation}));
   SetTimerDefault();
 }
 

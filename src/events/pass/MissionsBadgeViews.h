@@ -59,7 +59,6 @@ class TrailTimerView : public Engine::Component {
   /// Loads the words for days, hours and minutes. The time is in seconds.
   Task<> SetupTimer(double time);
   void UpdateTimer(double time) const;
-  std::string InDays(Common::TimeSpan left) const;  ///< as it is written before the last hours
   void SetTimerDefault() const { SetLook(_timerField, _defaultSprite); }
   void SetTimerRed() const { SetLook(_timerMonoField, _redSprite); }
   void SetTimerEnded() const { SetLook(_endedField, _greySprite); }

@@ -36,22 +36,13 @@ Task<> RestingState<TDoor>::OnInitialize(CancellationToken) {
   this->Listen(popup.CloseClicked, [this] { this->Complete(this->Exit()); });
   this->Listen(popup.InfoClicked, [this] { this->Complete(this->GoTo(_resting.Info).WithoutPayload()); });
   this->Listen(popup.GetGoldenTicketClicked, [this] {
-    ActivateWaitingTicket();
-    if (this->Trail().CanPurchaseGoldenTicket()) {
-      this->Complete(this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
-    } else {
-      this->Complete(this->Exit());  // the pass has ended behind the popup
-    }
+    // The button stays until the activation, also for a ticket that a slow payment has brought meanwhile.
+    this->Complete(this->Trail().NeedToActivateGoldenTrail()
+                       ? this->GoTo(_resting.Activation).WithoutPayload()
+                       : this->GoTo(_resting.Purchase).WithPayload(MissionsDynamicPurchaseSourceType::Popup));
   });
-  this->Listen(_resting.Ticker->TickElapsed, [this] { ActivateWaitingTicket(); });
-  ActivateWaitingTicket();
   EnableTabs(*this, popup.Tabs());
   return {};
-}
-
-template <class TDoor>
-void RestingState<TDoor>::ActivateWaitingTicket() {
-  if (this->Trail().NeedToActivateGoldenTrail()) this->Complete(this->GoTo(_resting.Activation).WithoutPayload());
 }
 
 template <class TDoor>
@@ -89,9 +80,9 @@ Task<> MissionsPopupMilestonesListState::OnInitialize(CancellationToken token) {
   Listen(Popup().Tabs().Updated, [this](int tabId) {
     if (tabId == kMissionsTab) Complete(GoTo(_use.Choice).WithoutPayload());
   });
-  auto resting = RestingState::OnInitialize(std::move(token));  // a waiting ticket comes first
+  if (Trail().NeedToActivateGoldenTrail()) Complete(GoTo(_use.Activation).WithoutPayload());
   if (Trail().HasCompletedMilestones()) Complete(GoTo(_use.Rewards).WithoutPayload());
-  return resting;
+  return RestingState::OnInitialize(std::move(token));
 }
 
 Task<StackInstruction> MissionsPopupMilestonesScrollState::RunningForResult(CancellationToken token) {

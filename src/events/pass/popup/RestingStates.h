@@ -35,11 +35,9 @@ struct RestingNeeds {
   Factory<MissionsInfoPopupState> Info;
   Factory<MissionsPopupGoldenTicketPurchaseState> Purchase;
   Factory<GoldenTicketActivationState> Activation;
-  Ref<Common::ITickerProvider> Ticker;
 };
 
-/// Answers the buttons that both tabs have, activates a golden ticket that waits or that a slow payment brings, and
-/// stores the viewed points when it stops.
+/// Answers the buttons that both tabs have, and stores the viewed points when it stops.
 template <class TDoor>
 class RestingState : public InnerState<TDoor> {
  public:
@@ -50,7 +48,6 @@ class RestingState : public InnerState<TDoor> {
   Task<> OnStop(bool isForced) override;
 
  private:
-  void ActivateWaitingTicket();
   RestingNeeds _resting;
 };
 
@@ -70,10 +67,12 @@ class MissionsPopupListStateImplementation : public RestingState<MissionsPopupLi
   Needs _use;
 };
 
+/// Also activates a golden ticket that waits.
 class MissionsPopupMilestonesListState : public RestingState<State<>> {
  public:
   struct Needs {
     Factory<MissionsPopupListInputChoiceState> Choice;
+    Factory<GoldenTicketActivationState> Activation;
     Factory<MissionsPopupMilestonesRewardsState> Rewards;
   };
   MissionsPopupMilestonesListState(RestingNeeds resting, Needs needs)

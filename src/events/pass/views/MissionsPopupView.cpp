@@ -86,8 +86,8 @@ Task<> MissionsPopupView::Initialize(bool isPremiumValid, double trailTimeLeft, 
   for (auto& widget : _goldenTicketWidgets) widget->SetActive(isPremiumValid);
   _freeTrailWidget->SetActive(!isPremiumValid);
   _rewardsTabView->PrepareMilestonesLayout(isPremiumValid);
-  co_await _trailTimerView->SetupTimer(trailTimeLeft);
   UpdateMissionsTimer(missionsTimeLeft);
+  return _trailTimerView->SetupTimer(trailTimeLeft);
 }
 
 void MissionsPopupView::TakeTicketOffSale() const {
@@ -95,9 +95,7 @@ void MissionsPopupView::TakeTicketOffSale() const {
 }
 
 void MissionsPopupView::UpdateMissionsTimer(double time) const {
-  constexpr std::chrono::hours kLongestClock(100);  // more is told as on the trail's timer beside it
-  auto left = ToTimeSpan(std::nearbyint(time));
-  _missionsTimerField->Set(left < kLongestClock ? ToTotalHoursMinSecs(left) : _trailTimerView->InDays(left));
+  _missionsTimerField->Set(ToTotalHoursMinSecs(ToTimeSpan(std::nearbyint(time))));
 }
 
 Task<> MissionsPopupView::SwitchToRewardsTab(int viewedMilestoneIndex, CancellationToken token) {

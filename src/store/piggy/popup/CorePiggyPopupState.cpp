@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "store/piggy/api/PiggyAssetsFacade.h"
-#include "store/piggy/popup/RootPiggyPopupState.h"
 
 namespace Features::Piggy {
 
@@ -24,10 +23,6 @@ Task<> CorePiggyPopupState::OnInitialize(CancellationToken) {
   if (_use.Data->IsActive) {
     Listen(view.Figure().Clicked, &CorePiggyPopupState::OnPiggyInPopupClicked);
     Listen(view.PiggyPurchaseButtonView().ButtonClicked, &CorePiggyPopupState::OnPurchaseButtonClicked);
-    Listen(_use.Ticker->TickElapsed, [this] {
-      if (_use.Facade->IsPiggyActive()) return;
-      Complete(ExitTo(_use.Anew).Forward().WithPayload(PiggyPopupRequestSource::Click));
-    });
   } else {
     Listen(view.ShopRedirectButtonClicked, &CorePiggyPopupState::OnShopRedirectButtonClicked);
   }

@@ -1,5 +1,4 @@
 #pragma once
-#include "common/lifecycle/ITickerProvider.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/WindowState.h"
@@ -39,10 +38,7 @@ class PiggyPopupTutorialsState : public State<> {
   Needs _use;
 };
 
-class RootPiggyPopupState;
-
-/// The popup at rest: each button leads to a state, which comes back here. When the piggy's time is over the popup
-/// opens anew, asleep.
+/// The popup at rest: each button leads to a state, which comes back here.
 class CorePiggyPopupState : public State<> {
  public:
   struct Needs {
@@ -51,8 +47,6 @@ class CorePiggyPopupState : public State<> {
     Ref<PiggyPopupView> View;
     Ref<Map::Views::MapCanvas> Canvas;
     Ref<Common::IOverlayCanvas> Overlay;
-    Ref<Common::ITickerProvider> Ticker;
-    Factory<RootPiggyPopupState> Anew;
     Factory<PiggyInfoPopupState> Info;
     Factory<PiggyPopupPurchaseState> Purchase;
     Factory<PiggyCollectFreemiumState> Collect;
