@@ -201,18 +201,15 @@ TEST_CASE("a letter tells of a full set and its prize") {
   game.PlayUntil("the first letter", [&] { return game.Shows("InAppPopup"); });
   readLetters();
   game.KnowAlbum();
-  int credits = 0;
   for (int packs = 0; words != "Set complete!"; ++packs) {
     REQUIRE(packs < 40);
     game.WinLevels(4);
-    credits = game.Player().Credits;
     game.OpenAlbum();
     game.TouchShown("_exitButton");
     game.PlayUntil("the way back", [&] { return !game.Shows("AlbumCanvas"); });
     readLetters();
   }
-  CHECK(game.TextIn("_parameterizedLabelText").contains("credits are yours."));
-  CHECK(game.Player().Credits > credits);  // already, for who goes on with the next level
+  CHECK(game.TextIn("_parameterizedLabelText").contains("credits are on their way."));
 }
 
 TEST_CASE("a player is led from the map to a set with new cards, its prize and the grand prize, once") {

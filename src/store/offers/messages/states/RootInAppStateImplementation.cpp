@@ -7,7 +7,6 @@ namespace Features::Offers {
 
 Task<> RootInAppStateImplementation::OnInitialize(InAppsRootStatePayload payload, CancellationToken token) {
   Listen(_use.Notifier->RequestStateChange, [this](StackEntry exit) { Complete(exit); });
-  _use.Journey->TryCollectAllBonuses();  // a letter may tell of them: then they are in the purse
   auto first = std::visit([this](auto& kind) { return FirstStateOf(kind); }, payload);
   if (!first) return {};
   _machine = Children().Create(_use.Machine);

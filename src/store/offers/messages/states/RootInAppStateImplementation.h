@@ -1,6 +1,5 @@
 #pragma once
 #include "presentation/flows/CoreStateMachine.h"
-#include "store/offers/api/IJourneyService.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/messages/InAppsService.h"
 
@@ -30,7 +29,6 @@ class RootInAppStateImplementation : public RootInAppState {
     Ref<InAppsService> InApps;
     Ref<IInAppsConditionalTriggerProvider> Triggers;
     Ref<InAppChangeStateNotifier> Notifier;
-    Ref<IJourneyService> Journey;
   };
   explicit RootInAppStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
