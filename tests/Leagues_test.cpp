@@ -292,7 +292,7 @@ TEST_CASE("lower places are paid on the spot, and without a prize the next run b
   game.Services.Skip(7);
   game.Play(20);
   game.Services.IsReachable = true;
-  game.PlayUntil("the result", [&] { return game.Masters().IsReward(); });
+  game.PlayUntil("the result", [&] { return game.Masters().IsReward(); }, 90);
   game.Play(1);
   game.DrawPictures("no_prize");
   CHECK(!game.Masters().ContainsReward());

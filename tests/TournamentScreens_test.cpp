@@ -380,7 +380,7 @@ TEST_CASE("the information points twice at a way to earn points") {
   CHECK(record.TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
 }
 
-TEST_CASE("the back key is for the name alone, which the board needs once") {
+TEST_CASE("the back key leaves the name, and the tournament where the board needs one") {
   TournamentTest test;
   test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
   test.Press("_editButton");
@@ -392,7 +392,8 @@ TEST_CASE("the back key is for the name alone, which the board needs once") {
   auto nameless = TournamentTest::Data(Leaderboard, 12, 2);
   nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
   test.OpenPopup(nameless);
+  REQUIRE(test.Shows("TournamentChangeNamePopup"));
   test.PressBack();
-  CHECK(test.Shows("TournamentChangeNamePopup"));
-  CHECK(test.Shows("TournamentPopup"));
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
+  CHECK(test.HasGoneBack());
 }

@@ -24,11 +24,6 @@ void LeaguesServiceWrapperBase::ShowWithoutLeague(State state, const std::string
 }
 
 void LeaguesServiceWrapperBase::StartFetchLeagueData(bool isBonusRequired) {
-  // The run may have ended without the network: its result comes before the next run. A missing one is asked for once.
-  if (!isBonusRequired && _playedUntil && Now() > *_playedUntil) {
-    isBonusRequired = true;
-    _playedUntil.reset();
-  }
   StopFetch();  // what it was about to show is out of date
   Show({.State = isBonusRequired ? State::Finished : State::Fetching});
   Fetch(isBonusRequired).Forget();
@@ -36,7 +31,6 @@ void LeaguesServiceWrapperBase::StartFetchLeagueData(bool isBonusRequired) {
 
 void LeaguesServiceWrapperBase::Forget(bool isWanted) {
   _currentBonus.reset();
-  _playedUntil.reset();
   if (isWanted) return StartFetchLeagueData();
   if (_currentLeagueData) Show({.State = State::Undefined});
 }
@@ -49,7 +43,6 @@ void LeaguesServiceWrapperBase::ShowReward(const Common::Bonus& bonus, const std
   // What the chest holds follows from the bonus: the player may have seen some of it, also in a game that has ended.
   Random chance(GetSeedOfRun(ExtractRunId(bonus) + std::to_string(bonus.Id)));
   _currentBonus = CreateLeagueBonus(_tag, bonus, chance);
-  _playedUntil.reset();
   MasterLeaguesData data{.State = State::Reward, .Bonus = _currentBonus};
   if (board) {
     data.Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board->Players);
@@ -87,7 +80,6 @@ Task<ContestFetch::Outcome> LeaguesServiceWrapperBase::ShowRun(std::optional<Con
 }
 
 bool LeaguesServiceWrapperBase::ShowBoard(const ContestRun&, const ContestBoard& board) {
-  _playedUntil = _run.TimeRange.EndTime;
   Show({.State = State::Active,
         .Competitors = CreateMasterLeaguesCompetitors(_use.Device->Get()->UserID, board.Players),
         .Run = _run,

@@ -66,7 +66,6 @@ class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
   LeagueDataRef _currentLeagueData;
   std::optional<MasterLeaguesBonus> _currentBonus;  // until it is collected
   MasterLeaguesRun _run;                            // the one read last
-  std::optional<double> _playedUntil;               // the end of the player's run, while its result isn't known
   bool _isJoinRequired = false;
 };
 

@@ -1,6 +1,5 @@
 #include "events/tournaments/popup/TournamentLeaderboardInnerState.h"
 
-#include "base/RaisedFlag.h"
 #include "common/localization/Localization.h"
 #include "engine/scene/LinkFields.h"
 #include "events/contests/api/CompetitorNames.h"
@@ -112,7 +111,8 @@ void TournamentLeaderboardInnerState::OnTournamentDataUpdated() {
 }
 
 void TournamentLeaderboardInnerState::OnBackKeyPressed() {
-  _isNameAsked ? DivingEvent(Contests::ChangeNameBackKeyEvent()) : TournamentInnerState::OnBackKeyPressed();
+  DivingEvent(Contests::ChangeNameBackKeyEvent());
+  TournamentInnerState::OnBackKeyPressed();
 }
 
 Task<> TournamentLeaderboardInnerState::OnClose() {
@@ -167,10 +167,7 @@ Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
 
 /// The board is read again afterwards, with the new name.
 Task<> TournamentLeaderboardInnerState::OpenChangeNamePopup(bool isCloseButtonEnabled) {
-  {
-    RaisedFlag asked(_isNameAsked);
-    co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
-  }
+  co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
   if (GetCancellationToken().IsCancelled()) co_return;  // nobody would end what begins now
   _use.Service->StartFetchTournamentData(false).Forget();
 }

@@ -53,7 +53,6 @@ class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLe
     Ref<Deco::IDecoItemFacade> Decorations;
   };
   explicit TournamentLeaderboardInnerState(Needs needs) : _use(std::move(needs)) {}
-  /// While the name is asked for, the key is for that popup alone.
   void OnBackKeyPressed() override;
 
  protected:
@@ -71,7 +70,7 @@ class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLe
   Needs _use;
   const std::string _appearanceId = Common::NewUpperCaseGuid();
   std::string _defaultName;
-  bool _isFinal = false, _isTooltipShown = false, _isNameAsked = false;
+  bool _isFinal = false, _isTooltipShown = false;
   Ref<TournamentDecoTooltipView> _tooltip;
 };
 
