@@ -94,6 +94,29 @@ TEST_CASE("a Facebook login that can't be made leaves the guest on the map") {
   CHECK(game.Uploads() == uploads + 1);
 }
 
+TEST_CASE("a broken connect service gives the Facebook account no user of its own") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  auto user = game.Device().UserID;
+  for (std::string step : {"evaluation", "accesstoken"}) {
+    LogCapture failure;
+    game.Services.Faults = {{.Path = "facebook-user-registration-service/v2/connect/mobile-tarnu/" + step,
+                             .Count = Fault::kAlways,
+                             .Status = 500}};
+    game.SignInWithFacebook("Ben");
+    game.Press("Continue");
+    game.Settle();
+    CHECK(game.Device().CredentialType == "deviceId");
+  }
+  game.Services.Faults.clear();
+  game.SignInWithFacebook("Ben");
+  game.Press("OK");
+  game.Press("Collect");
+  game.Settle();
+  CHECK(game.Device().CredentialType == "facebookId");
+  CHECK(game.Device().UserID == user);
+}
+
 TEST_CASE("a player of the limited login who allows tracking is asked to log in the classic way") {
   struct Permission : Account::IFacebookLimitedLoginService {
     bool IsAllowed = false;

@@ -296,14 +296,15 @@ TEST_CASE("a player who is kept out is marked with the reason, and learns the us
   }
 }
 
-TEST_CASE("a user whom the services have deleted is marked, and no login is tried any more") {
+TEST_CASE("a user whom the services delete is marked with the next call, and no login is tried any more") {
   GameTest game;
   game.Play(4);
   LocalServices::Users(game.Services.Inside()).Delete(DeviceOf(game).UserID);
-  game.Resolve<UserService::IAuthorizationContextProvider>()->ResetSessionToken();
+  game.Resolve<IAnalyticsStream>()->SendAuthorized({"probe", {}});
+  game.Resolve<IAnalyticsStream>()->Flush();
   game.Play(5);
   CHECK(DeviceOf(game).IsUserDeleted);
-  CHECK(LoginCalls(game) == "device login refresh");
+  CHECK(LoginCalls(game) == "device login refresh refresh");
 }
 
 TEST_CASE("the popup of a failed login comes back after a restart, and holds the login until it is closed") {

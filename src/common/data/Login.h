@@ -90,6 +90,7 @@ struct UserServiceResponse {
   Response Info;
   bool IsNewUser = false;
   std::string SupportToken;
+  bool IsOfDevice = true;  ///< false: refuses an account, and the player stays logged in as another user
 };
 
 struct BaseUserConnectResponse {

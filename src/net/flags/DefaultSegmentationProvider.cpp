@@ -19,7 +19,9 @@ Task<> DefaultSegmentationProvider::Initialize() {
   _lastUserId = _use.Device->Get()->UserID;
   _sessionChanged = _use.Session->SessionChanged.Subscribe(this, [this](const std::string&) { OnSessionChanged(); });
   _deviceChanged = _use.Device->OnUpdated.Subscribe(this, [this](auto&) {
-    if (_use.Device->Get()->UserID.empty()) UpdateFeatures(std::vector(_activeFeatures), {});  // the account is deleted
+    if (!_use.Device->Get()->UserID.empty()) return;
+    _lastUserId.clear();  // the account is deleted: also an answer that is on its way is nobody's
+    UpdateFeatures(std::vector(_activeFeatures), {});
   });
   _paused = _use.Lifecycle->ApplicationPauses.Subscribe(this, [this](bool isPaused) {
     if (!isPaused) RequestFeatures().Forget();

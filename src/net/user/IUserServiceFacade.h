@@ -20,7 +20,6 @@ struct UserResponse {
 struct ConnectEvaluationResult {
   bool ConnectAvailable = false;
   Common::ConnectType ConnectType = Common::ConnectType::Merge;
-  static void Describe(Fields<ConnectEvaluationResult>& f);
 };
 
 /// What a connect with an external token did.

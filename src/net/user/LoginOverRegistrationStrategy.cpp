@@ -3,11 +3,16 @@
 namespace UserService {
 
 Task<bool> LoginOverRegistrationStrategy::LoginAsync(Ref<IAuthenticator> authenticator, CancellationToken token) {
+  // The game logs in as a guest by itself, and the player may sign in meanwhile.
+  bool yields =
+      dynamic_cast<Authenticators::GuestAuthenticator*>(authenticator.get()) && !_use.Contexts->IsLoggedIn(false);
   for (int attempt = 1;; ++attempt) {
     try {
       auto registration =
           co_await _use.Strategies->Registration.For(*authenticator).RegisterAsync(authenticator, token);
-      co_await LoginInternalAsync(authenticator, registration, token);
+      auto session = co_await LoginInternalAsync(authenticator, registration, token);
+      if (yields && _use.Contexts->IsLoggedIn(false)) throw LoginFailedException("Another login has been faster.");
+      _use.Contexts->CreateContext(std::move(session));
       co_return registration.IsFirstRegistration;
     } catch (const LoginTokenExpiredException&) {
       if (attempt == Attempts()) throw;
@@ -15,8 +20,9 @@ Task<bool> LoginOverRegistrationStrategy::LoginAsync(Ref<IAuthenticator> authent
   }
 }
 
-Task<> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> authenticator,
-                                                         RegistrationResult registration, CancellationToken token) {
+Task<AuthorizationContext> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> authenticator,
+                                                                             RegistrationResult registration,
+                                                                             CancellationToken token) {
   std::exception_ptr refusal;
   try {
     co_return co_await OpenSession(authenticator, registration.LoginToken, token);
@@ -31,7 +37,7 @@ Task<> LoginOverRegistrationStrategy::LoginInternalAsync(Ref<IAuthenticator> aut
   if (consents.AgeConsentStatus() != (declined ? "declined" : "required")) std::rethrow_exception(refusal);
   if (declined) throw UserIsTooYoungException(declined->SupportToken, refusal);
   co_await GiveAgeConsent(registration, token);
-  co_await OpenSession(authenticator, registration.LoginToken, token);
+  co_return co_await OpenSession(authenticator, registration.LoginToken, token);
 }
 
 Task<> LoginOverRegistrationStrategy::GiveAgeConsent(RegistrationResult registration, CancellationToken token) {
@@ -44,18 +50,19 @@ Task<> LoginOverRegistrationStrategy::GiveAgeConsent(RegistrationResult registra
   }
 }
 
-Task<> LoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
-                                                  CancellationToken token) {
+Task<AuthorizationContext> LoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator,
+                                                                      std::string loginToken, CancellationToken token) {
   auto login =
       co_await _use.Logins->LoginAsync(loginToken, _use.Client->ToParameters(authenticator->ClientType), token);
-  _use.Contexts->CreateContext({authenticator->GetPersistentHash(), authenticator->ClientType, login.SessionToken,
-                                login.RefreshToken, login.UserReferenceId});
+  co_return {authenticator->GetPersistentHash(), authenticator->ClientType, login.SessionToken, login.RefreshToken,
+             login.UserReferenceId};
 }
 
-Task<> WebLoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
-                                                     CancellationToken token) {
+Task<AuthorizationContext> WebLoginOverRegistrationStrategy::OpenSession(Ref<IAuthenticator> authenticator,
+                                                                         std::string loginToken,
+                                                                         CancellationToken token) {
   co_await _use.Logins->LoginWebAsync(loginToken, _use.Client->ToParameters(authenticator->ClientType), token);
-  _use.Contexts->CreateContext({authenticator->GetPersistentHash(), authenticator->ClientType});
+  co_return {authenticator->GetPersistentHash(), authenticator->ClientType};
 }
 
 }  // namespace UserService

@@ -19,20 +19,21 @@ class LoginOverRegistrationStrategy : public Object {
   };
   explicit LoginOverRegistrationStrategy(Needs needs) : _use(std::move(needs)) {}
 
-  /// True when the registration has made a new user.
+  /// True when the registration has made a new user. A guest's login fails with LoginFailedException when somebody else
+  /// has logged in meanwhile.
   Task<bool> LoginAsync(Ref<IAuthenticator> authenticator, CancellationToken token);
 
  protected:
   /// How often a registration is made whose login token expires before it is used.
   virtual int Attempts() const { return 3; }
-  /// Stores the new login.
-  virtual Task<> OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken, CancellationToken token);
+  virtual Task<AuthorizationContext> OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
+                                                 CancellationToken token);
 
   Needs _use;
 
  private:
-  Task<> LoginInternalAsync(Ref<IAuthenticator> authenticator, RegistrationResult registration,
-                            CancellationToken token);
+  Task<AuthorizationContext> LoginInternalAsync(Ref<IAuthenticator> authenticator, RegistrationResult registration,
+                                                CancellationToken token);
   Task<> GiveAgeConsent(RegistrationResult registration, CancellationToken token);
 };
 
@@ -43,7 +44,8 @@ class WebLoginOverRegistrationStrategy : public LoginOverRegistrationStrategy {
 
  private:
   int Attempts() const override { return 1; }
-  Task<> OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken, CancellationToken token) override;
+  Task<AuthorizationContext> OpenSession(Ref<IAuthenticator> authenticator, std::string loginToken,
+                                         CancellationToken token) override;
 };
 
 }  // namespace UserService

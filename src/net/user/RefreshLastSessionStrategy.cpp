@@ -26,6 +26,12 @@ Task<> RefreshLastSessionStrategy::RefreshAsync(CancellationToken token) {
     Remove(refreshed);
     _logger->Information("User is banned.");
     throw;
+  } catch (const UserIsDeletedException&) {
+    Expire(refreshed);
+    throw;
+  } catch (const UserIsSelfExcludedException&) {
+    Expire(refreshed);
+    throw;
   }
 }
 
@@ -53,6 +59,11 @@ Task<> RefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken to
 void RefreshLastSessionStrategy::Remove(const Context& refreshed) {
   if (!_contexts->TryRemoveContext(refreshed))
     _logger->Warning("Refresh operation conflicted with Login/Logout operation.");
+}
+
+/// The login that follows is refused too, and tells the game why.
+void RefreshLastSessionStrategy::Expire(const Context& refreshed) {
+  if (_contexts->AuthorizationContext() == refreshed) _contexts->ResetSessionToken();
 }
 
 Task<> WebRefreshLastSessionStrategy::Renew(Context refreshed, CancellationToken token) {

@@ -28,6 +28,8 @@ class RefreshLastSessionStrategy : public Object {
   Ref<IAuthorizationContextProvider> _contexts;
 
  private:
+  void Expire(const Context& refreshed);
+
   Ref<ILogger> _logger = GetLogger<RefreshLastSessionStrategy>();
 };
 

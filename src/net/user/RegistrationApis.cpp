@@ -12,10 +12,15 @@ void RegistrationResponse::Describe(Fields<RegistrationResponse>& f) {
   f("installationToken", &RegistrationResponse::InstallationToken);
 }
 
-void ConnectEvaluationResult::Describe(Fields<ConnectEvaluationResult>& f) {
-  f("connectAvailable", &ConnectEvaluationResult::ConnectAvailable);
-  f("connectType", &ConnectEvaluationResult::ConnectType);
-}
+/// A type that this version doesn't know must not keep the player from connecting.
+struct ConnectEvaluationResponse {
+  bool ConnectAvailable = false;
+  JsonText ConnectType;
+  static void Describe(Fields<ConnectEvaluationResponse>& f) {
+    f("connectAvailable", &ConnectEvaluationResponse::ConnectAvailable);
+    f("connectType", &ConnectEvaluationResponse::ConnectType);
+  }
+};
 
 void ConnectResult::Describe(Fields<ConnectResult>& f) { f("connectResult", &ConnectResult::ConnectType); }
 
@@ -221,7 +226,10 @@ Task<ConnectEvaluationResult> AccountRegistrationServiceApi::EvaluateConnectAsyn
   call.Path += fmt::format("?{}={}", of.ConnectMember, Http::UriUtil::Encode(credential.value_or("")));
   call.Method = Http::HttpMethod::Get;
   call.IsAuthorized = true;
-  return SendFor<ConnectEvaluationResult>(std::move(call), token);
+  auto response = co_await SendFor<ConnectEvaluationResponse>(std::move(call), token);
+  auto type = Http::ToLowerAscii(response.ConnectType.Text);
+  bool isLink = type == "1" || type.contains("link");
+  co_return {response.ConnectAvailable, isLink ? Common::ConnectType::Link : Common::ConnectType::Merge};
 }
 
 // ---- external credentials

@@ -223,6 +223,16 @@ TEST_CASE("a renewal that a logout overtakes doesn't bring the login back") {
   CHECK(FailureOf(client.Facade->GetUserInfoAsync({})) == "InvalidOperation");
 }
 
+TEST_CASE("a guest's slow login doesn't take the place of an account's that was faster") {
+  Folder folder;
+  Client client;
+  client.Expect({kRegistered, Session("G")});
+  auto guest = client.Facade->LoginAsync(Guest<StandaloneUserAuthenticator>(), {});
+  client.Contexts->CreateContext({.AuthenticatorHash = 7, .SessionToken = Token("A")});
+  CHECK(FailureOf(std::move(guest)) == "LoginFailedException");
+  CHECK(client.Contexts->AuthorizationContext()->AuthenticatorHash == 7);
+}
+
 TEST_CASE("calls on an expired token share one renewal, and a refusal of every token comes to an end") {
   Folder folder;
   HandSetClock clock(IWallClock::Moment(std::chrono::hours(500'000)));
@@ -292,7 +302,7 @@ TEST_CASE("each account is evaluated, connected and registered at its own servic
       CHECK(!call->Url.contains('?'));
       for (auto& [name, value] : call->Values) CHECK(!value.value_or("").contains("a+b"));
     });
-    client.Expect({{200, {}, R"({"connectAvailable":true,"connectType":"Link"})"},
+    client.Expect({{200, {}, R"({"connectAvailable":true,"connectType":"LINKED"})"},
                    kDone,
                    {200, {}, R"({"loginToken":"L"})"},
                    Session("T")});

@@ -82,8 +82,10 @@ Task<UserServiceResponse> GameUserService::TryLoginAndGetResponse(Ref<UserServic
     }
   } catch (...) {
     response = ResponseTo(std::current_exception());
+    response.IsOfDevice = !_login->IsLoggedIn();
   }
   LoginResponseReceived(response);
+  if (!response.IsOfDevice) co_return response;
 
   // An installation token of an unknown user doesn't mean that the player was deleted: the login by the device follows.
   bool deviceFollows = response.Info == ResponseStatus::UserDoesNotExistException &&

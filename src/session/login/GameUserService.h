@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/session/Session.h"
 #include "net/user/IUserServiceFacade.h"
 #include "session/login/api/UserService.h"
 
@@ -9,8 +10,9 @@ namespace Common {
 /// Turns every outcome of a login into an answer.
 class GameUserService : public Object, public IUserService, public IUserServiceNotifier {
  public:
-  GameUserService(Ref<UserService::IUserServiceFacade> facade, Ref<IRepository<UnsyncedData>> device)
-      : _facade(std::move(facade)), _device(std::move(device)) {}
+  GameUserService(Ref<UserService::IUserServiceFacade> facade, Ref<IRepository<UnsyncedData>> device,
+                  Ref<ILoginState> login)
+      : _facade(std::move(facade)), _device(std::move(device)), _login(std::move(login)) {}
 
   Task<UserServiceResponse> Login(Ref<UserService::IAuthenticator> authenticator, CancellationToken token) override;
   Task<UserServiceResponse> Relogin(CancellationToken token) override;
@@ -24,6 +26,7 @@ class GameUserService : public Object, public IUserService, public IUserServiceN
 
   Ref<UserService::IUserServiceFacade> _facade;
   Ref<IRepository<UnsyncedData>> _device;
+  Ref<ILoginState> _login;
   Ref<ILogger> _logger = GetLogger<GameUserService>();
 };
 

@@ -122,8 +122,9 @@ static const char* KindOfUserInfoFailure(const std::exception_ptr& failure) {
 Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
   if (!_use.Contexts->IsLoggedIn(false)) co_return;
   try {
+    auto askedAs = _use.Device->Get()->UserID;
     auto user = co_await _use.Facade->GetUserInfoAsync(token);
-    Save(user);
+    if (askedAs == _use.Device->Get()->UserID) Save(user);  // else another user has logged in meanwhile
   } catch (const Http::NoResponseException&) {
     Logger().Warning("NoResponseException", std::current_exception());
   } catch (const Error&) {

@@ -13,6 +13,7 @@ Task<> UserSessionNotifier::Initialize() {
 // A player who is kept out gets no session, and learns the user's id from this token. The same user isn't announced
 // again: features would forget the prizes that the player has claimed and not been paid yet.
 void UserSessionNotifier::SaveSupportToken(const UserServiceResponse& response) {
+  if (!response.IsOfDevice) return;
   auto userId = ClaimOf(response.SupportToken, "sub");
   bool isAnotherUser = !userId.empty() && userId != _device->Get()->UserID;
   auto store = [&](UnsyncedData& device) {

@@ -70,6 +70,7 @@ Task<Response> FacebookConfirmLoginState::ConnectOrLogIn(CancellationToken token
     co_await Children().RunToDispose(_use.Gather, {}, {.Token = token});
     auto connect = co_await Children().RunForQuickResult(_use.Connect, Payload().Request, token);
     if (connect.IsConfirmed) co_return Response();
+    if (connect.Status != ResponseStatus::Success) co_return {connect.Status, -1};
     co_return (co_await Children().RunForQuickResult(_use.Login, Payload().Request, token)).Info;
   } catch (const Error&) {  // logged where it failed
     co_return Response::InternalError();

@@ -14,6 +14,7 @@ struct FacebookConfirmLoginPayload {
 };
 
 /// Connects the Facebook identity to the player's account; where it has an account of its own, logs in to that one.
+/// When the service can't say which, it fails: a login would give the identity a new user.
 class FacebookConfirmLoginState : public KeepsPayload<State<FacebookConfirmLoginPayload>> {
  public:
   struct Needs {

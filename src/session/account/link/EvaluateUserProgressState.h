@@ -1,6 +1,8 @@
 #pragma once
+#include "base/FrameLoop.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/session/Session.h"
 #include "session/account/ConnectingLoader.h"
 #include "session/account/KeepsPayload.h"
 #include "session/account/link/ConnectControllers.h"
@@ -12,31 +14,37 @@ struct EvaluateUserProgressPayload {
   StackEntry NextState;
 };
 
-/// Notes that the device needs a force link when the identity belongs to another account, and goes on in any case.
+/// Notes that the device needs a force link when the identity belongs to another account, and goes on in any case. The
+/// service compares the identity with the device's guest, whose own login may be a slow one.
 class EvaluateUserProgressState : public KeepsPayload<State<EvaluateUserProgressPayload>> {
  public:
-  EvaluateUserProgressState(Ref<IRepository<UnsyncedData>> device, Factory<EvaluateConnectController> evaluate,
-                            Factory<LoaderController> loader)
-      : _device(std::move(device)), _evaluate(std::move(evaluate)), _loader(std::move(loader)) {}
+  struct Needs {
+    Ref<IRepository<UnsyncedData>> Device;
+    Ref<ILoginState> Login;
+    Factory<EvaluateConnectController> Evaluate;
+    Factory<LoaderController> Loader;
+  };
+  explicit EvaluateUserProgressState(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<StackInstruction> RunningForResult(CancellationToken token) override {
-    ConnectingLoader loader(*this, _loader);
+    constexpr double kPatienceSeconds = 5;
+    ConnectingLoader loader(*this, _use.Loader);
+    Deadline patience(kPatienceSeconds, Clock::Scaled);
+    co_await WaitUntil([&] { return _use.Login->IsLoggedIn() || patience.IsOver(); }, token);
     std::optional<UserService::ConnectEvaluationResult> result;
     try {
-      result = co_await Children().RunForQuickResult(_evaluate, Payload().LoginRequest, token);
+      result = co_await Children().RunForQuickResult(_use.Evaluate, Payload().LoginRequest, token);
     } catch (const Error&) {
       token.ThrowIfCancelled();
       Logger().Error("EvaluateConnectController exception", std::current_exception());
     }
-    Update(*_device, [&](UnsyncedData& device) { device.IsForceLinkNeeded = result && !result->ConnectAvailable; });
+    Update(*_use.Device, [&](UnsyncedData& device) { device.IsForceLinkNeeded = result && !result->ConnectAvailable; });
     co_return Payload().NextState;
   }
 
  private:
-  Ref<IRepository<UnsyncedData>> _device;
-  Factory<EvaluateConnectController> _evaluate;
-  Factory<LoaderController> _loader;
+  Needs _use;
 };
 
 }  // namespace Common::Account

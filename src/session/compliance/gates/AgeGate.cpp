@@ -44,7 +44,7 @@ void AgeGateLoginResponseHandler::OnLoginResponse(const Common::UserServiceRespo
   switch (auto status = response.Info.Status) {
     case ResponseStatus::Success:
     case ResponseStatus::UserBanned: return StoreVerdict(false);
-    case ResponseStatus::UserIsTooYoung: return StoreVerdict(true);
+    case ResponseStatus::UserIsTooYoung: return StoreVerdict(response.IsOfDevice);
     default:
       GetLogger<AgeGateLoginResponseHandler>()->Warning("UserService response status " + ToText(status) +
                                                         " not being handled.");
