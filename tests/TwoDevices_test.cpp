@@ -1,9 +1,17 @@
 // Seconds: 200
+#include <fmt/format.h>
+
+#include "base/LogCapture.h"
+#include "common/flags/Feature.h"
+#include "common/session/Session.h"
+#include "engine/device/AppStore.h"
+#include "localservices/Backend.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "session/device/api/Attribution.h"
 #include "session/sync/SyncService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
+#include "tests/Sight.h"
 
 namespace {
 /// A phone at level 30 that is connected to Ann's account, and a tablet that isn't yet.
@@ -40,6 +48,63 @@ struct TwoDevices {
   DeviceOfPlayer Phone{Store}, Tablet{Store};
   std::int64_t PhonesCredits = 0;
 };
+
+/// Closes whatever is open or opens by itself, until nothing does any more.
+void ReturnToMap(AccountPlayer& game) {
+  int looks = 0;
+  for (int quiet = 0; quiet < 10;) {
+    REQUIRE_MESSAGE(++looks < 400, "There is no way back from ", NameOfScreen(game));
+    game.Play(0.5);
+    quiet = game.IsOnMap() ? quiet + 1 : 0;
+    if (quiet || !RootController::Instance() || game.Shows("SplashScreen")) continue;
+    if (IsPrompting(game)) {
+      AnswerPrompt(game);
+      continue;
+    }
+    auto buttons = ReachableButtons(game);
+    auto leadsOn = std::ranges::find_if(buttons, [](auto& button) {
+      constexpr std::string_view kLabels[] = {"OK", "Got it", "Collect", "COLLECT", "Claim", "Continue", "Great"};
+      return std::ranges::count(kLabels, button.Label) > 0;
+    });
+    if (leadsOn != buttons.end()) {
+      game.Input.Tap(leadsOn->Pixel);
+    } else if (looks % 2 || buttons.empty()) {
+      game.PressBack();
+    } else {
+      game.Input.Tap(buttons[size_t(looks / 2) % buttons.size()].Pixel);
+    }
+  }
+}
+
+/// Which features are there, and all words and buttons on the map, in the shop and on the popup of the next level.
+/// Clocks go on meanwhile.
+std::vector<std::string> WhatIsKnown(AccountPlayer& game) {
+  std::vector<std::string> known;
+  auto read = [&] {
+    for (auto* text : game.Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly)) {
+      auto words = text->Get();
+      std::ranges::replace_if(words, [&](char letter) { return words.contains(':') && isdigit(letter); }, '0');
+      known.push_back(PathOf(text->Owner()) + ": " + words);
+    }
+    for (auto* button : game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
+      known.push_back(PathOf(button->Owner()) + (button->CanBeUsed() ? "" : " can't be used"));
+    }
+  };
+  ReturnToMap(game);
+  for (auto& feature : game.Runner->Game()->ResolveAll<IFeature>()) {
+    known.push_back(feature->GetName() + (feature->IsFeatureAvailable() ? " is there" : " isn't there"));
+  }
+  read();
+  game.Tap("_creditsMeterView/_rootTransform/_button");
+  game.Play(4);
+  read();
+  ReturnToMap(game);
+  game.TapStone(game.CurrentLevel());
+  game.Play(3);
+  read();
+  std::ranges::sort(known);
+  return known;
+}
 }  // namespace
 
 TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and the first one what was played there") {
@@ -75,10 +140,10 @@ TEST_CASE_FIXTURE(TwoDevices,
   options.Link = "farm://gift?af_coupon_code=WELCOME";
   options.Give = {"restore"};
   AccountPlayer phone(Phone.Data.Path, options);
-  phone.Services.Faults = {{.Path = kSyncRecord, .Status = 503},
+  phone.Services.Faults = {{.Path = kSyncRecord, .Count = 2, .Status = 503},
                            {.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForMap();
-  phone.Play(Sync::SyncService::kSecondsUntilNextTry + 5);
+  phone.Play(2 * Sync::SyncService::kSecondsUntilNextTry + 5);
   CHECK(phone.Player().Credits == PhonesCredits);
   phone.Press("Got it");
   for (int rewards = 0; rewards < 2; ++rewards) {
@@ -103,6 +168,70 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift that was collected before the sign-in come
   CHECK(tablet.Player().Credits == PhonesCredits + NumberIn(tablet, "gift_codes", "/WELCOME/quantity"));
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a gift that is taken just before the cloud's farm comes isn't lost with the device's") {
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+    tablet.Settle();
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("OK");
+    tablet.Press("Got it");
+    tablet.Settle();
+    tablet.Earn(500);
+  }
+  auto options = Phone.Options();
+  options.Give = {"restore"};
+  AccountPlayer phone(Phone.Data.Path, options);
+  phone.Services.Faults = {{.Path = kSyncStart, .Status = 503}};
+  phone.AwaitButton("COLLECT");
+  phone.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  phone.Play(1);
+  phone.Press("COLLECT");
+  phone.Press("Got it");
+  phone.Press("COLLECT");
+  phone.Settle();
+  CHECK(phone.Player().Credits ==
+        PhonesCredits + 500 + NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits"));
+  CHECK(phone.Calls("batch-collect") + phone.Calls("bonus-frontend/v3/bonus/collect") == 1);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "an account that refuses the player leaves the guest and the guest's farm alone") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));
+  tablet.Settle();
+  auto user = tablet.Device().UserID;
+  auto others = tablet.Resolve<IUserSessionNotifier>()->UserChanged.Subscribe(
+      [](const std::string& id) { FAIL_CHECK("another user: ", id); });
+  auto help = tablet.Services.Inside().Sessions.Sign({{"sub", "77"}});
+  for (auto* reason : {"10114", "10102", "10115"}) {  // deleted, banned, excluded at the player's own wish
+    CAPTURE(reason);
+    LogCapture failure;
+    tablet.Services.Faults = {{.Path = "login-service/v2/login",
+                               .Status = 400,
+                               .Body = fmt::format(R"({{"code":"{}","supportToken":"{}"}})", reason, help)}};
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("Continue");
+    tablet.Settle();
+    CHECK(tablet.Device().UserID == user);
+    CHECK(!tablet.Device().IsUserDeleted);
+    CHECK(!tablet.Device().IsUserBanned);
+    CHECK(tablet.LatestLevel() == 42);
+  }
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "a sign-in lasts, also when the guest's own login is a slow one") {
+  std::string slow;
+  SUBCASE("its session") { slow = "login-service/v2/login"; }
+  SUBCASE("what the service knows of the guest") { slow = "login-service/me"; }
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+  tablet.Services.Faults = {{.Path = slow, .Is = Fault::Kind::Delay, .Delay = 7'000}};
+  tablet.WaitForMap();
+  tablet.SignInWithFacebook("Ann");
+  tablet.Press("OK");
+  tablet.Press("Got it");
+  tablet.Play(10);
+  CHECK(tablet.Device().CredentialType == "facebookId");
+  CheckHasPhonesProgress(tablet);
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "the device's tournament goes with its farm, also where answers are slow") {
   auto options = Tablet.Options(20);
   options.Flags["Tournaments"] = true;
@@ -118,6 +247,32 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's tournament goes with its farm, also 
   tablet.Press("Use cloud");
   followRules();
   CheckHasPhonesProgress(tablet);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "the game that goes on with the cloud's farm knows what it knows after a restart") {
+  std::vector<std::string> known, afterRestart;
+  auto options = Tablet.Options(42);
+  for (auto* flag : {"DiceQuest", "FarmerPass", "MyFarm", "GoldenGladeFeature", "Piggy", "Tournaments", "CropMaster",
+                     "VideoAd", "HallOfFarms", "CollectiblesAlbum"}) {
+    options.Flags[flag] = true;
+  }
+  {
+    AccountPlayer tablet(Tablet.Data.Path, options);
+    ReturnToMap(tablet);
+    JoinWithOwnProgress(tablet);
+    tablet.Press("Use cloud");
+    known = WhatIsKnown(tablet);
+  }
+  options.Level = 0;
+  {
+    AccountPlayer tablet(Tablet.Data.Path, options);
+    afterRestart = WhatIsKnown(tablet);
+  }
+  std::vector<std::string> stale, missing;
+  std::ranges::set_difference(known, afterRestart, std::back_inserter(stale));
+  std::ranges::set_difference(afterRestart, known, std::back_inserter(missing));
+  for (auto& each : stale) FAIL_CHECK("only before the restart: ", each);
+  for (auto& each : missing) FAIL_CHECK("only after the restart: ", each);
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "the cloud's side wins whole, also after a kill before the download has come") {
@@ -178,4 +333,66 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
   phone.Settle();
   CHECK(phone.LatestLevel() == 20);
   CHECK(phone.Player().FreeUndo == kTabletsUndos);
+}
+
+// WILD_SEED=n plays in another way.
+TEST_CASE("two devices in turn, played wildly, killed and with slow answers, give up no purchase unasked") {
+  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
+  TestFolder store;
+  struct Device {
+    std::unique_ptr<TestFolder> Data = std::make_unique<TestFolder>();
+    bool IsNew = true, WasAsked = false;
+  } devices[2];
+  int purchases = 0, farms = 0;
+  for (int session = 0; session < 8; ++session) {
+    auto& device = devices[random.Next(0, 2)];
+    auto killed = std::make_unique<TestFolder>();
+    bool isKilled = random.Next(0, 2);
+    {
+      AccountPlayer game(device.Data->Path, {.Services = store.Path.string(),
+                                             .Level = std::exchange(device.IsNew, false) ? random.Next(12, 40) : 0});
+      game.FrameSeconds = 1 / 15.;
+      game.Services.Faults = {{.Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = random.Next(0, 1500)}};
+      game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+      auto sync = game.Resolve<ISyncServiceNotifier>();
+      auto asks = game.Resolve<ISyncService>()->OnChangeNeedShowSyncPopup.Subscribe([&] { device.WasAsked = true; });
+      auto keeps = sync->SelectedLocalPlayerData.Subscribe([&](auto&&...) {
+        for (auto& each : devices) each.WasAsked = true;  // the farm of the other one goes
+      });
+      auto takes = sync->AppliedCloudPlayerData.Subscribe([&](const PlayerMetaData& own, const PlayerMetaData& cloud) {
+        ++farms;
+        CHECK_MESSAGE((std::exchange(device.WasAsked, false) || cloud.PurchaseCount >= own.PurchaseCount), "session ",
+                      session, ": ", own.PurchaseCount, " purchases went, ", cloud.PurchaseCount, " came");
+      });
+      auto bought = game.Resolve<Engine::IAppStore>()->Purchased.Subscribe([&](auto&) { ++purchases; });
+      double length = random.Next(10, 120);
+      for (double time = 0; time < length && !Engine::Lifecycle::Current().IsQuitting(); time += 0.5) {
+        game.Play(0.5);
+        if (!RootController::Instance() || game.Shows("SplashScreen")) continue;
+        auto press = [&](std::string_view path) {
+          if (auto* node = game.Find(path); node && node->IsActiveInTree()) Engine::Click(*node);
+        };
+        switch (random.Next(0, 12)) {
+          case 0: press("SocialButtons/_facebookButton"); break;
+          case 1: press("_creditsMeterView/_rootTransform/_button"); break;
+          case 2: press("StorePopup/_buyButton"); break;
+          case 3 ... 6: {
+            constexpr std::string_view kLabels[] = {"Buy", "Connect", "Ann", "OK", "Use cloud", "Use device"};
+            for (auto label : kLabels) {
+              auto* button = game.FindButton(label);
+              if (button && random.Next(0, 2)) Engine::Click(button->Owner());
+            }
+            break;
+          }
+          default: TouchSomething(game, random);
+        }
+      }
+      if (!Engine::Lifecycle::Current().IsQuitting()) {
+        if (isKilled) CopyAsKilled(*device.Data, *killed);
+        ReturnToMap(game);
+      }
+    }
+    if (isKilled && !std::filesystem::is_empty(killed->Path)) device.Data = std::move(killed);
+  }
+  MESSAGE(purchases, " purchases, ", farms, " farms taken over");
 }

@@ -16,6 +16,11 @@ Task<> BonusService::Initialize() {
     if (!isFocused) FetchBonuses();  // it runs when the frames go on, so after the player's return
   });
   _sessions.emplace(*_use.Sessions, [this] { Enqueue({}); });
+  _replaced = _use.Player->OnUpdated.Subscribe(this, [this](const RepositoryUpdateReason& reason) {
+    if (!reason.IsReplacement()) return;
+    StorePaidIds({});  // the new record's receipts tell what it holds
+    _areBonusesHeldBack = true;
+  });
   _frames = FrameLoop::Main().Attach(FramePoint::Update, [this] {
     if (!_areBonusesHeldBack || _use.Sync->MayReplaceRecord()) return;
     _areBonusesHeldBack = false;
@@ -69,6 +74,10 @@ Task<> BonusService::ProcessCommands() {
 }
 
 Task<> BonusService::ProcessCollectBonus(std::int64_t bonusId) {
+  if (_use.Sync->MayReplaceRecord() || !HasReceipt(*_use.Player->Get(), ReceiptOf(bonusId))) {
+    _areBonusesHeldBack = true;
+    co_return;
+  }
   try {
     co_await _use.Api->CollectBonusAsync(bonusId, {});
     _recentCollectedBonuses.insert(bonusId);
@@ -98,6 +107,11 @@ Task<> BonusService::SendFetchRequest() {
   auto key = GetPreferencesKey();
   auto received = co_await _use.Api->GetUserBonusesAsync({});
   if (key != GetPreferencesKey()) co_return Enqueue({});  // they may be the former user's
+  // What is paid or given up now would be lost with the record.
+  if (!received.empty() && _use.Sync->MayReplaceRecord()) {
+    _areBonusesHeldBack = true;
+    co_return;
+  }
 
   auto paid = LoadPaidIds();
   auto recent = std::exchange(_recentCollectedBonuses, {});
@@ -106,8 +120,6 @@ Task<> BonusService::SendFetchRequest() {
     if (std::ranges::count(paid, bonus.Id) || HasReceipt(*_use.Player->Get(), ReceiptOf(bonus.Id))) {
       stillListed.push_back(bonus.Id);
       if (!recent.contains(bonus.Id)) toCollect.push_back(bonus.Id);
-    } else if (_use.Sync->MayReplaceRecord()) {
-      _areBonusesHeldBack = true;  // paid now, it would be lost with the record
     } else {
       _logger->Debug("BonusService | added bonus with type " + std::to_string(bonus.BonusTypeId) +
                      " & id = " + std::to_string(bonus.Id));

@@ -20,7 +20,8 @@ namespace Common::Bonuses {
 
 /// Fetches and collects one command after the other. The id of a paid bonus is stored on the device until a fetch shows
 /// that the server no longer holds the bonus; until then each fetch collects it instead of offering it. The same goes
-/// for a bonus with a receipt in the player's record.
+/// for a bonus with a receipt in the player's record. Nothing is offered or given up while the sync may replace that
+/// record: what was paid into it comes again with the new one.
 class BonusService : public Object,
                      public IBonusService,
                      public IPostBaseInitialize,
@@ -72,8 +73,8 @@ class BonusService : public Object,
   std::set<std::int64_t> _recentCollectedBonuses;  // confirmed since the last fetch, which may still list them
   std::deque<Command> _commands;                   // the first one is running
   std::optional<SessionFollower> _sessions;
-  bool _areBonusesHeldBack = false;
-  Subscription _focus, _frames;
+  bool _areBonusesHeldBack = false;  // until it is certain which record stays
+  Subscription _focus, _frames, _replaced;
 };
 
 }  // namespace Common::Bonuses

@@ -93,12 +93,11 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
   }
   _lastLocalMeta = std::move(local);
   _lastServerMeta = answer->CloudMetadata.value_or(PlayerMetaData());
-  bool isRetry = _phase == Phase::Postponed;
   Unsettle();
   switch (WithRegardToDoubt(*hint)) {
     case SyncHint::NO_SYNC: ProceedNoSyncHint(); break;
     case SyncHint::USE_CLIENT: co_await ProceedUseClientHint(token); break;
-    case SyncHint::USE_CLOUD: co_await ProceedUseCloudHint(isRetry, token); break;
+    case SyncHint::USE_CLOUD: co_await ProceedUseCloudHint(token); break;
     case SyncHint::SYNC_POPUP: _phase = Phase::Asking; OnChangeNeedShowSyncPopup.SafeInvoke();
   }
 }
@@ -123,15 +122,13 @@ Task<> SyncService::ProceedUseClientHint(CancellationToken token) {
   ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLIENT, isSent);
 }
 
-Task<> SyncService::ProceedUseCloudHint(bool isRetry, CancellationToken token) {
+Task<> SyncService::ProceedUseCloudHint(CancellationToken token) {
   auto record = co_await TryLoadPlayerData(token);
   if (record) {
     _receivedPlayerData = record;
     _phase = Phase::Downloaded;
     _needReloadMainGameSession = true;
     OnChangeReloadMainGameSession.SafeInvoke();  // a listener may apply the record at once
-  } else if (!isRetry) {
-    Postpone();  // once, as the player's purchases wait, too
   }
   ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLOUD, record != nullptr);
 }
@@ -221,7 +218,8 @@ Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken t
 
 Task<Ref<PlayerData>> SyncService::TryLoadPlayerData(CancellationToken token) {
   Ref<PlayerData> record;
-  if (auto encoded = co_await _use.Requests->GetPlayerData(token)) {
+  auto encoded = co_await _use.Requests->GetPlayerData(token);
+  if (encoded) {
     // A new user starts anew. The mark outlives a first upload whose answer was lost, so a copy goes before it.
     bool isNewUser = _use.Device->Get()->IsNewUser && !HasCloudCopy();
     try {
@@ -232,6 +230,7 @@ Task<Ref<PlayerData>> SyncService::TryLoadPlayerData(CancellationToken token) {
     }
   }
   token.ThrowIfCancelled();
+  if (!encoded) Postpone();  // a copy that can't be read won't be better later
   if (!record) ReportError();
   co_return record;
 }

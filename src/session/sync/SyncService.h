@@ -62,7 +62,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   SyncHint WithRegardToDoubt(SyncHint hint) const;
   void ProceedNoSyncHint();
   Task<> ProceedUseClientHint(CancellationToken token);
-  Task<> ProceedUseCloudHint(bool isRetry, CancellationToken token);
+  Task<> ProceedUseCloudHint(CancellationToken token);
   Task<bool> KeepLocal(CancellationToken token);
   Task<bool> TakeCloud(CancellationToken token);
 

@@ -24,7 +24,7 @@ std::int32_t GetSeedOfRun(std::string_view runId) {
 }
 
 MasterLeagueLevelProvider::MasterLeagueLevelProvider(Needs needs) : _use(std::move(needs)) {
-  _userChanged = _use.Sessions->UserChanged.Subscribe([this](const std::string&) { ResetPlayedLevels(); });
+  _playerChanged = _use.Player->Happened.Subscribe([this] { ResetPlayedLevels(); });
 }
 
 void MasterLeagueLevelProvider::ResetPlayedLevels() {

@@ -1,6 +1,6 @@
 #pragma once
+#include "common/player/repositories/PlayerChange.h"
 #include "common/random/RandomWithSeedWithSeedFactory.h"
-#include "common/session/Session.h"
 #include "events/leagues/service/MasterLeaguesService.h"
 
 namespace Features::MasterLeagues {
@@ -15,7 +15,7 @@ class MasterLeagueLevelProvider : public Object {
   struct Needs {
     PlayerProgressNeeds Progress;
     Ref<MasterLeaguesService> Leagues;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> Player;
     Ref<Common::IRandomWithSeedFactory> Seeded;
     Ref<IRandom> Random;
   };
@@ -44,7 +44,7 @@ class MasterLeagueLevelProvider : public Object {
   bool TrySelectRandomLevelWithSeed(const MasterLeaguesData& data, Ref<IRandom>& source, const Draw& draw);
 
   Needs _use;
-  Subscription _userChanged;
+  Subscription _playerChanged;
   Ref<IRandom> _seeded, _restricted;  // of the run; none before the first choice
   std::string _runId;                 // whose levels are drawn
   std::int32_t _previousLevelIndex = -1;

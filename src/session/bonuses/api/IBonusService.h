@@ -18,7 +18,8 @@ class IBonusService {
   virtual bool HasBonusesByType(BonusType type) const = 0;
   /// The service forgets them; those that aren't collected come again with the next fetch.
   virtual std::vector<Bonus> PopBonusListByType(BonusType type) = 0;
-  /// Saves the player. The bonus is never offered again, whatever becomes of the call to the server.
+  /// Saves the player. The bonus is never offered again, whatever becomes of the call to the server, unless another
+  /// record takes the place of this one before it has reached the server.
   virtual void CollectBonus(std::int64_t bonusId) = 0;
   /// The fetch begins with the next frame, after the collections asked for before. Does nothing during a fetch.
   virtual void FetchBonuses() = 0;

@@ -61,8 +61,7 @@ Task<> SupportServiceRewardsController::Initialize() {
 
 void SupportServiceRewardsController::UpdateRewards() {
   for (auto& bonus : _bonuses->GetBonusesByType(Common::BonusType::Restore)) {
-    bool isKnown =
-        _collectedBonuses.contains(bonus.Id) || std::ranges::count(_availableBonuses, bonus.Id, &Common::Bonus::Id);
+    bool isKnown = std::ranges::count(_availableBonuses, bonus.Id, &Common::Bonus::Id);
     if (!isKnown) _availableBonuses.push_back(std::move(bonus));
   }
   if (!_availableBonuses.empty()) RestoreReceived();
@@ -83,7 +82,6 @@ Ref<const RestoreData> SupportServiceRewardsController::GetRestoreData() {
 
 void SupportServiceRewardsController::ApplyRestore(const RestoreData& restore) {
   if (!std::erase_if(_availableBonuses, [&](auto& bonus) { return bonus.Id == restore.BonusId; })) return;
-  _collectedBonuses.insert(restore.BonusId);
   _processor->ApplyRestore(restore);
   _bonuses->CollectBonus(restore.BonusId);  // saves the player
 }

@@ -1,6 +1,5 @@
 #pragma once
 #include <deque>
-#include <set>
 
 #include "base/Container.h"
 #include "common/analytics/CommonEventFactory.h"
@@ -71,7 +70,6 @@ class SupportServiceRewardsController : public Object, public Common::IBootstrap
   Ref<Common::IUserSessionNotifier> _session;
   Ref<SupportServiceRestoreProcessor> _processor;
   std::deque<Common::Bonus> _availableBonuses;
-  std::set<std::int64_t> _collectedBonuses;
   Subscription _updated, _userChanged;
 };
 

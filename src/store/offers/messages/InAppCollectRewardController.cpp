@@ -32,6 +32,7 @@ Task<InAppCollectRewardStatus> InAppCollectRewardController::CollectInAppReward(
   auto answer = co_await _use.InApps->SendUserReaction({inApp->Id(), ToText(InAppBonusActionType::Any)}, token);
   token.ThrowIfCancelled();
   if (!answer.Result && !answer.IsRefused) co_return FailedNoInternet;
+  if (_use.Sync->MayReplaceRecord()) co_return FailedNoInternet;  // since the call began; the message comes again
 
   if (answer.Result) {
     _use.Observer->InAppRemoved(inApp);

@@ -109,6 +109,7 @@ Task<StackInstruction> PiggyCollectFreemiumState::RunningForResult(CancellationT
     Logger().Warning("Piggy freemium request failed or freemium reward is zero");
     co_return GoBack();
   }
+  if (_use.Sync->MayReplaceRecord()) co_return GoBack();  // since the call began; the credits stay on offer
   bool isGranted = Grant(amount, token.IsCancelled());
   _use.Service->SettleFreemium();
   token.ThrowIfCancelled();
