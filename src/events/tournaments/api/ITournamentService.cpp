@@ -17,7 +17,8 @@ static TournamentDataState StateOf(const ITournamentService& service) {
 static bool IsReady(const ITournamentService& service) { return service.IsActive() && service.IsFeatureAvailable(); }
 
 bool IsRequireShowRulesPopup(const ITournamentService& service, const Common::IUnmappedPlayerDataPart& player) {
-  return Stored(player).IsRulesPopupRequired && IsReady(service) && StateOf(service) == Threshold;
+  auto& stored = player.TournamentProperties;  // none: the service has yet to hear that another record is here
+  return stored && stored->IsRulesPopupRequired && IsReady(service) && StateOf(service) == Threshold;
 }
 
 bool IsRequireAutomaticShowTournamentPopup(const ITournamentService& service,
