@@ -381,8 +381,6 @@ TEST_CASE("a prize waits for the cloud's record, which would have replaced it") 
   }
   SUBCASE("of the season's end") {
     game.Services.Skip(28);
-    game.WaitForButton("Continue");
-    CHECK(game.Reads("Your gems become a gift!"));
     game.TouchButton("Continue");
     collectAfterDownload();
     game.TouchButton("Continue");
@@ -519,14 +517,16 @@ TEST_CASE("the player drags and zooms the idle farm within its bounds, and reach
   game.PressBack();
   game.WaitForIdleFarm();
 
-  // A season that ends behind the shop is closed afterwards. Nothing was built or saved in it, so there are no thanks.
+  // A season that ends behind the shop is closed afterwards, also without a reward.
   game.Touch("FarmCanvas/SafeArea/_creditsMeterView");
   game.Play(3);
   game.Services.Skip(28);
   game.Play(3);
   game.PressBack();
+  game.WaitForButton("Continue");
+  Draw(game, "thanks");
+  game.TouchButton("Continue");
   game.WaitForMap();
-  CHECK(!game.Shows("SeasonEndPopup"));
 }
 
 TEST_CASE("on a tablet the indicator of every task of both seasons can be reached") {

@@ -17,7 +17,6 @@ void SeasonEndPopupView::Describe(Fields<SeasonEndPopupView>& f) {
   f("_gemsMeterPosition", &SeasonEndPopupView::GemsMeterPosition);
   f("_boxPosition", &SeasonEndPopupView::BoxPosition);
   f("_gemsMeterAmount", &SeasonEndPopupView::_gemsMeterAmount);
-  f("_text", &SeasonEndPopupView::_text);
 }
 
 void SeasonEndPopupView::SetGemsMeterAmount(int amount) {

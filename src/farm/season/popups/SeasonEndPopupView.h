@@ -1,5 +1,4 @@
 #pragma once
-#include "presentation/localization/LocalizedText.h"
 #include "presentation/rewards/RewardsView.h"
 #include "presentation/windows/ClosableWindow.h"
 
@@ -12,7 +11,6 @@ class SeasonEndPopupView : public Common::ClosableWindow {
   Engine::Link<Engine::Node> CreditsPosition, GemsMeterPosition, BoxPosition;  ///< for particles
 
   void SetGemsMeterAmount(int amount);
-  void SetText(Common::LocalizationConstantData text) { _text->SetTerm(text); }
   /// The thanks make way for the shut gift.
   Task<> ShowGift(CancellationToken token);
   Task<> ShowReward(Common::RewardList rewards, CancellationToken token);
@@ -24,7 +22,6 @@ class SeasonEndPopupView : public Common::ClosableWindow {
   Engine::Link<Common::CollectableRewardsView> _gemsExchangeView;
   Engine::Link<Engine::Animator> _animator;
   Engine::Link<Engine::Text> _gemsMeterAmount;
-  Engine::Link<Common::LocalizedText> _text;
 };
 
 }  // namespace Features::Farm

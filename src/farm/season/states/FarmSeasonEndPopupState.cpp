@@ -4,17 +4,8 @@
 #include "farm/season/popups/SeasonalTemplates.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/finance/GemsMeter.h"
-#include "presentation/localization/Term.h"
 
 namespace Features::Farm {
-
-static constexpr Common::LocalizationTerm kUntouchedText{"SeasonEndPopup/UntouchedText", "Farm"};
-
-/// The player has built nothing in this season.
-static bool IsUntouched(const SeasonProgress& season) {
-  auto& chapter = season.CurrentChapter;
-  return !IsRecompleteState(season) && (!chapter || (chapter->ChapterId <= 1 && !GetCompletedTasksAmount(*chapter)));
-}
 
 Task<> FarmSeasonEndPopupState::OnOpen(CancellationToken token) {
   namespace Names = FarmAddressablesNames;
@@ -22,18 +13,11 @@ Task<> FarmSeasonEndPopupState::OnOpen(CancellationToken token) {
   if (!_exchange) co_return Complete(ExitFromPopup());
 
   _seasonEndRewards = _use.Prizes->Convert(_exchange->ExchangeRewards);
-  auto season = _use.Stored->Get();
-  bool isUntouched = season && season->SeasonId == _exchange->SeasonId && IsUntouched(*season);
-  if (isUntouched && _seasonEndRewards.empty()) {  // there is nothing to thank for
-    _use.Exchange->Grant(*_exchange);
-    co_return Complete(ExitFromPopup());
-  }
   auto key = co_await SeasonalOr(Assets(), "Reward", Names::GetSeasonEndPrefabName(_exchange->SeasonId),
                                  Names::SeasonEndFallbackPopupAssetName, token);
   co_await OpenWindow(key, _use.Canvas->BackgroundContainer().Parent(), token);
   View().RewardsView().SetRewardFormatConverter(_use.Formats);
   View().SetGemsMeterAmount(_exchange->Gems);
-  if (isUntouched) View().SetText(kUntouchedText);
   OnTap(View().RewardsView().TakeRewardsButtonClicked, &FarmSeasonEndPopupState::OnClose);
   if (!_use.Farm->AreGemsAvailable()) BubbleEvent(StateMirrorEvent(*this, Common::HideGemsMeterEvent()));
 }

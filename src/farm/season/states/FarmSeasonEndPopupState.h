@@ -9,9 +9,8 @@
 
 namespace Features::Farm {
 
-/// Exchanges the gems of an ended season, thanks the player and pays the rewards. A player who has neither built
-/// anything nor saved gems sees none of it. On the map it goes back. On the farm it leaves for the map once the season
-/// is over, also when the exchange has to wait.
+/// Exchanges the gems of an ended season, thanks the player and pays the rewards, if any. On the map it goes back. On
+/// the farm it leaves for the map once the season is over, also when the exchange has to wait.
 class FarmSeasonEndPopupState : public Common::WindowState<SeasonEndPopupView> {
  public:
   struct Needs {
