@@ -194,10 +194,15 @@ TEST_CASE("a game that is killed while the first decoration is being placed does
   auto tutorials = game.Resolve<IRepository<ITutorialDataPart>>();
   auto& hasLearned = tutorials->Get()->TutorialFlags->DecoCollection->DecoStorePopup2Completed;
   CHECK(hasLearned);
-  hasLearned = false;  // nor is a player told that he has enough ribbons when he hasn't
+  hasLearned = false;
   REQUIRE(game.State().DecoCurrency < game.PriceOf(102));
   game.OpenStore();
-  game.Play(3);
+  game.PlayUntil("the lesson, whatever the ribbons", [&] { return game.IsInLesson(); });
+  game.Play(1.5);
+  game.Draw("lesson_without_ribbons");
+  AnswerPrompt(game);
+  game.Play(2);
+  CHECK(!game.Shows("_buyButton"));  // only those who can pay are led on
   CHECK(!game.IsInLesson());
 }
 

@@ -56,11 +56,15 @@ Task<> DecoStoreConfirmationPopupStateImplementation::OnClose() {
   return {};
 }
 
-void DecoStoreConfirmationPopupStateImplementation::OnBuy() {
-  if (Payload().IsTutorial) {
-    _use.Tutorials->SetDecoStorePopup2Completed();  // the lesson may not have begun yet
-    _use.Save->RequestSave(true);                   // the server keeps the purchase even if the game ends here
+Task<> DecoStoreConfirmationPopupStateImplementation::OnStop(bool isForced) {
+  if (Payload().IsTutorial) {  // it is over however the popup ends, and even if the game ends during the purchase
+    _use.Tutorials->SetDecoStorePopup2Completed();
+    _use.Save->RequestSave(true);
   }
+  return WindowBehind::OnStop(isForced);
+}
+
+void DecoStoreConfirmationPopupStateImplementation::OnBuy() {
   _use.Analytics->SendClick(DecoCollectionEventNames::DecoStoreConfirmBuyClick);
   auto state = _use.State->Get();
   auto* item = state ? GetDecoItem(*state, Payload().ViewInfo.Id) : nullptr;

@@ -26,6 +26,7 @@ class DecoStoreConfirmationPopupStateImplementation
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
+  Task<> OnStop(bool isForced) override;
   Task<> OpenPreview(std::string key, CancellationToken token);
   void OnBuy();
 

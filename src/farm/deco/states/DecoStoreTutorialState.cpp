@@ -6,7 +6,8 @@
 namespace Features::Deco {
 
 Task<> DecoStoreTutorialState::OnInitialize(CancellationToken) {
-  _lessons = {Children().Create(_use.FirstOpen), Children().Create(_use.StarterPack)};
+  _lessons = {Children().Create(_use.FirstOpen), Children().Create(_use.StarterPack),
+              Children().Create(_use.BuyFirstItem)};
   return {};
 }
 
@@ -28,7 +29,6 @@ Task<StackInstruction> DecoStoreTutorialState::RunningForResult(CancellationToke
   if (items.empty() || items[0].State != Common::DecoItemState::Purchasable ||
       !_use.Finance->IsEnough(Common::PriceWithAmount(Common::RewardSkuId::DecoCurrency, items[0].Cost)))
     co_return GoBack();
-  co_await Common::Tutorial::RunLesson(Children().Create(_use.BuyFirstItem), _use.Popup, token);
   auto name = co_await GetDecoName(items[0].DecoId);
   co_return GoTo(_use.Confirmation).IgnoreInHistory().WithPayload({{items[0].DecoId, name}, true});
 }
