@@ -287,9 +287,12 @@ TEST_CASE("the information explains how points are earned") {
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
   CHECK_FALSE(test.HasGoneBack());
 
-  test.Tap("TournamentLeaderboardRow/Rewards/_tournamentRewardViews_1/_decoRewardButton");
-  test.Play(0.5);
-  CHECK(test.Shows("TournamentDecoTooltip"));
+  for (bool isLessonDue : {true, false}) {  // the lesson opens the tooltip itself
+    test.Player().TournamentProperties->IsDecoItemTutorialRequired = isLessonDue;
+    test.Tap("TournamentLeaderboardRow/Rewards/_tournamentRewardViews_1/_decoRewardButton");
+    test.Play(0.5);
+    CHECK(test.Shows("TournamentDecoTooltip") != isLessonDue);
+  }
   test.WritePictures("tournament_deco");
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentDecoTooltip"));

@@ -79,7 +79,7 @@ Task<> TournamentLeaderboardInnerState::OnOpen(CancellationToken token) {
   Listen(_use.Service->TournamentDataUpdated, &TournamentLeaderboardInnerState::OnTournamentDataUpdated);
   OnTap(View().OkClicked, [this] { BubbleEvent(TournamentOpenFinalRewardScreenEvent()); });
   OnTap(View().EditNameClicked, [this] { return OpenChangeNamePopup(true); });
-  OnTap(View().DecoItemClicked, &TournamentLeaderboardInnerState::ShowDecoTooltip);
+  OnTap(View().DecoItemClicked, &TournamentLeaderboardInnerState::OnDecoItemClicked);
 }
 
 Task<> TournamentLeaderboardInnerState::OnShow(CancellationToken token) {
@@ -126,6 +126,12 @@ bool TournamentLeaderboardInnerState::HandleEvent(const ControllerEvent& event) 
   auto* lesson = event.As<TournamentShouldShowDecoEvent>();
   if (lesson) ShowDecoTooltip(lesson->Payload).Forget();
   return lesson;
+}
+
+Task<> TournamentLeaderboardInnerState::OnDecoItemClicked(DecoTooltipInfo info) {
+  auto& tournament = _use.Player->Get()->TournamentProperties;
+  bool isLessonDue = tournament && tournament->IsDecoItemTutorialRequired;  // which opens the tooltip itself
+  return isLessonDue ? Task<>() : ShowDecoTooltip(std::move(info));
 }
 
 Task<> TournamentLeaderboardInnerState::ShowDecoTooltip(DecoTooltipInfo info) {

@@ -63,6 +63,7 @@ class TournamentLeaderboardInnerState : public TournamentInnerState<TournamentLe
 
  private:
   void OnTournamentDataUpdated();
+  Task<> OnDecoItemClicked(DecoTooltipInfo info);
   Task<> ShowDecoTooltip(DecoTooltipInfo info);
   Task<> HideDecoTooltip();
   Task<> OpenChangeNamePopup(bool isCloseButtonEnabled);
