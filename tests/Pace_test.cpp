@@ -64,7 +64,8 @@ double SecondsOfShows(Hurried& game, bool hasPiggy) {
   int left = game.CardsLeft();
   double cashedIn = left * Features::Playfield::Finish::AfterGamePlayfieldSystem::CardDelayForOneCard(left) + 1;
   double window = 1.3 + 0.4 * Features::Playfield::Extensions::StarsGained(game.World());
-  return 0.75 + cashedIn + (hasPiggy ? 3 : 0) + 0.4 + window;
+  constexpr double kPiggy = 3, kCarrots = 0.95;  // which come at about the same level
+  return 0.75 + cashedIn + (hasPiggy ? kPiggy + kCarrots : 0) + 0.4 + window;
 }
 
 }  // namespace
@@ -75,6 +76,7 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
     bool HasPiggy = false, HasMissions = false;
   };
   constexpr double kToFirstMove = 7.2;  // from the window of the won level to the next one's first move
+  constexpr double kMissions = 1.05;    // their bars on the map
   std::vector<Case> cases{{2}, {16, true}, {120, true, true}};
   if (std::getenv("STORY_LOG")) cases.insert(cases.end(), {{1}, {3}, {14, true}});
   for (auto& [level, hasPiggy, hasMissions] : cases) {
@@ -98,6 +100,6 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
     std::printf("Level %d: %.1f s to Next (its shows take %.1f), %.1f to Play, %.1f to the first move\n", level, toNext,
                 shows, toPlay, toMove);
     CHECK(toNext < shows + 0.5);
-    CHECK(toPlay + toMove < kToFirstMove);
+    CHECK(toPlay + toMove < kToFirstMove + (hasMissions ? kMissions : 0));
   }
 }

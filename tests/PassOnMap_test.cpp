@@ -46,8 +46,7 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   game.DrawPictures("pass_progress");
   game.WaitForMap();
   game.PlayUntil("the bell", [&] { return game.Sees("_bellView"); }, 4);
-  auto isAllShown = [&] { return game.Resolve<IMissionsDataProvider>()->GetMissionsWithProgressToShow().empty(); };
-  game.PlayUntil("the end of the bars", isAllShown, 4);
+  CHECK(game.Resolve<IMissionsDataProvider>()->GetMissionsWithProgressToShow().empty());
 
   game.Advance(missions[1], 13);
   game.ArriveFromLevel();

@@ -18,7 +18,7 @@ Task<> MissionsBadgeController::OnInitialize(CancellationToken token) {
   });
   _use.ShowProgress->SetTask([weak = Weak<MissionsBadgeController>(Self(this))](CancellationToken showing) {
     auto self = weak.lock();
-    return self ? self->ShowProgress(GetLinkedToken(std::move(showing), self->_token)) : Task<>();
+    return self ? self->ShowProgress(std::move(showing)) : Task<>();
   });
   return {};
 }

@@ -29,10 +29,10 @@ Task<StackInstruction> MissionsNotificationState::RunningForResult(CancellationT
   co_return GoBack();
 }
 
-Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken) {
+Task<StackInstruction> MissionsProgressStateImplementation::RunningForResult(CancellationToken token) {
   if (_flags->IsActiveFeature(Common::FeaturesID::FarmerPass) && !_missions->GetMissionsWithProgressToShow().empty() &&
       _missions->GetTimeToEnd() > 0) {
-    _showProgress->Execute({}).Forget();  // the marker need not wait for the bars
+    co_await _showProgress->Execute(std::move(token));
   }
   co_return GoBack();
 }

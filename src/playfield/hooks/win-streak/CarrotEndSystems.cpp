@@ -60,15 +60,11 @@ void WinStreakAfterGameViewSystem::Execute() {
 
 Task<> WinStreakAfterGameViewSystem::PlayAndReport(int finalProgress) {
   auto token = DisposeCancellation();
-  _hasBegun = false;
-  auto scene = PlayPart(PlayScene(finalProgress, token), token);
-  co_await WaitUntil([&] { return scene.IsDone() || _hasBegun; }, token);
-  // The bunny counts while the cards fade.
-  BubbleEvent(StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));
-  co_await std::move(scene);
+  co_await PlayPart(PlayScene(finalProgress, token), token);
   for (auto& node : _shown) {
     if (node) node->SetActive(false);
   }
+  BubbleEvent(StateMirrorEvent(*this, Common::WinStreakLevelEndAnimationEndEvent()));
 }
 
 Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationToken token) {
@@ -90,7 +86,6 @@ Task<> WinStreakAfterGameViewSystem::PlayScene(int finalProgress, CancellationTo
   int progress = _use.PlayField->winStreakProgress().Value;
   board->UpdateCarrotsText(progress);
   Common::StreamActors actors{{"CarrotsBoard", board->OwnerLink()}};
-  _hasBegun = true;
   co_await director->PlayAsync(finalProgress > progress, std::move(actors), token);
 }
 

@@ -51,7 +51,6 @@ class WinStreakAfterGameViewSystem : public EcsSystemController, public IExecute
   Needs _use;
   Ref<LevelSound> _carrotSound, _cheerSound;
   std::vector<Engine::Link<Engine::Node>> _shown;
-  bool _hasBegun = false;
 };
 
 }  // namespace Views
