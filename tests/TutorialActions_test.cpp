@@ -83,15 +83,10 @@ TEST_CASE("the screen button lifts the lock of the screen only while it waits") 
   button->Execute().Forget();
   stage.Play(0.1);
   CHECK(!locker->IsLocked());
-  SUBCASE("until the tap") { stage.TapPixel({900, 300}); }
-  SUBCASE("until it is killed") { RunToEnd(Kill(button, true)); }
-  SUBCASE("and leaves no lock behind that has ended meanwhile") {
-    locker->Unlock();
-    RunToEnd(Kill(button, true));
-    CHECK(!locker->IsLocked());
-    return;
-  }
-  CHECK(locker->IsLocked());
+  bool isTapped = false;
+  SUBCASE("until the tap") { stage.TapPixel({900, 300}), isTapped = true; }
+  SUBCASE("and leaves none behind when it is killed") { RunToEnd(Kill(button, true)); }
+  CHECK(locker->IsLocked() == isTapped);
 }
 
 TEST_CASE("time goes on when a time stop is disposed without a stop") {

@@ -97,18 +97,17 @@ class TabsGroupView : public Engine::Component {
   std::vector<Subscription> _clicks;
 };
 
-/// Keeps all touches from the user interface while it has been locked more often than unlocked. So code that lifts a
-/// lock for a while may end after the one who has taken it.
+/// Keeps all touches from the user interface while it is locked. It doesn't count: code that lifts the lock for a while
+/// restores what was.
 class CanvasLocker : public Engine::Component {
  public:
   bool IsLocked() const { return _lockLayer->IsActive(); }
-  void Lock() { _lockLayer->SetActive(++_locks > 0); }
-  void Unlock() { _lockLayer->SetActive(--_locks > 0); }
+  void Lock() { _lockLayer->SetActive(true); }
+  void Unlock() { _lockLayer->SetActive(false); }
   static void Describe(Fields<CanvasLocker>& f) { f("_lockLayer", &CanvasLocker::_lockLayer); }
 
  private:
   Engine::Link<Engine::Node> _lockLayer;
-  int _locks = 0;
 };
 
 class CanvasGroupInputLocker : public Engine::Component {

@@ -46,17 +46,13 @@ Task<> TutorialScreenButtonAction::OnInitializeAction(CancellationToken) {
 }
 
 Task<> TutorialScreenButtonAction::OnRunningAction(CancellationToken token) {
-  struct LiftedLock {
-    Engine::Link<CanvasLocker> Locker;
-    ~LiftedLock() {
-      if (Locker) Locker->Lock();
-    }
-  } lifted{_canvasLocker->IsLocked() ? _canvasLocker : nullptr};
-  if (lifted.Locker) lifted.Locker->Unlock();
+  bool wasLocked = _canvasLocker->IsLocked();
+  if (wasLocked) _canvasLocker->Unlock();
   Engine::Link canvas = Config().TargetTransform->Get<TutorialCanvas>();
   do {
     co_await NextOf(View().Button().Clicked, token);
   } while (canvas && canvas->PassOnTap(Engine::Input::Current().PointerPosition()));
+  if (wasLocked) _canvasLocker->Lock();
   if (Config().PlayClickAudio) View().PlayAudio();
 }
 
