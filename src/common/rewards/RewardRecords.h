@@ -11,7 +11,7 @@ struct SkuRewardData : JsonData {
   std::int32_t Amount = 0;
   double Multiplier = 0;
   std::int32_t Rounds = 0;
-  std::int32_t DiscountPercent = 0;
+  float DiscountPercent = 0;
   std::int32_t DecoId = 0;
   std::int32_t MissionPoints = 0;
   std::int64_t Duration = 0;  ///< milliseconds

@@ -55,7 +55,7 @@ struct Cinema : PlayerFixture {
     auto provider =
         std::make_shared<OptionsProvider<VideoAdConfig>>(ParseJson<VideoAdConfig>(R"({"totalCap": 3, "placeConfigs": {
         "harvest": {"cap": 2, "cooldown": 10, "rewards": {"251": {"skuData": {"duration": 1000}}}},
-        "levelStart": {"cap": 2, "rewards": {"4200265": {"skuData": {"discount": 20}}}}, "store": {"cap": 1}}})"));
+        "levelStart": {"cap": 2, "rewards": {"4200265": {"skuData": {"discount": 12.5}}}}, "store": {"cap": 1}}})"));
     auto config = std::make_shared<OptionsMonitor<VideoAdConfig>>(OptionsSteps<VideoAdConfig>{.Providers = {provider}});
     auto save = std::make_shared<IRequestSaveNotifier>();
     Record = std::make_shared<PartMemberRepository<VideoAdPlayerData, &UnmappedPlayerDataPart::VideoAd, false>>(

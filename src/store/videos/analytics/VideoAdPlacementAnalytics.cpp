@@ -59,7 +59,7 @@ bool VideoAdPlacementAnalytics::AddRewardFields(EventStream::Event& event, Video
       return true;
     case VideoAdPlacement::LevelStart:
       if (auto* discount = FindReward(rewards, SkuId::LevelDiscount)) {
-        event.With(BonusEventFields::LevelStartDiscount, discount->DiscountPercent)
+        event.With(BonusEventFields::LevelStartDiscount, std::int64_t(std::nearbyint(discount->DiscountPercent)))
             .With(BonusEventFields::LevelStartDuration, discount->Duration / 1000);
       }
       return true;

@@ -15,8 +15,8 @@ void PlayMorePopupView::Describe(Fields<PlayMorePopupView>& f) {
 
 Task<> PlayMorePopupController::OnInitialize(PlayMorePayload payload, CancellationToken token) {
   double minutes = double(payload.Discount.Duration) / 60'000;
-  auto text = co_await GetTranslation(Localization::Map::PlayMorePopup_Text,
-                                      {std::int64_t(payload.Discount.DiscountPercent), minutes});
+  auto text =
+      co_await GetTranslation(Localization::Map::PlayMorePopup_Text, {payload.Discount.DiscountPercent, minutes});
   _view = co_await OpenView<PlayMorePopupView>("PlayMorePopup", payload.TargetTransform, token);
   _view->PopupText->Set(text);
   Listen(_view->WatchAdButton->Clicked, [this] { Choose(VideoAdPlayMoreButtonType::WatchAd); });
