@@ -312,6 +312,7 @@ TEST_CASE("the badge leads to a finished pyramid whose chest was never opened") 
   GladePlayer game(3);
   game.MarkWon(1, 15);
   SetGladeRowAwarded(game.Player(), 1, MaxRowsInPyramid - 1);
+  SetGoldenChestDue(game.Player(), 1);
   auto paid = Goods::Of(game) + game.RowPrize(4);
   game.TapBadge();
   game.Press("Collect");

@@ -2,6 +2,7 @@
 
 #include "base/Container.h"
 #include "common/player/queries/CropQueries.h"
+#include "farm/glade/api/GladeProgress.h"
 #include "playfield/data/StartLevelConfig.h"
 
 namespace Features::Playfield::Finish {
@@ -48,7 +49,11 @@ int MainMapWinLevelSpecificBehaviour::GetOldStarsCount(const CropArrayIndex& ind
 void GoldenGladeWinLevelSpecificBehaviour::UpdateLevelProperty(const CropArrayIndex& index,
                                                                const FinishPlayfieldEvent& finish) {
   auto level = GetPlayerGladeLevelProperty(*_crops->Get(), Common::CropGladeIndex(index.CropIndex, index.Index));
-  if (finish.IsWon) KeepBest(*level, finish);
+  if (!finish.IsWon) return;
+  KeepBest(*level, finish);
+  if (level->NumWon == 1 && AreCropGladeFinished(*_crops->Get(), index.CropIndex)) {
+    GoldenGlade::SetGoldenChestDue(*_crops->Get(), index.CropIndex);
+  }
 }
 int GoldenGladeWinLevelSpecificBehaviour::GetOldStarsCount(const CropArrayIndex& index) {
   return GetPlayerGladeLevelProperty(*_crops->Get(), Common::CropGladeIndex(index.CropIndex, index.Index))->NumStars;

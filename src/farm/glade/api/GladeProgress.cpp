@@ -43,6 +43,11 @@ void SetGladeRowEnabled(PlayerCropProperty& crop, int cropIndex, int rowIndex) {
   for (int index = row.First; index <= row.Last; ++index) crop.GladesPlayed[size_t(index)]->IsEnabled = true;
 }
 
+void SetGoldenChestDue(const ICropDataPart& crops, int cropIndex) {
+  auto& flags = RecordOf(crops, cropIndex)->GladeRowAwarded;
+  while (std::ssize(flags) <= GetGladeNumberOfRows(cropIndex)) flags.Add(false);
+}
+
 int GetNumberOfWonLevels(const PlayerCropProperty& crop) {
   return int(std::ranges::count_if(crop.GladesPlayed, [](auto& level) { return level && level->NumWon > 0; }));
 }

@@ -26,6 +26,9 @@ bool IsGladeRowUnlocked(const Common::ICropDataPart& crops, int cropIndex, int r
 int GetUnlockedButNotCompletedRowIndex(const Common::ICropDataPart& crops, int cropIndex);
 /// The caller stores the record.
 void SetGladeRowEnabled(Common::PlayerCropProperty& crop, int cropIndex, int rowIndex);
+/// For the win that finishes the glade. Pyramids that were finished elsewhere have no such mark, and their chests are
+/// paid. The caller stores the record.
+void SetGoldenChestDue(const Common::ICropDataPart& crops, int cropIndex);
 
 // ---- levels
 int GetNumberOfWonLevels(const Common::PlayerCropProperty& crop);

@@ -31,9 +31,10 @@ bool WillGladeRowBeAwarded(const ICropDataPart& crops, int cropIndex) {
 }
 
 bool WillGoldenChestBeAwarded(const ICropDataPart& crops, int cropIndex) {
-  int chest = GetGladeNumberOfRows(cropIndex);
-  return AreCropGladeFinished(crops, cropIndex) && IsGladeRowUnlocked(crops, cropIndex, chest) &&
-         !HasGladeRowBeenAwarded(crops, cropIndex, chest);
+  if (!AreCropGladeFinished(crops, cropIndex)) return false;
+  auto& flags = TryGetPlayerCropProperty(crops, {cropIndex, 0})->GladeRowAwarded;
+  auto chest = size_t(GetGladeNumberOfRows(cropIndex));
+  return chest < flags.size() && !flags[chest];
 }
 
 void SetGoldenChestAwarded(ICropDataPart& crops, int cropIndex) {

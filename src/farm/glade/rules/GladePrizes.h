@@ -7,7 +7,7 @@ namespace Features::GoldenGlade {
 
 // ---- what is due
 // A crop's GladeRowAwarded has a flag for each row: the prize for reaching the row has been paid. Row 0 has no prize.
-// The flag above the top row is the golden chest's.
+// The flag above the top row is the golden chest's, which is due only while that flag is there.
 
 bool HasGladeRowBeenAwarded(const Common::ICropDataPart& crops, int cropIndex, int rowIndex);
 /// The caller has the record saved. The rows below count as awarded too.

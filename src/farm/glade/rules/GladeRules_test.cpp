@@ -83,16 +83,20 @@ TEST_CASE("each row and the chest are due once, also when no flag was set before
     int Crop, Won, DueLevel;
   };
   for (auto [crop, won, dueLevel] :
-       {Case{1, 4, -1}, {1, 5, 4}, {1, 7, 4}, {1, 9, 8}, {1, 14, 13}, {0, 0, -1}, {0, 1, 0}}) {
+       {Case{1, 4, -1}, {1, 5, 4}, {1, 7, 4}, {1, 9, 8}, {1, 14, 13}, {0, 0, -1}, {0, 1, -1}}) {
     CAPTURE(won);
     auto player = PlayerAtCrop(3);
     WinGladeLevels(player, crop, won);
     CHECK(GetLevelOfDuePrize(player, crop).value_or(CropGladeIndex(crop, -1)).Index == dueLevel);
-    SetGladeRowAwarded(player, crop, GetUnlockedButNotCompletedRowIndex(player, crop));
+    auto pay = [&] { SetGladeRowAwarded(player, crop, GetUnlockedButNotCompletedRowIndex(player, crop)); };
+    pay();
     CHECK_FALSE(WillGladeRowBeAwarded(player, crop));
 
     WinGladeLevels(player, crop, 15);
-    CHECK(WillGoldenChestBeAwarded(player, crop));
+    pay();
+    CHECK_FALSE(WillGoldenChestBeAwarded(player, crop));  // another client has paid it, and keeps no flag for it
+    SetGoldenChestDue(player, crop);
+    CHECK(GetLevelOfDuePrize(player, crop)->Index == GetNumberOfLevelsInGlade(crop) - 1);
     SetGoldenChestAwarded(player, crop);
     CHECK_FALSE(GetLevelOfDuePrize(player, crop));
   }
