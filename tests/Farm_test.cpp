@@ -220,6 +220,19 @@ TEST_CASE("a player learns the farm, builds a whole season, replays it, and meet
   CHECK(game.CountEvents("farm_error") == 0);
 }
 
+TEST_CASE("a season that ends on the farm leads to the map, also when the next one begins behind its popup") {
+  SkilledFarmer game(10);
+  game.Services.Skip(28);
+  game.TouchButton("Continue");
+  game.WaitForButton("Collect");
+  game.Services.Skip(0.01);
+  game.Play(1);
+  game.Resolve<ISegmentationProvider>()->OnUpdateFeatures();  // the farm is asked for again
+  game.PlayUntil("the next season", [&] { return game.Status() == FarmStatus::Active && game.Season().SeasonId == 2; });
+  game.TouchButton("Collect");
+  game.WaitForMap();
+}
+
 TEST_CASE("the reward of a finished chapter outlives its season") {
   TestFolder folder;
   {

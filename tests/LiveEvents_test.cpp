@@ -2,18 +2,20 @@
 #include "common/player/records/TutorialRecords.h"
 #include "events/pass/api/IMissions.h"
 #include "farm/deco/api/DecoFeatures.h"
+#include "farm/season/api/IFarmService.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "tests/MapPlayer.h"
 #include "tests/Newcomer.h"
 
 namespace {
-/// Starts on a device whose clock is wrong by so many days, and then has no network.
-struct LostInTime : LevelPlayer {
-  LostInTime(const std::filesystem::path& folder, const LocalServices::Options& options, int days)
+/// Starts with services that aren't as they should be.
+struct TroubledStart : LevelPlayer {
+  TroubledStart(const std::filesystem::path& folder, const LocalServices::Options& options,
+                const std::function<void(TestServices&)>& trouble)
       : LevelPlayer(NotStarted(), folder, options) {
-    Services.Clock.Advance(std::chrono::days(days));
-    Services.IsReachable = days == 0;
+    trouble(Services);
     Runner->Start().Forget();
+    WaitForMap();
   }
 };
 }  // namespace
@@ -30,12 +32,38 @@ TEST_CASE("a device's wrong clock ends neither a pass nor a streak") {
   }
   for (int days : {40, -400, 0}) {
     CAPTURE(days);
-    LostInTime game(folder.Path, options, days);
-    game.WaitForMap();
+    TroubledStart game(folder.Path, options, [days](TestServices& services) {
+      services.Clock.Advance(std::chrono::days(days));
+      services.IsReachable = days == 0;
+    });
     game.Play(20);
     CHECK(game.Resolve<IWinStreakProgressMonitor>()->CarrotsCount() == 4);
     CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->MissionPointsBalance == 30);
   }
+}
+
+TEST_CASE("farm and deco store come back on the map after a failure of their services") {
+  using namespace Features;
+  const LocalServices::Options options{.Level = 28, .Flags = {{"MyFarm", true}}};
+  auto areStatuses = [](GameTest& game, Farm::FarmStatus farm, Deco::DecoStoreFeatureStatus deco) {
+    return game.Resolve<Farm::IFarmService>()->FarmStatus() == farm &&
+           game.Resolve<Deco::IDecoStoreFeature>()->Status() == deco;
+  };
+  auto areOn = [&](GameTest& game) {
+    return areStatuses(game, Farm::FarmStatus::Active, Deco::DecoStoreFeatureStatus::Active);
+  };
+  TestFolder folder;
+  {
+    MapPlayer game(folder.Path, options);
+    game.PlayUntil("both", [&] { return areOn(game); });
+  }
+  TroubledStart game(folder.Path, options, [](TestServices& services) {
+    for (auto* path : {"brm-my-farm-progression-service", "brm-deco-store-service"})
+      services.Faults.push_back({.Path = path, .Status = 400, .Body = R"({"code":-7})"});
+  });
+  game.Play(5);
+  REQUIRE(areStatuses(game, Farm::FarmStatus::Disable, Deco::DecoStoreFeatureStatus::Disabled));
+  game.PlayUntil("both", [&] { return areOn(game); }, 200);
 }
 
 TEST_CASE("a player who never closes the game finds the next run of each event") {

@@ -126,9 +126,10 @@ Task<> DecoStoreFeature::UpdateState(CancellationToken token) {
 
 void DecoStoreFeature::LookForNextRun() {
   using enum DecoStoreFeatureStatus;
-  if (!IsFeatureFlagEnabled() || GetTimeToEnd() > 0) return;
-  if (_status <= Disabled) UpdateState({}).Forget();
-  if (_status == Active) _use.Service->GetState({}).Forget();  // the device has slept over the end
+  if (!IsFeatureFlagEnabled()) return;
+  if (_status <= Disabled) UpdateState({}).Forget();  // also while the event runs: the server may have failed
+  if (_status == Active && GetTimeToEnd() <= 0)
+    _use.Service->GetState({}).Forget();  // the device has slept over the end
 }
 
 void DecoStoreFeature::UpdateStatus(ServiceStatus serviceStatus) {

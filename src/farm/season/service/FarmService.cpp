@@ -58,8 +58,9 @@ void FarmService::Dispose() {
 }
 
 void FarmService::LookForNextRun() {
-  bool isSettled = _farmStatus != FarmStatus::Ended;
-  if (isSettled && _isFeatureFlagEnable && _use.Progress->GetTimeToEnd() <= 0) StartUnlessRunning();
+  bool isOff = _farmStatus == FarmStatus::Disable;  // though the flag is on: the server may merely have failed
+  bool isSettled = _farmStatus != FarmStatus::Ended && _use.Progress->GetTimeToEnd() <= 0;
+  if (_isFeatureFlagEnable && (isOff || isSettled)) StartUnlessRunning();
 }
 
 void FarmService::Restart() {

@@ -54,8 +54,8 @@ Task<> FarmSeasonEndPopupState::Collect(CancellationToken token) {
 StackInstruction FarmSeasonEndPopupState::ExitFromPopup() {
   auto season = _use.Stored->Get();
   auto status = _use.Farm->FarmStatus();
-  bool isOver = !season || season->SeasonState != Common::SeasonState::Participated || status == FarmStatus::Ended ||
-                status == FarmStatus::Exchange;
+  bool isOver = _exchange || !season || season->SeasonState != Common::SeasonState::Participated ||
+                status == FarmStatus::Ended || status == FarmStatus::Exchange;
   if (!isOver || _use.Root->Current() != "Farm") return GoBack();
   return StateMachineTools::Exit(_use.Map).WithPayload(std::make_shared<Common::RootMapStatePayload>());
 }
