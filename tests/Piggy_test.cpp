@@ -317,8 +317,6 @@ TEST_CASE("a piggy whose time is over sleeps and leads to the shop") {
   game.WaitForPiggy();
   game.Services.Skip(3.2);
   game.Play(5);
-  game.EnterMapAnew();
-  game.WaitForMap();
   CHECK(game.Find("PiggyOnTheMap")->Get<PiggyOnMapView>()->Look() == PiggyOnMapState::Sleeping);
   game.Play(1);
   game.WritePictures("piggy_map_asleep");
@@ -330,6 +328,12 @@ TEST_CASE("a piggy whose time is over sleeps and leads to the shop") {
   game.PressBack();
   game.WaitForMap();
   CHECK(!game.Shows("PiggyMainPopup"));
+
+  game.Services.Skip(1);
+  game.OpenPopup();  // brings the next piggy
+  game.PressBack();
+  game.WaitForMap();
+  CHECK(game.Find("PiggyOnTheMap")->Get<PiggyOnMapView>()->Look() == PiggyOnMapState::Slim);
 }
 
 TEST_CASE("a game that ends while a bought piggy is emptied has paid once, and says so at the next start") {

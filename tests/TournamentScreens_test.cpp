@@ -118,9 +118,12 @@ TEST_CASE("the popup shows the screen that fits the tournament") {
   test.WritePictures("tournament");
 
   auto threshold = TournamentTest::Data(Threshold, 1, 0);
+  test.Player().TournamentProperties->TournamentLuckyCard->CardFace = CardFaceType::KING;  // the next run's
   test.Tournament->Set(threshold);
   test.Play(1);
   CHECK(test.Reads("50"));
+  auto cards = test.Find("_luckyCardHolder")->AllBelow<Engine::Image>();
+  CHECK(std::ranges::any_of(cards, [](auto* image) { return image->Picture().Name() == "small_red_K"; }));
   test.WritePictures("tournament_threshold");
 
   test.Tournament->Set(TournamentTest::Data(Offline, 12, 3));

@@ -90,6 +90,7 @@ StackEntry TournamentStateImplementation::GetCurrentTournamentState() {
 
 void TournamentStateImplementation::OnTournamentDataUpdated() {
   UpdateTournamentViewState();
+  ShowLuckyCard(GetCancellationToken()).Forget();  // each run has its own
   if (_machine->CurrentState() != ControllerState::Running) return;
   if (std::exchange(_currentTournamentState, DataState()) == DataState()) return;
   _machine->ShowNow(GetCurrentTournamentState());

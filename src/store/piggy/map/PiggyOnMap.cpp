@@ -40,8 +40,15 @@ Task<> PiggyOnMapControllerImplementation::OnInitialize(Engine::Link<Engine::Nod
 Task<> PiggyOnMapControllerImplementation::Running(CancellationToken) {
   Listen(_view->Clicked,
          [this] { BubbleEvent(StateMirrorEvent(*this, RequestPiggyState(PiggyPopupRequestSource::Click))); });
+  Listen(_use.Ticker->TickElapsed, &PiggyOnMapControllerImplementation::OnTick);
   _use.Analytics->SendPiggyOnMapShowEvent();
   return {};
+}
+
+void PiggyOnMapControllerImplementation::OnTick() {
+  auto look = LookOnMap(*_use.Facade, *_use.Progress->Get());
+  bool isAsleep = look == PiggyOnMapState::Sleeping, wasAsleep = _view->Look() == PiggyOnMapState::Sleeping;
+  if (isAsleep != wasAsleep) _view->Initialize(look, true);
 }
 
 Task<> PiggyOnMapControllerImplementation::OnStop(bool) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/lifecycle/ITickerProvider.h"
 #include "presentation/windows/OpensViews.h"
 #include "store/piggy/api/PiggyAssetsFacade.h"
 #include "store/piggy/api/PiggyDoors.h"
@@ -24,7 +25,7 @@ class PiggyOnMapViewModel : public Object {
   Engine::Link<PiggyOnMapView> _view;
 };
 
-/// Puts the figure on its spot. A tap asks the hub for the popup.
+/// Puts the figure on its spot, where it falls asleep and wakes with the piggy. A tap asks the hub for the popup.
 class PiggyOnMapControllerImplementation : public PiggyOnMapController, public Common::OpensViews {
  public:
   struct Needs {
@@ -33,6 +34,7 @@ class PiggyOnMapControllerImplementation : public PiggyOnMapController, public C
     Ref<PiggyAssetsFacade> Downloads;
     Ref<PiggyAnalytics> Analytics;
     Ref<PiggyOnMapViewModel> ViewModel;
+    Ref<Common::ITickerProvider> Ticker;
   };
   explicit PiggyOnMapControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
@@ -40,6 +42,7 @@ class PiggyOnMapControllerImplementation : public PiggyOnMapController, public C
   Task<> OnInitialize(Engine::Link<Engine::Node> spot, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
+  void OnTick();
 
   Needs _use;
   Engine::Link<PiggyOnMapView> _view;
