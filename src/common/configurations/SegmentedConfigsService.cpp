@@ -14,6 +14,7 @@ SegmentedConfigsService::SegmentedConfigsService(Named<IDataProvider, DataProvid
     Add(name).Variants = _dataProvider->Get<RawSegmentedConfigContainer>(name).value_or(RawSegmentedConfigContainer());
   }
   UpdateConfigs();
+  _timeChanges = _time->TimeSynchronizedWithServer.Subscribe([this] { UpdateConfigs(); });
 }
 
 SegmentedConfigsService::Entry& SegmentedConfigsService::Add(const std::string& configName) {
@@ -45,7 +46,7 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
     auto entry = _entries.find(name);
     if (entry == _entries.end()) continue;
     auto& queue = entry->second.Variants.Queue;
-    if (!answer.IsModified || !answer.Queue) {
+    if (!answer.IsModified || !answer.IsValid()) {
       for (auto& kept : queue) kept.UserId = userId;  // the copy may have been fetched by a user who was since deleted
       continue;
     }

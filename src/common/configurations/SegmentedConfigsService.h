@@ -64,6 +64,7 @@ class SegmentedConfigsService : public Object, public ISegmentedConfigsService {
   double _nearestChangeTime = -1;
   std::string _userId;
   std::optional<std::string> _answeredUserId;
+  Subscription _timeChanges;
 };
 
 }  // namespace Common

@@ -98,9 +98,18 @@ TEST_CASE("a configuration is the default until the server has chosen one, and a
     CHECK(game.Ads->CurrentValue()->PerDay == 3);
     CHECK(game.Ads->CurrentValue()->IsActive(game.Clock->Now));
   }
+  SUBCASE("a clock that was wrong ends nothing for good") {
+    game.Clock->Now += 1000;
+    game.Play(0.1);
+    CHECK(game.Ads->CurrentValue()->PerDay == 3);
+    game.Clock->Now -= 1000;
+    game.Clock->TimeSynchronizedWithServer();
+    CHECK(game.Ads->CurrentValue()->PerDay == 9);
+  }
   SUBCASE("a return to the game asks anew, and what the answer doesn't replace stays") {
     auto* answer = R"({"simpleVariations":{"ads":{"queueHash":"q1","modified":false}}})";
     SUBCASE("") { answer = R"({"simpleVariations":{"ads":{"queue":null,"queueHash":"q1","modified":true}}})"; }
+    SUBCASE("") { answer = R"({"simpleVariations":{"ads":{"queue":[],"queueHash":"q2","modified":true}}})"; }
     game.Http->Answer.Content = answer;
     Engine::Lifecycle::Current().SetPaused(true);
     Engine::Lifecycle::Current().SetPaused(false);

@@ -38,12 +38,13 @@ class NarrativeDataProvider : public Object, public Common::INarrativeEnergy {
 
 class NarrativeEventDataProvider : public Object, public Common::ITimeKeeper {
  public:
-  NarrativeEventDataProvider(Ref<Common::IOptionsMonitor<NarrativeConfigDto>> options, Ref<Common::ITimeService> time)
-      : _options(std::move(options)), _time(std::move(time)) {}
+  NarrativeEventDataProvider(Ref<Common::IOptionsMonitor<NarrativeConfigDto>> options,
+                             Ref<NarrativeConfigDataProvider> configs, Ref<Common::ITimeService> time)
+      : _options(std::move(options)), _configs(std::move(configs)), _time(std::move(time)) {}
 
-  // Unix seconds; 0 while the server names no event.
-  double StartTimestamp() const { return Raw() ? Raw()->GetStartTimestamp() : 0; }
-  double EndTimestamp() const { return Raw() ? Raw()->GetEndTimestamp() : 0; }
+  // Unix seconds; 0 while the server names no event, or already the next one.
+  double StartTimestamp() const { return IsNamed() ? Raw()->GetStartTimestamp() : 0; }
+  double EndTimestamp() const { return IsNamed() ? Raw()->GetEndTimestamp() : 0; }
   double TimeToEndSeconds() const { return EndTimestamp() - _time->GetCurrentTime(); }
   double GetTimeToEnd() override { return TimeToEndSeconds(); }
 
@@ -57,8 +58,10 @@ class NarrativeEventDataProvider : public Object, public Common::ITimeKeeper {
 
  private:
   Ref<Common::ISegmentConfig> Raw() const { return _options->CurrentValue()->Raw; }
+  bool IsNamed() const { return Raw() && !_configs->HasNextEvent(); }
 
   Ref<Common::IOptionsMonitor<NarrativeConfigDto>> _options;
+  Ref<NarrativeConfigDataProvider> _configs;
   Ref<Common::ITimeService> _time;
   bool _isExpiredEventDisposed = false;
 };
@@ -82,7 +85,6 @@ class NarrativeStateProvider : public Common::FeatureBase, public Common::ILiveE
   bool IsFeatureEnabled() const { return IsFeatureFlagEnabled() && _pass->IsMyTrailReady(); }
   bool IsFeatureActiveAndEnabled() const { return IsFeatureEnabled() && _event->TimeToEndSeconds() > 0; }
 
-  /// The next story makes the pieces forgotten that wait.
   void LookForNextRun() override {
     bool isSettled = _progress->NotCollectedPiecesCount() <= 0;
     if (isSettled && IsFeatureFlagEnabled() && _event->TimeToEndSeconds() <= 0) _event->RequestUpdate();

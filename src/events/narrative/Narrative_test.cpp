@@ -57,8 +57,7 @@ TEST_CASE("only a valid configuration counts, and only a new event resets the pr
   CHECK(!game.IsReady());
   game.Server->ChangeValue(DefaultMockConfig());
   CHECK(game.IsReady());
-  game.Record().EnergyBalance = 7;
-  game.Record().EnergyViewed = 4;
+  game.Record().EnergyBalance = game.Record().EnergyViewed = 7;
   game.Server->ChangeValue(DefaultMockConfig());
   auto kept = game.Provider->Config();
   using Dto = NarrativeConfigDto;
@@ -76,7 +75,31 @@ TEST_CASE("only a valid configuration counts, and only a new event resets the pr
   next.EventName = "Next";
   game.Server->ChangeValue(next);
   CHECK((game.Record().EnergyBalance == 0 && game.Record().EnergyViewed == 0 && game.Record().EventId == "Next"));
-  CHECK((reset.ProgressBeforeReset == 7 && reset.PuzzlesViewedBeforeReset == 4));
+  CHECK((reset.ProgressBeforeReset == 7 && reset.PuzzlesViewedBeforeReset == 7));
+}
+
+TEST_CASE("the next story waits for the pieces of the last, and for the server's time") {
+  StoryConfigs first;
+  first.Server->ChangeValue(DefaultMockConfig());
+  StoryConfigs game(first.Folder);
+  game.Record().EventId = "MockEvent";
+  game.Record().EnergyBalance = 7;
+  game.Record().EnergyViewed = 4;
+  auto next = DefaultMockConfig();
+  next.EventName = "Next";
+  game.Server->ChangeValue(next);
+  CHECK(game.IsReady());
+  CHECK(game.Provider->Config()->EventName() == "MockEvent");
+  CHECK(game.Provider->HasNextEvent());
+
+  game.Record().EnergyViewed = 7;
+  game.Clock->IsSynchronized = false;
+  CHECK(game.IsReady());
+  CHECK(game.Record().EnergyViewed == 7);
+  game.Clock->IsSynchronized = true;
+  CHECK(game.IsReady());
+  CHECK(game.Provider->Config()->EventName() == "Next");
+  CHECK(game.Record().EnergyBalance == 0);
 }
 
 TEST_CASE("the backup serves when the server is silent, but never wipes the progress of another event") {

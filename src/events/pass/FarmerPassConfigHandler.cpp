@@ -17,7 +17,6 @@ Ref<FarmerPassData> FarmerPassConfigHandler::Pass() const { return PassOrEmpty(*
 void FarmerPassConfigHandler::Init() {
   _subscriptions.push_back(_use.Ticker->TickElapsed.Subscribe(this, &FarmerPassConfigHandler::OnTick));
   _subscriptions.push_back(_use.Config->OnChange([this](auto&) { ApplyConfig(); }));
-  _subscriptions.push_back(_use.Time->TimeSynchronizedWithServer.Subscribe(this, [this] { ApplyConfig(); }));
   _subscriptions.push_back(_use.Pass->OnUpdated.Subscribe(this, [this](const RepositoryUpdateReason& reason) {
     if (reason.IsReplacement()) ApplyConfig();  // the other record may have no pass, or an older one
   }));
@@ -44,7 +43,8 @@ void FarmerPassConfigHandler::ApplyConfig() {
   auto user = _use.Device->Get()->UserID;
   if (config->Milestones.empty()) {
     // On a new device or with another account the configuration hasn't been withdrawn: it is yet to come.
-    if (!Pass()->IsActive || _configuredUser != user || !MayStop()) return;
+    bool isUnreadable = config->ConfigName.empty() && config->Raw && config->Raw->GetRawValue();
+    if (!Pass()->IsActive || _configuredUser != user || isUnreadable || !MayStop()) return;
     StopPass();
     return _use.Notifier->ConfigUpdated.SafeInvoke();
   }
@@ -80,7 +80,7 @@ bool FarmerPassConfigHandler::CacheConfig(const MilestonesConfig& config, Farmer
 void FarmerPassConfigHandler::StartPass(const MilestonesConfig& config) const {
   auto pass = Pass();
   pass->IsPremiumTrailValid = CacheConfig(config, *pass);
-  pass->MissionPointsBalance = pass->MissionPointsViewedFreemium = pass->MissionPointsViewedPremium = 0;
+  pass->MissionPointsViewedFreemium = pass->MissionPointsViewedPremium = 0;  // points won since the last one count
   pass->IsActive = true;
   _use.Pass->Update(pass);
   _use.Analytics->SendFarmerPassConfigStartEvent();
@@ -94,6 +94,7 @@ void FarmerPassConfigHandler::UpdatePass(const MilestonesConfig& config) const {
 }
 
 void FarmerPassConfigHandler::StopPass() const {
+  while (_use.Trail->HasCompletedMilestones()) _use.TrailUpdater->ClaimMilestonesRewardsAndFireBonusEvents();
   _use.Analytics->SendFarmerPassConfigStopEvent();
   if (int points = Pass()->MissionPointsBalance; points > 0) {
     _use.Finance->Process(std::make_shared<PriceWithAmount>(RewardSkuId::MissionPoints, points),

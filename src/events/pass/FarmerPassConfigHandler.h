@@ -29,6 +29,8 @@ class FarmerPassConfigHandler : public Object,
     Ref<MissionsAnalyticsService> Analytics;
     Ref<Common::ITimeService> Time;
     Ref<Common::IFinanceProcessor> Finance;
+    Ref<IMilestonesDataProvider> Trail;
+    Ref<IMilestonesDataUpdater> TrailUpdater;
     Ref<FarmerPassAssetsFacade> Assets;
     Ref<FarmerPassNotifier> Notifier;
   };

@@ -45,9 +45,10 @@ struct PassPurse : Object, IFinanceProcessor {
 
 struct PassRun : ISegmentConfig {
   std::string Hash;
+  JsonText Value;
   double Start = 1, End = 2'000'000;
   const std::string& GetName() const override { return Hash; }
-  const JsonText* GetRawValue() const override { return nullptr; }
+  const JsonText* GetRawValue() const override { return Value.Text.empty() ? nullptr : &Value; }
   const std::string& GetHash() const override { return Hash; }
   double GetStartTimestamp() const override { return Start; }
   double GetEndTimestamp() const override { return End; }
@@ -235,6 +236,7 @@ TEST_CASE("a completed mission waits for its claim, pays once and makes way for 
   CHECK(!game.Missions->ShouldCollectUncollectedMissionsRewards());
   game.Clock->Now += 86'400;
   CHECK(game.Missions->ShouldCollectUncollectedMissionsRewards());
+  game.Fetch("[[" + MissionText("b", "streaks") + "]]");
 
   game.Facade->ClaimMissionsRewardsAndSaveProgress();
   game.Facade->ClaimMissionsRewardsAndSaveProgress();
@@ -283,7 +285,8 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   CHECK(game.Pass().ConfigName == "A");
   handler->SetConfigurationUpdateRestrictionTo(false);
   CHECK(game.Analytics->Names() ==
-        std::vector<std::string>{"farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
+        std::vector<std::string>{"bonus", "bonus", "farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
+  CHECK(game.Granted(RewardSkuId::FreeUndo) == 2);  // milestones that nobody had come to collect
   CHECK(game.Pass().MissionPointsBalance == 0);
   CHECK(game.Pass().GoldenTicketAmount == 1);
 
@@ -295,16 +298,33 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   game.World->TickElapsed();
   CHECK(!game.Pass().IsActive);
   CHECK(!game.Trail->GetCurrentMilestone());
+
+  game.Pass().MissionPointsBalance = 70;  // won before the next pass begins, which counts them
+  game.Clock->Now = 1'000'000;
+  game.Configure("C", {40, 90});
+  CHECK(game.Pass().IsActive);
+  CHECK(game.Trail->HasCompletedMilestones());
 }
 
-TEST_CASE("a withdrawn configuration ends the pass, but not one that another account is still waiting for") {
-  for (bool isOtherAccount : {false, true}) {
-    PassGame game;
-    game.Fetch("[]");
-    if (isOtherAccount) game.Repository<UnsyncedData>()->Get()->UserID = "other";
-    game.Config->ChangeValue({});
-    CHECK(game.Pass().IsActive == isOtherAccount);
+TEST_CASE("a pass ends with its withdrawn configuration, and with no other that is missing") {
+  PassGame game;
+  game.Fetch("[]");
+  MilestonesConfig config;
+  bool isOver = false;
+  SUBCASE("withdrawn") { isOver = true; }
+  SUBCASE("awaited by another account") { game.Repository<UnsyncedData>()->Get()->UserID = "other"; }
+  SUBCASE("unreadable") {
+    auto run = std::make_shared<PassRun>();
+    run->Value = {"{}"};
+    config.Raw = run;
   }
+  SUBCASE("ended by the device's wrong clock") {
+    game.Clock->IsSynchronized = false;
+    game.Clock->Now = 2'000'001;
+    game.World->TickElapsed();
+  }
+  game.Config->ChangeValue(config);
+  CHECK(game.Pass().IsActive == !isOver);
 }
 
 TEST_CASE("the popup is asked for once rewards have waited for a day") {

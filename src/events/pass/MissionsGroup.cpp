@@ -107,7 +107,12 @@ void MissionsGroup::OnMissionFetched(const MissionList& fetchedMissions, double 
     if (!message.empty()) _use.Analytics->SendError(ErrorCode::MISSION_NOT_SUPPORTED, message, mission.Id);
   }
   for (auto& mission : GetMissions()) {
-    if (mission->Active && !find(merged, mission->Id)) _use.Analytics->SendDeletedEvent(*mission);
+    if (!mission->Active || find(merged, mission->Id)) continue;
+    if (mission->Completed) {
+      merged.push_back(mission);  // the player has yet to collect its rewards
+    } else {
+      _use.Analytics->SendDeletedEvent(*mission);
+    }
   }
   std::erase_if(merged, [now](auto& mission) {
     return mission->EndTime < now && !(mission->Completed && !mission->RewardClaimed);

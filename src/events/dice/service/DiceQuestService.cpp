@@ -65,7 +65,6 @@ void DiceQuestService::LookForNextRun() {
   bool isOver = _use.Data->IsTimeUp();
   // A run that the player hasn't been let into, since an answer was lost, is tried again.
   if (_state != DiceQuestServiceState::Active || (!isOver && _use.Data->IsActivated())) return;
-  if (isOver) ClaimLeftPrizes();
   UpdateAndActivateDiceQuest().Forget();
 }
 
@@ -83,7 +82,7 @@ void DiceQuestService::ClaimLeftPrizes() {
 
 Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   if (!_use.Online->IsOnline()) co_return;
-  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) ClaimLeftPrizes();
+  if (_use.Data->IsTimeUp()) ClaimLeftPrizes();
   if (IsOwedPrizes() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
   co_await UpdateDiceQuestStatus({});
   if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;

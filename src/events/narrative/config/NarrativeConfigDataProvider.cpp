@@ -25,6 +25,7 @@ void NarrativeConfigDataProvider::Erase() {
 void NarrativeConfigDataProvider::Receive(const NarrativeConfigDto& dto) {
   _hasReceivedAny = true;
   bool isValid = NarrativeConfigValidator::IsValid(dto);
+  if (isValid && HasToWait(dto)) return;
   if (isValid) {
     if (dto.EventName != _use.Record->Get()->EventId) ResetProgress(dto.EventName);
     _config = NarrativeConfig::CreateFromDto(dto);
@@ -33,6 +34,21 @@ void NarrativeConfigDataProvider::Receive(const NarrativeConfigDto& dto) {
     GetLogger<NarrativeConfigDataProvider>()->Warning("Narrative Config is not valid");
   }
   NarrativeConfigLoadedWithResult(isValid);
+}
+
+/// The pieces of the former event can be placed as long as its configuration is known. Until the server has told the
+/// time, the device's clock may be wrong by days, and the former event not over.
+bool NarrativeConfigDataProvider::HasToWait(const NarrativeConfigDto& next) {
+  auto record = _use.Record->Get();
+  if (record->EventId.empty() || record->EventId == next.EventName) return false;
+  if (!_config) TrySetupWithBackupConfig();
+  bool hasPieces = record->EnergyBalance > record->EnergyViewed && _config && _config->EventName() == record->EventId;
+  return hasPieces || !_use.Time->IsTimeSynchronizedWithServer();
+}
+
+bool NarrativeConfigDataProvider::HasNextEvent() const {
+  auto& current = _use.Options->CurrentValue()->EventName;
+  return _config && !current.empty() && current != _config->EventName();
 }
 
 void NarrativeConfigDataProvider::ResetProgress(const std::string& eventName) {
@@ -52,7 +68,7 @@ void NarrativeConfigDataProvider::TrySetupWithBackupConfig() {
 
 Task<bool> NarrativeConfigDataProvider::WaitForConfigReady(CancellationToken token) {
   // The stored copy of the server's configuration, or a record from the server, has come without a notice.
-  if (!_config || _config->EventName() != _use.Record->Get()->EventId) {
+  if (!_config || HasNextEvent() || _config->EventName() != _use.Record->Get()->EventId) {
     auto current = _use.Options->CurrentValue();
     if (NarrativeConfigValidator::IsValid(*current)) Receive(*current);
   }

@@ -6,6 +6,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/storage/DataProvider.h"
 #include "common/startup/Initialize.h"
+#include "common/time/ITimeService.h"
 #include "events/narrative/config/NarrativeConfig.h"
 #include "farm/season/api/IFarmService.h"
 #include "session/compliance/api/IPlayerTraces.h"
@@ -17,7 +18,7 @@ struct NarrativeProgressResetData {
 };
 
 /// Keeps the last valid configuration, also as a backup on the device: the server's copy goes with the event's end,
-/// while pieces may still wait. A new event resets the player's progress.
+/// while pieces may still wait. A new event resets the player's progress, so it has to wait for them.
 class NarrativeConfigDataProvider : public Object,
                                     public Common::IPostBaseInitialize,
                                     public Compliance::IPlayerTraces {
@@ -31,6 +32,7 @@ class NarrativeConfigDataProvider : public Object,
     Ref<Common::ISegmentationProvider> Flags;
     Lazy<Common::IFeatureProvider> Features;
     Lazy<Farm::IFarmService> Farm;
+    Ref<Common::ITimeService> Time;
   };
   explicit NarrativeConfigDataProvider(Needs needs) : _use(std::move(needs)) {}
 
@@ -42,6 +44,8 @@ class NarrativeConfigDataProvider : public Object,
 
   /// None before the first valid one.
   const Ref<const NarrativeConfig>& Config() const { return _config; }
+  /// The server names another event, which waits.
+  bool HasNextEvent() const;
   bool IsPuzzle() const { return _config && _config->EventType() == NarrativeEventType::Puzzle; }
   /// Whether there is a configuration. It waits for the server's first word or for the token, which may be a time-out;
   /// then the backup serves.
@@ -53,6 +57,7 @@ class NarrativeConfigDataProvider : public Object,
 
  private:
   void Receive(const NarrativeConfigDto& dto);
+  bool HasToWait(const NarrativeConfigDto& next);
   void ResetProgress(const std::string& eventName);
   void TrySetupWithBackupConfig();
   bool IsAvailable(std::string_view feature);
