@@ -47,10 +47,9 @@ struct CouponHolder : ShopPlayer {
     WaitForMap();
   }
   /// What the first product of the open shop adds to the wallet.
-  std::int64_t BuyFirstPack() { return BuyFromShop(0); }
-  std::int64_t BuyFromShop(int index) {
+  std::int64_t BuyFirstPack() {
     auto before = Player().Credits;
-    Buy(index);
+    Buy(0);
     WaitFor("SuccessStorePopup");
     for (int taps = 0; !IsOnMap(); ++taps) {
       REQUIRE(taps < 20);
@@ -103,14 +102,6 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   auto visits = game.SentEvents("promo_code_impression");
   REQUIRE(visits.size() == 2);
   CHECK(visits[0].Json.contains(R"("open_source":"store","exit_click":"activate")"));
-
-  game.OpenShop();
-  game.OpenCoupons("StoreCouponsStoreShelf");
-  game.Touch(*game.Card(0).FindBelow("_activateButton"));
-  game.WaitForShop();
-  auto raised = std::llround(1.5 * double(game.Promised("shop_area", 0).Credits()));
-  CHECK(game.BuyFromShop(Features::Store::kMonetizationAreaProductIndex) == raised);
-  CHECK(game.Coupons().size() == 1);
 }
 
 TEST_CASE("a coupon is used up as soon as its payment is charged, also while that is undecided") {
@@ -121,38 +112,24 @@ TEST_CASE("a coupon is used up as soon as its payment is charged, also while tha
   game.Press("OK");
   game.WaitForShop();
   game.Choose(1);
-  CHECK(game.Reads("New prices"));
+  CHECK(game.Reads("Offer changed"));
   game.PressBack();
-  game.WaitForShop();
   CHECK(game.ReadsCredits(game.Promised("shop", 1).Credits()));
 }
 
-TEST_CASE("a shop that the player comes back to sells without the coupon that has ended meanwhile") {
+TEST_CASE("an ended coupon leaves the open shop as it is, but nobody pays for what has changed") {
   CouponHolder game;
   game.Activate(0);
   auto credits = game.Promised("shop", 0).Credits();
-  CHECK(game.ReadsCredits(2 * credits));
   game.GoAway(kFirstCouponHours);
-  game.PlayUntil("the plain prices", [&] { return game.Shows("StorePopup") && game.ReadsCredits(credits); });
   game.Play(3);
-  CHECK(!game.ReadsCredits(2 * credits));
-  CHECK(!game.Shows("StoreCouponBundleBonusIcon"));
-  game.WritePictures("coupons_ended");
-  CHECK(game.BuyFirstPack() == credits);
-}
-
-TEST_CASE("a purchase at a price that is over is refused before the payment, and the shop opens with the new prices") {
-  CouponHolder game;
-  game.Activate(0);
-  auto credits = game.Promised("shop", 0).Credits();
-  game.Services.Skip(kFirstCouponHours / 24);
+  CHECK(game.ReadsCredits(2 * credits));
   game.Choose(0);
-  CHECK(game.Reads("New prices"));
+  CHECK(game.Reads("Offer changed"));
   CHECK(game.Services.Noted().CountCalls("transaction/create") == 0);
-  game.WritePictures("coupons_refused");
+  game.WritePictures("coupons_changed");
   game.PressBack();
-  game.PlayUntil("the plain prices", [&] { return game.Shows("StorePopup") && game.ReadsCredits(credits); });
-  game.Play(3);
+  CHECK(game.ReadsCredits(credits));
   CHECK(game.BuyFirstPack() == credits);
 }
 
@@ -190,9 +167,9 @@ TEST_CASE("the map's badge opens the coupons, which bear failures and leave when
 
   game.Services.Faults.push_back({.Path = "promocode/public/coupons/", .Count = Fault::kAlways});
   game.Touch(*game.Card(1).FindBelow("_activateButton"));
-  game.WaitFor("Alert");
-  game.PressBack();
-  CHECK(game.CardShows(0, "_activateButton"));
+  game.Play(6);
+  CHECK(!game.Shows("Alert"));
+  CHECK(game.CardShows(1, "_activateButton"));
   game.Services.Faults.clear();
 
   game.Services.IsReachable = false;
@@ -204,6 +181,10 @@ TEST_CASE("the map's badge opens the coupons, which bear failures and leave when
 
   game.GoAway(kFirstCouponHours);
   game.Play(1.5);
+  CHECK(game.CardShows(0, "_activateButton"));
+  for (auto seconds = game.Coupons().front().TimeToFinish; seconds > 0; --seconds) {
+    game.Resolve<ITickerProvider>()->TickElapsed();
+  }
   CHECK(game.CardShows(0, "_inactiveActivateButtonObject"));
   CHECK(game.CardShows(1, "_activateButton"));
   game.CloseCoupons();

@@ -12,11 +12,16 @@ class StoreCouponsService {
  public:
   explicit StoreCouponsService(const Backend& backend) : _rules(backend.Content("store_coupons")) {}
 
+  /// A client keeps a coupon until its time is over, so a used one is listed once more, without time; and again for a
+  /// retry of that request.
   Json List(Call& call) const {
+    constexpr Time kRetries = 5 * kSecond;
     auto coupons = WithNewSet(call);
     auto listed = Json::array();
     for (auto& coupon : coupons) {
-      if (IsValid(call, coupon)) listed.push_back(OnWire(call, coupon));
+      if (coupon.at("isUsed") && !coupon.contains("toldUntil")) coupon["toldUntil"] = call.Now + kRetries;
+      if (IsValid(call, coupon) || call.Now < coupon.value("toldUntil", Time(0)))
+        listed.push_back(OnWire(call, coupon));
     }
     call.Save(kDocument, coupons);
     return {{"coupons", listed}};
@@ -39,7 +44,7 @@ class StoreCouponsService {
   }
 
   static void AdjustPage(Call& call, Json& page) {
-    if (std::ranges::count(kShopPageTypes, page.at("pageTypeId").get<int>()) == 0) return;
+    if (page.at("pageTypeId") != kShopPageType) return;
     auto coupons = call.Load(kDocument, Json::array());
     auto* active = FindActive(call, coupons);
     if (!active) return;
@@ -69,8 +74,7 @@ class StoreCouponsService {
 
  private:
   static constexpr auto kDocument = "store-coupons";
-  static constexpr int kShopPageTypes[] = {67, 68};  // the shelf, and the special offer beside it
-  static constexpr int kNoSuchCoupon = 1, kAnotherIsActive = 2;
+  static constexpr int kShopPageType = 67, kNoSuchCoupon = 1, kAnotherIsActive = 2;
 
   static bool IsValid(const Call& call, const Json& coupon) {
     return !coupon.at("isUsed") && call.Now < coupon.at("end");
@@ -83,17 +87,16 @@ class StoreCouponsService {
   }
 
   static Json OnWire(const Call& call, const Json& coupon) {
-    auto multipliers = Json::array();
-    for (int type : kShopPageTypes) {
-      multipliers.push_back(
-          {{"skuId", 0}, {"paymentPageTypeId", type}, {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}});
-    }
+    bool isUsed = coupon.at("isUsed");
+    Json multiplier = {{"skuId", 0},
+                       {"paymentPageTypeId", kShopPageType},
+                       {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}};
     return {{"couponId", coupon.at("id")},
             {"name", coupon.at("name")},
-            {"isActive", coupon.at("isActive")},
-            {"skuMultiplier", multipliers},
-            {"timeToFinish", (coupon.at("end").get<Time>() - call.Now) / 1000},
-            {"purchaseCount", 0},
+            {"isActive", coupon.at("isActive") && !isUsed},
+            {"skuMultiplier", Json::array({multiplier})},
+            {"timeToFinish", isUsed ? 0 : (coupon.at("end").get<Time>() - call.Now) / 1000},
+            {"purchaseCount", isUsed ? 1 : 0},
             {"assetId", coupon.at("assetId")}};
   }
 

@@ -27,7 +27,11 @@ std::string GetPercentBonusText(const StoreCouponItem& coupon) {
   return std::to_string(std::llround(std::ceil(float(largest * 100))) - 100) + "%";
 }
 
-void SortCoupons(StoreCouponList& coupons) {
+void MergeCoupons(StoreCouponList& coupons, const StoreCouponList& received) {
+  for (auto& coupon : received) {
+    std::erase_if(coupons, [&](auto& kept) { return kept.CouponId == coupon.CouponId; });
+    coupons.push_back(coupon);
+  }
   auto rank = [](const StoreCouponItem& coupon) {
     double sum = 0;
     for (auto& each : coupon.SkuMultipliers) sum += each.MultiplierData.Multiplier;

@@ -23,7 +23,6 @@ struct StoreCouponItem {
   std::int64_t TimeToFinish = 0;  ///< seconds
   std::int64_t PurchaseCount = 0;
   std::int64_t AssetId = 0;  ///< of its downloaded look
-  double EndTime = 0;        ///< of the game's clock, once the coupon has come
   static void Describe(Fields<StoreCouponItem>& f);
 };
 
@@ -32,7 +31,8 @@ using StoreCouponList = std::vector<StoreCouponItem>;
 /// Writes the largest multiplier, rounded up: "24%" for 1.234.
 std::string GetPercentBonusText(const StoreCouponItem& coupon);
 
-/// The one that ends first comes first, and of two that end together the one that multiplies more.
-void SortCoupons(StoreCouponList& coupons);
+/// Each received coupon takes the place of the one with its id; the others stay. Then the one that ends first comes
+/// first, and of two that end together the one that multiplies more.
+void MergeCoupons(StoreCouponList& coupons, const StoreCouponList& received);
 
 }  // namespace Features::StoreCoupons

@@ -16,10 +16,9 @@ TEST_CASE("a coupon's bonus is that of its largest multiplier, rounded up") {
   for (auto& [multipliers, text] : cases) CHECK(GetPercentBonusText(CouponOf(1, 1, multipliers)) == text);
 }
 
-TEST_CASE("the most urgent coupon comes first, then the one that multiplies more") {
-  StoreCouponList coupons{CouponOf(1, 300, {3}), CouponOf(2, 200, {2}), CouponOf(3, 300, {3}),
-                          CouponOf(4, 300, {1.5, 2})};
-  SortCoupons(coupons);
+TEST_CASE("received coupons replace their namesakes, the others stay, and the most urgent comes first") {
+  StoreCouponList coupons{CouponOf(1, 300, {3}), CouponOf(2, 900, {2}), CouponOf(3, 300, {3})};
+  MergeCoupons(coupons, {CouponOf(4, 300, {1.5, 2}), CouponOf(2, 200, {2})});
   std::vector<std::int64_t> ids;
   for (auto& coupon : coupons) ids.push_back(coupon.CouponId);
   CHECK(ids == std::vector<std::int64_t>{2, 4, 1, 3});

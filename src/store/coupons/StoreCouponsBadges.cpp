@@ -1,6 +1,5 @@
 #include "store/coupons/StoreCouponsBadges.h"
 
-#include "base/FrameLoop.h"
 #include "framework/controllers/RunController.h"
 
 namespace Features::StoreCoupons {
@@ -81,9 +80,6 @@ Task<> StoreCouponsBundleIconsController::OnInitialize(Ref<Store::StorePopupView
   auto bonus = GetPercentBonusText(*active);
   Listen(shop->OpenStoreAnimationFinished, [this] { PlayAnimation("ActivateStoreCoupon"); });
   Listen(shop->PurchaseFinished, [this] { PlayAnimation("UseStoreCoupon"); });
-  Listen(_notifier->StoreCouponExpired, [this, shop, id = active->CouponId](std::int64_t expired) {
-    if (expired == id) OnExpired(shop).Forget();
-  });
   auto icon = co_await Assets().LoadAsync<StoreCouponsBundleBonusIconView>("StoreCouponBundleBonusIcon", token);
   token.ThrowIfCancelled();
   for (auto& parent : shop->IconParents) {
@@ -91,12 +87,6 @@ Task<> StoreCouponsBundleIconsController::OnInitialize(Ref<Store::StorePopupView
     Resources().AttachGameObject(_icons.back()->Owner());
   }
   if (_state) PlayAnimation(_state);
-}
-
-Task<> StoreCouponsBundleIconsController::OnExpired(Ref<Store::StorePopupViewModel> shop) {
-  constexpr double kRounding = 2;  // the services told its time in whole seconds, and end it a little later
-  co_await Delay(kRounding, GetCancellationToken());
-  shop->PricesMayHaveChanged();
 }
 
 void StoreCouponsBundleIconsController::PlayAnimation(const char* state) {

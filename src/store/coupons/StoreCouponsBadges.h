@@ -68,20 +68,17 @@ class StoreCouponsInStoreBadgeController : public Store::StorePopupPart, public 
   Factory<StoreCouponsPopupState> _popup;
 };
 
-/// Marks every product with the bonus of the coupon that is active as the shop opens, and tells the shop of its end.
+/// Marks every product with the bonus of the coupon that is active as the shop opens.
 class StoreCouponsBundleIconsController : public Store::StorePopupPart, public Common::OpensViews {
  public:
-  StoreCouponsBundleIconsController(Ref<StoreCouponsProvider> provider, Ref<StoreCouponsNotifier> notifier)
-      : _provider(std::move(provider)), _notifier(std::move(notifier)) {}
+  explicit StoreCouponsBundleIconsController(Ref<StoreCouponsProvider> provider) : _provider(std::move(provider)) {}
 
  private:
   Task<> OnInitialize(Ref<Store::StorePopupViewModel> shop, CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
   void PlayAnimation(const char* state);
-  Task<> OnExpired(Ref<Store::StorePopupViewModel> shop);
 
   Ref<StoreCouponsProvider> _provider;
-  Ref<StoreCouponsNotifier> _notifier;
   std::vector<Engine::Link<StoreCouponsBundleBonusIconView>> _icons;
   const char* _state = nullptr;  // the latest one, also for icons that are made after it
 };

@@ -1,7 +1,6 @@
 #include "store/coupons/StoreCouponsPopupState.h"
 
 #include "base/WhenAll.h"
-#include "store/coupons/StoreCouponsTerms.h"
 
 namespace Features::StoreCoupons {
 using Common::PurchaseSourceType;
@@ -19,29 +18,17 @@ Task<> StoreCouponsPopupState::CreateViews(CancellationToken token) {
   _view = co_await OpenView<StoreCouponsPopupView>("StoreCouponsPopup", _use.Canvas->OwnerLink(), token);
   _use.Looks->PutOn(*_view);
 
-  for (auto& coupon : _use.Provider->GetStoreCoupons()) {
+  auto& coupons = _use.Provider->GetStoreCoupons();
+  bool isAnyActive = std::ranges::any_of(coupons, &StoreCouponItem::IsActive);
+  for (auto& coupon : coupons) {
     auto& card = cardTemplate.MakeUnder(*_view->CouponsParent());
     _cards.emplace_back(card);
     card.CouponId = coupon.CouponId;
     card.AssetId = coupon.AssetId;
+    card.SetButton(coupon.IsActive ? Offer::GoToStore : isAnyActive ? Offer::Greyed : Offer::Activate);
     card.SetAnimationBundleIconText(GetPercentBonusText(coupon));
     UpdateCouponTimerView(coupon);
     _use.Looks->PutOn(card);
-  }
-  ShowButtons();
-}
-
-void StoreCouponsPopupState::ShowButtons() const {
-  auto& coupons = _use.Provider->GetStoreCoupons();
-  bool isAnyActive = std::ranges::any_of(coupons, &StoreCouponItem::IsActive);
-  for (auto& card : _cards) {
-    auto coupon = std::ranges::find(coupons, card->CouponId, &StoreCouponItem::CouponId);
-    bool isOver = coupon == coupons.end();
-    if (!isOver && coupon->IsActive) {
-      card->SetButton(Offer::GoToStore);
-    } else {
-      card->SetButton(isOver || isAnyActive ? Offer::Greyed : Offer::Activate);
-    }
   }
 }
 
@@ -62,7 +49,9 @@ Task<StackInstruction> StoreCouponsPopupState::RunningForResult(CancellationToke
   });
   Listen(_view->InfoClicked, [this] { Logger().Information("Store Coupons Info button clicked"); });
   Listen(_use.Notifier->TimerUpdated, &StoreCouponsPopupState::UpdateCouponTimerView);
-  Listen(_use.Notifier->StoreCouponExpired, [this](std::int64_t) { ShowButtons(); });
+  Listen(_use.Notifier->StoreCouponExpired, [this](std::int64_t couponId) {
+    if (auto card = CardOf(couponId)) card->SetButton(Offer::Greyed);
+  });
   _use.Analytics->UpdatePopupOpenTimeStamp();
   return State::RunningForResult(std::move(token));
 }
@@ -99,7 +88,11 @@ Task<> StoreCouponsPopupState::HidePopup(Card activated, CancellationToken token
 }
 
 void StoreCouponsPopupState::OnStoreCouponActivate(std::int64_t couponId) {
-  if (!_use.Online->IsOnline()) return ShowAlert(Common::NativeAlertConfig::NoInternet()).Forget();
+  if (!_use.Online->IsOnline()) {
+    return Children()
+        .RunToDispose(_use.Alert, Common::NativeAlertConfig::NoInternet(), {.Token = GetCancellationToken()})
+        .Forget();
+  }
   if (std::exchange(_isActivating, true)) return;
   ActivateStoreCoupon(couponId).Forget();
   _use.Analytics->SendActivateCouponClickedEvent();
@@ -108,29 +101,10 @@ void StoreCouponsPopupState::OnStoreCouponActivate(std::int64_t couponId) {
 Task<> StoreCouponsPopupState::ActivateStoreCoupon(std::int64_t couponId) {
   auto token = GetCancellationToken();
   _isActivating = co_await _use.Provider->ActivateStoreCoupon(couponId);
-  if (token.IsCancelled()) co_return;
-  // It is also active if only the answer was lost.
-  _isActivating |= std::ranges::any_of(_use.Provider->GetStoreCoupons(),
-                                       [&](auto& coupon) { return coupon.CouponId == couponId && coupon.IsActive; });
-  if (!_isActivating) co_return co_await ShowRefusal(couponId);
+  if (!_isActivating || token.IsCancelled()) co_return;
   for (auto& card : _cards) card->SetButton(card->CouponId == couponId ? Offer::Activate : Offer::Greyed);
   co_await HidePopup(CardOf(couponId), token);
   GoToStoreState(PurchaseSourceType::PROMO_CODE_ACTIVATION);
-}
-
-/// A coupon that is still on offer was refused by the network alone.
-Task<> StoreCouponsPopupState::ShowRefusal(std::int64_t couponId) {
-  using namespace Common::Localization::StoreCoupons;
-  ShowButtons();
-  auto& coupons = _use.Provider->GetStoreCoupons();
-  bool isOnOffer = std::ranges::count(coupons, couponId, &StoreCouponItem::CouponId) &&
-                   std::ranges::none_of(coupons, &StoreCouponItem::IsActive);
-  return ShowAlert(isOnOffer ? Common::NativeAlertConfig::NoInternet()
-                             : Common::NativeAlertConfig::Notice(Ended_Title, Ended_Text));
-}
-
-Task<> StoreCouponsPopupState::ShowAlert(Common::NativeAlertConfig alert) {
-  return Children().RunToDispose(_use.Alert, std::move(alert), {.Token = GetCancellationToken()});
 }
 
 void StoreCouponsPopupState::GoToStoreState(PurchaseSourceType source) {

@@ -37,8 +37,6 @@ class StoreCouponsPopupState : public State<>, public Common::OpensViews {
 
   Task<> CreateViews(CancellationToken token);
   Card CardOf(std::int64_t couponId) const;
-  /// One coupon at a time can be active.
-  void ShowButtons() const;
   void UpdateCouponTimerView(const StoreCouponItem& coupon);
   static Task<> ShowCoupon(Card card, double delay, CancellationToken token);
   /// The activated card leaves in its own way.
@@ -46,8 +44,6 @@ class StoreCouponsPopupState : public State<>, public Common::OpensViews {
 
   void OnStoreCouponActivate(std::int64_t couponId);
   Task<> ActivateStoreCoupon(std::int64_t couponId);
-  Task<> ShowRefusal(std::int64_t couponId);
-  Task<> ShowAlert(Common::NativeAlertConfig alert);
   void GoToStoreState(Common::PurchaseSourceType source);
 
   Needs _use;

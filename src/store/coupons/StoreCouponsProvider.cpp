@@ -52,12 +52,9 @@ int StoreCouponsProvider::GetNotSeenStoreCouponsCount() const {
 
 Task<bool> StoreCouponsProvider::ActivateStoreCoupon(std::int64_t couponId) {
   auto activated = co_await _use.Network->ActivateStoreCoupon(couponId, _calls.Token());
-  if (!activated) {
-    co_await Fetch();
-    co_return false;
-  }
+  if (!activated) co_return false;
   std::erase_if(_coupons, [&](auto& coupon) { return coupon.CouponId == activated->CouponId; });
-  _coupons.push_back(Dated(*activated));
+  _coupons.push_back(*activated);
   co_return true;
 }
 
@@ -66,24 +63,12 @@ void StoreCouponsProvider::Refresh() { _use.Feature->IsFeatureFlagEnabled() ? Fe
 Task<> StoreCouponsProvider::Fetch() {
   auto received = co_await _use.Network->GetStoreCoupons(_calls.Token());
   if (!received) co_return;
-  auto former = std::exchange(_coupons, {});
-  for (auto& coupon : *received) _coupons.push_back(Dated(coupon));
-  SortCoupons(_coupons);
-  for (auto& coupon : former) {
-    bool isListed = std::ranges::count(*received, coupon.CouponId, &StoreCouponItem::CouponId);
-    if (!isListed) _use.Notifier->StoreCouponExpired(coupon.CouponId);
-  }
+  MergeCoupons(_coupons, *received);
   _use.Notifier->StoreCouponsUpdated(_coupons);
 }
 
-StoreCouponItem StoreCouponsProvider::Dated(StoreCouponItem coupon) const {
-  coupon.EndTime = _use.Time->GetCurrentTime() + double(coupon.TimeToFinish);
-  return coupon;
-}
-
 void StoreCouponsProvider::CountDown() {
-  double now = _use.Time->GetCurrentTime();
-  for (auto& coupon : _coupons) coupon.TimeToFinish = std::llround(coupon.EndTime - now);
+  for (auto& coupon : _coupons) --coupon.TimeToFinish;
   for (auto& coupon : auto(_coupons)) {
     if (coupon.TimeToFinish <= 0) _use.Notifier->StoreCouponExpired(coupon.CouponId);
     _use.Notifier->TimerUpdated(coupon);
@@ -108,8 +93,7 @@ void StoreCouponsProvider::SaveViewedIds() {
 
 void StoreCouponsProvider::OnPurchase(const Payments::FinalizedPurchaseInfo& purchase) {
   auto product = purchase.LocalPurchaseDataEntry ? purchase.LocalPurchaseDataEntry->Product : nullptr;
-  using enum Common::ShopProductsGroupType;
-  bool isFromShop = product && (product->GroupType == DYNAMIC_SHOP || product->GroupType == MONETIZATION_AREA);
+  bool isFromShop = product && product->GroupType == Common::ShopProductsGroupType::DYNAMIC_SHOP;
   if (isFromShop && purchase.ProductInfo.IsSuccessful) Refresh();
 }
 

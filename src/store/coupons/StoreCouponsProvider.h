@@ -4,7 +4,6 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Session.h"
 #include "common/startup/Initialize.h"
-#include "common/time/ITimeService.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "session/bonuses/api/IBonusService.h"
 #include "session/compliance/api/IPlayerTraces.h"
@@ -27,8 +26,8 @@ class StoreCouponsRepository : public Object {
   Ref<Common::IRepository<Common::UnsyncedData>> _device;
 };
 
-/// The player's coupons. They are fetched whenever something may have changed them, and end by the game's clock, also
-/// while the game is in the background.
+/// The player's coupons. They are fetched whenever something may have changed them, and counted down tick by tick.
+/// Only its end takes a coupon off the list: the server tells of a used one by giving it no time.
 class StoreCouponsProvider : public Object,
                              public Common::IBootstrapInitialize,
                              public Compliance::IPlayerTraces,
@@ -40,7 +39,6 @@ class StoreCouponsProvider : public Object,
     Ref<StoreCouponsNotifier> Notifier;
     Ref<StoreCouponsRepository> Viewed;
     Ref<Common::ITickerProvider> Ticker;
-    Ref<Common::ITimeService> Time;
     Ref<Playfield::Notifiers::IPlayfieldStateNotifier> Levels;
     Ref<Payments::IPaymentsFacade> Purchases;
     Ref<Common::IBonusService> Bonuses;
@@ -56,15 +54,12 @@ class StoreCouponsProvider : public Object,
   /// They stand in the order in which they are shown.
   const StoreCouponList& GetStoreCoupons() const { return _coupons; }
   int GetNotSeenStoreCouponsCount() const;
-  /// True when the server has done so. The coupon is then the last of the list, and no event is raised. After a refusal
-  /// the list is what the server says now.
+  /// True when the server has done so. The coupon is then the last of the list, and no event is raised.
   Task<bool> ActivateStoreCoupon(std::int64_t couponId);
 
  private:
   void Refresh();
   Task<> Fetch();
-  /// With its end by the game's clock.
-  StoreCouponItem Dated(StoreCouponItem coupon) const;
   void CountDown();
   void OnExpired(std::int64_t couponId);
   void SaveViewedIds();

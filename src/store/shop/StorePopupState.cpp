@@ -141,13 +141,6 @@ Task<> StorePopupState::ShowPopup(CancellationToken token) {
   });
   Listen(_view->ProductClicked, &StorePopupState::OnProductClicked);
   Listen(_viewModel->LeaveRequested, &StorePopupState::OnLeaveRequested);
-  auto renew = [this] {
-    if (_isOpen && !_isPurchasing) Guarded(Renew()).Forget();
-  };
-  Listen(_viewModel->PricesMayHaveChanged, renew);
-  Listen(_use.Lifecycle->ApplicationPauses, [renew](bool isPaused) {
-    if (!isPaused) renew();
-  });
   _viewModel->ShelfParent = _view->StoreCouponsShelfParent();
   for (auto& product : _view->ProductViews()) _viewModel->IconParents.push_back(product->IconParent());
   for (auto& part : _use.Parts) Children().Run(part, _viewModel, {.Token = token}).Forget();
@@ -157,29 +150,6 @@ Task<> StorePopupState::ShowPopup(CancellationToken token) {
   if (_viewModel->IsProductUpdateAnimationRequired) co_await _view->AnimateProducts("ProductUpdate", token);
   _isOpen = true;
 }
-
-// ---- keeping its word
-
-Task<bool> StorePopupState::IsPageCurrent(CancellationToken token) {
-  auto now = co_await _use.Catalogue->GetShopProducts(Common::ShopProductsGroupType::DYNAMIC_SHOP, token);
-  token.ThrowIfCancelled();
-  auto isSame = [](auto& one, auto& other) { return Payments::IsSameBargain(*one, *other); };
-  co_return now.Result != ShopProductsReceivedResult::Ok ||
-      std::ranges::equal(now.ShopProducts, _page.ShopProducts, isSame);
-}
-
-Task<> StorePopupState::Renew() {
-  bool isCurrent = co_await IsPageCurrent(_run.Token());
-  if (!isCurrent && !_isPurchasing) OpenAnew();
-}
-
-Task<bool> StorePopupState::MayPay(CancellationToken token) {
-  bool isCurrent = co_await IsPageCurrent(std::move(token));
-  _isRefused = !isCurrent;
-  co_return isCurrent;
-}
-
-void StorePopupState::OpenAnew() { Leave(GoTo(_use.Anew).Forward().WithPayload(*_request)); }
 
 // ---- buying
 
@@ -191,18 +161,18 @@ Task<> StorePopupState::OnProductClicked(int index) {
 
 Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
   if (!_use.Online->IsOnline()) co_return co_await ShowAlert(NativeAlertConfig::NoInternet(), token);
-  auto product = index == kMonetizationAreaProductIndex ? _area->Product : _page.ShopProducts.at(size_t(index));
+  auto product = ProductAt(index);
   auto result = co_await Pay(product, token);
   token.ThrowIfCancelled();
-  if (_isRefused) {
-    using namespace Common::Localization::DynamicStore;
-    co_await ShowAlert(NativeAlertConfig::Notice(PricesChanged_Title, PricesChanged_Text), token);
-    co_return OpenAnew();
-  }
   Logger().Information("Store: Purchasing product: " + std::to_string(product->PaymentPageOptionId) +
                        " Purchase result: " + ToText(result.Result));
   if (result.Result == Payments::PurchasingResult::Undefined) {
     co_return co_await ShowAlert(NativeAlertConfig::NoInternet(), token);
+  }
+  if (result.PurchasingErrorResult == PurchasingErrorResult::ProductHasChanged) {
+    using namespace Common::Localization::DynamicStore;
+    if (result.ShopProduct) ChangeProduct(index, result.ShopProduct);
+    co_return co_await ShowAlert(NativeAlertConfig::Notice(ProductChanged_Title, ProductChanged_Text), token);
   }
   if (result.Result != Payments::PurchasingResult::Rewarded) co_return co_await FailedPopup(result, token);
 
@@ -217,24 +187,27 @@ Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
   _creditsParticleSource = _view->ViewOf(index).CreditsSource();
   _use.Analytics->LogStorePurchaseConsumed(result, index, GetMaxShownIndexes());
   BubbleEvent(CloseStoreEvent());
-  if (!Payments::IsSameBargain(*product, *_purchasedProduct)) ShowGranted(index, _purchasedProduct);
+  // The thanks name what was granted, whatever the shelf has promised.
+  if (!Payments::IsSameBargain(*product, *_purchasedProduct)) ChangeProduct(index, _purchasedProduct);
   co_await Celebrate(index, token);
   Leave(GoBack());
 }
 
 Task<PurchasingResultDescription> StorePopupState::Pay(Ref<ShopProduct> product, CancellationToken token) {
   RaisedFlag paying(_isPaying);
-  Payments::PurchaseWithLoaderRequest request{
-      .Purchase = {product, {_request->PurchaseSourceType}},
-      .IsStillOnOffer = [this](CancellationToken asking) { return MayPay(std::move(asking)); }};
+  Payments::PurchaseWithLoaderRequest request{.Purchase = {product, {_request->PurchaseSourceType}},
+                                              .LooksFirst = true};
   co_return co_await Children().RunToDisposeForResult(_use.Purchase, request, {.Token = token});
 }
 
-void StorePopupState::ShowGranted(int index, const Ref<ShopProduct>& granted) {
-  if (index == kMonetizationAreaProductIndex) return _view->Area().ShowCredits(*granted);
-  auto& placed = _layout.Products.at(size_t(index));
-  placed.Product = granted;
-  _view->ProductViews().at(size_t(index))->SetViewData(StoreProductViewData(placed));
+Ref<ShopProduct>& StorePopupState::ProductAt(int index) {
+  return index == kMonetizationAreaProductIndex ? _area->Product : _layout.Products.at(size_t(index)).Product;
+}
+
+void StorePopupState::ChangeProduct(int index, const Ref<ShopProduct>& product) {
+  ProductAt(index) = product;
+  if (index == kMonetizationAreaProductIndex) return _view->Area().ShowProduct(*product);
+  _view->ProductViews().at(size_t(index))->SetViewData(StoreProductViewData(_layout.Products[size_t(index)]));
 }
 
 Task<> StorePopupState::Celebrate(int index, CancellationToken token) {

@@ -1,7 +1,6 @@
 #pragma once
 #include "base/JoinTable.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
-#include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "framework/states/State.h"
 #include "map/hub/api/OutOfCreditsEvent.h"
 #include "presentation/flows/Background.h"
@@ -32,7 +31,6 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
     Ref<StoreAnalytics> Analytics;
     Ref<Hub::OutOfCreditsEvent> OutOfCredits;
     Ref<Common::IUserOnlineStatusProvider> Online;
-    Ref<Common::IApplicationLifecycleNotifier> Lifecycle;
     Ref<Common::IRepository<Common::IWalletDataPart>> Wallet;
     Factory<Common::LoaderController> Loader;
     Factory<MonetizationAreaDataLoaderController> AreaLoader;
@@ -41,7 +39,6 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
     Factory<Payments::PurchaseFailedPopupController> CancelledPopup;
     Factory<Payments::PaymentsResultPopupsController> ErrorPopup;
     Factory<Common::NativePopupController> Alert;
-    Factory<StorePopupState> Anew;
     Joined<StorePopupParts> Parts;
   };
   explicit StorePopupState(Needs needs) : _use(std::move(needs)) {}
@@ -65,20 +62,11 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   Task<> ShowPopup(CancellationToken token);
   void OnLeaveRequested(const StackInstruction& next);
 
-  /// Whether the page still is what the player sees: a coupon or a sale may have ended. What can't be loaded counts as
-  /// unchanged.
-  Task<bool> IsPageCurrent(CancellationToken token);
-  /// Opens the shop anew where the page has changed.
-  Task<> Renew();
-  /// The last word before a payment.
-  Task<bool> MayPay(CancellationToken token);
-  void OpenAnew();
-
   Task<> OnProductClicked(int index);
   Task<> ProcessPurchase(int index, CancellationToken token);
   Task<Payments::PurchasingResultDescription> Pay(Ref<ShopProduct> product, CancellationToken token);
-  /// The thanks name what was granted, whatever the shelf has promised.
-  void ShowGranted(int index, const Ref<ShopProduct>& granted);
+  Ref<ShopProduct>& ProductAt(int index);
+  void ChangeProduct(int index, const Ref<ShopProduct>& product);
   Task<> Celebrate(int index, CancellationToken token);
   Task<> FailedPopup(Payments::PurchasingResultDescription result, CancellationToken token);
   Task<> ShowAlert(Common::NativeAlertConfig alert, CancellationToken token);
@@ -95,7 +83,7 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   StoreLayout _layout;
   Engine::Link<StorePopupView> _view;
   Ref<StorePopupViewModel> _viewModel = std::make_shared<StorePopupViewModel>();
-  bool _isShown = false, _isOpen = false, _isPurchasing = false, _isPaying = false, _isRefused = false;
+  bool _isShown = false, _isOpen = false, _isPurchasing = false, _isPaying = false;
   Ref<ShopProduct> _purchasedProduct;  // once it is granted
   Engine::Link<Engine::Node> _creditsParticleSource;
 };

@@ -3,6 +3,6 @@
 
 namespace Common::Localization::DynamicStore {
 inline constexpr Term Area_OffersLeft{"Area/OffersLeft", "DynamicStore"};
-inline constexpr Term PricesChanged_Text{"PricesChanged/Text", "DynamicStore"};
-inline constexpr Term PricesChanged_Title{"PricesChanged/Title", "DynamicStore"};
+inline constexpr Term ProductChanged_Text{"ProductChanged/Text", "DynamicStore"};
+inline constexpr Term ProductChanged_Title{"ProductChanged/Title", "DynamicStore"};
 }  // namespace Common::Localization::DynamicStore

@@ -19,14 +19,15 @@ enum class PurchasingErrorResult {
   PurchaseWasFailedButUserWasNotCharged,
   PurchaseWasFailedContactSupport,
   PurchaseWasFailedAndRecoveryWillProceed,
+  ProductHasChanged,  ///< nothing was paid
 };
 
 /// How a purchase has ended.
 struct PurchasingResultDescription {
   PurchasingResult Result{};
   Payments::PurchasingErrorResult PurchasingErrorResult{};
-  Ref<Common::ShopProduct> ShopProduct;
-  bool ShouldBeConsumed = false;  ///< of a paid product: nothing is granted until the screen consumes it
+  Ref<Common::ShopProduct> ShopProduct;  ///< of one that has changed, as it is now: none when it is no longer for sale
+  bool ShouldBeConsumed = false;         ///< of a paid product: nothing is granted until the screen consumes it
   std::string ZebPaymentsTransactionTicket = {};
 
   /// Whether the store may have taken the money of a purchase that has brought nothing yet. A product that can't be

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
+#include "store/purchase/api/ShopProductExtensions.h"
 
 namespace Features::Payments {
 
@@ -12,16 +13,28 @@ Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult
   using enum PurchasingErrorResult;
   auto result = PurchasingResultDescription::Failed(PurchaseWasFailedContactSupport, _request.Purchase.Product);
   try {
-    bool isOnOffer = !_request.IsStillOnOffer || co_await _request.IsStillOnOffer(token);
-    result = isOnOffer ? co_await _payments->PurchaseShopProduct(_request.Purchase, token)
-                       : PurchasingResultDescription::Failed(PurchaseWasFailedButUserWasNotCharged,
-                                                             _request.Purchase.Product);
+    result = co_await Purchase(token);
   } catch (const Error&) {
     Logger().Error("The purchase failed", std::current_exception());
   }
   token.ThrowIfCancelled();
   co_await loader->Execute(token);
   co_return result;
+}
+
+/// A page that can't be loaded counts as unchanged.
+Task<PurchasingResultDescription> PurchaseWithLoaderController::Purchase(CancellationToken token) {
+  auto& product = _request.Purchase.Product;
+  if (_request.LooksFirst) {
+    auto page = co_await _payments->GetShopProducts(std::int32_t(product->PaymentPageId), token);
+    token.ThrowIfCancelled();
+    auto found = std::ranges::find(page.ShopProducts, product->PaymentPageOptionId, &ShopProduct::PaymentPageOptionId);
+    auto now = found == page.ShopProducts.end() ? nullptr : *found;
+    if (page.Result == ShopProductsReceivedResult::Ok && !(now && IsSameBargain(*now, *product))) {
+      co_return PurchasingResultDescription::Failed(PurchasingErrorResult::ProductHasChanged, now);
+    }
+  }
+  co_return co_await _payments->PurchaseShopProduct(_request.Purchase, token);
 }
 
 }  // namespace Features::Payments

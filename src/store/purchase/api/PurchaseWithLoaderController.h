@@ -13,8 +13,8 @@ namespace Features::Payments {
 struct PurchaseWithLoaderRequest {
   PurchaseRequest Purchase;
   Common::LoaderType Loader = Common::LoaderType::PurchasingShop();
-  /// Asked before anything is paid; false ends the purchase as one that has failed.
-  std::function<Task<bool>(CancellationToken)> IsStillOnOffer = {};
+  /// Looks at the product's page again before anything is paid, and buys nothing when the product has changed.
+  bool LooksFirst = false;
 };
 
 /// Buys while a loader covers the screen. A purchase that throws is logged and answered as a failure, so that the
@@ -31,6 +31,7 @@ class PurchaseWithLoaderController
     return {};
   }
   Task<PurchasingResultDescription> RunningForResult(CancellationToken token) override;
+  Task<PurchasingResultDescription> Purchase(CancellationToken token);
 
   Ref<IPaymentsFacade> _payments;
   Factory<Common::LoaderController> _loader;

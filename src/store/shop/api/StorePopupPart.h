@@ -19,8 +19,6 @@ class StorePopupViewModel : public Object {
   Event<> OpenStoreAnimationFinished;
   Event<> PurchaseFinished;  ///< before the product is consumed
 
-  /// A part raises this when the prices may have changed. The shop then opens anew if they have.
-  Event<> PricesMayHaveChanged;
   /// A part raises this to put another state in the shop's place; it should be a Forward. Offline the shop says so and
   /// stays, and during a purchase nothing happens.
   Event<const StackInstruction&> LeaveRequested;

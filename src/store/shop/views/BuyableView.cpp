@@ -40,13 +40,13 @@ void MonetizationAreaView::Describe(Fields<MonetizationAreaView>& f) {
 
 void MonetizationAreaView::Init(const MonetizationAreaViewData& data) {
   auto& product = data.Product;
-  SetPrice(product ? Payments::GetPriceText(*product) : "");
   _offersCounter->Set(data.OffersCount);
   _creditsPlate->SetActive(product && Payments::ContainsCoins(*product));
-  if (product) ShowCredits(*product);
+  product ? ShowProduct(*product) : SetPrice("");
 }
 
-void MonetizationAreaView::ShowCredits(const Common::ShopProduct& product) {
+void MonetizationAreaView::ShowProduct(const Common::ShopProduct& product) {
+  SetPrice(Payments::GetPriceText(product));
   _creditsCounter->Set(WithCreditsIcon(Common::ScientificNotation::SetScientificNotationString(product.Coins)));
 }
 

@@ -48,7 +48,7 @@ struct MonetizationAreaViewData {
 class MonetizationAreaView : public BuyableView {
  public:
   void Init(const MonetizationAreaViewData& data);
-  void ShowCredits(const Common::ShopProduct& product);
+  void ShowProduct(const Common::ShopProduct& product);
   Task<> Show(CancellationToken token);
   Task<> AnimatePurchase(CancellationToken token) override { return Animate("BuyArea_1", std::move(token)); }
   Task<> AnimatePurchaseFinal(CancellationToken token) override { return Animate("BuyArea_2", std::move(token)); }
