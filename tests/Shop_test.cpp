@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "common/analytics/IAnalyticsStream.h"
+#include "engine/device/PretendAppStore.h"
 #include "engine/ui/ScrollView.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
@@ -18,6 +19,7 @@ TEST_CASE("a bundle is bought from the map, its credits reach the meter, and the
   game.WritePictures("shop");
   game.Choose(2);
   CHECK(game.Reads("No money is charged."));
+  game.WritePictures("shop_question");
   game.Answer("Cancel");
   game.WaitFor("AfterPurchaseFailedPopup");
   game.Play(1);
@@ -144,8 +146,9 @@ TEST_CASE("a purchase that fails says so, costs nothing, and leaves the shop usa
   auto credits = game.Player().Credits;
   game.OpenShop();
 
-  game.Choose(0);
-  game.Answer("Decline");
+  Engine::PretendAppStore::DeclinesPayments = true;
+  game.Buy(0);
+  Engine::PretendAppStore::DeclinesPayments = false;
   game.Press("OK");
   game.Play(1.5);
 

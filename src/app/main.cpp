@@ -12,6 +12,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
+#include "engine/device/PretendAppStore.h"
 #include "engine/graphics/Display.h"
 #include "engine/graphics/Window.h"
 #include "engine/sound/SoundOutput.h"
@@ -27,7 +28,8 @@ static constexpr auto kServicesUsage = R"(Of the services:
   --flags MyFarm=on,... switches features on or off for this run
   --give restore        grants that bonus of content/services/bonuses.json
   --days 3              puts the services' clock ahead, for good
-  --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age, deleted or pending-purchase
+  --fault NAME          offline, maintenance, other-device, ban, self-exclusion, age, deleted,
+                        pending-purchase or declined-purchase
 )";
 
 /// The local services, made on a thread of their own: their store and certificate take about as long as the window.
@@ -81,6 +83,7 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
   Common::LogManager::Start(Engine::Folders::Persistent());
 
   Common::SortingLayers::Define();
+  Engine::PretendAppStore::DeclinesPayments = services.Faults.contains("declined-purchase");
   auto local = StartLocalServices(services);
   Engine::Display display(options.Offscreen);  // pictures are read to suit it
   Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});

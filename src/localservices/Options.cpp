@@ -7,8 +7,9 @@
 namespace LocalServices {
 
 // A service that brings a fault of its own adds its name here.
-static constexpr std::string_view kFaultNames[] = {"offline",        "maintenance", "other-device", "ban",
-                                                   "self-exclusion", "age",         "deleted",      "pending-purchase"};
+static constexpr std::string_view kFaultNames[] = {"offline", "maintenance",      "other-device",
+                                                   "ban",     "self-exclusion",   "age",
+                                                   "deleted", "pending-purchase", "declined-purchase"};
 
 static int NumberOf(const std::string& option, std::string_view text, int most) {
   int number = 0;

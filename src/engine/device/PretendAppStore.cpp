@@ -84,12 +84,10 @@ Task<> PretendAppStore::Ask(std::string productId) {
                                                 .Message = "Pretend purchase. No money is charged.",
                                                 .Positive = "Buy",
                                                 .Neutral = "Cancel",
-                                                .Negative = "Decline",
                                                 .CanBeCancelled = true},
                                                _quit.Token());
-  if (answer != AlertAnswer::Positive) {
-    co_return PurchaseFailed(productId, answer == AlertAnswer::Negative ? PaymentDeclined : UserCancelled);
-  }
+  if (answer != AlertAnswer::Positive) co_return PurchaseFailed(productId, UserCancelled);
+  if (DeclinesPayments) co_return PurchaseFailed(productId, PaymentDeclined);
   auto pending = _pending;
   try {
     pending[productId] = MakeReceipt(productId);

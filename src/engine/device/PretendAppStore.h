@@ -10,6 +10,8 @@ namespace Engine {
 /// A store that charges nothing: it asks through an alert, and keeps and signs purchases as a real one does.
 class PretendAppStore : public Object, public IAppStore {
  public:
+  static inline bool DeclinesPayments = false;  ///< a tester's
+
   /// The folder takes "purchases.json", "private.key" and "public.key". The catalogue is a JSON file that gives each
   /// product id a "title" and a "price".
   PretendAppStore(std::filesystem::path folder, std::filesystem::path catalogue, std::string packageId);
