@@ -73,8 +73,7 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
     OpenGiftLink(game, "WELCOME");
     game.Play(GiftCoupons::GiftCouponsService::kSecondsBetweenTries + 5);
     CHECK(game.Calls("CouponServer") == 2);
-    CHECK(game.Reads("Already gone"));
-    game.Press("OK");
+    CHECK(game.IsOnMap());
     CHECK(game.Player().Credits == credits);
   }
   OpenGiftLink(game, "TURBO");

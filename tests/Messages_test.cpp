@@ -96,9 +96,9 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
     wallet = Goods::Of(game);
     game.Services.Faults.push_back({.Path = "inapps/public/client/1/action/", .Status = 400});
     game.TouchButton("Collect");
-    game.PlayUntil("the refusal", [&] { return game.Reads("Already gone"); });
-    game.Press("OK");
-    game.Play(1);
+    game.Play(3);
+    CHECK(game.Sees(kLetter));
+    CHECK(!game.Sees("GenericPopup"));
 
     game.Services.Faults.push_back(
         {.Path = "inapps/public/client/1/action/", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
@@ -124,14 +124,14 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
   CHECK(Goods::Of(game) == wallet);
 }
 
-TEST_CASE("a gift whose time ends behind its open message is said to be gone") {
+TEST_CASE("a gift whose time ends behind its open message goes without a word") {
   Reader game(5);
   game.WaitForLetter("A gift for you!");
   Engine::Lifecycle::Current().SetPaused(true);
   game.Services.Skip(8);
   Engine::Lifecycle::Current().SetPaused(false);
-  game.PlayUntil("the word", [&] { return game.Sees("GenericPopup"); });
-  CHECK(game.Reads("Already gone"));
+  game.PlayUntil("the letter's end", [&] { return !game.Sees(kLetter); });
+  CHECK(!game.Sees("GenericPopup"));
 }
 
 TEST_CASE("a message's badge brings it back, also offline after a restart, and its buttons lead on") {

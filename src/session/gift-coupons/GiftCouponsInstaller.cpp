@@ -4,26 +4,17 @@
 #include "common/configurations/SegmentedOptionProvider.h"
 #include "framework/states/BaseStateMachineDecorator.h"
 #include "map/hub/api/MapDecorators.h"
-#include "presentation/flows/Loader.h"
-#include "presentation/localization/Terms.h"
-#include "presentation/windows/popups/PopupStates.h"
 #include "session/gift-coupons/GiftCouponPopupState.h"
 #include "session/gift-coupons/GiftCouponsService.h"
 
 namespace Common::GiftCoupons {
 namespace {
-/// Opens the popup of a collected coupon as soon as the hub is alone and the player's record sure to stay, or says that
-/// a link has brought none.
+/// Opens the popup of a collected coupon as soon as the hub is alone and the player's record sure to stay.
 class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
  public:
-  struct Needs {
-    Ref<IRepository<GiftCouponsData>> Coupons;
-    Ref<ISyncService> Sync;
-    Ref<IOverlayCanvas> Overlay;
-    Factory<GiftCouponPopupState> Popup;
-    Factory<GenericPopupStateWithBackground> Message;
-  };
-  explicit GiftCouponsStateMachineDecorator(Needs needs) : _use(std::move(needs)) {}
+  GiftCouponsStateMachineDecorator(Ref<IRepository<GiftCouponsData>> coupons, Ref<ISyncService> sync,
+                                   Factory<GiftCouponPopupState> popup)
+      : _coupons(std::move(coupons)), _sync(std::move(sync)), _popup(std::move(popup)) {}
 
   Task<> OnAfterStop(Ref<ControllerBase>, const StateStack&) override {
     TryShow();
@@ -36,24 +27,14 @@ class GiftCouponsStateMachineDecorator : public BaseStateMachineDecorator {
     return BaseStateMachineDecorator::OnInitialize(machine, std::move(token));
   }
   void TryShow() {
-    using StateMachineTools::GoTo;
-    auto data = _use.Coupons->Get();
-    if (data->CollectedCoupon ? _use.Sync->MayReplaceRecord() : !data->IsRefused) return;
+    if (!_coupons->Get()->CollectedCoupon || _sync->MayReplaceRecord()) return;
     if (_stackController->StackSize() != 1 || _stackController->HasPendingSwitch()) return;
-    if (data->CollectedCoupon) return _stackController->ShowNow(GoTo(_use.Popup).WithoutPayload());
-    _stackController->ShowNow(GoTo(_use.Message).WithPayload(Refusal()));
-    Update(*_use.Coupons, [](auto& coupons) { coupons.IsRefused = false; });
-  }
-  GenericPopupRequest Refusal() const {
-    using namespace Localization::Map;
-    return {_use.Overlay->Transform(),
-            GetTranslation(Popups_GiftCouponPopup_RefusedTitle),
-            GetTranslation(Popups_GiftCouponPopup_RefusedText),
-            {PopupButtonConfiguration::GoldOk()},
-            PopupClosing::Backdrop};
+    _stackController->ShowNow(StateMachineTools::GoTo(_popup).WithoutPayload());
   }
 
-  Needs _use;
+  Ref<IRepository<GiftCouponsData>> _coupons;
+  Ref<ISyncService> _sync;
+  Factory<GiftCouponPopupState> _popup;
 };
 }  // namespace
 

@@ -12,13 +12,11 @@ struct GiftCouponsData {
   std::optional<Coupon> CollectedCoupon;  ///< waits to be paid
   std::string RequestId;                  ///< the same for each try of the code
   std::string Receipt;                    ///< of the collected coupon
-  bool IsRefused = false;                 ///< the player has yet to hear that the last code brings nothing
   static void Describe(Fields<GiftCouponsData>& f) {
     f("CouponCode", &GiftCouponsData::CouponCode);
     f("CollectedCoupon", &GiftCouponsData::CollectedCoupon);
     f("RequestId", &GiftCouponsData::RequestId);
     f("Receipt", &GiftCouponsData::Receipt);
-    f("IsRefused", &GiftCouponsData::IsRefused);
   }
 };
 

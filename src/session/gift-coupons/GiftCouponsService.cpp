@@ -77,7 +77,6 @@ Task<> GiftCouponsService::ProcessCouponCode() {
     if (data.CouponCode == code) data.CouponCode.clear();  // else another link has come meanwhile
     data.CollectedCoupon = std::move(coupon);
     data.Receipt = "gift " + requestId;
-    data.IsRefused = failure != nullptr;
   });
 }
 

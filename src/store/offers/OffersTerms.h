@@ -2,9 +2,6 @@
 #include "presentation/localization/Term.h"
 
 namespace Common::Localization::InApps {
-
-inline constexpr Term RefusedPopup_Title{"RefusedPopup/Title", "InApps"};
-inline constexpr Term RefusedPopup_Text{"RefusedPopup/Text", "InApps"};
 inline constexpr Term InAppsLoader_LoadingText{"InAppsLoader/LoadingText", "InApps"};
 inline constexpr Term NoInternetPopup_Text{"NoInternetPopup/Text", "InApps"};
 inline constexpr Term NoInternetPopup_Title{"NoInternetPopup/Title", "InApps"};

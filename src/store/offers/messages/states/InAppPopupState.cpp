@@ -79,22 +79,14 @@ Task<std::optional<InAppCollectRewardStatus>> InAppPopupState::TryProcessPerform
     if (!token.IsCancelled()) Logger().Warning("InApp Reward collecting failed", std::current_exception());
   }
   token.ThrowIfCancelled();
-  using enum InAppCollectRewardStatus;
-  bool isOver = Message()->SecondsLeftAt(_use.Time->GetCurrentTime()) <= 0;
-  if (status == FailedNoBonus || (status == FailedNoInternet && isOver)) {
-    co_await ShowStockPopup(Terms::RefusedPopup_Title, Terms::RefusedPopup_Text);
-  } else if (status == FailedNoInternet) {
-    co_await ShowStockPopup(Terms::NoInternetPopup_Title, Terms::NoInternetPopup_Text);
+  if (status == InAppCollectRewardStatus::FailedNoInternet) {
+    auto request = Common::GenericPopupRequest::NoInternetPopupRequest(
+        _use.Overlay->Transform(), Common::GetTranslation(Terms::NoInternetPopup_Title),
+        Common::GetTranslation(Terms::NoInternetPopup_Text));
+    co_await Children().RunToDispose(_use.StockPopup, request, {.Token = token});
+    token.ThrowIfCancelled();
   }
   co_return status;
-}
-
-Task<> InAppPopupState::ShowStockPopup(Common::LocalizationConstantData title, Common::LocalizationConstantData text) {
-  auto token = GetCancellationToken();
-  auto request = Common::GenericPopupRequest::NoInternetPopupRequest(
-      _use.Overlay->Transform(), Common::GetTranslation(title), Common::GetTranslation(text));
-  co_await Children().RunToDispose(_use.StockPopup, request, {.Token = token});
-  token.ThrowIfCancelled();
 }
 
 }  // namespace Features::Offers

@@ -50,7 +50,6 @@ class InAppPopupState : public Common::WindowState<InAppPopupView, ShowInAppPopu
   Task<> ProcessCta(InAppCtaIndexedButtonData button);
   /// Confirms a plain message, and collects a reward. None where there is nothing to collect.
   Task<std::optional<InAppCollectRewardStatus>> TryProcessPerformedAction();
-  Task<> ShowStockPopup(Common::LocalizationConstantData title, Common::LocalizationConstantData text);
 
   Needs _use;
   Subscription _removed;  // until the first button
