@@ -86,34 +86,20 @@ TEST_CASE("the missions end before the pass, which then collects the completed o
   game.DrawPictures("pass_last_hours_trail");
 }
 
-TEST_CASE("in the pass's last hours the ticket is sold only to a player whom it brings something") {
+TEST_CASE("a pass that has ended behind its popup sells no ticket, and one that is paid so late opens the next") {
   PassPlayer game(PassPlayer::Sides::Both);
   game.SkipMilestoneLesson();
-  game.Services.Skip(13.95);
+  game.Open();
+  game.CollectAll();
+  game.Services.Skip(14.01);
   game.Play(2);
-  for (int points : {0, 50}) {
-    game.Pass().MissionPointsBalance = game.Pass().MissionPointsViewedFreemium = points;
-    game.Open();
-    game.CollectAll();
-    CHECK(game.Sees("_getGoldenTicketButtons_0") == (points > 0));
-    game.DrawPictures("pass_last_hours_ticket");
-    game.Close();
-  }
-}
-
-TEST_CASE("the ticket goes off sale in an open popup as the missions or the pass end") {
-  for (double end : {13.95, 14.01}) {
-    PassPlayer game(PassPlayer::Sides::Both);
-    game.SkipMilestoneLesson();
-    game.Services.Skip(13.85);
-    game.Play(2);
-    game.Open();
-    game.CollectAll();
-    CHECK(game.Sees("_getGoldenTicketButtons_0"));
-    game.Services.Skip(end - 13.85);
-    game.Play(2);
-    CHECK(!game.Sees("_getGoldenTicketButtons_0"));
-  }
+  game.TouchPart("_getGoldenTicketButtons_0");
+  game.Play(2);
+  CHECK(!game.Sees("DynamicPurchasePopup"));
+  game.Give(RewardSkuId::GoldenTicket, 1);
+  CHECK(game.Pass().GoldenTicketAmount == 0);
+  game.Close();
+  game.PlayUntil("the next pass", [&] { return game.Pass().GoldenTicketAmount == 1; });
 }
 
 TEST_CASE("the popup follows a daily harvest, which is paid once") {

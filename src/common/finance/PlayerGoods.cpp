@@ -57,7 +57,9 @@ std::int64_t GoldenTicketFinanceProcessor::Balance(RewardSkuId) const {
 void GoldenTicketFinanceProcessor::Add(RewardSkuId, std::int64_t change, const SkuChangeInfo& info) {
   auto data = _repository->Get();
   if (!data) data = std::make_shared<FarmerPassData>();
-  data->GoldenTicketAmount = Saturate(data->GoldenTicketAmount + change);
+  bool isForNextPass = change > 0 && data->IsActive && data->EndTime <= _time->GetCurrentTime();
+  auto& amount = isForNextPass ? data->GoldenTicketsForNextPass : data->GoldenTicketAmount;
+  amount = Saturate(amount + change);
   _repository->Update(data, info.Source == SkuChangeSource::Restore ? RepositoryUpdateReason(UpdateReasonType::Restore)
                                                                     : RepositoryUpdateReason());
 }

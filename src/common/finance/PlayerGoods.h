@@ -42,8 +42,8 @@ class MissionPointsFinanceProcessor : public CountedGoods {
 
 class GoldenTicketFinanceProcessor : public CountedGoods {
  public:
-  explicit GoldenTicketFinanceProcessor(Ref<IRepository<FarmerPassData>> repository)
-      : _repository(std::move(repository)) {}
+  GoldenTicketFinanceProcessor(Ref<IRepository<FarmerPassData>> repository, Ref<ITimeService> time)
+      : _repository(std::move(repository)), _time(std::move(time)) {}
   std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::GoldenTicket}; }
 
  protected:
@@ -52,6 +52,7 @@ class GoldenTicketFinanceProcessor : public CountedGoods {
 
  private:
   Ref<IRepository<FarmerPassData>> _repository;
+  Ref<ITimeService> _time;
 };
 
 class CropMasterExtraPicksFinanceProcessor : public CountedGoods {

@@ -96,12 +96,14 @@ void FarmerPassConfigHandler::UpdatePass(const MilestonesConfig& config) const {
 void FarmerPassConfigHandler::StopPass() const {
   while (_use.Trail->HasCompletedMilestones()) _use.TrailUpdater->ClaimMilestonesRewardsAndFireBonusEvents();
   _use.Analytics->SendFarmerPassConfigStopEvent();
-  if (int points = Pass()->MissionPointsBalance; points > 0) {
-    _use.Finance->Process(std::make_shared<PriceWithAmount>(RewardSkuId::MissionPoints, points),
-                          SkuChangeSource::FarmerPassReset);
-  }
+  auto takeBack = [this](RewardSkuId kind, int amount) {
+    if (amount <= 0) return;
+    _use.Finance->Process(std::make_shared<PriceWithAmount>(kind, amount), SkuChangeSource::FarmerPassReset);
+  };
+  takeBack(RewardSkuId::MissionPoints, Pass()->MissionPointsBalance);
+  takeBack(RewardSkuId::GoldenTicket, Pass()->GoldenTicketAmount);
   auto none = std::make_shared<FarmerPassData>();
-  none->GoldenTicketAmount = Pass()->GoldenTicketAmount;  // paid for and not used yet: it opens the next pass
+  none->GoldenTicketAmount = Pass()->GoldenTicketsForNextPass;
   _use.Pass->Update(none);
   _use.Analytics->SendFarmerPassResetEvent();
 }

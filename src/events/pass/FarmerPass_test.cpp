@@ -288,12 +288,15 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
         std::vector<std::string>{"bonus", "bonus", "farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
   CHECK(game.Granted(RewardSkuId::FreeUndo) == 2);  // milestones that nobody had come to collect
   CHECK(game.Pass().MissionPointsBalance == 0);
-  CHECK(game.Pass().GoldenTicketAmount == 1);
+  CHECK(game.Pass().GoldenTicketAmount == 0);
 
   handler->SetConfigurationUpdateRestrictionTo(true);
   game.Clock->Now = 2'000'001;
   game.World->TickElapsed();
   CHECK(game.Trail->HasRegularMilestones());
+  game.Pass().GoldenTicketAmount = 1;
+  game.Trail->ActivateGoldenTrail();  // its congratulation was open as the pass ended
+  CHECK(game.Pass().IsGoldenTrailActive);
   handler->SetConfigurationUpdateRestrictionTo(false);
   game.World->TickElapsed();
   CHECK(!game.Pass().IsActive);

@@ -151,6 +151,7 @@ void FarmerPassData::Describe(Fields<FarmerPassData>& f) {
   f("DoorsData", &FarmerPassData::MysteryDoorsData, Write::NotNull);
   f("DoorsTrail", &FarmerPassData::MysteryDoorsTrail, Write::NotNull);
   f("GoldenTicketAmount", &FarmerPassData::GoldenTicketAmount);
+  f("GoldenTicketsForNextPass", &FarmerPassData::GoldenTicketsForNextPass, Write::NotZero);
   f("GoldenTicketActive", &FarmerPassData::IsGoldenTrailActive);
   f("IsPremiumTicketActive", &FarmerPassData::IsPremiumTrailValid);
   f("GoldenTicketTransactionTicket", &FarmerPassData::GoldenTicketTransactionTicket, Write::NotNull);

@@ -132,6 +132,7 @@ struct FarmerPassData : JsonData {
   std::int32_t MissionPointsViewedFreemium = 0, MissionPointsViewedPremium = 0, MissionPointsBalance = 0;
   std::vector<Ref<MilestoneData>> RegularMilestonesTrail, MysteryDoorsData, MysteryDoorsTrail;
   std::int32_t GoldenTicketAmount = 0;
+  std::int32_t GoldenTicketsForNextPass = 0;  ///< paid after the end, while the player still looked at this one
   bool IsGoldenTrailActive = false, IsPremiumTrailValid = false;
   std::string GoldenTicketTransactionTicket;
   static void Describe(Fields<FarmerPassData>& f);

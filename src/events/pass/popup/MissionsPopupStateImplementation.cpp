@@ -30,7 +30,6 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
   Listen(_use.Ticker->TickElapsed, [this] {
     Popup().UpdateMissionsTimer(Missions().GetTimeToEnd());
     Popup().UpdateTrailTimer(_use.Config->GetTimeToEnd());
-    UpdateTicketSale();
   });
   Listen(view->InfoClicked, [this] { Analytics().SendImpressionClickEvent(ImpressionNames::InfoButtonClick); });
   Listen(view->GetGoldenTicketClicked,
@@ -79,18 +78,6 @@ void MissionsPopupStateImplementation::SetupGoldenTicket() const {
     Popup().GoldenTicket().PlayToActiveTicketInstantly();
   }
   if (_requestSource == Source::TutorialPremiumPass) Popup().GoldenTicket().PlayTutorialHideBar();
-  UpdateTicketSale();
-}
-
-void MissionsPopupStateImplementation::UpdateTicketSale() const {
-  if (!Trail().NeedToActivateGoldenTrail() && !IsTicketWorthBuying()) Popup().TakeTicketOffSale();
-}
-
-/// In its last hours the pass has no missions left. The ticket is then worth what the player has reached.
-bool MissionsPopupStateImplementation::IsTicketWorthBuying() const {
-  constexpr double kLastDay = 86'400;  // before it, missions are yet to come
-  return Missions().GetTimeToEnd() > 0 || _use.Config->GetTimeToEnd() > kLastDay || Missions().HasCompletedMissions() ||
-         Trail().GetCurrentMilestoneIndex() > 0;
 }
 
 void MissionsPopupStateImplementation::ChooseAndSwitchTab() const {

@@ -69,8 +69,6 @@ class MissionsPopupStateImplementation : public MissionsPopupState, public InMis
   Task<> InitializeAndSetupMissionsPopup(CancellationToken token);
   void SetupMissionCells() const;
   void SetupGoldenTicket() const;
-  void UpdateTicketSale() const;
-  bool IsTicketWorthBuying() const;
   void ChooseAndSwitchTab() const;
   StackEntry GetState();
   StackInstruction GetStateAfterPopup();

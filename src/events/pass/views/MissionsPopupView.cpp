@@ -90,10 +90,6 @@ Task<> MissionsPopupView::Initialize(bool isPremiumValid, double trailTimeLeft, 
   return _trailTimerView->SetupTimer(trailTimeLeft);
 }
 
-void MissionsPopupView::TakeTicketOffSale() const {
-  for (auto& button : _getGoldenTicketButtons) button->Owner().SetActive(false);
-}
-
 void MissionsPopupView::UpdateMissionsTimer(double time) const {
   _missionsTimerField->Set(ToTotalHoursMinSecs(ToTimeSpan(std::nearbyint(time))));
 }

@@ -50,7 +50,6 @@ class MissionsPopupView : public Common::UIWindow, public Engine::IPointerClick 
 
   /// Times are the seconds that are left.
   Task<> Initialize(bool isPremiumValid, double trailTimeLeft, double missionsTimeLeft);
-  void TakeTicketOffSale() const;
   void UpdateMissionsTimer(double time) const;
   void UpdateTrailTimer(double time) const { _trailTimerView->UpdateTimer(time); }
 
