@@ -262,6 +262,8 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
   for (int taps = 0; taps < 3; ++taps) game.TouchShown("Set2");
   game.Play(1.5);
   game.PressBack();
+  CHECK(game.Shows("AlbumInnerPagePopup"));
+  game.TouchShown("_closeButton");
   BreakAssets(*game.Runner->Game(), {"AlbumInnerPagePopup", "AlbumInfoPopupView"});
   for (auto* button : {"Set2", "_infoButton"}) {
     game.WaitForAlbum();

@@ -87,10 +87,8 @@ Task<> AlbumInfoPopupState::OnOpen(CancellationToken token) {
   OnTap(_swiped, [this](int direction) { return ChangePage(direction); });
   co_await Children().InitAndRun(_touch, {}, token);
   if (!_gestures) co_return;
-  Listen(_gestures->FingerSwipe, [this](const Engine::Finger& finger) {
-    auto way = finger.SwipeScreenDelta();
-    if (std::abs(way.x) > std::abs(way.y)) _swiped(way.x < 0 ? +1 : -1);
-  });
+  Listen(_gestures->FingerSwipe,
+         [this](const Engine::Finger& finger) { _swiped(finger.SwipeScreenDelta().x < 0 ? +1 : -1); });
 }
 
 Task<> AlbumInfoPopupState::ChangePage(int direction) {

@@ -61,6 +61,7 @@ class AlbumInfoPopupState : public Common::WindowState<AlbumInfoPopupView, Album
  public:
   AlbumInfoPopupState(Ref<Engine::Gestures> gestures, Factory<Common::MultiTouchController> touch)
       : _gestures(gestures.get()), _touch(std::move(touch)) {}
+  void OnBackKeyPressed() override {}  // like all of the album, only its buttons close it
 
  private:
   Task<> OnOpen(CancellationToken token) override;

@@ -25,6 +25,7 @@ class AlbumInnerPageState : public Common::WindowState<AlbumInnerPagePopupView, 
     Factory<AlbumInnerPageTutorialController> Tutorial;
   };
   explicit AlbumInnerPageState(Needs needs) : _use(std::move(needs)) {}
+  void OnBackKeyPressed() override {}  // like all of the album, only its buttons close it
 
  private:
   Task<> OnOpen(CancellationToken token) override;
