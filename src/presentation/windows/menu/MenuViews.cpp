@@ -74,7 +74,7 @@ void SettingsView::OnCreated() {
 }
 
 void SettingsView::FitToRows() {
-  if (_deleteAccountButton->IsVisible()) return;
+  if (_appleRow->IsActive() || _deleteAccountButton->IsVisible()) return;
   _window->SetSize(_window->Size() - Engine::vec2(0, _appleRow->Size().y));
 }
 
