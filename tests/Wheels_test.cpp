@@ -228,14 +228,14 @@ TEST_CASE("a wheel after the shop is charged to whatever made it due") {
   WheelPlayer game;
   auto wheels = game.Resolve<IRepository<LuckyWheelData>>();
   Update(*wheels, [](auto& data) { data.LuckyWheelsToShow = 2; });
-  for (int bonusWheelsLeft : {1, 0, -1}) {
+  for (bool isOfCrop : {false, true}) {
     game.OpenShop();
     game.CloseShop();
     game.TouchButton("Spin");
     game.TouchButton("Collect");
     game.WaitForMap();
-    CHECK(wheels->Get()->LuckyWheelsToShow == std::max(bonusWheelsLeft, 0));
-    CHECK(game.Player().CropsPlayed[2]->WheelPlayed == (bonusWheelsLeft < 0));
+    CHECK(wheels->Get()->LuckyWheelsToShow == 0);
+    CHECK(game.Player().CropsPlayed[2]->WheelPlayed == isOfCrop);
   }
 }
 

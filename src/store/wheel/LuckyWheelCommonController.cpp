@@ -51,9 +51,7 @@ void LuckyWheelCommonController::StoreSpin() {
 void LuckyWheelCommonController::ChargeWheel() const {
   Update(*_use.Player, [](auto& player) { player.AdditionalFields.erase(kSpunWheel); });
   if (_visit->LuckyWheelSource == LuckyWheelRequestSource::BonusesAccount) {
-    Update(*_use.Wheels, [](auto& wheels) {  // others that wait come with the next visits
-      wheels.LuckyWheelsToShow = std::max<std::int64_t>(wheels.LuckyWheelsToShow - 1, 0);
-    });
+    Update(*_use.Wheels, [](auto& wheels) { wheels.LuckyWheelsToShow = 0; });
   } else if (_visit->LuckyWheelSource == LuckyWheelRequestSource::Map) {
     Update(*_use.Crops, [this](auto& crops) {
       TryGetPlayerCropProperty(crops, GetLatestLevelIndex(crops, *_use.Player->Get()))->WheelPlayed = true;
