@@ -29,11 +29,10 @@ void PlayerRepository::Update(Ref<PlayerData> data, RepositoryUpdateReason reaso
 
 void PlayerRepository::Save(bool sync) {
   if (!NeedSave()) return;
-  _logger->Debug("Save player data");
-  _playerData->Timestamp = _use.Time->GetCurrentTime();
   if (!sync) return SaveOnWorker().Forget();
+  auto made = BeginWrite();
   _use.Store->Set(Key, *_playerData);
-  OnWriteEnded(_changes.Made());
+  OnWriteEnded(made);
 }
 
 Task<bool> PlayerRepository::SaveNow() {
@@ -43,11 +42,17 @@ Task<bool> PlayerRepository::SaveNow() {
 }
 
 Task<> PlayerRepository::SaveOnWorker() {
-  auto made = _changes.Made();
+  auto made = BeginWrite();
   // The worker makes the text of the copy, and frees the copy too.
   auto write = [copy = DeepCopy(_playerData)]() mutable { return ToJson(*std::exchange(copy, nullptr)); };
   co_await _use.Store->MakeAndSetAsync(Key, std::move(write));
   OnWriteEnded(made);
+}
+
+std::uint64_t PlayerRepository::BeginWrite() {
+  _logger->Debug("Save player data");
+  _playerData->Timestamp = _use.Time->GetCurrentTime();
+  return _changes.Made();
 }
 
 void PlayerRepository::OnWriteEnded(std::uint64_t made) {

@@ -52,6 +52,8 @@ class PlayerRepository : public Object, public IRepository<PlayerData>, public I
 
  private:
   Task<> SaveOnWorker();
+  /// Returns the number of the last change that is written.
+  std::uint64_t BeginWrite();
   void OnWriteEnded(std::uint64_t made);
 
   Needs _use;

@@ -85,6 +85,18 @@ TEST_CASE("a save that fails is made up for") {
   CHECK(!repository->NeedSave());
 }
 
+TEST_CASE("a save bears its time, also one that somebody waits for") {
+  PlayerFixture game;
+  game.Start();
+  auto repository = game.Services->Resolve<PlayerRepository>();
+  for (bool isAwaited : {false, true}) {
+    game.Clock->Now += 10;
+    repository->SetNeedSave(true);
+    isAwaited ? void(RunToEnd(repository->SaveNow())) : repository->Save(true);
+    CHECK(repository->Get()->Timestamp == game.Clock->Now);
+  }
+}
+
 TEST_CASE("the starting gift doesn't come back when it is spent") {
   PlayerFixture game;
   game.Start();
