@@ -44,8 +44,10 @@ Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(Cancellation
   auto& button = offer.VideoAdButton().Owner();
   offer.PlayButtonAnimation();
   auto explanation = PromptAround(button);
-  // The button with the hint below it.
-  explanation.AddHighlighter({{0, -80}, {3000, 800}, {610, 350}, 0.7f, TutorialHighlighterMaskType::Square});
+  // Both buttons, with the hint below the offer's.
+  float toCollect = button.Parent()->ToLocal(offer.CollectButton().Owner().WorldPosition()).x - button.Position().x;
+  explanation.AddHighlighter(
+      {{toCollect / 2, -80}, {3000, 800}, {std::abs(toCollect) + 610, 350}, 0.7f, TutorialHighlighterMaskType::Square});
   explanation.AddArrow(TutorialArrowKey::StraightArrowKey);
   explanation.AddText(text);
   co_await Explain(explanation, offer, false, token);
