@@ -194,7 +194,7 @@ TEST_CASE("a crate that is still locked says when it opens") {
   game.PlayUntil("the map", [&] { return game.IsOnMap(); });
   game.TapCrate();
   game.WaitForWindow("CropMasterPreviewPopup");
-  CHECK(game.Reads("crop 3"));
+  CHECK(game.Reads("after crop 2"));
   game.WritePictures("crop_preview");
   game.PressBack();
   CHECK(game.IsOnMap());

@@ -30,7 +30,7 @@ Task<> HowToPopupState::OnClose() {
 
 Task<> PreviewPopupState::OnOpen(CancellationToken token) {
   co_await OpenWindow("CropMasterPreviewPopup", _canvas->OwnerLink(), token);
-  co_await View().Init(int(_facade->StartCrop()) + 1);  // players count from 1
+  co_await View().Init(int(_facade->StartCrop()));
   OnTap(View().OkClicked, &PreviewPopupState::OnClose);
 }
 
