@@ -281,6 +281,20 @@ TEST_CASE("without a network the album opens as it was, and a failing screen lea
   }
 }
 
+TEST_CASE("a set of an album that has ended behind its open screen leads back to the map") {
+  Collector game;
+  game.WaitForBadge();
+  game.KnowAlbum();
+  game.OpenAlbum();
+  game.Services.Skip(31);
+  game.Play(1);
+  game.Resolve<CollectiblesService>()->UpdateAlbumState().Forget();
+  game.Play(2);
+  game.TouchShown("Set1");
+  game.PlayUntil("the way back", [&] { return !game.Shows("AlbumCanvas"); });
+  game.WaitForMap();
+}
+
 TEST_CASE("the level's popup shows the pack of each price mode, and explains it in a bubble until the next touch") {
   Collector game({}, 95);
   game.WaitForBadge();
