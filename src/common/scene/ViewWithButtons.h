@@ -1,6 +1,5 @@
 #pragma once
 #include "base/Event.h"
-#include "common/scene/WayOut.h"
 #include "engine/ui/Button.h"
 
 namespace Common {
@@ -11,11 +10,6 @@ class ViewWithButtons : public Engine::Component {
   /// Raises an event of this view with each click.
   void Bind(const Engine::Link<Engine::Button>& button, Event<>& event) {
     Bind(button, [&event] { event(); });
-  }
-  /// The same for a button that closes or leaves: it is only seen while somebody listens.
-  void BindWayOut(const Engine::Link<Engine::Button>& button, Event<>& event) {
-    Bind(button, event);
-    button->Owner().GetOrAdd<WayOut>().Follow(event);
   }
   void Bind(const Engine::Link<Engine::Button>& button, std::function<void()> onClick) {
     _boundClicks.push_back(button->Clicked.Subscribe(this, std::move(onClick)));

@@ -19,7 +19,7 @@ void StoreCouponsPopupView::Describe(Fields<StoreCouponsPopupView>& f) {
 
 void StoreCouponsPopupView::OnCreated() {
   Bind(_infoButton, InfoClicked);
-  BindWayOut(_closeButton, CloseClicked);
+  Bind(_closeButton, CloseClicked);
 }
 
 Task<> StoreCouponsPopupView::PlayShowPopupAnimation(CancellationToken token) {

@@ -85,7 +85,7 @@ void AlbumCanvas::Describe(Fields<AlbumCanvas>& f) {
 }
 
 void AlbumCanvas::OnCreated() {
-  BindWayOut(_exitButton, ExitButtonClicked);
+  Bind(_exitButton, ExitButtonClicked);
   Bind(_infoButton, InfoButtonClicked);
   Bind(_getPacksButton, GetPacksButtonClicked);
   Bind(_crownCenterButton, CrownCenterButtonClicked);

@@ -89,7 +89,7 @@ void DiceQuestCanvasView::Describe(Fields<DiceQuestCanvasView>& f) {
 }
 
 void DiceQuestCanvasView::OnCreated() {
-  BindWayOut(_exitButton, ExitButtonClicked);
+  Bind(_exitButton, ExitButtonClicked);
   Bind(_infoButton, InfoButtonClicked);
   _resized = Engine::Screen::Resized.Subscribe(this, [this] {
     if (OwnerLink()) SetScaleMatchMode();

@@ -71,7 +71,6 @@ void MissionsPopupView::OnCreated() {
     });
   };
   relay(*_closeButton, CloseClicked);
-  _closeButton->Owner().GetOrAdd<WayOut>().Follow(CloseClicked);
   relay(*_fadeButton, CloseClicked);
   relay(*_infoButton, InfoClicked);
   relay(_narrativeButton->Button(), NarrativeClicked);

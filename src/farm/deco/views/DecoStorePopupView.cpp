@@ -26,7 +26,7 @@ void DecoStorePopupView::OnCreated() {
   UIWindow::OnCreated();
   Bind(_infoButton, InfoButtonClicked);
   Bind(_previewButton, PreviewButtonClicked);
-  BindWayOut(_closeButton, CloseButtonClicked);
+  Bind(_closeButton, CloseButtonClicked);
   Bind(_hideGiftTooltipButton, [this] { _progressBarView->HideTooltip(Destroyed()).Forget(); });
   auto setCatcher = [this](bool isActive) { _hideGiftTooltipButton->Owner().SetActive(isActive); };
   setCatcher(false);

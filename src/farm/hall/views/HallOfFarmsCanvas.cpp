@@ -34,7 +34,7 @@ void HallOfFarmsCanvas::OnCreated() {
     _navigationBooks.emplace_back(*book);
   _initialForwardLocalPositionX = ForwardArrowButton->Owner().Position().x;
   _initialBackwardLocalPositionX = BackArrowButton->Owner().Position().x;
-  BindWayOut(_closeButton, CloseButtonClicked);
+  Bind(_closeButton, CloseButtonClicked);
   Bind(ForwardArrowButton, ForwardArrowClicked);
   Bind(BackArrowButton, BackArrowClicked);
   _resized = Engine::Screen::Resized.Subscribe(this, [this] {

@@ -26,7 +26,7 @@ void FarmCanvas::Describe(Fields<FarmCanvas>& f) {
 }
 
 void FarmCanvas::OnCreated() {
-  BindWayOut(_crossButton, CrossButtonClick);
+  Bind(_crossButton, CrossButtonClick);
   _resized = Engine::Screen::Resized.Subscribe(this, [this] {
     if (OwnerLink()) SetScaleMatchMode();
   });

@@ -30,7 +30,7 @@ void WinStreakPopupView::Describe(Fields<WinStreakPopupView>& f) {
 
 void WinStreakPopupView::OnCreated() {
   UIWindow::OnCreated();
-  BindWayOut(_closeButton, CloseClicked);
+  Bind(_closeButton, CloseClicked);
   Bind(_playButton, PlayClicked);
   Bind(_infoPopupButton, InfoPopupClicked);
 }

@@ -37,7 +37,7 @@ void PiggyPopupView::Describe(Fields<PiggyPopupView>& f) {
 }
 
 void PiggyPopupView::OnCreated() {
-  BindWayOut(_closeButton, CloseButtonClicked);
+  Bind(_closeButton, CloseButtonClicked);
   Bind(_backgroundButton, [this] {
     if (_hasArrived) CloseButtonClicked();  // not by the second of two quick taps on the pig
   });
