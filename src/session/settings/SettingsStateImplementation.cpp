@@ -15,9 +15,6 @@ Task<> SettingsStateImplementation::OnOpen(CancellationToken token) {
   View().NotificationSwitchableButton().SetView(_use.Notifications->IsNotificationEnabled());
   View().FacebookSwitchableButton().SetView(Payload().IsActiveSignInButtons);
   View().AppleSwitchableButton().SetView(Payload().IsActiveSignInButtons);
-  auto& credentials = _use.Unsynced->Get()->CredentialType;
-  if (credentials == Common::CredentialTypes::Facebook) View().MarkConnected(View().FacebookSwitchableButton());
-  if (credentials == Common::CredentialTypes::Apple) View().MarkConnected(View().AppleSwitchableButton());
   if (!_use.AppleSupport || !_use.AppleSupport->IsCurrentPlatformSupported()) View().HideAppleButton();
   SubscribeToEvents();
 

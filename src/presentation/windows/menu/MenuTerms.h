@@ -3,7 +3,6 @@
 
 namespace Common::MenuTerms {
 using Localization::Term;
-inline constexpr Term FacebookConnect_Connected{"FacebookConnect/Connected", "SettingsPopup"};
 inline constexpr Term Outcome{"Outcome", "SyncPopup"};
 inline constexpr Term OutcomeOverPurchase{"OutcomeOverPurchase", "SyncPopup"};
 inline constexpr Term Postponed{"Postponed", "SyncPopup"};

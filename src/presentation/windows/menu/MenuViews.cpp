@@ -1,7 +1,6 @@
 #include "presentation/windows/menu/MenuViews.h"
 
 #include "engine/text/Text.h"
-#include "presentation/localization/LocalizedText.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/menu/MenuTerms.h"
 #include "presentation/windows/popups/GenericPopupView.h"
@@ -83,12 +82,6 @@ Task<> SettingsView::SetUserInfo(std::string userAccountNumber, std::string user
   _userAccountText->Set(std::move(text));
   text = co_await GetTranslation(Localization::SettingsPopup::VerificationCode, {std::move(userVerificationCode)});
   _verificationCodeText->Set(std::move(text));
-}
-
-void SettingsView::MarkConnected(SwitchableButtonView& button) const {
-  for (auto* label : button.Owner().AllBelow<LocalizedText>()) {
-    label->SetTerm(MenuTerms::FacebookConnect_Connected);
-  }
 }
 
 void SoundSettingsView::Describe(Fields<SoundSettingsView>& f) {

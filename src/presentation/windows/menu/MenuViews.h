@@ -44,8 +44,6 @@ class SettingsView : public ClosableWindow {
   Event<> SoundSettingsClicked, GameRulesClicked, ContactSupportClicked, PrivacyPolicyClicked, ResponsibleGamingClicked,
       TermsOfServiceClicked, AppleButtonClicked;
   Task<> SetUserInfo(std::string userAccountNumber, std::string userVerificationCode);
-  /// The button of the account that the player has connected says so.
-  void MarkConnected(SwitchableButtonView& button) const;
   void HideAppleButton() { _appleRow->SetActive(false); }
   /// Once, when it is settled what is hidden: the window closes the gap of an empty last row.
   void FitToRows();
