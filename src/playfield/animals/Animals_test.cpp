@@ -1,5 +1,6 @@
 #include "base/LogCapture.h"
 #include "ecs/components/CardViews.h"
+#include "ecs/components/LevelViews.h"
 #include "ecs/components/Obstacles.h"
 #include "ecs/components/Statistics.h"
 #include "playfield/animals/AnimalFixture.h"
@@ -69,6 +70,22 @@ TEST_CASE("the frog blocks its card, gets ready at its goal and jumps with the n
   CHECK(level.BoardCard(0).isAvailableToPlay());
   CHECK(level.Frog().frogPoints().Current == 0);
   CHECK(level.Frog().frogJumpsCount().Value == 1);
+}
+
+TEST_CASE("a frog that jumps after five more cards goes back with the last move") {
+  AnimalLevel level(Pond({1, 2, 3}, FrogStrategyType::SEQUENCE, 7));
+  level.Draw();
+  level.Draw();
+  auto before = DescribeForUndo(level.World());
+  level.Draw();
+  level.World().ReplacePlayFieldUnfold(Data::PlayFieldUnfoldState::DealPlus5);
+  level.Tick();
+  level.World().RemovePlayFieldUnfold();
+  level.Tick();
+  CHECK(level.Seat() == 1);
+  level.Undo();
+  level.Tick();
+  CHECK(DescribeForUndo(level.World()) == before);
 }
 
 TEST_CASE("the frog's strategy chooses the lily") {

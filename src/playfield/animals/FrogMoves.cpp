@@ -22,8 +22,4 @@ void RemoveFrogFromLilyCard(PlayFieldEntity& lily) {
   lily.isBlockCard(false);
 }
 
-void RecordWithMove(PlayFieldContext& playField, PlayFieldEntity& entity) {
-  if (!playField.GetGroup(PlayFieldMatcher::UndoStep).IsEmpty()) entity.isRequestCreateUndoStep(true);
-}
-
 }  // namespace Features::Playfield::Extensions::PlayfieldFrogExtensions

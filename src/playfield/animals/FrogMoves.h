@@ -1,6 +1,5 @@
 #pragma once
 
-class PlayFieldContext;
 class PlayFieldEntity;
 
 namespace Features::Playfield::Extensions::PlayfieldFrogExtensions {
@@ -11,7 +10,5 @@ void ResetCurrentFrogPoints(PlayFieldEntity& frog);
 /// The card can't be played while the frog sits on it.
 void AddFrogToLilyCard(PlayFieldEntity& lily);
 void RemoveFrogFromLilyCard(PlayFieldEntity& lily);
-/// Called before the frog or a lily changes. What the frog does before the player's first move is no step of its own.
-void RecordWithMove(PlayFieldContext& playField, PlayFieldEntity& entity);
 
 }  // namespace Features::Playfield::Extensions::PlayfieldFrogExtensions

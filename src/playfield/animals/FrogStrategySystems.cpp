@@ -49,14 +49,14 @@ void BaseFrogStrategySystem::PickNewLily(PlayFieldEntity& frog) {
   int attractiveness = 0;
   if (auto* seat = _seat.First()) {
     attractiveness = AttractivenessOf(seat);
-    RecordWithMove(*_playField, *seat);
+    seat->isRequestCreateUndoStep(true);
     RemoveFrogFromLilyCard(*seat);
   }
   auto& target = GetLilyCard(std::move(candidates), attractiveness);
-  RecordWithMove(*_playField, target);
+  target.isRequestCreateUndoStep(true);
   AddFrogToLilyCard(target);
 
-  RecordWithMove(*_playField, frog);
+  frog.isRequestCreateUndoStep(true);
   ResetCurrentFrogPoints(frog);
   if (frog.frogState().Value == FrogState::ReadyToJump) frog.ReplaceFrogJumpsCount(frog.frogJumpsCount().Value + 1);
   frog.ReplaceFrogState(FrogState::Idle);

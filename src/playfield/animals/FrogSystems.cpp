@@ -91,10 +91,10 @@ Removed::FrogRemovedStateSystem::FrogRemovedStateSystem(Ref<PlayFieldContext> pl
 void Removed::FrogRemovedStateSystem::Update(PlayFieldEntity& frog) {
   if (!_otherLilies.IsEmpty()) return;
   frog.isRequestFrogStateUpdate(false);
-  RecordWithMove(*PlayField, frog);
+  frog.isRequestCreateUndoStep(true);
   frog.ReplaceFrogState(FrogState::Removed);
   for (auto& lily : _seat) {
-    RecordWithMove(*PlayField, lily);
+    lily.isRequestCreateUndoStep(true);
     RemoveFrogFromLilyCard(lily);
     lily.isLily(false);
   }
@@ -112,8 +112,8 @@ void None::FrogNoneStateSystem::Update(PlayFieldEntity& frog) {
   frog.isRequestFrogStateUpdate(false);
   auto* lily = _preferred.First();
   if (!lily) return frog.isRequestFrogJumpCard(!_free.IsEmpty());
-  RecordWithMove(*PlayField, *lily);
-  RecordWithMove(*PlayField, frog);
+  lily->isRequestCreateUndoStep(true);
+  frog.isRequestCreateUndoStep(true);
   AddFrogToLilyCard(*lily);
   frog.ReplaceFrogState(FrogState::Idle);
 }
@@ -128,7 +128,7 @@ bool AddFrogPointsSystem::Filter(PlayFieldEntity& card) {
 void AddFrogPointsSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
   auto* frog = _playField->frogEntity();
   if (!frog || frog->frogState().Value != FrogState::Idle) return;
-  RecordWithMove(*_playField, *frog);
+  frog->isRequestCreateUndoStep(true);
   IncreaseCurrentFrogPoints(*frog, cards.Count() * PointsForCard(*frog));
 }
 

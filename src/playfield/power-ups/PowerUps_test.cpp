@@ -125,6 +125,26 @@ TEST_CASE("the slice takes open cards first, then the highest covered ones, and 
   }
 }
 
+TEST_CASE("what plays itself after the slice can't be taken back, and no undo of it is sold") {
+  auto cards = KingsApart(3);
+  for (int i = 0; i < 3; ++i) {
+    auto freed = MakeCard(NONE, {400 * i, -50});
+    freed.ExtraType = i < 2 ? CardExtraType::WILD : CardExtraType::ADD_CARDS;
+    freed.NumberOfCardsToAdd = 2;
+    cards.insert(cards.begin() + i, freed);
+  }
+  PowerUpLevel level(Board(cards), &StartLevelConfig::PowerUpRemoveCardsAtStart);
+  level.RunIntroStep(PlayFieldUnfoldState::SliceCard);
+  level.Settle();
+  level.Tick();
+  auto freed = M::AllOf(M::PlayfieldCard).NoneOf(M::PlayedCard, M::HiddenCard);
+  REQUIRE(level.Ids(freed).empty());
+  int credits = level.Owned(Common::RewardSkuId::Credits);
+  level.Undo();
+  CHECK(level.Ids(freed).empty());
+  CHECK(level.Owned(Common::RewardSkuId::Credits) == credits);
+}
+
 TEST_CASE("dropped wild cards lie under their cards and play themselves when those have gone") {
   auto cards = KingsApart(3);
   cards[0].CardFace = SIX;

@@ -150,7 +150,7 @@ SetUndoStepToWildAutoReflectionSystem::SetUndoStepToWildAutoReflectionSystem(Ref
       _openReflections(playField->GetGroup(kOpenInPlay.AllOf(M::CardView, M::ReflectionCard))) {}
 
 void SetUndoStepToWildAutoReflectionSystem::Execute(EntitySpan<PlayFieldEntity>) {
-  if (_open.Count() != _openReflections.Count()) return;
+  if (!_playField->isNextUndoStepAdded() || _open.Count() != _openReflections.Count()) return;
   for (auto& card : _openReflections) CreateUndoStep(*_playField, card);
 }
 

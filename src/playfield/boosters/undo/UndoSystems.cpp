@@ -17,6 +17,12 @@ using Extensions::Counted;
 
 // ---- steps
 
+/// A card that the player sends to the tray. All else follows from such a move.
+static bool IsChosenCard(const PlayFieldEntity& card) {
+  bool isChosen = card.hasStackCard() ? !card.hasPlayedCard() : card.isRequestPlayCard() && card.isAvailableToPlay();
+  return isChosen && !card.isHiddenCard() && !card.isRequestAutoplayCard();
+}
+
 void UpdateNextUndoStepIndexSystem::Initialize() {
   CloseStep();
   auto requests = _playField->GetGroup(M::RequestCreateUndoStep);
@@ -24,8 +30,21 @@ void UpdateNextUndoStepIndexSystem::Initialize() {
   // Served or not, the flag goes: the entity's next request has to be heard again.
   _requested = requests.OnAdded([this](PlayFieldEntity& entity) {
     entity.isRequestCreateUndoStep(false);
-    _requests->Raised(entity);
+    if (_playField->isNextUndoStepAdded() || IsChosenCard(entity) || ReopenLastStep()) _requests->Raised(entity);
   });
+}
+
+bool UpdateNextUndoStepIndexSystem::ReopenLastStep() {
+  auto last = TryGetLastUndoStepIndex(*_playField);
+  if (!last) return false;
+  int batch = 0;
+  for (auto& record : _playField->GetGroup(M::UndoStepIndex)) {
+    if (record.undoStepIndex().Value == *last) batch = std::max(batch, record.undoStepBatchIndex().Index + 1);
+  }
+  _playField->ReplaceNextUndoStepIndex(*last);
+  _playField->ReplaceNextUndoStepBatch(batch);
+  _playField->isNextUndoStepAdded(true);
+  return true;
 }
 
 void UpdateNextUndoStepIndexSystem::Cleanup() {

@@ -21,6 +21,8 @@ class UpdateNextUndoStepIndexSystem : public EcsSystemController,
 
  private:
   void CloseStep();
+  /// For what happens by itself between two moves. False before the first move: nothing could be taken back.
+  bool ReopenLastStep();
 
   Ref<PlayFieldContext> _playField;
   Ref<AddUndoStep::UndoRequests> _requests;
