@@ -76,6 +76,14 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
     CHECK(game.IsOnMap());
     CHECK(game.Player().Credits == credits);
   }
+  for (int status : {403, 404, 410}) {
+    LogCapture refusal;
+    game.Services.Faults = {{.Path = "CouponServer", .Status = status, .Body = ""}};
+    OpenGiftLink(game, ("GONE" + std::to_string(status)).c_str());
+    game.PlayUntil("the refusal", [&] { return game.Reads("Already gone"); }, 5);
+    game.Press("OK");
+    game.WaitForMap();
+  }
   OpenGiftLink(game, "TURBO");
   TakeGift(game, "gift_turbo");
   CHECK(game.Player().DoubleHarvestTimeActive);

@@ -8,12 +8,15 @@ namespace Common::GiftCoupons {
 /// The server has judged the code itself; asking again would bring the same answer.
 static bool IsFinalAnswer(const std::exception_ptr& failure) {
   using enum CouponServiceExceptionCode;
-  if (auto* unreadable = As<Http::InvalidApiResponseException>(failure)) return unreadable->Response.StatusCode == 400;
   auto* refusal = As<CouponServiceException>(failure);
-  if (!refusal) return false;
-  auto code = refusal->ErrorCode;
-  return code != Unspecified && code != InvalidResponseData && code != TechnicalIssues &&
-         code != SessionHeaderMissing && code != SessionHeaderInvalid;
+  auto code = refusal ? refusal->ErrorCode : Unspecified;
+  if (code == TechnicalIssues || code == SessionHeaderMissing || code == SessionHeaderInvalid) return false;
+  if (code != Unspecified && code != InvalidResponseData) return true;
+  auto* answer = As<Http::ApiResponseException>(failure);
+  auto* unreadable = As<Http::InvalidApiResponseException>(failure);
+  int status = answer ? answer->Response.StatusCode : unreadable ? unreadable->Response.StatusCode : 0;
+  constexpr int kRequestTimeout = 408, kTooManyRequests = 429;
+  return status >= 400 && status < 500 && status != kRequestTimeout && status != kTooManyRequests;
 }
 
 Task<> GiftCouponsService::Initialize() {
