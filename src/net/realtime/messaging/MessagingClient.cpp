@@ -111,9 +111,11 @@ Task<> MessagingClient::RemoveClient(CancellationToken token) {
 
 Task<> MessagingClient::Restart() {
   try {
-    co_await Corvane::Later();  // the client that is to go is still raising its event
+    auto lost = _client;
+    // The client that is to go is still raising its event. A server may also accept each line and close it at once.
+    co_await Corvane::DelayMs(std::max(_use.Settings.ReconnectRetryDelayMs, 1));
     auto turn = co_await _semaphore.Enter();
-    co_await RecreateClient({});
+    if (_client == lost) co_await RecreateClient({});
   } catch (const OperationCanceled&) {
     _log.Debug("Restart has been cancelled");
   } catch (...) {

@@ -138,6 +138,8 @@ TEST_CASE_FIXTURE(Application, "a client that gives up is replaced, unless it wa
   Reported->States.clear();
   Realtime->Raise.GracefullyDisconnected();
   Pass(100);
+  CHECK(Reported->States == "Disconnected ");  // a server that closes each line at once isn't flooded
+  Pass(1000);
   CHECK(Reported->States == "Disconnected Disconnecting Disconnected Connecting Connected ");
   Realtime->Raise.ReconnectFailed(nullptr);
   RunToEnd(Client->Stop());
