@@ -149,8 +149,10 @@ bool EventStorage::Store(const std::string& userId, const std::vector<Event>& ev
 }
 
 std::string EventStorage::AllOf(UserFiles& files) {
-  auto all = ReadBatch(files.Folder / kPostedFile) + ReadBatch(files.Folder / kCurrentFile);
-  for (auto& batch : files.Batches) all += ReadBatch(files.Folder / batch.Name());
+  std::vector<std::string> names{kPostedFile, kCurrentFile};
+  for (auto& batch : files.Batches) names.push_back(batch.Name());
+  std::string all;
+  for (auto& name : names) all += ReadBatch(files.Folder / name).value_or("");
   return all;
 }
 
@@ -205,7 +207,7 @@ void EventStorage::EvictOverLimit() {
   Delete(*oldest, oldest->Batches.begin());
 }
 
-std::string EventStorage::ReadBatch(const fs::path& path) {
+std::optional<std::string> EventStorage::ReadBatch(const fs::path& path) {
   constexpr int kTries = 3;
   for (int tries = 1; tries <= kTries; ++tries) {
     try {
@@ -217,7 +219,7 @@ std::string EventStorage::ReadBatch(const fs::path& path) {
           {ReadError, fmt::format("Could not read events from {} tries.", tries), path, 0, std::current_exception()});
     }
   }
-  return {};
+  return std::nullopt;
 }
 
 std::optional<EventsBatch> EventStorage::GetBatch(const std::string& userId) {
@@ -228,7 +230,8 @@ std::optional<EventsBatch> EventStorage::GetBatch(const std::string& userId) {
     bool isLast = files.Batches.empty();
     if (isLast && !(files.CurrentSize && CloseCurrent(files))) return std::nullopt;
     auto lines = ReadBatch(files.Folder / files.Batches[0].Name());
-    if (lines.starts_with('{')) return EventsBatch{userId, files.Batches[0].Guid, std::move(lines), isLast};
+    if (!lines) return std::nullopt;  // the disk may give it later
+    if (lines->starts_with('{')) return EventsBatch{userId, files.Batches[0].Guid, std::move(*lines), isLast};
     MoveAside(files, files.Batches.begin());
   }
 }

@@ -73,7 +73,7 @@ class EventStorage {
   bool CloseCurrent(UserFiles& files);
   void EvictOverLimit();
   std::string AllOf(UserFiles& files);
-  std::string ReadBatch(const std::filesystem::path& path);
+  std::optional<std::string> ReadBatch(const std::filesystem::path& path);
   void Delete(UserFiles& files, BatchPlace batch);
   void MoveAside(UserFiles& files, BatchPlace batch);
   void Report(StreamReport report);

@@ -23,9 +23,12 @@ using StoredEvents = std::vector<StoredEvent>;
 
 StoredEvents EventsOf(const PlayerData& player) { return GetAdditionalField<StoredEvents>(player, kMember); }
 
-void SetEvents(PlayerData& player, const StoredEvents& events) {
-  if (events.empty()) return RecordedEventStream::RemoveEvents(player);
-  player.AdditionalFields[kMember] = ToJson(events);
+/// Nobody is told: the events are this device's, and the record needn't be uploaded for them.
+void SetEvents(PlayerRepository& repository, const StoredEvents& events) {
+  auto& player = *repository.Get();
+  RecordedEventStream::RemoveEvents(player);
+  if (!events.empty()) player.AdditionalFields[kMember] = ToJson(events);
+  repository.SetNeedSave(true);
 }
 }  // namespace
 
@@ -38,11 +41,9 @@ Task<> RecordedEventStream::Initialize() {
 
 void RecordedEventStream::SendAuthorized(EventStream::Event event) {
   if (!_player->Get()) return _stream->SendAuthorized(std::move(event));
-  Update(*_player.Get(), [&](PlayerData& player) {
-    auto events = EventsOf(player);
-    events.push_back({std::move(event.Name), std::move(event.Fields)});
-    SetEvents(player, events);
-  });
+  auto events = EventsOf(*_player->Get());
+  events.push_back({std::move(event.Name), std::move(event.Fields)});
+  SetEvents(*_player.Get(), events);
   PassOn().Forget();
 }
 
@@ -70,11 +71,9 @@ Task<> RecordedEventStream::PassOn() {
     bool again = std::exchange(_mayBeInFiles, true);
     if (!co_await _stream->StoreAsync(std::move(events), again)) co_return;
     _mayBeInFiles = false;
-    Update(*_player.Get(), [&](PlayerData& player) {
-      auto left = EventsOf(player);
-      std::erase_if(left, [&](auto& event) { return std::ranges::count(stored, event); });
-      SetEvents(player, left);
-    });
+    auto left = EventsOf(*_player->Get());
+    std::erase_if(left, [&](auto& event) { return std::ranges::count(stored, event); });
+    SetEvents(*_player.Get(), left);
     _stream->Flush();
   }
 }

@@ -78,3 +78,14 @@ TEST_CASE("the services count what the record holds, whenever the game is killed
   CHECK(lost > 0);
   CHECK(kept > 0);
 }
+
+TEST_CASE("an event alone is no change of the record that the server should hear of") {
+  TestFolder folder;
+  Device device(folder.Path);
+  int changes = 0;
+  auto listening = device.Player.Repository<PlayerData>()->OnUpdated.Subscribe([&](auto&) { ++changes; });
+  device.Player.Services->Resolve<RecordedEventStream>()->SendAuthorized({"earned", {}});
+  Device::RunFrames(30);
+  CHECK(device.Server->Requests.size() == 1);
+  CHECK(changes == 0);
+}

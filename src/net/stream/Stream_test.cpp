@@ -111,6 +111,22 @@ TEST_CASE("a batch that is empty or always refused doesn't hold up the later one
   CHECK(!stream->HasUnsentEvents());
 }
 
+TEST_CASE("a batch that the disk doesn't give goes out once it does") {
+  StreamTest test;
+  auto batch = test.Folder + "/es0/42/batch_0f8fad5b-d9cb-469f-a165-70867728950e_1";
+  Files::Replace(batch, LineOf(1));
+  auto stream = test.Start();
+  CHECK(stream->HasUnsentEvents());
+  Files::Delete(batch);
+  std::filesystem::create_directory(batch);
+  RunToEnd(stream->FlushAsync());
+  CHECK(test.Bodies().empty());
+  std::filesystem::remove(batch);
+  Files::Replace(batch, LineOf(1));
+  RunToEnd(stream->FlushAsync());
+  CHECK(test.Bodies() == std::vector{LineOf(1)});
+}
+
 TEST_CASE("a file becomes a batch above its limit, and above the storage's the oldest batch goes") {
   StreamTest test;
   EventStorage storage(test.Folder, 2 * 8, 4 * 8);
