@@ -109,6 +109,17 @@ TEST_CASE("hang reports stay until the service has taken them") {
   }
 }
 
+TEST_CASE("a player who can't log in reports hangs, too") {
+  TestFolder folder;
+  auto hangs = folder.Path / "files/ANR";
+  Files::Replace(hangs / "first/error.txt", "stuck");
+  LogCapture log;
+  SupportPlayer game(folder.Path);
+  game.Services.Faults.push_back({.Path = "login-service", .Count = LocalServices::Fault::kAlways});
+  game.PlayUntil("the report", [&] { return !exists(hangs); }, 60);
+  CHECK(game.Services.Noted().CountCalls("brm-anr-reporting-service/non-authenticated") == 1);
+}
+
 TEST_CASE("marketing hears of its milestones") {
   SupportPlayer game;
   game.WaitForLogin();

@@ -82,7 +82,8 @@ Task<bool> AnrReportSenderController::Post(std::string body, CancellationToken t
   Http::HttpRequest request{Http::HttpMethod::Post, _use.Server->SelectedBaseUrl + path};
   request.Content = {std::move(body), Http::MediaTypes::Text, "UTF-8"};
   try {
-    auto response = co_await _use.Http->SendRequestAsync(std::move(request), std::move(token));
+    auto& http = _use.Login->IsLoggedIn() ? _use.Authorized : _use.Http;
+    auto response = co_await http->SendRequestAsync(std::move(request), std::move(token));
     Logger().Debug(logStart + "data sent status " + std::to_string(response.StatusCode));
     co_return response.IsSuccessStatusCode();
   } catch (const OperationCanceled&) {

@@ -46,7 +46,8 @@ class AnrReportSenderController : public Controller<> {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::UnsyncedData>> Unsynced;
-    Http::AuthorizedHttpService Http;
+    Http::AuthorizedHttpService Authorized;
+    Ref<Http::IHttpService> Http;
     Ref<Common::ServerSideInfo> Server;
     Ref<Common::ILoginState> Login;
     Ref<Common::IDeviceInfo> DeviceInfo;
