@@ -1,6 +1,7 @@
 // Seconds: 60
 #include "base/FullDisk.h"
 
+#include "base/Files.h"
 #include "base/LogCapture.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
@@ -93,5 +94,32 @@ TEST_CASE("a gift that comes while the disk is full is paid once it isn't, and o
     AccountPlayer game(device.Path, options);
     game.Play(30);
     CHECK(game.Player().Credits == credits + NumberIn(game, "gift_codes", "/WELCOME/quantity"));
+  }
+}
+
+TEST_CASE("a payment that is granted but not confirmed yet waits for a disk that has room, and pays nothing more") {
+  TestFolder device, killed;
+  std::int64_t credits = 0;
+  {
+    ShopPlayer game(device.Path);
+    game.OpenShop();
+    game.Buy(0);
+    auto saves = game.Resolve<IRequestSaveNotifier>()->SaveRequested.Subscribe([&](bool) {
+      if (game.Player().AdditionalFields.contains("GrantedPurchases") && std::filesystem::is_empty(killed.Path))
+        CopyAsKilled(device, killed);
+    });
+    game.WaitFor("SuccessStorePopup");
+    credits = game.Player().Credits;
+  }
+  auto payments = killed.Path / "files/store/purchases.json";
+  for (bool isFull : {true, false}) {
+    CAPTURE(isFull);
+    LogCapture log;
+    ShopPlayer game(ShopPlayer::NotWaiting(), killed.Path, {});
+    std::optional<FullDisk> full;
+    if (isFull) full.emplace();
+    game.Play(40);
+    CHECK(game.Player().Credits == credits);
+    CHECK(Files::Read(payments).value_or("").contains("pack1") == isFull);
   }
 }

@@ -48,7 +48,8 @@ Task<PurchasingResultDescription> PurchaseFinalizer::CheckPurchaseStatusOnServer
   _restoring.erase(productId);
   if (result.Result == PurchasingResult::FailedWillBeRecovered) {
     auto entry = _use.Purchases->FindPaid(productId);
-    Launch({check.Response, check.UseDefaultAnimation, entry && IsAccepted(*entry) ? 0 : check.Attempt + 1, false});
+    bool waitsOnlyForRecord = entry && IsAccepted(*entry) && _use.Record->IsInDoubt();
+    Launch({check.Response, check.UseDefaultAnimation, waitsOnlyForRecord ? 0 : check.Attempt + 1, false});
   }
   co_return result;
 }
