@@ -240,6 +240,16 @@ TEST_CASE("free credits whose answers are all lost stay on offer, also after a r
   shake(game);
   CHECK(game.Player().Credits == wallet + game.CreditsOf("freeLevels"));
 
+  LogCapture refusals;
+  for (auto [status, body] : {std::pair(400, "{}"), {500, R"({"code":7})"}}) {
+    CAPTURE(status);
+    game.Piggy().IsFreemiumUnanswered = true;
+    game.Services.Faults.push_back(
+        {.Path = "brm-piggy-bank-service/public/v1/freemium", .Status = status, .Body = body});
+    shake(game);
+    CHECK(!game.Piggy().IsFreemiumUnanswered);
+  }
+
   // Once the grant is reported, even a device that believes them ready gets nothing.
   CHECK(game.CountEvents("PiggyFreemium") == 1);
   game.Piggy().IsFreemiumUnanswered = true;

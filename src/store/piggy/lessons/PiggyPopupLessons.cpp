@@ -1,6 +1,7 @@
 #include "store/piggy/lessons/PiggyPopupLessons.h"
 
 #include "common/localization/Localization.h"
+#include "engine/ui/Canvas.h"
 #include "store/piggy/PiggyTerms.h"
 
 namespace Features::Piggy {
@@ -45,7 +46,7 @@ void PiggyLessonNeeds::FinishTutorial(Flag flag) const {
 }
 
 TargetedPrompt PiggyPopupLesson::PromptAround(Engine::Node& target) {
-  return TargetedPrompt(*this, _use.Prompts, target, _use.Canvas->UICamera());
+  return TargetedPrompt(*this, _use.Prompts, target, Engine::Canvas::Around(target)->ViewCamera());
 }
 
 bool PiggyPopupLesson::IsFreemiumDue() const {

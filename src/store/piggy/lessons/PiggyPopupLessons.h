@@ -1,7 +1,6 @@
 #pragma once
 #include "common/player/records/TutorialRecords.h"
 #include "framework/controllers/RunController.h"
-#include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/Loader.h"
 #include "store/piggy/service/PiggyAnalytics.h"
 #include "store/piggy/views/PiggyPopupView.h"
@@ -20,7 +19,6 @@ struct PiggyLessonNeeds {
   Ref<PiggyAnalytics> Analytics;
   Ref<Common::IRepository<Common::ITutorialDataPart>> Tutorials;
   Ref<Common::Tutorial::MapLessonsSwitch> Switch;
-  Ref<Map::Views::MapCanvas> Canvas;
   Common::Tutorial::PromptNeeds Prompts;
 
   bool IsToCome(Flag flag) const;

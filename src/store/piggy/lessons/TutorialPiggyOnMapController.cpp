@@ -24,8 +24,7 @@ Task<bool> TutorialPiggyOnMapController::OnRunningTutorial(CancellationToken tok
   TutorialPrompt shield(*this);  // a tap on a stone would be answered in place of the lesson's
   shield.AddButton(actions.ScreenButton, {prompts.Overlay->Owner()});
   co_await shield.Initialize(token);
-  auto scroll =
-      GetTargetScrollSetup(_use.Figure->HolderTransform().WorldPosition().x, _use.Lesson.Canvas->ScreenWidth());
+  auto scroll = GetTargetScrollSetup(_use.Figure->HolderTransform().WorldPosition().x, _use.Canvas->ScreenWidth());
   if (scroll.X > 0) co_await Children().Run(_use.Scroll, {{scroll.X, 0}, kScrollDuration}, {.Token = token});
   token.ThrowIfCancelled();
 

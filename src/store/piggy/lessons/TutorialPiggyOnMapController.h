@@ -1,4 +1,5 @@
 #pragma once
+#include "map/scene/canvas/MapCanvas.h"
 #include "map/scene/field/MapScrollControllers.h"
 #include "presentation/graphics/CameraSwitch.h"
 #include "store/piggy/lessons/PiggyPopupLessons.h"
@@ -13,6 +14,7 @@ class TutorialPiggyOnMapController : public Common::Tutorial::MapTutorialStep {
   struct Needs {
     PiggyLessonNeeds Lesson;
     Ref<PiggyOnMapViewModel> Figure;
+    Ref<Map::Views::MapCanvas> Canvas;
     Named<Engine::Camera, Common::CameraId::Map> Camera;
     Factory<Map::MapScrollToPositionController> Scroll;
     Factory<Common::Tutorial::TutorialPiggyInfoAction> Panel;

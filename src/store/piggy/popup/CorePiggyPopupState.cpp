@@ -51,9 +51,9 @@ void CorePiggyPopupState::OnPurchaseButtonClicked() {
 
 void CorePiggyPopupState::OnShopRedirectButtonClicked() {
   auto endOfVisit = StateMachineTools::Exit();
-  Complete(
-      StateMachineTools::Exit(_use.Store)
-          .WithPayload({Common::PurchaseSourceType::PIGGY_POPUP, _use.Canvas->OwnerLink(), endOfVisit, endOfVisit}));
+  Complete(StateMachineTools::Exit(_use.Store)
+               .WithPayload({Common::PurchaseSourceType::PIGGY_POPUP, _use.Canvas->BackgroundCanvasTransform(),
+                             endOfVisit, endOfVisit}));
 }
 
 }  // namespace Features::Piggy

@@ -45,7 +45,7 @@ class CorePiggyPopupState : public State<> {
     Ref<IPiggyFacade> Facade;
     Ref<PiggyPopupStateData> Data;
     Ref<PiggyPopupView> View;
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Common::IBackgroundCanvasViewModel> Canvas;
     Ref<Common::IOverlayCanvas> Overlay;
     Factory<PiggyInfoPopupState> Info;
     Factory<PiggyPopupPurchaseState> Purchase;

@@ -9,7 +9,7 @@ namespace Features::Piggy {
 using Common::RewardSkuId;
 
 void PiggyMeterNeeds::Lift() const {
-  Meter->SetTargetTransformAsParent(Canvas->Owner());
+  Meter->SetTargetTransformAsParent(Canvas->BackgroundCanvasTransform());
   Meter->PlayFadeInAnimation();
 }
 
@@ -54,7 +54,7 @@ Task<> PiggyPopupRewardState::ShowRewards(CancellationToken token) {
   Engine::Link<PiggyPurchaseRewardsView> extras;  // made now, and hidden: the meter is lifted above it
   if (_use.Data->NeedShowExtraRewards()) {
     extras = co_await OpenView<PiggyPurchaseRewardsView>(PiggyAssetKeys::PurchaseRewardsPopup,
-                                                         _use.Credits.Canvas->OwnerLink(), token);
+                                                         _use.Credits.Canvas->BackgroundCanvasTransform(), token);
   }
   RunCreditsMeterAnimation(token).Forget();
   co_await _use.View->RunAfterPurchaseAnimation();

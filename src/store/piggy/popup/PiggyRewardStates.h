@@ -5,10 +5,10 @@
 #include "common/player/repositories/SaveNotifier.h"
 #include "map/harvest/api/Harvest.h"
 #include "map/harvest/api/HarvestButtonView.h"
-#include "map/scene/canvas/MapCanvas.h"
 #include "presentation/audio/AudioManager.h"
 #include "presentation/finance/CreditsMeterView.h"
 #include "presentation/finance/TransactionParticleProvider.h"
+#include "presentation/windows/background/BackgroundCanvas.h"
 #include "session/sync/api/Sync.h"
 #include "store/piggy/map/PiggyOnMap.h"
 #include "store/piggy/popup/PiggyPopupData.h"
@@ -23,7 +23,7 @@ struct PiggyMeterNeeds {
   Ref<Common::CreditsMeterViewModel> Meter;
   Ref<Common::ITransactionAnimationController> Counting;
   Ref<Common::ITransactionParticleProvider> Particles;
-  Ref<Map::Views::MapCanvas> Canvas;
+  Ref<Common::IBackgroundCanvasViewModel> Canvas;
 
   /// Puts the meter above the popup.
   void Lift() const;

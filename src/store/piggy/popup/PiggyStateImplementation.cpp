@@ -5,7 +5,8 @@ namespace Features::Piggy {
 std::vector<StackEntry> PiggyStateImplementation::GetChainOfStates(PiggyPopupRequestSource source) const {
   using StateMachineTools::GoTo;
   if (!_use.Online->IsOnline()) {
-    return {GoTo(_use.NoInternet).WithPayload(GetPiggyNoInternetPopupRequest(_use.Canvas->OwnerLink()))};
+    return {
+        GoTo(_use.NoInternet).WithPayload(GetPiggyNoInternetPopupRequest(_use.Canvas->BackgroundCanvasTransform()))};
   }
   auto popup = GoTo(_use.Popup).WithPayload(source);
   if (source != PiggyPopupRequestSource::Click) return {popup};

@@ -19,7 +19,7 @@ class PiggyStateImplementation : public PiggyState {
     Factory<Offers::RootInAppState> InApps;
     Factory<PiggyNoInternetGenericPopupState> NoInternet;
     Ref<Common::IUserOnlineStatusProvider> Online;
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Common::IBackgroundCanvasViewModel> Canvas;
   };
   explicit PiggyStateImplementation(Needs needs) : _use(std::move(needs)) {}
 

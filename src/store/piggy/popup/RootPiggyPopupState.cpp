@@ -1,6 +1,5 @@
 #include "store/piggy/popup/RootPiggyPopupState.h"
 
-#include "base/Timeout.h"
 #include "common/localization/Localization.h"
 #include "store/piggy/PiggyTerms.h"
 #include "store/piggy/api/PiggyAssetsFacade.h"
@@ -10,7 +9,8 @@ namespace Features::Piggy {
 Task<> RootPiggyPopupState::OnInitialize(PiggyPopupRequestSource source, CancellationToken token) {
   _source = source;
   co_await _use.Service->UpdatePiggyStatus(token);
-  auto view = co_await OpenView<PiggyPopupView>(PiggyAssetKeys::MainPopup, _use.Canvas->OwnerLink(), token);
+  auto view =
+      co_await OpenView<PiggyPopupView>(PiggyAssetKeys::MainPopup, _use.Canvas->BackgroundCanvasTransform(), token);
   _view = view;
   Resources().Attach(_use.ViewHolder->GetDisposableFromBindObject(view));
 
@@ -90,10 +90,7 @@ Task<> RootPiggyPopupState::ShowPurchaseElements(PiggyPopupStateData data, Cance
 }
 
 Task<> RootPiggyPopupState::ApplyBanner(std::string assetName, CancellationToken token) {
-  constexpr double kLongestWait = 3;  // seconds; the price waits for the banner
-  auto limit = CancellationSource::Linked({token});
-  CancelAfter(limit, kLongestWait);
-  auto loaded = co_await _use.Downloads->LoadFeature<PiggyFeatureAssets>(assetName, limit.Token());
+  auto loaded = co_await _use.Downloads->LoadFeatureInTime<PiggyFeatureAssets>(assetName, token);
   token.ThrowIfCancelled();
   if (!loaded.Feature) {
     co_return Logger().Warning("Piggy feature assets not loaded! Dynamic view is not applied. \n", loaded.Exception);

@@ -25,7 +25,7 @@ class RootPiggyPopupState : public State<PiggyPopupRequestSource>, public Common
     Ref<Common::AssetService::IFeatureAssetsFacade> Downloads;
     Ref<Common::DynamicAssets::IDynamicAssetsFacade> Skins;
     Ref<PiggyAnalytics> Analytics;
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Common::IBackgroundCanvasViewModel> Canvas;
     Ref<ObjectHolderAcrossControllersChildren<PiggyPopupStateData>> DataHolder;
     Ref<ObjectHolderAcrossControllersChildren<PiggyPopupView>> ViewHolder;
     Factory<PiggyPopupStateDataLoaderController> Loader;

@@ -79,7 +79,9 @@ Task<PiggyServiceResultPackage<PiggyFreemiumCollectResponse>> PiggyService::Coll
   auto package = co_await _use.Network->CollectFreemium(token);
   Http::LogNetworkPackage(*_logger, package);
   bool isNothingGiven = package.IsSuccess() && package.Response->CreditAmount <= 0;
-  if (isNothingGiven || package.HttpStatusCode == Http::NetworkHttpStatus::BadRequest) SettleFreemium();
+  bool isRefused = package.HttpStatusCode == Http::NetworkHttpStatus::BadRequest ||
+                   (package.ServerError && package.ServerError->Code != 0);
+  if (isNothingGiven || isRefused) SettleFreemium();
   co_return ResultOf(package);
 }
 
