@@ -5,6 +5,7 @@
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/api/InAppTriggerNotifier.h"
 #include "store/offers/messages/ActiveInAppsService.h"
+#include "tests/FarmPlayer.h"
 #include "tests/PassPlayer.h"
 #include "tests/SurePlayer.h"
 
@@ -209,7 +210,7 @@ TEST_CASE("broken messages are skipped, and the others come by their priority") 
   unreadable["data"] = "nonsense";
   game.Receive({
       unreadable,
-      game.Message(2, R"({"assets": {"okButton3": null}})"),
+      game.Message(2, R"({"assets": {"okButton2": null, "okButton3": null}})"),
       game.Message(3, R"({"type": "uni pop up"})"),
       game.Message(4, R"({"assets": {"popupAssetKey": "NoSuchLook"}})"),
       game.Message(
@@ -221,6 +222,8 @@ TEST_CASE("broken messages are skipped, and the others come by their priority") 
           R"({"configuration": {"priority": 3, "silentInAppWithAutoActionOnOkButton": true}, "assets": {"okButton": {"actionType": 2}}})"),
       game.Message(9, R"({"configuration": {"priority": 1}, "type": "Uni Reward Pop Up"})"),
   });
+  game.WaitForLetter("Letter 2");
+  game.TouchButton("OK");
   game.WaitForLetter("Letter 9");
   game.TouchButton("OK");  // it has no bonus: only closing leaves it
   game.Play(1);
@@ -369,4 +372,22 @@ TEST_CASE("a harvest brings its messages, also where all crops are in sight") {
   game.Play(1.5);
   game.Tap("_collectButton");
   game.WaitForLetter("Letter 7");
+}
+
+TEST_CASE("a letter's button opens the piggy on the farm, too") {
+  FarmPlayer game({}, {.Level = 12, .Flags = {{"InApps", true}, {"Piggy", true}}});
+  auto letter = Json::parse(R"([{"id": 7, "data": {"type": "Uni Pop Up", "configuration": {}, "assets": {
+      "popupAssetKey": "MessageNote", "okButton": {"text": "Look", "enabled": true, "actionType": 11}}}}])");
+  letter[0]["expiration"] = game.Services.Now() + LocalServices::kHour;
+  game.Services.Faults = {{.Path = "inapps/public/client/events/farmOpening", .Status = 200, .Body = letter.dump()},
+                          {.Path = "inapps/public/client", .Count = Fault::kAlways, .Status = 200, .Body = "[]"}};
+  game.WaitForBadge();
+  game.SkipFarmLessons();
+  game.EnterFarm();
+  game.TouchButton("Look");
+  game.PlayUntil("the piggy", [&] { return game.Shows("PiggyMainPopup"); });
+  game.Play(4);
+  game.WritePictures("piggy_on_farm");
+  game.PressBack();
+  game.WaitForIdleFarm();
 }

@@ -41,16 +41,12 @@ bool ActiveInAppInfo::HasReward() const {
 double ActiveInAppInfo::SecondsLeftAt(double now) const { return std::max(0.0, double(InApp.Expiration) / 1000 - now); }
 
 std::optional<InAppRawData> ReadRawData(const InApp& inApp) {
-  std::string fault = "it lacks a button";
   try {
-    auto data = ParseJson<InAppRawData>(inApp.DataJson.Text);
-    auto& assets = data.InAppAssetsData;
-    if (assets.CtaButtonData && assets.CtaButtonData2 && assets.CtaButtonData3) return data;
+    return ParseJson<InAppRawData>(inApp.DataJson.Text);
   } catch (const JsonError& error) {
-    fault = error.what();
+    GetLogger<InAppRawData>()->Warning("InApp " + std::to_string(inApp.Id) + " is skipped: " + error.what());
+    return std::nullopt;
   }
-  GetLogger<InAppRawData>()->Warning("InApp " + std::to_string(inApp.Id) + " is skipped: " + fault);
-  return std::nullopt;
 }
 
 // ---- the tables

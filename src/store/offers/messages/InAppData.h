@@ -161,7 +161,7 @@ struct ActiveInAppInfo {
 using InAppRef = Ref<ActiveInAppInfo>;
 using InAppList = std::vector<InAppRef>;
 
-/// None, with a warning, where the data is broken or lacks one of the three buttons.
+/// None, with a warning, where the data is broken.
 std::optional<InAppRawData> ReadRawData(const InApp& inApp);
 
 }  // namespace Features::Offers
