@@ -245,6 +245,8 @@ TEST_CASE("during maintenance a popup covers the game and no call leaves, until 
     if (!start) game.WritePictures("maintenance");
   }
   GameTest game(folder.Path);
+  // The first call has found out nothing.
+  game.Services.Faults.push_back({.Is = LocalServices::Fault::Kind::NoAnswer, .Count = 5});
   Connect(game);
   CHECK(!game.Find("BlackoutMaintenancePopup"));
   CHECK(!game.Resolve<IBlackoutMaintenanceActivityProvider>()->IsBlackoutMaintenanceActive());

@@ -18,6 +18,8 @@ class IBlackoutMaintenanceSwitch : public IBlackoutMaintenanceActivityProvider {
  public:
   /// Whether a call may find out if the maintenance is over: one may at each start, and none after Activate.
   virtual bool TryUseDisableBlackoutModeAttempt() = 0;
+  /// The call has brought no answer, so another one may.
+  virtual void ReturnDisableBlackoutModeAttempt() = 0;
   virtual void ActivateBlackoutMaintenance() = 0;
   virtual void DeactivateBlackoutMaintenance() = 0;
 };

@@ -59,10 +59,15 @@ const char* SessionCodeName(std::int32_t code) {
 }  // namespace
 
 Task<HttpResponse> BlackoutMaintenanceHttpDecorator::SendRequestAsync(HttpRequest request, CancellationToken token) {
-  if (_maintenance->IsBlackoutMaintenanceActive() && !_maintenance->TryUseDisableBlackoutModeAttempt()) {
-    throw Refusal<BlackoutMaintenanceModeException>();
+  bool isTest = _maintenance->IsBlackoutMaintenanceActive();
+  if (isTest && !_maintenance->TryUseDisableBlackoutModeAttempt()) throw Refusal<BlackoutMaintenanceModeException>();
+  HttpResponse response;
+  try {
+    response = co_await _inner->SendRequestAsync(std::move(request), token);
+  } catch (...) {
+    if (isTest) _maintenance->ReturnDisableBlackoutModeAttempt();
+    throw;
   }
-  auto response = co_await _inner->SendRequestAsync(std::move(request), token);
   bool isDetected = IsMaintenanceAnswer(response);
   if (isDetected != _maintenance->IsBlackoutMaintenanceActive()) {
     isDetected ? _maintenance->ActivateBlackoutMaintenance() : _maintenance->DeactivateBlackoutMaintenance();

@@ -12,6 +12,7 @@ class BlackoutMaintenanceActivityProvider : public IBlackoutMaintenanceSwitch {
   explicit BlackoutMaintenanceActivityProvider(Ref<IRepository<UnsyncedData>> device);
   bool IsBlackoutMaintenanceActive() const override;
   bool TryUseDisableBlackoutModeAttempt() override { return std::exchange(_hasAttempt, false); }
+  void ReturnDisableBlackoutModeAttempt() override { _hasAttempt = true; }
   void ActivateBlackoutMaintenance() override;
   void DeactivateBlackoutMaintenance() override;
 
