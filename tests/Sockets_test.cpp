@@ -67,6 +67,46 @@ TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of
   RunToEnd(DelayFrames(2));
 }
 
+/// Sends the headers of one answer at once, then a piece of its content each 0.4 seconds.
+struct Trickle {
+  explicit Trickle(int pieces) : _listening(socket(AF_INET, SOCK_STREAM, 0)) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    socklen_t size = sizeof address;
+    auto* plain = reinterpret_cast<sockaddr*>(&address);
+    REQUIRE((bind(_listening, plain, size) == 0 && listen(_listening, 1) == 0));
+    getsockname(_listening, plain, &size);
+    Address = "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)) + "/";
+    _sending = std::thread([this, pieces] {
+      _client = accept(_listening, nullptr, nullptr);
+      Send("HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(kPieces * kPiece) + "\r\n\r\n");
+      for (int sent = 0; sent < pieces; ++sent) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(400));
+        Send(std::string(kPiece, 'x'));
+      }
+    });
+  }
+  ~Trickle() {
+    _sending.join();
+    close(_client);
+    close(_listening);
+  }
+  static constexpr int kPieces = 4, kPiece = 1000;
+  std::string Address;
+
+ private:
+  void Send(const std::string& text) const { send(_client, text.data(), text.size(), MSG_NOSIGNAL); }
+  int _listening, _client = -1;
+  std::thread _sending;
+};
+
+TEST_CASE("the time-out ends the wait for an answer and for more of it, but no long download") {
+  Trickle whole(Trickle::kPieces), cut(1);
+  auto http = ClientOf("", "");
+  auto answer = RunToEnd(http->SendRequestAsync({.Url = whole.Address, .Timeout = 1}, {}));
+  CHECK(answer.Content.size() == Trickle::kPieces * Trickle::kPiece);
+  CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = cut.Address, .Timeout = 1}, {})), NoContentError);
+}
+
 TEST_CASE("without a free file descriptor the services wait, and answer as soon as there is one") {
   LocalServices::Server server({Misbehave});
   auto http = ClientOf(server.Address(), server.Certificate());

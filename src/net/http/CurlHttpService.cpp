@@ -27,6 +27,7 @@ class Transfer {
 
   CURL* Handle() const { return _handle.get(); }
   std::atomic<bool> IsAbandoned = false;
+  std::atomic<bool> HasBegun = false;  ///< the answer's headers have come; its content may take long
 
   void Finish(CURLcode result) {
     std::lock_guard hold(_lock);
@@ -67,6 +68,9 @@ class Transfer {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, url.starts_with("http://") ? "http,https" : "https");
     Set(CURLOPT_FOLLOWLOCATION, long(configuration.FollowRedirects));
     Set(CURLOPT_MAXREDIRS, kMostRedirects);
+    // Content that stops coming ends the transfer.
+    Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+    Set(CURLOPT_LOW_SPEED_TIME, std::max(1L, long(_request.Timeout)));
     if (configuration.AcceptsGZip || configuration.AcceptsDeflate) {
       Set(CURLOPT_ACCEPT_ENCODING, !configuration.AcceptsDeflate ? "gzip"
                                    : !configuration.AcceptsGZip  ? "deflate"
@@ -119,6 +123,8 @@ class Transfer {
     std::string_view line(bytes, count);
     if (line.starts_with("HTTP/")) {
       transfer._response.Headers.clear();  // those of a redirection
+    } else if (line == "\r\n") {
+      transfer.HasBegun = true;
     } else if (auto colon = line.find(':'); colon != line.npos) {
       auto value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.size(), value.find_first_not_of(" \t")));
@@ -208,13 +214,16 @@ class CurlHttpService : public HttpService {
       co_await LoadLibrary();
       if (!_network) _network.emplace();
     }
+    Deadline limit(request.Timeout, Clock::Real);
     auto transfer = std::make_shared<Transfer>(std::move(request), _configuration);
     _network->Add(transfer);
     try {
-      do {
+      co_await NextFrame(token);
+      while (!transfer->IsFinished(_configuration.PacesFrames ? kFrame : kNoWait)) {
+        if (limit.IsOver() && !transfer->HasBegun) throw TimedOut();
         co_await NextFrame(token);
-      } while (!transfer->IsFinished(_configuration.PacesFrames ? kFrame : kNoWait));
-    } catch (const OperationCanceled&) {
+      }
+    } catch (...) {
       transfer->IsAbandoned = true;
       _network->Wake();
       throw;

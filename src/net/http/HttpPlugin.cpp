@@ -1,5 +1,7 @@
 #include "net/http/HttpPlugin.h"
 
+#include "base/Timeout.h"
+
 namespace Http {
 namespace {
 
@@ -21,9 +23,13 @@ class PluginHttpService : public HttpService {
       call.HeaderValues.insert(call.HeaderValues.end(), values.begin(), values.end());
     }
     IHttpPlugin::Response answer;
+    auto attempt = CancellationSource::Linked({token});
     try {
-      answer = co_await _plugin->GetResponse(std::move(call), token);
+      auto sending = _plugin->GetResponse(std::move(call), attempt.Token());
+      answer = co_await WithTimeout(std::move(sending), request.Timeout, Clock::Real, attempt);
     } catch (const OperationCanceled&) {
+      throw;
+    } catch (const TimedOut&) {
       throw;
     } catch (const std::exception&) {
       throw NoResponseException("Failed to get response.", std::current_exception());

@@ -1,6 +1,5 @@
 #include "net/http/HttpServiceBuilder.h"
 
-#include "base/Timeout.h"
 #include "net/http/CurlHttpService.h"
 #include "net/http/HttpPlugin.h"
 #include "net/http/Tessaline.h"
@@ -21,16 +20,10 @@ Task<HttpResponse> HttpService::SendRequestAsync(HttpRequest request, Cancellati
   cancellationToken.ThrowIfCancelled();
   AddDefaults(request);
   bool wantsText = request.WantsText;
-  double timeout = request.Timeout;
-  auto attempt = CancellationSource::Linked({cancellationToken});
-  auto sending = SendRequestInternalAsync(std::move(request), attempt.Token());
-  // After the sending has begun: an answer that came while the game was paused is seen before the time-out.
-  if (!sending.IsDone()) CancelAfter(attempt, timeout);
   HttpResponse response;
   try {
-    response = co_await std::move(sending);
-  } catch (const OperationCanceled&) {
-    if (cancellationToken.IsCancelled() || !attempt.IsCancelled()) throw;
+    response = co_await SendRequestInternalAsync(std::move(request), std::move(cancellationToken));
+  } catch (const TimedOut&) {
     throw NoResponseException("Http response timeout.", std::current_exception());
   }
   if (wantsText) response.DecodeText();

@@ -29,7 +29,7 @@ class HttpService : public Object, public IHttpService {
 
  protected:
   explicit HttpService(BuildConfiguration configuration) : _configuration(std::move(configuration)) {}
-  /// The request has its time-out and the default headers. The token also ends it when the time is over.
+  /// The request has its time-out and the default headers. Fails with TimedOut when no answer begins in that time.
   virtual Task<HttpResponse> SendRequestInternalAsync(HttpRequest request, CancellationToken token) = 0;
   const BuildConfiguration _configuration;
 
