@@ -7,8 +7,8 @@ namespace Features::MasterLeagues {
 using namespace Common::Tutorial;
 
 bool MasterLeaguesUnlockTutorialController::IsEnabledTutorial() {
-  return _use.Leagues->IsFeatureAvailable() && !_use.Tutorials->Get()->TutorialMastersLeagueFirstIntroShown &&
-         _use.Leagues->IsPlayerAtBadge();
+  return _use.Leagues->IsMasterLeagueAllowedForCurrentMap() &&
+         !_use.Tutorials->Get()->TutorialMastersLeagueFirstIntroShown && _use.Leagues->IsPlayerAtBadge();
 }
 
 Task<bool> MasterLeaguesUnlockTutorialController::OnRunningTutorial(CancellationToken token) {

@@ -7,9 +7,10 @@ namespace Features::Deco {
 
 bool TutorialDecoStoreLobbyBadgeController::IsEnabledTutorial() {
   constexpr double kShortestTime = 600;
-  return !_use.Lesson.Tutorials->IsDecoStoreLobbyBadgeComplete() && _use.Store->IsFeatureAvailable() &&
-         _use.Farm->FarmStatus() == Farm::FarmStatus::Active && _use.Online->IsOnline() &&
-         _use.Store->GetTimeToEnd() > kShortestTime;
+  auto& tutorials = *_use.Lesson.Tutorials;
+  return !tutorials.IsDecoStoreLobbyBadgeComplete() && tutorials.IsLastFarmTutorialCompleted() &&
+         _use.Store->IsFeatureAvailable() && _use.Farm->FarmStatus() == Farm::FarmStatus::Active &&
+         _use.Online->IsOnline() && _use.Store->GetTimeToEnd() > kShortestTime;
 }
 
 Task<bool> TutorialDecoStoreLobbyBadgeController::OnRunningTutorial(CancellationToken token) {

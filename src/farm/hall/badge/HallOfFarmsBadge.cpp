@@ -62,11 +62,6 @@ void HallOfFarmsBadgeController::OnBadgeClick() {
 
 Task<> HallOfFarmsBadgeController::OnStop(bool) { return RemoveBadge(); }
 
-bool HallOfFarmsMapBadgeController::ShouldShowBadge() const {
-  auto history = _historyRepository->Get();
-  return Service().IsFeatureAvailable() && Service().IsBetweenSeasons() && history && !history->Seasons.empty();
-}
-
 void HallOfFarmsMapPart::OnInitialize() {
   Listen(_observer->BadgeClicked, [this] {
     Complete(StateMachineTools::Exit(_hall).WithPayload(

@@ -47,16 +47,12 @@ class HallOfFarmsBadgeController : public Common::BadgeBaseController, public Co
   CancellationToken _token;
 };
 
-/// Stands there between seasons, for players who have built a farm before.
 class HallOfFarmsMapBadgeController : public HallOfFarmsBadgeController {
  public:
-  using History = Common::IRepository<Farm::FarmHistoryResponse>;
-  HallOfFarmsMapBadgeController(HallOfFarmsBadgeNeeds needs, Ref<History> history)
-      : HallOfFarmsBadgeController(std::move(needs)), _historyRepository(std::move(history)) {}
+  explicit HallOfFarmsMapBadgeController(HallOfFarmsBadgeNeeds needs) : HallOfFarmsBadgeController(std::move(needs)) {}
 
  private:
-  bool ShouldShowBadge() const override;
-  Ref<History> _historyRepository;
+  bool ShouldShowBadge() const override { return Service().HasMapBadge(); }
 };
 
 class HallOfFarmsFarmBadgeController : public HallOfFarmsBadgeController {

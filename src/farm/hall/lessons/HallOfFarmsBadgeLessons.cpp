@@ -27,7 +27,7 @@ static Task<bool> PointAtBadge(Ref<ControllerBase> step, HallOfFarmsLessonNeeds 
 
 bool TutorialHallOfFarmsLobbyBadgeController::IsEnabledTutorial() {
   return !_use.Flags->Get()->TutorialFlags->HallOfFarmsLobbyBadgeComplete && _use.CanOpenBook() &&
-         _use.Service->IsBetweenSeasons();
+         _use.Service->HasMapBadge();
 }
 
 Task<bool> TutorialHallOfFarmsLobbyBadgeController::OnRunningTutorial(CancellationToken token) {

@@ -30,6 +30,13 @@ bool HallOfFarmsService::IsFeatureAvailable() {
   return _isFeatureFlagEnabled;
 }
 
+bool HallOfFarmsService::HasMapBadge() {
+  using enum Farm::FarmStatus;
+  auto history = _use.History->Get();
+  return IsFeatureAvailable() && (FarmStatus() == Disable || FarmStatus() == Exchange) && history &&
+         !history->Seasons.empty();
+}
+
 void HallOfFarmsService::UpdateFeatureFlag() {
   bool former = _isFeatureFlagEnabled;
   if (IsFeatureAvailable() != former) StatusChanged();

@@ -19,6 +19,7 @@ class HallOfFarmsService : public Object, public Common::IGameService {
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<Farm::IFarmProgressService> Progress;
     Ref<Farm::IFarmService> Farm;
+    Ref<Common::IRepository<Farm::FarmHistoryResponse>> History;
     Ref<HallOfFarmSnapshotRepository> Snapshots;
     Ref<HallOfFarmsAnalytics> Analytics;
   };
@@ -31,11 +32,9 @@ class HallOfFarmsService : public Object, public Common::IGameService {
   Event<> StatusChanged;  ///< the flag isn't what anybody last read
   Event<Farm::FarmStatus>& FarmUpdateStatus() { return _use.Farm->UpdateStatus; }
   Farm::FarmStatus FarmStatus() const { return _use.Farm->FarmStatus(); }
-  /// Then the map has the book's badge. Until the season's gems are exchanged the farm's own badge stands there, and
-  /// the row has no room for both.
-  bool IsBetweenSeasons() const {
-    return FarmStatus() == Farm::FarmStatus::Disable || FarmStatus() == Farm::FarmStatus::Exchange;
-  }
+  /// Between seasons, for players who have built a farm before. Until the season's gems are exchanged the farm's own
+  /// badge stands on the map, and the row has no room for both.
+  bool HasMapBadge();
   /// Tells of the last preload that has ended.
   bool IsPreloadSuccessful() const { return _isPreloadSuccessful; }
   /// The flag alone, whatever the farm does.
