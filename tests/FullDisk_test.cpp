@@ -118,6 +118,12 @@ TEST_CASE("a payment that is granted but not confirmed yet waits for a disk that
     ShopPlayer game(ShopPlayer::NotWaiting(), killed.Path, {});
     std::optional<FullDisk> full;
     if (isFull) full.emplace();
+    game.PlayUntil("the record", [&] {
+      auto container = game.Runner->Game();
+      return container && container->Has<IRepository<PlayerData>>() && game.Resolve<IRepository<PlayerData>>()->Get();
+    });
+    Update(*game.Resolve<IRepository<PlayerData>>(), [](auto& player) { ++player.FreeUndo; });
+    game.Resolve<IRequestSaveNotifier>()->RequestSave(true);  // which tells that the disk is full
     game.Play(40);
     CHECK(game.Player().Credits == credits);
     CHECK(Files::Read(payments).value_or("").contains("pack1") == isFull);

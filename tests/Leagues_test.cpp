@@ -83,7 +83,7 @@ struct LeaguePlayer : SurePlayer {
     Touch(*part);
   }
   /// In the profile's tab.
-  void ChangeName(const std::string& name) {
+  void ChangeName(const std::string& name, const std::function<void()>& answer = [] {}) {
     static constexpr auto kPopup = "MasterLeagueChangeNamePopup";
     TapPart("_changePlayerName");
     PlayUntil("the name", [this] { return Shows(kPopup); });
@@ -91,6 +91,7 @@ struct LeaguePlayer : SurePlayer {
     DrawPictures("name");
     Find(kPopup)->GetBelow<Engine::InputField>()->SetContent(name);
     Tap(std::string(kPopup) + "/Window/_okButton");
+    answer();
     PlayUntil("the name's end", [this] { return !Shows(kPopup); });
   }
   void Leave() {
@@ -213,6 +214,12 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.DrawPictures("profile");
     game.ChangeName("Rosa");
     CHECK(game.Reads("Rosa"));
+    game.Services.Faults.push_back(
+        {.Path = "user-profile-service", .Is = LocalServices::Fault::Kind::Delay, .Delay = 400'000});
+    game.ChangeName("Ida", [&] {  // the server doesn't answer
+      game.PlayUntil("the notice", [&] { return game.Shows("Alert"); }, 7);
+      game.Tap("Alert/Window/Buttons/OK");
+    });
     game.TapPart("_mastersLeagueTab");
 
     game.WinRound();

@@ -299,7 +299,13 @@ TEST_CASE("an ended story whose popup can't open doesn't keep the player from th
   LetStoryEndWithPieces(folder.Path, 2);
   std::filesystem::remove_all(folder.Path / "files" / "FeatureAssets");
   LogCapture log;
-  StoryPlayer game(folder.Path, {"offline"});
+  std::set<std::string> faults;
+  SUBCASE("offline") { faults = {"offline"}; }
+  SUBCASE("on a slow network") {}
+  StoryPlayer game(folder.Path, faults);
+  using LocalServices::Fault;
+  game.Services.Faults.push_back(
+      {.Path = "assets-service", .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 400'000});
   game.WaitForMap();
   game.Play(10);
   CHECK(game.IsOnMap());

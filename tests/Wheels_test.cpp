@@ -98,6 +98,7 @@ TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads
 
   game.WaitFor("_mainPopupView");
   game.Play(1);
+  auto credits = game.Player().Credits;
   game.Touch(*game.Find("Star_1"));
   game.Play(0.3);
   game.Draw("rate_us");
@@ -111,6 +112,7 @@ TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads
   CHECK(game.Sees("_doneState"));
   CHECK(game.Player().IsAppRated);
   CHECK(game.SentNames("acceptance_rate_us") == "acceptance_rate_us");
+  CHECK(game.Bonuses("rate_us_bonus").at(0).contains("\"credit_balance\":" + std::to_string(credits) + ","));
   CHECK(game.SentEvents("lucky_wheel_test_group").at(0).Json.contains("control_group"));
 
   game.EnterMap();
@@ -216,6 +218,14 @@ TEST_CASE("the paid wheel is downloaded first, and an offer that the game's end 
     game.TouchButton("Collect");
     game.PlayUntil("the offer", [&] { return hasOffer(game); });
     CHECK(game.Stored() == Restore::TRIGGERED);
+  }
+  {
+    LogCapture log;
+    WheelPlayer slow(folder.Path, flags, false);
+    using LocalServices::Fault;
+    slow.Services.Faults.push_back(
+        {.Path = "brm-payment-present", .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 400'000});
+    slow.PlayUntil("the map, though the price doesn't come", [&] { return slow.IsOnMap(); }, 15);
   }
   WheelPlayer game(folder.Path, flags, false);
   game.PlayUntil("the offer again", [&] { return hasOffer(game); }, 60);

@@ -4,10 +4,13 @@
 /// Cancels the source when the time has passed, unless it is gone or cancelled before. Main thread only.
 void CancelAfter(const CancellationSource& source, double seconds, Clock clock = Clock::Real);
 
+/// Seconds that a screen waits for an answer before it goes on without it.
+inline constexpr double kLongestWait = 5;
+
 /// Ends as the task does, or with TimedOut when the time passes first. Then the task runs on, unless it heeds a token
 /// of `work`, which is cancelled. Main thread only.
 template <class T>
-Task<T> WithTimeout(Task<T> task, double seconds, Clock clock = Clock::Real,
+Task<T> WithTimeout(Task<T> task, double seconds = kLongestWait, Clock clock = Clock::Real,
                     std::optional<CancellationSource> work = std::nullopt) {
   using Result = ResultOrUnit<T>;
   CompletionSource<Result> first;
@@ -49,4 +52,11 @@ auto WithToken(S shared, CancellationToken token) -> Task<decltype(shared.operat
     co_await ended;
   }
   co_return co_await shared;
+}
+
+/// For a screen that waits for work which goes on without it: ends as the work does, with TimedOut when the time passes
+/// first, or cancelled with the token. Main thread only.
+template <class T>
+Task<T> WaitInTime(Task<T> work, CancellationToken token, double seconds = kLongestWait) {
+  return WithTimeout(WithToken(SharedTask<T>(std::move(work)), std::move(token)), seconds);
 }

@@ -1,6 +1,7 @@
 #include "assets/features/FeatureAssetsFacade.h"
 
 #include "base/FrameLoop.h"
+#include "base/Timeout.h"
 
 namespace Common::AssetService {
 
@@ -96,16 +97,37 @@ Task<FeatureLoadStatus> FeatureAssetsFacade::DownloadAssetBundles(FeatureType ty
 
 // ---- loading
 
-auto FeatureAssetsFacade::Load(FeatureType type, std::string featureKey, CancellationToken token) -> Task<Result> {
-  Request request{type, featureKey, token, false, _use.DefaultValidator};
-  bool isPreloaded = false;
+auto FeatureAssetsFacade::RequestFor(FeatureType type, std::string featureKey, CancellationToken token) const
+    -> Request {
+  Request request{type, std::move(featureKey), std::move(token), false, false, _use.DefaultValidator};
   if (auto found = _featureSetups.find(type); found != _featureSetups.end()) {
     auto& setup = *found->second;
     if (auto own = setup.CachedFeatureValidator()) request.Validator = own;
     request.CanWorkOffline = setup.IsOfflineEnabled;
-    isPreloaded = setup.IsNeedPreload && !setup.IsWithDownloadOnLoading;
+    request.IsPreloaded = setup.IsNeedPreload && !setup.IsWithDownloadOnLoading;
   }
-  auto result = co_await (isPreloaded ? LoadFeatureWithoutDownloading(request) : LoadFeatureWithDownloading(request));
+  return request;
+}
+
+auto FeatureAssetsFacade::LoadInTime(FeatureType type, std::string featureKey, CancellationToken token)
+    -> Task<Result> {
+  constexpr double kPatience = 3;  // seconds; a screen may need other answers, too
+  try {
+    co_return co_await WaitInTime(Load(type, featureKey, {}), token, kPatience);
+  } catch (const TimedOut&) {
+    _logger->Information("assets for " + featureKey + " take long");
+  } catch (const OperationCanceled&) {
+    co_return Result{FeatureLoadStatus::Cancelled};
+  }
+  auto request = RequestFor(type, featureKey, token);
+  if (request.CanWorkOffline) co_return co_await LoadFromOfflineMode(request);
+  co_return Result{FeatureLoadStatus::InProgress};
+}
+
+auto FeatureAssetsFacade::Load(FeatureType type, std::string featureKey, CancellationToken token) -> Task<Result> {
+  auto request = RequestFor(type, featureKey, token);
+  auto result =
+      co_await (request.IsPreloaded ? LoadFeatureWithoutDownloading(request) : LoadFeatureWithDownloading(request));
 
   if (result.Status == FeatureLoadStatus::Completed && result.IsOffline) {
     _use.Analytics->SendAssetPackageWillBeUsedFromOfflineModeEvent(featureKey);

@@ -34,6 +34,7 @@ class FeatureAssetsFacade : public Object, public IFeatureAssetsFacade {
  protected:
   Task<Assets::AssetStatus> Download(FeatureType type, std::string featureKey, CancellationToken token) override;
   Task<Result> Load(FeatureType type, std::string featureKey, CancellationToken token) override;
+  Task<Result> LoadInTime(FeatureType type, std::string featureKey, CancellationToken token) override;
   Task<Result> LoadFromCache(FeatureType type, std::string featureKey, CancellationToken token) override;
 
  private:
@@ -41,10 +42,11 @@ class FeatureAssetsFacade : public Object, public IFeatureAssetsFacade {
     FeatureType Type;
     std::string Key;
     CancellationToken Token;
-    bool CanWorkOffline = false;
+    bool CanWorkOffline = false, IsPreloaded = false;
     Ref<ICachedFeatureValidator> Validator = {};
   };
 
+  Request RequestFor(FeatureType type, std::string featureKey, CancellationToken token) const;
   Task<Result> LoadFeatureWithDownloading(Request request);
   Task<Result> LoadFeatureWithoutDownloading(Request request);
   Task<Result> LoadFromOfflineMode(Request request);

@@ -47,11 +47,13 @@ std::string BundleWith(const std::string& key, const std::string& text) {
 struct AssetServer : Object, Http::IHttpService {
   std::string Address = "https://cdn/one.bundle", Bytes = BundleWith("Card.front", "hello");
   bool IsDown = false;
+  double Delay = 0;
   int Downloads = 0;
   std::string LastQuery;
 
   Task<Http::HttpResponse> SendRequestAsync(Http::HttpRequest request, CancellationToken token) override {
     co_await NextFrame(token);
+    if (Delay > 0) co_await ::Delay(Delay, token);
     if (IsDown) throw Http::NoResponseException("No answer.");
     if (request.Url == Address) {
       ++Downloads;
@@ -125,6 +127,24 @@ TEST_CASE("content is downloaded once, and serves offline until the game is upda
   CHECK(game.Load().Status == Failed);
   CHECK(game.Analytics->Names().back() == "asset_pkg_not_loaded");
   Engine::Device().Facts.ApplicationVersion = version;
+}
+
+TEST_CASE("a screen doesn't wait for a slow server: it gets the offline copy or nothing, and the download goes on") {
+  Downloads game;
+  game.Load();
+  game.Server->Delay = 60;
+  auto loadInTime = [&](const char* key) {
+    double start = FrameLoop::Main().Now(Clock::Real);
+    auto loaded = RunToEnd(game.Services->Resolve<IFeatureAssetsFacade>()->LoadFeatureInTime<CardAssets>(key, {}));
+    CHECK(FrameLoop::Main().Now(Clock::Real) - start < 5);
+    return loaded;
+  };
+  auto known = loadInTime("CARD");
+  CHECK((known.Status == Completed && known.IsOffline));
+  CHECK(!loadInTime("OTHER").Feature);
+  game.Pass(200);
+  game.Server->IsDown = true;
+  CHECK(game.Load("OTHER").Status == Completed);
 }
 
 TEST_CASE("a bad download is never used, and the next load gets a good one") {

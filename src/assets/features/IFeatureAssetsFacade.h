@@ -20,6 +20,11 @@ class IFeatureAssetsFacade {
   Task<FeatureLoadResult<T>> LoadFeature(std::string featureKey, CancellationToken token) {
     return Typed<T>(Load(&ContentInfoOf<T>(), std::move(featureKey), std::move(token)));
   }
+  /// For a screen that waits: after some seconds it gets the offline copy or nothing, and the download goes on.
+  template <class T>
+  Task<FeatureLoadResult<T>> LoadFeatureInTime(std::string featureKey, CancellationToken token) {
+    return Typed<T>(LoadInTime(&ContentInfoOf<T>(), std::move(featureKey), std::move(token)));
+  }
   /// What is on the device, without asking the assets service.
   template <class T>
   Task<FeatureLoadResult<T>> LoadFeatureFromCache(std::string featureKey, CancellationToken token) {
@@ -32,6 +37,7 @@ class IFeatureAssetsFacade {
 
   virtual Task<Assets::AssetStatus> Download(FeatureType type, std::string featureKey, CancellationToken token) = 0;
   virtual Task<Result> Load(FeatureType type, std::string featureKey, CancellationToken token) = 0;
+  virtual Task<Result> LoadInTime(FeatureType type, std::string featureKey, CancellationToken token) = 0;
   virtual Task<Result> LoadFromCache(FeatureType type, std::string featureKey, CancellationToken token) = 0;
 
  private:

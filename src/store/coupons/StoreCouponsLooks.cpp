@@ -6,24 +6,21 @@
 
 #include "base/EnumNames.h"
 #include "base/Log.h"
-#include "base/Timeout.h"
 #include "base/WhenAll.h"
 
 namespace Features::StoreCoupons {
 
 Task<> StoreCouponsLooks::Load(StoreCouponList coupons, CancellationToken token) {
-  constexpr double kLongestWait = 3;  // seconds; the popup waits for the looks
-  auto limit = CancellationSource::Linked({token});
-  CancelAfter(limit, kLongestWait);
-  auto loads = TaskList(LoadHeaderAssets(limit.Token()));
+  auto loads = TaskList(LoadHeaderAssets(token));
   for (std::set<std::int64_t> asked; auto& coupon : coupons) {
-    if (asked.insert(coupon.AssetId).second) loads.push_back(LoadCouponAssets(coupon.AssetId, limit.Token()));
+    if (asked.insert(coupon.AssetId).second) loads.push_back(LoadCouponAssets(coupon.AssetId, token));
   }
   co_await WhenAll(std::move(loads));
 }
 
 Task<> StoreCouponsLooks::LoadHeaderAssets(CancellationToken token) {
-  auto loaded = co_await _assets->LoadFeature<StoreCouponsHeaderAssets>(StoreCouponsHeaderAssets::kFeatureKey, token);
+  auto loaded =
+      co_await _assets->LoadFeatureInTime<StoreCouponsHeaderAssets>(StoreCouponsHeaderAssets::kFeatureKey, token);
   _header = loaded.Feature;
   if (_header) co_return;
   GetLogger<StoreCouponsLooks>()->Information("Store Coupons Header assets not loaded. Loading status: " +
@@ -31,7 +28,7 @@ Task<> StoreCouponsLooks::LoadHeaderAssets(CancellationToken token) {
 }
 
 Task<> StoreCouponsLooks::LoadCouponAssets(std::int64_t assetId, CancellationToken token) {
-  auto loaded = co_await _assets->LoadFeature<StoreCouponAssets>(std::to_string(assetId), token);
+  auto loaded = co_await _assets->LoadFeatureInTime<StoreCouponAssets>(std::to_string(assetId), token);
   if (loaded.Feature) {
     _coupons[assetId] = loaded.Feature;
   } else {

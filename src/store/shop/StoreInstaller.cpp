@@ -25,7 +25,10 @@ static void SetUpDownloads(Container& container) {
       .WithPreload(StoreCustomBundleAssets::AssetKey)
       .Install();
   SetupDynamicFeature<MonetizationAreaAssets>(container).WithPreload<MonetizationAreaAssetNameResolver>().Install();
-  SetupDynamicFeature<StoreProductBadgeAssets>(container).WithPreload<StoreBadgesAssetsNameResolver>().Install();
+  SetupDynamicFeature<StoreProductBadgeAssets>(container)
+      .WithPreload<StoreBadgesAssetsNameResolver>()
+      .DownloadAssetsOnLoad()
+      .Install();
 }
 
 void InstallStore(Container& container) {

@@ -1,7 +1,6 @@
 #include "store/shop/StoreSkins.h"
 
 #include "base/Log.h"
-#include "base/Timeout.h"
 #include "base/WhenAll.h"
 #include "presentation/skins/DynamicView.h"
 
@@ -9,7 +8,7 @@ namespace Features::Store {
 
 template <class T>
 Task<> StoreSkins::LoadInto(Ref<T> StoreSkins::* member, std::string key, CancellationToken token) {
-  auto loaded = co_await _assets->LoadFeature<T>(key, token);
+  auto loaded = co_await _assets->LoadFeatureInTime<T>(key, token);
   this->*member = loaded.Feature;
   if (std::is_same_v<T, MonetizationAreaAssets> && !loaded.Feature) {
     GetLogger<StoreSkins>()->Warning("Monetization area resources not loaded : " + ToText(loaded.Status));
@@ -17,23 +16,17 @@ Task<> StoreSkins::LoadInto(Ref<T> StoreSkins::* member, std::string key, Cancel
 }
 
 Task<> StoreSkins::LoadBadge(std::string id, CancellationToken token) {
-  co_await _assets->DownloadFeature<StoreProductBadgeAssets>(id, token);
-  auto loaded = co_await _assets->LoadFeatureFromCache<StoreProductBadgeAssets>(id, token);
+  auto loaded = co_await _assets->LoadFeatureInTime<StoreProductBadgeAssets>(id, token);
   if (loaded.Feature) _badges[id] = loaded.Feature;
 }
 
 Task<> StoreSkins::Load(ShopProducts products, std::string areaAssetId, CancellationToken token) {
-  auto limit = CancellationSource::Linked({token});
-  CancelAfter(limit, LongestWait);
-  auto loads = TaskList(LoadInto(&StoreSkins::_room, StoreSkinAssets::AssetKey, limit.Token()),
-                        LoadInto(&StoreSkins::_products, StoreBundleAssets::AssetKey, limit.Token()),
-                        LoadInto(&StoreSkins::_customBundles, StoreCustomBundleAssets::AssetKey, limit.Token()));
-  if (!areaAssetId.empty()) loads.push_back(LoadInto(&StoreSkins::_area, areaAssetId, limit.Token()));
-  for (auto& id : BadgeAssetIdsOf(products)) loads.push_back(LoadBadge(id, limit.Token()));
-  try {
-    co_await WhenAll(std::move(loads));
-  } catch (const OperationCanceled&) {  // the time is up, or the token says so below
-  }
+  auto loads = TaskList(LoadInto(&StoreSkins::_room, StoreSkinAssets::AssetKey, token),
+                        LoadInto(&StoreSkins::_products, StoreBundleAssets::AssetKey, token),
+                        LoadInto(&StoreSkins::_customBundles, StoreCustomBundleAssets::AssetKey, token));
+  if (!areaAssetId.empty()) loads.push_back(LoadInto(&StoreSkins::_area, areaAssetId, token));
+  for (auto& id : BadgeAssetIdsOf(products)) loads.push_back(LoadBadge(id, token));
+  co_await WhenAll(std::move(loads));
   token.ThrowIfCancelled();
 }
 

@@ -9,9 +9,6 @@ namespace Features::Store {
 /// The downloaded looks of one opening of the shop. They stay loaded as long as this does.
 class StoreSkins : public Object {
  public:
-  /// Seconds after which the shop opens without what hasn't come.
-  static constexpr double LongestWait = 5;
-
   StoreSkins(Ref<Common::AssetService::IFeatureAssetsFacade> assets,
              Ref<Common::DynamicAssets::IDynamicAssetsFacade> skins)
       : _assets(std::move(assets)), _skins(std::move(skins)) {}

@@ -66,8 +66,7 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
 }
 
 Task<std::vector<StackEntry>> RootAlbumStateImplementation::OpenScreen(CancellationToken token) {
-  constexpr double kLongestWait = 5;  // seconds; then the album opens as it is known
-  auto update = CancellationSource::Linked({token});
+  auto update = CancellationSource::Linked({token});  // ended by the time, the album opens as it is known
   CancelAfter(update, kLongestWait);
   co_await _use.Service->UpdateAlbumState(update.Token());
   token.ThrowIfCancelled();

@@ -1,5 +1,6 @@
 #include "events/contests/api/ChangeNamePopup.h"
 
+#include "base/Timeout.h"
 #include "common/texts/StringFormat.h"
 #include "engine/scene/LinkFields.h"
 #include "events/contests/api/ContestTerms.h"
@@ -93,7 +94,10 @@ void ChangeNamePopupController::TryUpdatePlayerName() {
 Task<> ChangeNamePopupController::UpdateUserName() {
   _isSending = true;
   auto entered = _view->GetEnteredName(), former = Profile().ContestPlayerName;
-  co_await _profile->UpdateUserProfile(entered);
+  try {
+    co_await WithTimeout(_profile->UpdateUserProfile(entered));
+  } catch (const TimedOut&) {  // told below
+  }
   if (_isWorkDone) co_return;  // the player has closed it meanwhile
   if (auto& stored = Profile().ContestPlayerName; stored == former && stored != entered) {
     NativeAlertConfig refusal{.TitleKey = Localization::Contests::NameRefusedTitle,

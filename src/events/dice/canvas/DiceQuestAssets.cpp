@@ -2,7 +2,6 @@
 
 #include "base/EnumNames.h"
 #include "base/Log.h"
-#include "base/Timeout.h"
 #include "presentation/skins/DynamicView.h"
 
 namespace Features::DiceQuest {
@@ -16,10 +15,7 @@ void DiceQuestAssets::Declare(Common::AssetService::BundleItems<DiceQuestAssets>
 }
 
 Task<Ref<IDisposable>> DiceQuestAssetService::Load(CancellationToken token) {
-  constexpr double kPatience = 2;
-  auto limit = CancellationSource::Linked({token});
-  CancelAfter(limit, kPatience);
-  auto loaded = co_await _downloads->LoadFeature<DiceQuestAssets>(DiceQuestAssets::AssetKey, limit.Token());
+  auto loaded = co_await _downloads->LoadFeatureInTime<DiceQuestAssets>(DiceQuestAssets::AssetKey, token);
   _assets = loaded.Feature;
   if (!_assets) {
     GetLogger<DiceQuestAssetService>()->Warning("DQ feature assets could not be loaded with status " +

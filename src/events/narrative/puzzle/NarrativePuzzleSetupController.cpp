@@ -8,7 +8,7 @@ Task<Ref<NarrativePuzzleElementsViewModel>> NarrativePuzzleSetupController::Runn
   using enum NarrativePuzzleState;
   int cap = _request.Config->EnergyCap(), viewed = _request.Viewed, balance = _request.Balance;
   auto art = _holder->AssetsOf(_request.Config->AssetKey());  // a tap on the badge doesn't wait for the network
-  if (!art) art = (co_await _downloads->LoadFeature<NarrativeAssets>(_request.Config->AssetKey(), token)).Feature;
+  if (!art) art = (co_await _downloads->LoadFeatureInTime<NarrativeAssets>(_request.Config->AssetKey(), token)).Feature;
   token.ThrowIfCancelled();
   if (!art || int(art->Pieces->List.size()) < cap) throw Error("Can't load Dynamic Assets for Puzzles");
   Resources().Attach([art] {});  // held, not disposed: the badge may share it

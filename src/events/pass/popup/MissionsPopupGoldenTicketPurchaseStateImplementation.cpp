@@ -39,13 +39,14 @@ Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::OnOpen(Cancellation
 }
 
 Task<> MissionsPopupGoldenTicketPurchaseStateImplementation::LoadAndSetupPopup(CancellationToken token) {
-  auto skin =
-      co_await _use.Downloads->LoadFeature<DynamicPurchasePopupAssets>(DynamicPurchasePopupAssets::kFeatureName, token);
+  auto product = LoadProduct(token);
+  auto skin = co_await _use.Downloads->LoadFeatureInTime<DynamicPurchasePopupAssets>(
+      DynamicPurchasePopupAssets::kFeatureName, token);
   token.ThrowIfCancelled();
   if (!skin.Feature)
     co_return Logger().Warning("Missions feature assets not loaded! Dynamic view is not applied.", skin.Exception);
   _skin = skin.Feature;
-  _goldenTicketShopProduct = co_await LoadProduct(token);
+  _goldenTicketShopProduct = co_await std::move(product);
 
   co_await OpenWindow("DynamicPurchasePopup",
                       IsInPopup() ? _use.Popup->Transform() : Engine::Link(_use.Screen->BackgroundCanvasTransform()),

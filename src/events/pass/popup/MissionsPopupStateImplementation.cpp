@@ -21,7 +21,6 @@ Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, Canc
   Resources().Attach([config = _use.Config] { config->SetConfigurationUpdateRestrictionTo(false); });
   ProcessMissionsRewardRecoveryFlow();
 
-  if (!_use.PassAssets->AreAssetsReady()) co_await _use.PassAssets->WaitUntilAssetsReady(token);
   auto view =
       co_await OpenView<MissionsPopupView>(kMissionsPopupPrefabName, _use.Screen->BackgroundCanvasTransform(), token);
   _use.ViewModel->SetView(*view);

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "events/narrative/api/NarrativeRootState.h"
-#include "events/pass/FarmerPassAssets.h"
 #include "events/pass/popup/GoldenTicketStates.h"
 #include "events/pass/popup/MilestonesRewardStates.h"
 #include "events/pass/popup/MissionsCollectionStates.h"
@@ -46,7 +45,6 @@ class MissionsPopupStateImplementation : public MissionsPopupState, public InMis
     Ref<MissionsPopupService> Opening;
     Ref<IFarmerPassConfigHandler> Config;
     Ref<MissionsRecoveryHandler> Recovery;
-    Ref<FarmerPassAssetsFacade> PassAssets;
     Ref<Common::IBackgroundCanvasViewModel> Screen;
     Ref<Common::ITickerProvider> Ticker;
     Optional<Narrative::NarrativeStateNotifier> NarrativeRequest;

@@ -1,5 +1,6 @@
 #include "farm/crop-master/mini-game/CropMasterExitFromMapToMiniGameState.h"
 
+#include "base/Timeout.h"
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "map/scene/loading/MapAssets.h"
 #include "presentation/localization/Terms.h"
@@ -32,7 +33,7 @@ Task<bool> CropMasterExitFromMapToMiniGameState::Download(CancellationToken toke
   const std::string key = CropMasterMiniGameAddressableKeys::MiniGame;
   try {
     if (!co_await Features::Map::IsAssetDownloaded(_use.Assets, key, token)) {
-      co_await _use.Assets->PreloadAssetsAsync({}, token, {key});
+      co_await WithTimeout(_use.Assets->PreloadAssetsAsync({}, token, {key}));
     }
     co_return true;
   } catch (const OperationCanceled&) {

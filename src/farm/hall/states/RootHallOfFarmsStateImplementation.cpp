@@ -27,8 +27,9 @@ Task<std::vector<StackEntry>> RootHallOfFarmsStateImplementation::Start(Cancella
 
 Task<> RootHallOfFarmsStateImplementation::GetSeasonInfo(CancellationToken token) {
   auto outcome = std::make_shared<Farm::ResponseResultStorage>();
+  auto seasons = _use.Progress->GetSeasonsHistory(token);
   auto progress = co_await _use.Progress->GetSeasonProgress(token, outcome);
-  auto history = co_await _use.Progress->GetSeasonsHistory(token);
+  auto history = co_await std::move(seasons);
   bool isEmpty = !history || history->Seasons.empty();
   if (isEmpty && outcome->ResponseResult == Farm::ResponseResultStorage::Result::Error)
     _use.Analytics->SendHallOfFarmsEmptyHistory();

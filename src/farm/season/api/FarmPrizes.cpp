@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/FrameLoop.h"
+#include "base/Timeout.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Features::Farm {
@@ -33,8 +34,9 @@ bool FarmPrizes::IsPaid(const std::string& receipt) const { return HasReceipt(*_
 
 Task<bool> FarmPrizes::WaitForSync(CancellationToken token) const {
   auto sync = _use.Sync;
-  auto isWaitOver = [sync] {
-    return !sync->MayReplaceRecord() || sync->NeedShowSyncPopup() || sync->NeedReloadMainGameSession();
+  auto isWaitOver = [sync, limit = Deadline(kLongestWait, Clock::Real)] {
+    return !sync->MayReplaceRecord() || sync->NeedShowSyncPopup() || sync->NeedReloadMainGameSession() ||
+           limit.IsOver();
   };
   if (!isWaitOver()) co_await WaitUntil(isWaitOver, token);
   co_return !sync->MayReplaceRecord();

@@ -27,8 +27,9 @@ Task<std::vector<StackEntry>> RootFarmStateImplementation::Start(CancellationTok
   Resources().Attach(_use.Costs->GetDisposableFromBindObject(_request.Payload));
   _use.Messages->Reached(Offers::InAppMoment::FarmOpening);
   _use.Analytics->UpdateAppearanceId();
+  auto history = _use.Progress->GetSeasonsHistory(token);
   co_await _use.Progress->GetSeasonProgress(token);
-  co_await _use.Progress->GetSeasonsHistory(token);
+  co_await std::move(history);
   auto progress = GetPlayedSeason(*_use.Stored);
   if (!progress || progress->SeasonState != Common::SeasonState::Participated) {
     _use.Farm->TriggerUpdateFarmStatusByUserAction();  // the badge has promised a running season

@@ -1,5 +1,6 @@
 #include "store/offers/messages/InAppCollectRewardController.h"
 
+#include "base/Timeout.h"
 #include "farm/deco/api/DecoFlags.h"
 #include "session/bonuses/api/Receipts.h"
 #include "store/offers/messages/InAppBonusConverter.h"
@@ -29,7 +30,12 @@ Task<InAppCollectRewardStatus> InAppCollectRewardController::CollectInAppReward(
   using enum InAppCollectRewardStatus;
   if (!_use.Online->IsOnline() || _use.Sync->MayReplaceRecord()) co_return FailedNoInternet;
   if (!_use.Stored->SetUnsettled(inApp, true)) co_return FailedNoInternet;
-  auto answer = co_await _use.InApps->SendUserReaction({inApp->Id(), ToText(InAppBonusActionType::Any)}, token);
+  InAppsUserReactionAnswer answer;  // without one, the next login asks again
+  try {
+    answer = co_await WaitInTime(_use.InApps->SendUserReaction({inApp->Id(), ToText(InAppBonusActionType::Any)}, token),
+                                 token);
+  } catch (const TimedOut&) {
+  }
   token.ThrowIfCancelled();
   if (!answer.Result && !answer.IsRefused) co_return FailedNoInternet;
   if (_use.Sync->MayReplaceRecord()) co_return FailedNoInternet;  // since the call began; the message comes again

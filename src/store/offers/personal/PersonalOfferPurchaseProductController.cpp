@@ -1,5 +1,6 @@
 #include "store/offers/personal/PersonalOfferPurchaseProductController.h"
 
+#include "base/Timeout.h"
 #include "common/localization/Localization.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "store/offers/OffersTerms.h"
@@ -27,30 +28,42 @@ Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductControll
 
 Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductController::PurchasePersonalOfferProduct(
     CancellationToken token) {
+  using enum Payments::PurchasingErrorResult;
   auto& product = _request.ProductToPurchase;
-  auto ticket = co_await CreateTransactionRequest(token);
-  token.ThrowIfCancelled();
+  bool isFree = Common::IsFree(*product);
+  std::optional<std::int64_t> ticket;
+  try {
+    if (isFree) co_return co_await WaitInTime(TakeFreeProduct(), token);
+    ticket = co_await WaitInTime(OpenTransaction(), token);
+  } catch (const TimedOut&) {  // what costs nothing is restored when it comes
+  }
   if (!ticket) {
-    _use.Analytics->PersonalOfferStartTransactionFailed(_request.OfferId, product->PaymentPageAttributeId);
+    co_return Payments::PurchasingResultDescription::Failed(
+        isFree ? PurchaseWasFailedAndRecoveryWillProceed : PurchaseWasCancelled, product);
+  }
+  co_return co_await _use.Paid->PurchaseShopProduct({product, {kPurchaseSource}, false, {}, std::to_string(*ticket)},
+                                                    token);
+}
+
+Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductController::TakeFreeProduct() {
+  auto product = _request.ProductToPurchase;
+  auto ticket = co_await OpenTransaction();
+  if (!ticket) {
     co_return Payments::PurchasingResultDescription::Failed(Payments::PurchasingErrorResult::PurchaseWasCancelled,
                                                             product);
   }
-  auto ticketText = std::to_string(*ticket);
-  if (Common::IsFree(*product)) {
-    co_return co_await _use.Free->ContinuePurchaseShopProductTransaction({product, {kPurchaseSource}, ticketText},
-                                                                         token);
-  }
-  co_return co_await _use.Paid->PurchaseShopProduct({product, {kPurchaseSource}, false, {}, ticketText}, token);
+  co_return co_await _use.Free->ContinuePurchaseShopProductTransaction(
+      {product, {kPurchaseSource}, std::to_string(*ticket)}, {});
 }
 
-Task<std::optional<std::int64_t>> PersonalOfferPurchaseProductController::CreateTransactionRequest(
-    CancellationToken token) {
+Task<std::optional<std::int64_t>> PersonalOfferPurchaseProductController::OpenTransaction() {
+  auto attributeId = _request.ProductToPurchase->PaymentPageAttributeId;
   try {
-    co_return co_await _use.Client->PurchaseAsync(_request.OfferId, _request.ProductToPurchase->PaymentPageAttributeId,
-                                                  int(kPurchaseSource), token);
+    co_return co_await _use.Client->PurchaseAsync(_request.OfferId, attributeId, int(kPurchaseSource), {});
   } catch (const Error& error) {
     Logger().Information("Error create transaction for offer:\n" + std::string(error.what()));
   }
+  _use.Analytics->PersonalOfferStartTransactionFailed(_request.OfferId, attributeId);
   co_return std::nullopt;
 }
 

@@ -35,8 +35,9 @@ class PersonalOfferPurchaseProductController
   }
   Task<Payments::PurchasingResultDescription> RunningForResult(CancellationToken token) override;
   Task<Payments::PurchasingResultDescription> PurchasePersonalOfferProduct(CancellationToken token);
-  /// None when it fails.
-  Task<std::optional<std::int64_t>> CreateTransactionRequest(CancellationToken token);
+  /// Both go on when the screen no longer waits for them.
+  Task<Payments::PurchasingResultDescription> TakeFreeProduct();
+  Task<std::optional<std::int64_t>> OpenTransaction();  ///< none when it fails
 
   Needs _use;
   PersonalOfferPurchaseProductRequest _request;

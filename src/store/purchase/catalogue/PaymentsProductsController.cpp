@@ -2,6 +2,7 @@
 
 #include "base/FrameLoop.h"
 #include "base/Guid.h"
+#include "base/Timeout.h"
 #include "common/player/purchases/ShopProducts.h"
 #include "store/purchase/api/ShopProductExtensions.h"
 
@@ -27,7 +28,7 @@ Task<PaymentPageDescription> PaymentsProductsController::GetPaymentPageDescripti
   try {
     auto call = request.GroupType ? _pages->GetPaymentPageByTypeAsync(std::int32_t(*request.GroupType), token)
                                   : _pages->GetPaymentPageByIdAsync(request.PageId, false, token);
-    co_return DescriptionOf(co_await std::move(call));
+    co_return DescriptionOf(co_await WithTimeout(std::move(call)));
   } catch (const std::exception&) {
     token.ThrowIfCancelled();
     _logger->Warning(std::string("Error received in GetPaymentPageDescription by ") +
@@ -80,8 +81,10 @@ Task<bool> PaymentsProductsController::UpdateShopProductsFromStore(ShopProducts 
   if (products.empty()) co_return true;
   auto id = NewGuid();
   _use.Executor->MakeRequest({StoreRequestType::FetchProducts, std::move(products), id});
-  co_await WaitUntil([&] { return _finishedFetches.contains(id); }, token);
-  co_return _finishedFetches.extract(id).mapped();
+  Deadline limit(kLongestWait, Clock::Real);
+  co_await WaitUntil([&] { return _finishedFetches.contains(id) || limit.IsOver(); }, token);
+  auto answer = _finishedFetches.extract(id);
+  co_return answer&& answer.mapped();
 }
 
 void PaymentsProductsController::SetStoreResponseResult(const StoreResponse& response) {

@@ -1,6 +1,7 @@
 #include "store/purchase/flow/PaymentsPurchaseController.h"
 
 #include "base/FrameLoop.h"
+#include "base/Timeout.h"
 #include "common/player/purchases/ShopProducts.h"
 
 namespace Features::Payments {
@@ -71,15 +72,30 @@ Task<PurchasingResultDescription> PaymentsPurchaseController::Purchase(PurchaseR
   if (!response->IsSuccess()) {
     co_return PurchasingResultDescription::Failed(ProcessStoreFailure(entry, response->Error), product);
   }
-  auto result = co_await _use.Finalizer->CheckForScreen(*response, request.UseDefaultAnimation, token);
-  _logger->Debug("Verified on server with result " + ToText(result.Result));
-  co_return result;
+  constexpr double kLongestCheck = 10;  // seconds; then the payment goes on without its screen, and the map tells of it
+  auto check = CancellationSource::Linked({token});
+  CancelAfter(check, kLongestCheck);
+  try {
+    auto result = co_await _use.Finalizer->CheckForScreen(*response, request.UseDefaultAnimation, check.Token());
+    _logger->Debug("Verified on server with result " + ToText(result.Result));
+    co_return result;
+  } catch (const OperationCanceled&) {
+    token.ThrowIfCancelled();
+  }
+  _use.Finalizer->CheckInBackground(*response);
+  co_return PurchasingResultDescription::Failed(PurchasingErrorResult::PurchaseWasFailedAndRecoveryWillProceed,
+                                                product);
 }
 
 Task<PurchaseEntry> PaymentsPurchaseController::CreateTransaction(PurchaseRequest request, CancellationToken token) {
   auto ticket = request.TransactionTicket.value_or("");
   if (!request.TransactionTicket && request.Product->Origin == ShopProductOrigin::ZEB_PAYMENTS) {
-    auto opened = co_await _use.Validator->CreateTransaction(request.Product->PaymentPageAttributeId, token);
+    std::optional<std::int64_t> opened;
+    try {
+      auto call = _use.Validator->CreateTransaction(request.Product->PaymentPageAttributeId, token);
+      opened = co_await WithTimeout(std::move(call));
+    } catch (const TimedOut&) {  // nothing is charged for a transaction alone
+    }
     if (!opened) co_return nullptr;
     ticket = std::to_string(*opened);
   }

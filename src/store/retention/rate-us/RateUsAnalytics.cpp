@@ -50,7 +50,7 @@ void RateUsAnalytics::SendBonusEvent(int numOfStars, int creditsGained) const {
       Common::AddBonusDataEvent(_use.Events->Create("bonus"), _use.Online->IsOnline(), "rate_us_bonus")
           .With("client_version", Engine::Device().Facts.ApplicationVersion)
           .With(Common::ImpressionEventFields::AppearanceId, _appearanceId)
-          .With("credit_balance", _use.Player->Get()->Credits)
+          .With("credit_balance", _use.Player->Get()->Credits - creditsGained)  // before the bonus, which is paid
           .With(Common::BonusEventFields::CreditsGained, creditsGained)
           .With("num_of_stars", numOfStars));
 }

@@ -14,7 +14,7 @@ Task<StackInstruction> PreloadingInAppResourcesState::RunningForResult(Cancellat
     assets = co_await PreloadAndValidateInAppAssets(token);
     if (!assets) assets = co_await LoadBehindLoader(token);
     if (!assets) {
-      _use.Confirmations->SendExplicitConfirmation(*_inApp);
+      if (!_isLookLate) _use.Confirmations->SendExplicitConfirmation(*_inApp);
       _use.Observer->InAppRemoved(_inApp);
       co_return GoBack();
     }
@@ -41,17 +41,20 @@ Task<Ref<InAppPopupAssets>> PreloadingInAppResourcesState::LoadBehindLoader(Canc
   token.ThrowIfCancelled();
   auto loader = co_await Children().Run(_use.Loader, {_use.Overlay->Transform(), text}, {.Token = token});
   Ref<InAppPopupAssets> assets;
-  if (co_await DownloadInAppAssets(token)) assets = co_await PreloadAndValidateInAppAssets(token);
+  try {
+    if (co_await WaitInTime(DownloadInAppAssets(), token)) assets = co_await PreloadAndValidateInAppAssets(token);
+  } catch (const TimedOut&) {
+    _isLookLate = true;
+  }
   co_await TryStop(loader);
   co_return assets;
 }
 
-Task<bool> PreloadingInAppResourcesState::DownloadInAppAssets(CancellationToken token) {
+Task<bool> PreloadingInAppResourcesState::DownloadInAppAssets() {
   constexpr auto kCompleted = Assets::AssetStatus::Completed;
   auto& names = _inApp->Assets();
-  auto popup = co_await _use.Assets->DownloadAssets<InAppPopupAssets>(names.PopupAssetKey, token);
-  auto badge = co_await _use.Assets->DownloadAssets<InAppBadgeAssets>(names.BadgeData.AssetKey, token);
-  token.ThrowIfCancelled();
+  auto popup = co_await _use.Assets->DownloadAssets<InAppPopupAssets>(names.PopupAssetKey, {});
+  auto badge = co_await _use.Assets->DownloadAssets<InAppBadgeAssets>(names.BadgeData.AssetKey, {});
   bool isWhole = popup == kCompleted && (badge == kCompleted || !_inApp->HasBadge());
   if (!isWhole) _use.Notifier->InAppResourceDownloadError(_inApp);
   co_return isWhole;

@@ -37,11 +37,13 @@ class PreloadingInAppResourcesState : public State<InAppRef> {
   // Both give none unless the popup's and the badge's look are there.
   Task<Ref<InAppPopupAssets>> PreloadAndValidateInAppAssets(CancellationToken token);
   Task<Ref<InAppPopupAssets>> LoadBehindLoader(CancellationToken token);
-  Task<bool> DownloadInAppAssets(CancellationToken token);
+  /// Goes on when the player no longer waits for it.
+  Task<bool> DownloadInAppAssets();
   Task<> SetInAppsAsViewed();
 
   Needs _use;
   InAppRef _inApp;
+  bool _isLookLate = false;  // then the message comes again in a later run
 };
 
 }  // namespace Features::Offers

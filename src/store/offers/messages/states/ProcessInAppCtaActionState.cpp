@@ -1,5 +1,6 @@
 #include "store/offers/messages/states/ProcessInAppCtaActionState.h"
 
+#include "base/Timeout.h"
 #include "engine/device/Device.h"
 #include "net/http/Uri.h"
 
@@ -16,7 +17,10 @@ Task<StackInstruction> ProcessInAppCtaActionState::RunningForResult(Cancellation
   if (_button.ActionType == InAppActionType::URL && !_button.ActionData.empty()) {
     Engine::OpenAddress(BuildUrlFromInApp(_button.ActionData, _use.Device->Get()->UserID));
   } else if (_button.ActionType == InAppActionType::OpenOtherInApp) {
-    co_await _use.InApps->AddAdditionalInAppInQueue(_button.ConnectedInAppId, token);
+    try {
+      co_await WithTimeout(_use.InApps->AddAdditionalInAppInQueue(_button.ConnectedInAppId, token));
+    } catch (const TimedOut&) {  // it comes with the next messages
+    }
   } else if (auto screen = ScreenOf(_button.ActionType); screen && screen->IsFinalState) {
     _use.Notifier->RequestStateChange(screen);
   } else if (screen) {

@@ -12,7 +12,7 @@ namespace Features::Offers {
 Task<StackInstruction> TriggerPersonalOfferState::RunningForResult(CancellationToken token) {
   if (!_use.Offers->IsFeatureAvailable() || _use.Observer->ActiveOffer()) co_return Exit();
 
-  SharedTask<OfferRef> triggered = _use.Offers->TriggerOffer(_payload, token);
+  SharedTask<OfferRef> triggered = _use.Offers->TriggerOffer(_payload, {});
   Deadline loaderIsDue(LoaderDelay, Clock::Real);
   while (!triggered.IsDone() && !loaderIsDue.IsOver()) co_await NextFrame(token);
   Ref<ControllerBase> loader;
@@ -23,7 +23,8 @@ Task<StackInstruction> TriggerPersonalOfferState::RunningForResult(CancellationT
   }
   OfferRef offer;
   try {
-    offer = co_await triggered;
+    offer = co_await WithTimeout(WithToken(triggered, token));
+  } catch (const TimedOut&) {           // the badge will show it
   } catch (const OperationCanceled&) {  // by a change of the user, or the token says so below
   }
   token.ThrowIfCancelled();

@@ -1,0 +1,151 @@
+// Seconds: 150
+#include "base/LogCapture.h"
+#include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
+#include "farm/deco/lessons/TutorialDecoStoreLobbyBadgeController.h"
+#include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
+#include "tests/PassPlayer.h"
+#include "tests/Sight.h"
+
+// A server that takes its time holds nobody: a call may last some 400 seconds.
+
+using LocalServices::Fault;
+
+namespace {
+
+constexpr double kLongest = 9;  // seconds without a way on; the shop asks for its page and then for its looks
+
+Fault NoAnswerFrom(std::string path) {
+  return {.Path = std::move(path), .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 400'000};
+}
+
+/// On the map with all events.
+struct Forsaken : LevelPlayer {
+  Forsaken() : LevelPlayer({}, WithEvents()) {
+    FrameSeconds = 1 / 20.;
+    PlayUntil("the map", [this] { return RunnerOf<RootMapState>() && !Find("SplashScreen"); }, 60);
+    Play(20);  // the badges
+    ComeBack();
+  }
+  static LocalServices::Options WithEvents() {
+    LocalServices::Options options{.Level = 120};
+    for (auto* flag : {"DiceQuest", "FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments",
+                       "CropMaster", "HallOfFarms", "CollectiblesAlbum", "InApps", "PersonalOffers"})
+      options.Flags.emplace(flag, true);
+    return options;
+  }
+
+  bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
+  bool IsLed() const { return ShownByLesson<Tutorial::TutorialCloneButtonView>(*this); }
+  /// By the back key, a lesson's target or any button.
+  void GoOn(int tries) {
+    auto buttons = tries % 3 == 2 ? ReachableButtons(*this) : std::vector<Reachable>();
+    if (IsLed()) {
+      Input.Tap(ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)->Owner().WorldPosition());
+    } else if (buttons.empty()) {
+      Input.KeyDown(Engine::Key::Back);
+    } else {
+      Input.Tap(buttons[size_t(tries / 3) % buttons.size()].Pixel);
+    }
+  }
+  void ComeBack() {
+    for (int tries = 0; tries < 200 && !IsIdle(); ++tries) {
+      GoOn(tries);
+      Play(0.5);
+      if (IsIdle()) Play(0.5);
+    }
+    REQUIRE_MESSAGE(IsIdle(), NameOfScreen(*this));
+  }
+  /// How long nothing on the screen answers a finger.
+  double WaitForWayOn() {
+    double wait = 0;
+    for (; wait < 30 && !IsIdle() && !IsLed() && ReachableButtons(*this).empty(); wait += 0.25) Play(0.25);
+    return wait;
+  }
+};
+
+}  // namespace
+
+TEST_CASE("when no service answers any more, every button of the map soon leads on") {
+  LogCapture log;
+  Forsaken game;
+  std::vector<std::string> paths;
+  for (auto& button : ReachableButtons(game)) paths.push_back(PathOf(*button.Node));
+  CHECK(paths.size() > 10);
+  for (auto& path : paths) {
+    CAPTURE(path);
+    auto buttons = ReachableButtons(game);
+    auto button = std::ranges::find(buttons, path, [](auto& each) { return PathOf(*each.Node); });
+    if (button == buttons.end()) continue;  // an event's badge may have gone
+    game.Services.Faults = {NoAnswerFrom("")};
+    game.Input.Tap(button->Pixel);
+    for (int steps = 0; steps < 3; ++steps) {
+      game.Play(1.5);
+      CHECK(game.WaitForWayOn() < kLongest);
+      game.GoOn(steps);
+    }
+    game.Services.Faults.clear();
+    game.Play(2);
+    game.ComeBack();
+  }
+}
+
+TEST_CASE("the golden ticket's sale opens with the look on the device, and closes without a price") {
+  PassPlayer game(PassPlayer::Sides::Both);
+  game.Open();
+  game.CollectAll();
+  LogCapture log;
+  game.Services.Faults = {NoAnswerFrom("")};
+  game.TouchPart("_getGoldenTicketButtons_0");
+  game.WaitFor("DynamicPurchasePopup", kLongest);
+  game.Play(1.5);
+  game.Touch(*game.Find("DynamicPurchasePopup")->FindBelow("_closeButton"));
+  game.PlayUntil("the missions", &PassPlayer::IsIn<MissionsPopupListState>);
+}
+
+TEST_CASE("a payment that the server is slow to confirm goes on without its screen, and is paid once") {
+  ShopPlayer game;
+  auto credits = game.Player().Credits;
+  game.OpenShop();
+  game.Services.Faults = {{.Path = "android-api", .Is = Fault::Kind::Delay, .Delay = 60'000}};
+  game.Buy(0);
+  game.PlayUntil("the message", [&] { return game.Reads("Almost there"); }, 15);
+  game.Press("OK");
+  game.Play(1.5);
+  game.CloseShop();
+  game.WaitFor("AfterPurchaseSuccessPopup", 10);
+  CHECK(game.CollectRestored() == 1);
+  game.Play(70);
+  CHECK(game.CollectRestored() == 0);
+  CHECK(game.Player().Credits == credits + game.Promised("shop", 0).Credits());
+  CHECK(game.Unfinished().Items.empty());
+}
+
+TEST_CASE("a gift whose look is slow to come doesn't hold the map, and isn't lost") {
+  TestFolder folder;
+  LocalServices::Options options{.Level = 5, .Flags = {{"InApps", true}, {"Mpp", false}}};
+  {
+    LogCapture log;
+    ShopPlayer game(ShopPlayer::NotWaiting(), folder.Path, options);
+    game.Services.Faults = {NoAnswerFrom("assets-service")};
+    game.PlayUntil("the map", [&] { return game.IsOnMap(); }, 30);
+    game.Play(2);
+    CHECK(game.IsOnMap());
+  }
+  ShopPlayer game(folder.Path, options);
+  game.PlayUntil("the gift", [&] { return game.Reads("A gift for you!"); });
+}
+
+TEST_CASE("no lesson waits on the map for a badge that can't stand there") {
+  ShopPlayer game({}, {.Level = 12, .Flags = {{"MyFarm", true}, {"HallOfFarms", true}, {"DecoStore", true}}});
+  game.Play(5);
+  auto isDue = [&]<class T>(Factory<T> lesson) { return lesson.Create()->IsEnabledTutorial(); };
+  auto container = game.Runner->Game();
+  CHECK(!isDue(Factory<Features::Deco::TutorialDecoStoreLobbyBadgeController>(container)));  // the farm comes first
+  game.Services.Faults.push_back({.Path = "brm-my-farm-progression-service/public/v2/progress",
+                                  .Count = Fault::kAlways,
+                                  .Status = 400,
+                                  .Body = R"({"code":-1})"});
+  game.Resolve<Features::Farm::IFarmService>()->TriggerUpdateFarmStatusByUserAction();
+  game.Play(5);
+  CHECK(!isDue(Factory<Features::HallOfFarms::TutorialHallOfFarmsLobbyBadgeController>(container)));  // an empty book
+}
