@@ -68,7 +68,7 @@ std::string SaveSound(const Sound& sound, int format, const char* path) {
   SF_INFO info{.samplerate = int(kRate), .channels = sound.Channels, .format = format};
   SNDFILE* file = path ? sf_open(path, SFM_WRITE, &info) : sf_open_virtual(&io, SFM_WRITE, &info, &memory);
   if (!file) throw std::runtime_error(sf_strerror(nullptr));
-  double quality = 0.4;  // of a packed file, from 0 to 1: here what is lost lies 27 dB below the music
+  double quality = 0.35;  // of a packed file, from 0 to 1: here what is lost lies 25 dB below the music
   sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
   constexpr std::size_t kPiece = 1 << 16;  // packing takes memory for all that it is given at once
   bool isWritten = true;
