@@ -48,7 +48,7 @@ Task<> TutorialGemsFinishLevelWithWinController::ProcessTutorialActions(Cancella
   if (things.empty()) co_return;
   auto gems = things.front().Center();
   TutorialPrompt prompt(*this);
-  prompt.Add(Actions().Glow, {_step.Overlay->BackgroundLocation(), gems});
+  prompt.Add(Actions().Highlighter, HoleAround(things.front(), _step.Overlay->HighlighterLocation()));
   prompt.Add(Actions().Text, {.TargetTransform = front, .TargetPosition = gems, .Text = text});
   prompt.Add(Actions().StaticArrow, {.TargetTransform = front, .TargetPosition = gems, .LeadsFromLabel = true});
   prompt.AddButton(Actions().ScreenButton, {_step.Overlay->Owner()});

@@ -45,7 +45,7 @@ class TutorialGemsFinishLevelWithWinController : public GemsLesson {
 
  private:
   void CreateTutorialActions() override {
-    Prewarm(Actions().Glow, Actions().Text, Actions().ScreenButton, Actions().StaticArrow);
+    Prewarm(Actions().Highlighter, Actions().Text, Actions().ScreenButton, Actions().StaticArrow);
   }
   Task<> OnRunningTutorial(CancellationToken token) override;
   Task<> ProcessTutorialActions(CancellationToken token);
