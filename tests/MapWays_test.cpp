@@ -119,6 +119,18 @@ TEST_CASE("the arrow to a map whose costs aren't known asks first, and needs the
   CHECK(game.ShownMap() == (isOffline ? 0 : 1));
 }
 
+TEST_CASE("the streak's popup leads from another map to the player's level") {
+  Wanderer game({}, {.Level = 15});
+  game.Enter(1);
+  REQUIRE(game.ShownMap() == 1);
+  game.PlayUntil("the badge", [&] { return game.Shows("WinStreakBadge"); });
+  game.Tap("WinStreakBadge/_badgeButton");
+  game.Play(2);
+  game.Press("Play");
+  game.PlayUntil("the level's popup", [&] { return game.Shows("_playBtn"); });
+  CHECK(game.ShownMap() == 0);
+}
+
 TEST_CASE("after the very last level the map is still there, and its levels can be played again") {
   Wanderer game({}, {.Level = 11'391});
   REQUIRE(game.ShownMap() == int(kLastMapIndex));

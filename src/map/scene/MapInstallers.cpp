@@ -2,6 +2,7 @@
 
 #include "assets/pools/GlobalPrewarmPrefabsController.h"
 #include "map/scene/RootMapStateImplementation.h"
+#include "map/scene/WayToCurrentLevel.h"
 #include "map/scene/canvas/MapArrowViews.h"
 #include "map/scene/canvas/MapCanvasScrollView.h"
 #include "map/scene/crops/CropEffectViews.h"
@@ -9,7 +10,6 @@
 #include "map/scene/crops/CropsSproutsView.h"
 #include "map/scene/crops/CropsView.h"
 #include "map/scene/download/AssetDownloadStates.h"
-#include "map/scene/download/MapAssetStatusState.h"
 #include "map/scene/land/LandLayerView.h"
 #include "map/scene/loading/LiveEvents.h"
 #include "map/scene/marker/MapOutOfScreenPlayerMarkerViews.h"
@@ -81,6 +81,7 @@ void InstallMapControllers(Container& container) {
   BindAll<MapPlayerIndicatorsController, MapPlayerJumpIndicatorController, MapPlayerMoveIndicatorController,
           MapPlayerSwitchIndicatorController>(container);
   BindAll<MapAssetStatusState, MapAssetDownloadState, GladeAssetDownloadState, DefaultDownloadState>(container);
+  container.Bind<WayToCurrentLevel>().Transient();
   Common::BindPrewarm<Views::DownloadView>(container, Views::DownloadView::DownloadPopupName, 0);
   container.Bind<MapLoadedResourcesValidator>().Single();
 }

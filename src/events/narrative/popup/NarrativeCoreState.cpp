@@ -52,12 +52,9 @@ Task<StackInstruction> NarrativeCoreState::RunningForResult(CancellationToken to
 
 StackInstruction NarrativeCoreState::ToLevel() {
   _use.Impressions->SendLetsGoButtonClickEvent();
-  auto& player = *_use.Player->Get();
-  auto level = TryGetPlayerLevelProperty(player, player.LevelIndex);
-  return ExitTo(_use.Proposal)
-      .WithPayload(std::make_shared<LevelProposal::MainMapLevelProposalStateEvent>(
-          player.LevelIndex, level ? int(level->NumStars) : 0, Engine::vec2(0), _use.Canvas->OwnerLink(),
-          _use.Canvas->UICamera()));
+  auto level = std::make_shared<StackedControllerInfo>(*_use.Way->Take());
+  level->IsFinalState = true;  // of the popup's own machine
+  return StackEntry(level);
 }
 
 StackInstruction NarrativeCoreState::ToMissions(MissionsPopupRequestSource source) {

@@ -3,8 +3,7 @@
 #include "events/narrative/popup/NarrativeOpening.h"
 #include "events/narrative/rewards/NarrativeTooltipController.h"
 #include "events/pass/api/MissionsPopupState.h"
-#include "map/level-start/api/LevelProposalRequests.h"
-#include "map/scene/canvas/MapCanvas.h"
+#include "map/scene/WayToCurrentLevel.h"
 #include "session/bonuses/api/IBonusService.h"
 #include "store/offers/api/IJourneyService.h"
 
@@ -15,15 +14,13 @@ class NarrativeCoreState : public State<Ref<NarrativeOpening>> {
  public:
   struct Needs {
     Factory<NarrativeInfoPopupState> Info;
-    Factory<LevelProposal::LevelProposalChoiceState> Proposal;
     Factory<Missions::MissionsPopupState> MissionsPopup;
     Factory<NarrativeTooltipController> Tooltip;
     Ref<Common::IBonusService> Bonuses;
     Optional<Offers::IJourneyService> Journey;
-    Ref<Common::IRepository<Common::PlayerData>> Player;
     Ref<Common::IRepository<Common::NarrativeData>> Record;
     Ref<NarrativeStateProvider> Feature;
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Map::WayToCurrentLevel> Way;
     Ref<NarrativeAnalytics> Analytics;
     Ref<SubNarrativeAnalytics> Impressions;
   };

@@ -1,8 +1,6 @@
 #include "map/win-streak/popup/WinStreakStates.h"
 
 #include "base/RaisedFlag.h"
-#include "common/player/queries/CropQueries.h"
-#include "common/player/records/CropRecords.h"
 #include "engine/input/Input.h"
 #include "tutorials/core/RunLesson.h"
 
@@ -69,12 +67,7 @@ Task<> WinStreakPopupRootState::RunLesson(CancellationToken token) {
 
 void WinStreakPopupRootState::OnPlay() {
   if (std::exchange(_isBusy, true)) return;
-  auto index = _use.Player->Get()->LevelIndex;
-  auto played = TryGetPlayerLevelProperty(*_use.Crops->Get(), index);
-  Complete(GoTo(_use.LevelProposal)
-               .WithPayload(std::make_shared<LevelProposal::MainMapLevelProposalStateEvent>(
-                   index, played ? int(played->NumStars) : 0, Engine::vec2(0), _use.Canvas->OwnerLink(),
-                   _use.Canvas->UICamera())));
+  Complete(_use.Way->Take());
 }
 
 Task<> WinStreakPopupRootState::OnClose() {

@@ -2,6 +2,7 @@
 #include "framework/states/State.h"
 #include "map/hub/api/HubPart.h"
 #include "map/level-start/api/LevelProposalRequests.h"
+#include "map/scene/WayToCurrentLevel.h"
 #include "map/win-streak/badge/WinStreakBadge.h"
 #include "map/win-streak/lessons/WinStreakLessons.h"
 #include "map/win-streak/popup/WinStreakPopupView.h"
@@ -28,8 +29,7 @@ class WinStreakPopupRootState : public State<>, public Common::OpensViews {
     Ref<IWinStreakProgressMonitor> Progress;
     Ref<IWinStreakAnalytics> Analytics;
     Ref<Common::AudioManager> Audio;
-    Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
-    Ref<Common::IRepository<Common::ICropDataPart>> Crops;
+    Ref<Map::WayToCurrentLevel> Way;
     Ref<WinStreakTutorialDataProvider> Lessons;
     Factory<WinStreakTutorialFirstImpressionPopupController> FirstImpression;
     Factory<WinStreakTutorialAfterFirstWinController> AfterFirstWin;
@@ -37,7 +37,6 @@ class WinStreakPopupRootState : public State<>, public Common::OpensViews {
     Factory<WinStreakTutorialAfterFifthWinController> AfterFifthWin;
     Factory<Common::AnimatedTimerController> Timer;
     Factory<WinStreakInfoPopupController> Info;
-    Factory<LevelProposal::LevelProposalChoiceState> LevelProposal;
   };
   explicit WinStreakPopupRootState(Needs needs) : _use(std::move(needs)) {}
 
