@@ -131,6 +131,7 @@ TEST_CASE("an ended coupon leaves the open shop as it is, but nobody pays for wh
   game.PressBack();
   CHECK(game.ReadsCredits(credits));
   CHECK(game.BuyFirstPack() == credits);
+  CHECK(game.Coupons().size() == 2);
 }
 
 TEST_CASE("a purchase that has begun keeps its price, though the coupon ends before the player has paid") {

@@ -288,6 +288,24 @@ TEST_CASE("a mission in play stays listed after its pass, so that its reward can
   CHECK(row.back()["endTime"] < client.Now);
 }
 
+TEST_CASE("a coupon that has ended is listed once more, without time") {
+  Client client;
+  auto listed = [&](Time later) {
+    client.Now += later;
+    client.LogIn();
+    std::vector<bool> haveTime;
+    auto answer = Json::parse(client.Send({"GET", "/promocode/public/coupons", {}, ""}).Body);
+    for (auto& coupon : answer.at("coupons")) haveTime.push_back(coupon.at("timeToFinish") > 0);
+    return haveTime;
+  };
+  using List = std::vector<bool>;
+  CHECK(listed(0) == List{true, true, true});
+  CHECK(listed(5 * kHour) == List{false, true, true});
+  CHECK(listed(kMinute) == List{true, true});
+  CHECK(listed(8 * kDay) == List{false, false, true, true, true});  // the next set has come
+  CHECK(listed(kMinute) == List{true, true, true});
+}
+
 TEST_CASE("every full set of the album is paid once, and so is the full album") {
   Client client({.Level = 23});
   const std::string win =

@@ -12,18 +12,20 @@ class StoreCouponsService {
  public:
   explicit StoreCouponsService(const Backend& backend) : _rules(backend.Content("store_coupons")) {}
 
-  /// A client keeps a coupon until its time is over, so a used one is listed once more, without time; and again for a
-  /// retry of that request.
+  /// A client keeps a coupon until its own countdown is over, which stands still in the background. So one that has
+  /// ended or is used is listed once more, without time; and again for a retry of that request.
   Json List(Call& call) const {
     constexpr Time kRetries = 5 * kSecond;
-    auto coupons = WithNewSet(call);
-    auto listed = Json::array();
-    for (auto& coupon : coupons) {
-      if (coupon.at("isUsed") && !coupon.contains("toldUntil")) coupon["toldUntil"] = call.Now + kRetries;
-      if (IsValid(call, coupon) || call.Now < coupon.value("toldUntil", Time(0)))
-        listed.push_back(OnWire(call, coupon));
+    auto kept = Json::array(), listed = Json::array();
+    for (auto& coupon : WithNewSet(call)) {
+      if (!IsValid(call, coupon)) {
+        if (!coupon.contains("toldUntil")) coupon["toldUntil"] = call.Now + kRetries;
+        if (call.Now >= coupon["toldUntil"].get<Time>()) continue;
+      }
+      kept.push_back(coupon);
+      listed.push_back(OnWire(call, coupon));
     }
-    call.Save(kDocument, coupons);
+    call.Save(kDocument, kept);
     return {{"coupons", listed}};
   }
 
@@ -87,16 +89,16 @@ class StoreCouponsService {
   }
 
   static Json OnWire(const Call& call, const Json& coupon) {
-    bool isUsed = coupon.at("isUsed");
+    bool isValid = IsValid(call, coupon);
     Json multiplier = {{"skuId", 0},
                        {"paymentPageTypeId", kShopPageType},
                        {"multiplierData", {{"multiplier", coupon.at("multiplier")}}}};
     return {{"couponId", coupon.at("id")},
             {"name", coupon.at("name")},
-            {"isActive", coupon.at("isActive") && !isUsed},
+            {"isActive", coupon.at("isActive") && isValid},
             {"skuMultiplier", Json::array({multiplier})},
-            {"timeToFinish", isUsed ? 0 : (coupon.at("end").get<Time>() - call.Now) / 1000},
-            {"purchaseCount", isUsed ? 1 : 0},
+            {"timeToFinish", isValid ? (coupon.at("end").get<Time>() - call.Now) / 1000 : 0},
+            {"purchaseCount", coupon.at("isUsed") ? 1 : 0},
             {"assetId", coupon.at("assetId")}};
   }
 
@@ -104,13 +106,14 @@ class StoreCouponsService {
     int days = _rules.at("days");
     if (CurrentRun(call, kDocument, days).HasEnded(call.Now)) SettleRun(call, kDocument);
     auto run = CurrentRun(call, kDocument, days);
-    if (!call.Store.IsFirst(call.KeyOf("store-coupons/" + std::to_string(run.Number)))) return call.Load(kDocument);
-    auto coupons = _rules.at("coupons");
-    for (int id = run.Number * 100; auto& coupon : coupons) {
+    auto coupons = call.Load(kDocument, Json::array());
+    if (!call.Store.IsFirst(call.KeyOf("store-coupons/" + std::to_string(run.Number)))) return coupons;
+    for (int id = run.Number * 100; auto coupon : _rules.at("coupons")) {
       coupon.update({{"id", ++id},
                      {"end", call.Now + coupon.at("hours").get<Time>() * kHour},
                      {"isActive", false},
                      {"isUsed", false}});
+      coupons.push_back(std::move(coupon));
     }
     return coupons;
   }
