@@ -100,8 +100,8 @@ StackEntry MissionsPopupStateImplementation::GetState() {
   if (_requestSource == Source::Tutorial) return to(_first.FreeTutorial);
   if (_requestSource == Source::TutorialPremiumPass) return to(_first.PremiumTutorial);
   if (_requestSource == Source::AfterPurchase) return to(_first.Activation);
-  if (Trail().HasCompletedMilestones()) return to(_first.Rewards);
   if (_requestSource == Source::InAppOpenMyTrailRewardsTab) return to(_first.Scroll);
+  if (Trail().HasCompletedMilestones()) return to(_first.Rewards);
   return IsPremiumMilestoneTutorialDue() ? to(_first.MilestoneTutorial) : to(_first.Progress);
 }
 
