@@ -324,6 +324,24 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
                  [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
 }
 
+TEST_CASE("a prize that another device has collected by the end of its run isn't paid again") {
+  DicePlayer game;
+  game.WaitForBadge();
+  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
+  while (game.Quest().RewardsToCollect.empty()) {
+    service->ThrowDice({}).Forget();
+    game.Play(1);
+  }
+  auto network = game.Resolve<Features::DiceQuest::DiceQuestNetworkModule>();
+  network->CollectReward({}, {game.Quest().RewardsToCollect[0].RewardId}, {}).Forget();  // as the other device does
+  game.Play(1);
+  auto wallet = Goods::Of(game);
+  game.Services.Skip(5);
+  game.PlayUntil("the next run",
+                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
+  CHECK(Goods::Of(game) == wallet);
+}
+
 TEST_CASE("each run begins with its start dice, also when the answer that lets the player in is lost") {
   DicePlayer game;
   game.WaitForBadge();

@@ -3,9 +3,11 @@
 #include <numeric>
 
 #include "base/RunToEnd.h"
+#include "events/contests/api/LoggedInFixture.h"
 #include "events/dice/board/DiceQuestBoardViews.h"
 #include "events/dice/canvas/DiceQuestBoardCounterController.h"
 #include "events/dice/service/DiceQuestMemories.h"
+#include "events/dice/service/DiceQuestPrizes.h"
 #include "events/dice/states/DiceQuestTaskStates.h"
 
 using namespace Features::DiceQuest;
@@ -60,6 +62,59 @@ const std::string kTask =
     R"("currentTaskConfigResponse":{"modified":true,"currentTaskConfig":{"taskConfigHash":"t","tiles":[{"index":1}]}})";
 const std::string kKept = R"("eventConfigResponse":{"modified":false},"currentTaskConfigResponse":{"modified":false})";
 
+std::string AnswerWith(int collectResult) {
+  return "{" + kKept + R"(,"rewardResults":[{"rewardId":3,"collectResult":)" + std::to_string(collectResult) + "}]}";
+}
+const std::string kLost = "lost", kRefused = "refused", kPaid = AnswerWith(0), kFailed = AnswerWith(1),
+                  kCollectedBefore = AnswerWith(3);
+
+/// A prize of 100 credits lies on the board, and the test answers for the server.
+struct PrizeTest : Quest {
+  struct Server : Object, Http::INetworkHttpClient {
+    std::vector<CompletionSource<std::string>> Calls;
+    Task<Http::NetworkOutcome> Send(Http::HttpRequest, ResponseReader read, CancellationToken token,
+                                    Timeouts) override {
+      auto answer = Calls.emplace_back();
+      auto text = co_await answer;
+      Http::NetworkOutcome outcome;
+      if (text == kLost || token.IsCancelled()) {
+        outcome.ClientError = std::make_exception_ptr(Http::NoResponseException("lost"));
+      } else if (text == kRefused) {
+        outcome.ServerError.emplace();
+      } else {
+        outcome.HasValidResponse = read(text);
+      }
+      co_return outcome;
+    }
+  };
+  struct Purse : Object, Common::IFinanceProcessor, Common::ILevelCostProvider {
+    int Payments = 0;
+    std::int32_t GetLastLevelCostInCredits() override { return 1000; }
+    bool IsEnough(const Common::IPrice&) const override { return false; }
+    Subscription SubscribeEnoughChanged(Ref<const Common::IPrice>, std::function<void(bool)>) override { return {}; }
+    bool Process(Ref<Common::IPrice>, const Common::SkuChangeInfo&, bool) override { return false; }
+    bool Process(Ref<Common::IReward>, const Common::SkuChangeInfo&, bool) override { return ++Payments; }
+  };
+  PrizeTest() {
+    Answer("{" + kEvent + "," + kTask + R"(,"rewardsToCollect":[{"rewardId":3,"rewards":[
+        {"skuId":0,"skuData":{"amount":100}}]}]})");
+    Prize = Record->Data->RewardsToCollect[0];
+  }
+  auto Ask() { return Prizes->Collect({Prize}, Common::SkuChangeSource::DiceQuestTile, {}); }
+
+  Ref<Server> Http = std::make_shared<Server>();
+  Ref<Purse> Till = std::make_shared<Purse>();
+  Ref<Common::PlayerChange> PlayerChange = SamePlayer();
+  CollectableReward Prize;
+  Ref<DiceQuestPrizes> Prizes = std::make_shared<DiceQuestPrizes>(DiceQuestPrizes::Needs{
+      Data, Record, std::make_shared<InMemory<Common::PlayerData>>(),
+      std::make_shared<DiceQuestNetworkModule>(
+          DiceQuestNetworkModule::Needs{Http, std::make_shared<Common::ServerSideInfo>(), nullptr,
+                                        std::make_shared<Common::OptionsMonitor<DiceQuestRequestConfig>>(
+                                            Common::OptionsSteps<DiceQuestRequestConfig>())}),
+      Till, Till, std::make_shared<Common::IRequestSaveNotifier>(), nullptr, nullptr, PlayerChange});
+};
+
 }  // namespace
 
 TEST_CASE("an answer replaces what it brings, keeps what it calls unchanged and clears what it lacks") {
@@ -100,6 +155,49 @@ TEST_CASE("a prize whose answer was lost stays until the server has spoken of it
   next.replace(next.find("50000"), 5, "60000");
   quest.Answer("{" + next + "," + kTask + R"(,"rewardsToCollect":[]})");  // another run counts from 1 again
   CHECK_FALSE(quest.Data->HasRewards(DiceQuestRewardType::TASK_REWARD));
+}
+
+TEST_CASE("a prize is paid once, whatever the server answers until then") {
+  const struct {
+    std::vector<std::string> Answers;
+    int Payments;
+  } cases[] = {{{kPaid}, 1},
+               {{kLost, kCollectedBefore}, 1},
+               {{kLost, kRefused, kCollectedBefore}, 1},
+               {{kLost, kFailed, kCollectedBefore}, 1},
+               {{kCollectedBefore}, 0},  // by another device
+               {{kRefused, kCollectedBefore}, 0}};
+  for (auto& one : cases) {
+    CAPTURE(&one - cases);
+    PrizeTest test;
+    for (auto& answer : one.Answers) {
+      auto asking = test.Ask();
+      test.Http->Calls.back().TrySetResult(answer);
+      RunToEnd(std::move(asking));
+    }
+    CHECK(test.Till->Payments == one.Payments);
+    CHECK(test.Record->Data->UnansweredRewards.empty());
+    CHECK(test.Record->Data->RewardsToCollect.empty());
+  }
+}
+
+TEST_CASE("two calls for one prize that cross pay it once") {
+  PrizeTest test;
+  auto first = test.Ask(), second = test.Ask();
+  if (test.Http->Calls.size() > 1) test.Http->Calls[1].TrySetResult(kCollectedBefore);
+  test.Http->Calls[0].TrySetResult(kPaid);
+  RunToEnd(std::move(first));
+  CHECK(RunToEnd(std::move(second)).HasPaidBefore);
+  CHECK(test.Till->Payments == 1);
+}
+
+TEST_CASE("an answer for the former player pays the next one nothing") {
+  PrizeTest test;
+  auto asking = test.Ask();
+  test.PlayerChange->Happened();
+  test.Http->Calls[0].TrySetResult(kPaid);
+  RunToEnd(std::move(asking));
+  CHECK(test.Till->Payments == 0);
 }
 
 TEST_CASE("calls name the configurations that the client has, and each reward") {

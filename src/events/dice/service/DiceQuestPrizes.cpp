@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "base/FrameLoop.h"
+#include "base/RaisedFlag.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Features::DiceQuest {
@@ -34,27 +36,34 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
                                                           Common::SkuChangeSource source, CancellationToken token,
                                                           bool shouldMetersCount) {
   using enum RewardCollectResult;
+  while (_isCollecting) co_await WaitUntil([this] { return !_isCollecting; }, token);
+  RaisedFlag collecting(_isCollecting);
   auto askedBefore = _use.Record->Get()->UnansweredRewards;
   std::erase_if(prizes, [&, record = _use.Record->Get()](auto& prize) {
     return !HasPrize(record->RewardsToCollect, prize.RewardId) && !HasPrize(askedBefore, prize.RewardId);
   });
-  if (prizes.empty()) co_return Collected{{.IsCompleted = true}, {}, true};  // the end of the run has brought them
+  if (prizes.empty()) co_return Collected{{.IsCompleted = true}, {}, true};  // another call has brought them
   auto run = _use.Data->EventConfig();
+  // One whose earlier answer was lost may have been paid all the same, so it is asked for again.
+  auto forgetRefused = [&](std::vector<CollectableReward> refused) {
+    std::erase_if(refused, [&](auto& prize) { return HasPrize(askedBefore, prize.RewardId); });
+    Forget(refused, false);
+  };
   Remember(prizes);
   if (!Common::TryStore(*_use.Record)) co_return Collected{{.IsUnanswered = true}};
   std::vector<std::int32_t> ids;
   for (auto& prize : prizes) ids.push_back(prize.RewardId);
-  auto package = co_await _use.Network->CollectReward(_use.Data->CacheData(), ids, token);
+  auto package =
+      co_await _use.Network->CollectReward(_use.Data->CacheData(), ids, GetLinkedToken(token, _player.Token()));
   Http::LogNetworkPackage(*_logger, package);
   if (!package.IsSuccess()) {
-    if (package.HasServerError()) Forget(prizes, false);
+    if (package.HasServerError()) forgetRefused(prizes);
     co_return Collected{{.IsUnanswered = !package.HasServerError()}};
   }
 
   Collected collected{{.IsCompleted = true}};
   std::vector<CollectableReward> failed, settled;
   std::vector<std::string> receipts;
-  auto unanswered = _use.Record->Get()->UnansweredRewards;
   _use.Data->UpdateConfig(*package.Response);  // its dice don't include those that are paid below
   for (auto& prize : prizes) {
     auto& answers = package.Response->RewardResults;
@@ -63,8 +72,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
     (result == FAILED ? failed : settled).push_back(prize);
 
     auto receipt = fmt::format("dice/{}/{}", run ? run->StartTs : 0, prize.RewardId);
-    bool isLate = result == ALREADY_COLLECTED && HasPrize(askedBefore, prize.RewardId) &&
-                  HasPrize(unanswered, prize.RewardId);  // else another call has brought it meanwhile
+    bool isLate = result == ALREADY_COLLECTED && HasPrize(askedBefore, prize.RewardId);
     if ((result == REWARDED || isLate) && !Common::HasReceipt(*_use.Player->Get(), receipt)) {
       Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
       if (!answer->Rewards.empty()) prize.Rewards = answer->Rewards;
@@ -79,7 +87,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   }
   _use.Save->RequestSave(true);
   Forget(settled, true);
-  Forget(failed, false);
+  forgetRefused(failed);
   if (!Common::TryStore(*_use.Record)) co_return collected;
   Common::Update(*_use.Player, [&](auto& player) {  // no longer needed, and the list keeps only the latest
     for (auto& receipt : receipts) Common::RemoveReceipt(player, receipt);

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "events/dice/service/DiceQuestDataProviderService.h"
 #include "session/sync/api/Sync.h"
@@ -20,8 +21,11 @@ class DiceQuestPrizes : public Object {
     Ref<Common::IRequestSaveNotifier> Save;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<Common::ISyncService> Sync;
+    Ref<Common::PlayerChange> PlayerChange;
   };
-  explicit DiceQuestPrizes(Needs needs) : _use(std::move(needs)) {}
+  explicit DiceQuestPrizes(Needs needs)
+      : _use(std::move(needs)),
+        _playerChanged(_use.PlayerChange->Happened.Subscribe([this] { std::exchange(_player, {}).Cancel(); })) {}
 
   Common::RewardList Convert(const std::vector<Common::RewardListData>& rewards) const;
   /// Offline, or while the cloud's record may take the place of the player's, prizes stay where they are.
@@ -32,7 +36,8 @@ class DiceQuestPrizes : public Object {
     std::vector<CollectableReward> Paid;  ///< now, with what was paid
     bool HasPaidBefore = false;           ///< some were the player's already
   };
-  /// Prizes without an answer are asked for again the next time, and paid then.
+  /// Prizes without an answer are asked for again the next time, and paid then. One call runs at a time: two that cross
+  /// would pay a prize twice.
   Task<Collected> Collect(std::vector<CollectableReward> prizes, Common::SkuChangeSource source,
                           CancellationToken token, bool shouldMetersCount = false);
 
@@ -43,6 +48,9 @@ class DiceQuestPrizes : public Object {
 
   Needs _use;
   Ref<ILogger> _logger = GetLogger<DiceQuestPrizes>();
+  bool _isCollecting = false;
+  CancellationSource _player;  ///< no answer is taken for the next one
+  Subscription _playerChanged;
 };
 
 }  // namespace Features::DiceQuest

@@ -26,10 +26,7 @@ void DiceQuestService::SetState(DiceQuestServiceState state) {
 
 void DiceQuestService::Initialize() {
   SetState(DiceQuestServiceState::Active);
-  if (_use.Data->EventConfig() && _use.Data->IsTimeUp()) {
-    ClaimLeftPrizes();
-    if (!IsOwedPrizes()) ResetRecord();
-  }
+  if (_use.Data->EventConfig() && _use.Data->IsTimeUp() && OwedPrizes().empty()) ResetRecord();
 
   _subscriptions.clear();
   _subscriptions.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
@@ -62,9 +59,8 @@ void DiceQuestService::Dispose() {
 }
 
 void DiceQuestService::LookForNextRun() {
-  bool isOver = _use.Data->IsTimeUp();
   // A run that the player hasn't been let into, since an answer was lost, is tried again.
-  if (_state != DiceQuestServiceState::Active || (!isOver && _use.Data->IsActivated())) return;
+  if (_state != DiceQuestServiceState::Active || (!_use.Data->IsTimeUp() && _use.Data->IsActivated())) return;
   UpdateAndActivateDiceQuest().Forget();
 }
 
@@ -75,15 +71,14 @@ void DiceQuestService::OnBalancePushed(const DiceQuestMessageData& message) {
   UpdateDiceQuestStatus({}).Forget();  // the message may be older than the latest throw
 }
 
-void DiceQuestService::ClaimLeftPrizes() {
-  if (_use.Record->Get()->RewardsToCollect.empty()) return;
-  Common::Update(*_use.Record, [](DiceQuestData& record) { record.UnansweredRewards = record.RewardsToCollect; });
+std::vector<CollectableReward> DiceQuestService::OwedPrizes() const {
+  auto record = _use.Record->Get();
+  return _use.Data->IsTimeUp() ? record->RewardsToCollect : record->UnansweredRewards;
 }
 
 Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   if (!_use.Online->IsOnline()) co_return;
-  if (_use.Data->IsTimeUp()) ClaimLeftPrizes();
-  if (IsOwedPrizes() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
+  if (!OwedPrizes().empty() && !co_await CollectOwedPrizes(_stopped.Token()) && _use.Data->IsTimeUp()) co_return;
   co_await UpdateDiceQuestStatus({});
   if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;
   if (_use.Data->IsTimeUp()) co_return;  // the next run hasn't been told yet
@@ -96,17 +91,19 @@ Task<bool> DiceQuestService::CollectOwedPrizes(CancellationToken token) {
   RaisedFlag collecting(_isCollecting);
   co_await WaitUntil([this] { return _use.Prizes->CanCollect(); }, token);
   using enum DiceQuestRewardType;
+  bool areAnswered = true;
   for (auto [type, source] : {std::pair{TASK_REWARD, Common::SkuChangeSource::DiceQuestTaskCompleted},
                               {TILE_REWARD, Common::SkuChangeSource::DiceQuestTile}}) {
-    auto owed = _use.Record->Get()->UnansweredRewards;
+    auto owed = OwedPrizes();
     std::erase_if(owed, [type](auto& prize) { return prize.RewardType != type; });
     if (owed.empty()) continue;
     auto collected = co_await _use.Prizes->Collect(owed, source, token, true);
+    areAnswered &= !collected.IsUnanswered;
     for (auto& prize : collected.Paid) {
       if (type == TASK_REWARD) _use.Analytics->SendTaskCompletion(_use.Prizes->Convert(prize.Rewards));
     }
   }
-  co_return !IsOwedPrizes();
+  co_return areAnswered;
 }
 
 void DiceQuestService::WelcomeToRun() {

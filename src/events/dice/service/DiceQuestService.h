@@ -70,12 +70,11 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
   void SetState(DiceQuestServiceState state);
   void ResetRecord() { _use.Record->Update(nullptr, Common::UpdateReasonType::ResetProgress); }
   void OnBalancePushed(const DiceQuestMessageData& message);
-  /// Those of an ended run that the player hasn't fetched on the board are owed from now on.
-  void ClaimLeftPrizes();
+  /// Those without an answer; once the run is over also those that the player hasn't fetched on the board.
+  std::vector<CollectableReward> OwedPrizes() const;
   Task<> UpdateAndActivateDiceQuest();
   /// Whatever became of their run; the meters on the screen count them. False while some have no answer.
   Task<bool> CollectOwedPrizes(CancellationToken token);
-  bool IsOwedPrizes() const { return !_use.Record->Get()->UnansweredRewards.empty(); }
   /// Once for each run, also when the answer to the activation was lost.
   void WelcomeToRun();
   NetworkResult TakeAnswer(const DiceQuestNetworkModule::StatePackage& package);
