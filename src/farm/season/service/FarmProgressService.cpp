@@ -40,13 +40,12 @@ Task<Ref<SeasonProgress>> FarmProgressService::GetSeasonProgress(CancellationTok
 }
 
 void FarmProgressService::Store(const Ref<SeasonProgress>& progress) {
-  if (auto stored = _use.Progress->Get(); stored && stored->SeasonId != progress->SeasonId) {
-    _use.Progress->Update(nullptr);  // what belongs to a season ends with this update
-  }
+  // The player's record knows its season, also when another device has been the first to see it.
+  auto taught = _use.Tutorials->Get()->TutorialFlags->Farm;
+  bool isNew = !taught || taught->SeasonId != progress->SeasonId;
+  if (isNew) _use.Progress->Update(nullptr);  // what belongs to a season ends with this update
   _use.Progress->Update(progress);
-
-  auto& taught = _use.Tutorials->Get()->TutorialFlags->Farm;
-  if (taught && taught->SeasonId == progress->SeasonId) return;
+  if (!isNew) return;
   auto fresh = std::make_shared<Common::FarmTutorialFlags>();
   fresh->SeasonId = progress->SeasonId;
   fresh->DailyHarvest = std::make_shared<Common::DailyHarvestTutorialFlags>();

@@ -43,6 +43,7 @@ void ModesConfigData::Describe(Fields<ModesConfigData>& f) {
 Task<> ModesFacade::Initialize() {
   auto stored = GamePriceMode(Engine::Preferences::Current().GetInt(GamePriceModeKey));
   if (std::ranges::count(kGamePriceModes, stored)) _chosenMode = stored;
+  _userChanged = _use.Sessions->UserChanged.Subscribe(this, [this](auto&) { SetMode(GamePriceMode::Mode1); });
   return {};
 }
 

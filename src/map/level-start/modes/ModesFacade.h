@@ -1,6 +1,7 @@
 #pragma once
 #include "common/flags/ISegmentationProvider.h"
 #include "common/player/configs/SegmentedConfig.h"
+#include "common/session/Session.h"
 #include "common/startup/Initialize.h"
 #include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/IModesFacade.h"
@@ -18,7 +19,7 @@ struct ModesConfigData : Common::SegmentedConfig {
   static void Describe(Fields<ModesConfigData>& f);
 };
 
-/// The chosen mode stays on the device, in its preferences.
+/// The chosen mode stays on the device, in its preferences, until another user plays there.
 class ModesFacade : public Object,
                     public IModesFacade,
                     public Common::IBootstrapInitialize,
@@ -35,6 +36,7 @@ class ModesFacade : public Object,
     Ref<LevelCost::ICostOptionProvider<LevelCost::GladeLevelsCostConfig>> GladeCosts;
     Ref<Common::IOptionsMonitor<ModesConfigData>> Config;
     Ref<Common::ISegmentationProvider> Flags;
+    Ref<Common::IUserSessionNotifier> Sessions;
   };
   explicit ModesFacade(Needs needs) : _use(std::move(needs)) {}
 
@@ -70,6 +72,7 @@ class ModesFacade : public Object,
 
   Needs _use;
   GamePriceMode _chosenMode = GamePriceMode::Mode1;
+  Subscription _userChanged;
 };
 
 }  // namespace Features::Modes

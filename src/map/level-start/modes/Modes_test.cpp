@@ -37,6 +37,14 @@ TEST_CASE("the chosen mode stays on the device and counts only while the modes a
   CHECK(game.Modes->GetFreeRoundPrice()->Kind == RewardSkuId::FreeRoundsMode1);
 }
 
+TEST_CASE("another user begins with the first mode") {
+  WithModes game;
+  game.Modes->SetMode(Mode3);
+  game.Server->UserChanged("another");
+  CHECK(game.Modes->CurrentMode() == Mode1);
+  CHECK(WithModes(game.Folder).Modes->CurrentMode() == Mode1);
+}
+
 TEST_CASE("a stored value that is no mode counts as the first") {
   WithModes first;
   Engine::Preferences::Current().Set(ModesFacade::GamePriceModeKey, "7");
