@@ -111,10 +111,13 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
   {
     AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
     tablet.Settle();
+    // The new guest's flags know no streak, and last.
+    tablet.Services.Faults = {{.Path = "segmentation-api", .Is = Fault::Kind::Delay, .Count = 9, .Delay = 9'000}};
     tablet.SignInWithFacebook("Ann");
     tablet.Press("OK");
     tablet.Press("Got it");
     tablet.Settle();
+    tablet.Play(10);
     CheckHasPhonesProgress(tablet);
     tablet.Earn(500);
     PhonesCredits += 500;

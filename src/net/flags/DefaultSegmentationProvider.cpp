@@ -62,7 +62,9 @@ Task<> DefaultSegmentationProvider::Evaluate(std::vector<std::string> features) 
   auto userId = _lastUserId;
   auto service = _use.Service.Get();
   auto active = co_await service->EvaluateAsync({.FeatureIds = features}, {});
-  if (userId == _lastUserId) UpdateFeatures(features, active.FeatureIds);
+  if (userId != _lastUserId) co_return;
+  _answeredUserId = userId;
+  UpdateFeatures(features, active.FeatureIds);
 }
 
 void DefaultSegmentationProvider::UpdateFeatures(const std::vector<std::string>& sent,

@@ -26,6 +26,8 @@ class DefaultSegmentationProvider : public Object, public ISegmentationProvider,
   bool IsActiveFeature(std::string_view feature) const override { return std::ranges::count(_activeFeatures, feature); }
   /// Asks about these, or without any about all. Where no answer comes the flags stay, silently.
   Task<> RequestFeatures(std::vector<std::string> features = {});
+  /// True once the server has answered this user in this run. Until then the flags may be the former user's.
+  bool HasServerAnswered() const { return _answeredUserId == _use.Device->Get()->UserID; }
 
  private:
   void OnSessionChanged();
@@ -35,6 +37,7 @@ class DefaultSegmentationProvider : public Object, public ISegmentationProvider,
   Needs _use;
   std::vector<std::string> _activeFeatures;
   std::string _lastUserId;
+  std::optional<std::string> _answeredUserId;
   bool _isStored = true;  // the store holds these flags
   int _requestsUnderWay = 0;
   bool _isSessionNew = false;  // since those requests began

@@ -49,7 +49,9 @@ TEST_CASE("flags change with an answer alone, and are stored for their user") {
   CHECK(test.Flags->IsActiveFeature(kEcho));
   CHECK(test.IsOnAtNextStart(kEcho));
 
+  CHECK(test.Flags->HasServerAnswered());
   test.LogIn("2", {0});
+  CHECK(!test.Flags->HasServerAnswered());
   CHECK(!test.IsOnAtNextStart(kEcho));
   test.LogIn("2", kEchoIsOn);  // the same as in memory
   CHECK(test.IsOnAtNextStart(kEcho));

@@ -29,7 +29,7 @@ Ref<const WinStreakMainConfigData> WinStreakFacade::GetCurrentConfig() const {
 }
 
 bool WinStreakFacade::IsConfigAwaited() const {
-  return GetCurrentConfig()->GetHash().empty() && !_use.Configs->HasServerAnswered();
+  return !_use.Answers->HasServerAnswered() || !_use.Configs->HasServerAnswered();
 }
 
 bool WinStreakFacade::IsActive() const {

@@ -8,6 +8,7 @@
 #include "common/time/ITimeService.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "map/win-streak/rules/WinStreakConfigs.h"
+#include "net/flags/DefaultSegmentationProvider.h"
 
 namespace Features::WinStreak {
 
@@ -21,6 +22,7 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize, publ
     Ref<Common::IOptionsMonitor<WinStreakPermanentConfigData>> Permanent;
     Ref<Common::IOptionsMonitor<WinStreakCrmConfigData>> Crm;
     Ref<Common::ISegmentedConfigsService> Configs;
+    Ref<Common::DefaultSegmentationProvider> Answers;
     Ref<Common::ITimeService> Time;
     Ref<StreakRepository> Streak;
   };
@@ -37,7 +39,7 @@ class WinStreakFacade : public Object, public Common::IBootstrapInitialize, publ
   int FreeCarrotsCount() const;
   /// An empty one while both flags are off.
   Ref<const WinStreakMainConfigData> GetCurrentConfig() const;
-  /// There is none because the server is yet to answer, as on a new device or with another account.
+  /// Another one may be current once the server has answered this user, as on a new device or with another account.
   bool IsConfigAwaited() const;
 
  private:

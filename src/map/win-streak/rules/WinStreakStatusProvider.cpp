@@ -49,10 +49,10 @@ void WinStreakStatusProvider::StartEventIfNeed() {
 }
 
 bool WinStreakStatusProvider::CanStopEvent() const {
-  if (!IsEventStarted() || _use.Facade->IsConfigAwaited()) return false;
+  if (!IsEventStarted()) return false;
   if (!_use.Time->IsTimeSynchronizedWithServer()) return false;  // a wrong clock must not cost the carrots
   auto config = _use.Facade->GetCurrentConfig();
-  if (config->GetHash() != _use.Streak->Get()->ActiveConfigHash) return true;
+  if (config->GetHash() != _use.Streak->Get()->ActiveConfigHash) return !_use.Facade->IsConfigAwaited();
   return (config->GetEndTimestamp() > 0 && GetTimeToEnd() < 0) || config->IsInFuture(_use.Time->GetCurrentTime());
 }
 

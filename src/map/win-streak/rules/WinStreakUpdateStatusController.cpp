@@ -13,7 +13,10 @@ Task<> WinStreakUpdateStatusController::OnInitialize(CancellationToken) {
     _use.Status->StopEventIfNeed();
     if (isEmptyConfigReplaced) TryToStart().Forget();
   });
-  Listen(_use.Flags->OnUpdateFeatures, [this] { TryToStart().Forget(); });  // the flag may come after the map
+  Listen(_use.Flags->OnUpdateFeatures, [this] {  // the flag may come after the map
+    _use.Status->StopEventIfNeed();
+    TryToStart().Forget();
+  });
   return {};
 }
 
