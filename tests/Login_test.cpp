@@ -7,6 +7,7 @@
 #include "base/Files.h"
 #include "base/LogCapture.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "common/configurations/SegmentedConfigsRequestSender.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/RuntimeData.h"
@@ -19,6 +20,7 @@
 #include "session/login/FacadeControllers.h"
 #include "session/login/api/LoginEvents.h"
 #include "session/login/api/Session.h"
+#include "session/push/MessagingService.h"
 
 using namespace Common;
 
@@ -344,7 +346,7 @@ TEST_CASE("the popup of a failed login comes back after a restart, and holds the
   CHECK(IsLoggedIn(game));
 }
 
-TEST_CASE("a game that begins anew starts its services again") {
+TEST_CASE("a game that begins anew starts its services again, and reports everything once") {
   GameTest game;
   game.Play(4);
   auto clientSession = DeviceOf(game).ClientSessionID;
@@ -354,6 +356,16 @@ TEST_CASE("a game that begins anew starts its services again") {
   game.Play(4);
   CHECK(!game.Shows("SplashScreen"));
   CHECK(DeviceOf(game).ClientSessionID != clientSession);
+  CHECK(game.Resolve<Common::Messaging::MessagingService>()->IsConnected());
+  auto requests = game.Resolve<ISegmentedConfigsServiceRequestResultsNotifier>();
+  auto countReports = [&] {
+    game.Resolve<IAnalyticsStream>()->Flush();
+    game.Play(1);
+    return game.Services.Noted().EventsOf("segmented_config_started").size();
+  };
+  auto reports = countReports();
+  requests->SegmentedConfigLoadingStarted();
+  CHECK(countReports() == reports + 1);
   game.Resolve<UserService::IAuthorizationContextProvider>()->RemoveContext();
   game.Play(1);
   CHECK(IsLoggedIn(game));

@@ -5,6 +5,7 @@
 namespace Common {
 
 Task<> SegmentedConfigsAnalytics::Initialize() {
+  _subscriptions.clear();  // the game may begin anew
   _subscriptions.push_back(_notifier->SegmentedConfigLoadingStarted.Subscribe(
       [this] { _stream->SendAsync(_events->Create("segmented_config_started")); }));
   _subscriptions.push_back(_notifier->SegmentedConfigLoadingSucceed.Subscribe(

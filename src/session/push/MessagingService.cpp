@@ -62,7 +62,7 @@ MessagingService::MessagingService(Needs needs)
     : _use(std::move(needs)), _httpClients(std::make_shared<HttpClientFactory>(*_use.Connection)) {}
 
 void MessagingService::Initialize() {
-  if (_isInitialized || _isDisposed) return;
+  if (_isInitialized) return;
   if (!_use.Flags->IsActiveFeature(FeaturesID::Messaging)) {
     _logger->Warning("Messaging disabled in features");
     _flagsUpdated = _use.Flags->OnUpdateFeatures.Subscribe(this, &MessagingService::OnUpdateFeatures);
@@ -117,10 +117,10 @@ Ref<::Messaging::IMessagingClient> MessagingService::CreateClient(const Line& li
 }
 
 void MessagingService::Dispose() {
-  _isDisposed = true;
   _isInitialized = false;
   _flagsUpdated.Dispose();
   _subscriptions.clear();
+  _messages.clear();  // the next line brings those again that nobody has confirmed
   for (auto& user : std::exchange(_adapterUsers, {})) user->Dispose();
   auto client = std::exchange(_client, nullptr);
   if (!client) return;

@@ -20,7 +20,7 @@ struct MessagingLoggerSettings {
   Corvane::Logging::LogLevel TargetLogLevel = Corvane::Logging::LogLevel::None;
 };
 
-/// Owns the push line: it follows the session, the network and the focus, and ends with the game.
+/// Owns the push line: it follows the session, the network and the focus, and ends with the game's session.
 class MessagingService : public Object, public IMessagingService, public IDisposable {
  public:
   /// The features that subscribe may themselves be needed by the login.
@@ -65,7 +65,7 @@ class MessagingService : public Object, public IMessagingService, public IDispos
   Ref<ILogger> _logger = GetLogger<MessagingService>();
   Ref<HttpClientFactory> _httpClients;
   Ref<std::string> _sessionToken = std::make_shared<std::string>();  // shared with the client, which ends later
-  bool _isInitialized = false, _isDisposed = false;
+  bool _isInitialized = false;
   std::optional<Line> _awaitedLine;
   Ref<::Messaging::IMessagingClient> _client;
   std::vector<Ref<IMessagingAdapterUser>> _adapterUsers;

@@ -9,6 +9,7 @@
 namespace Common::VideoAdService {
 
 Task<> VideoAdAnalytics::Initialize() {
+  _subscriptions.clear();  // the game may begin anew
   auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(this, handler)); };
   listen(_use.Service->PlacementClick, &VideoAdAnalytics::OnPlacementClick);
   listen(_use.Service->Error, &VideoAdAnalytics::OnError);
