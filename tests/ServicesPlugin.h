@@ -8,7 +8,8 @@
 #include "net/http/HttpPlugin.h"
 #include "net/http/Uri.h"
 
-/// Carries a client's requests to the local services in the same process. An answer takes one to three frames.
+/// Carries a client's requests to the local services in the same process. An answer takes one to three frames; with
+/// SLOW_NETWORK in the environment 50 to 800 ms as on a phone, and now and then 3 s.
 class ServicesPlugin : public Object, public Http::IHttpPlugin {
  public:
   ServicesPlugin(LocalServices::Services& services, std::function<LocalServices::Time()> now, const bool& isReachable,
@@ -25,7 +26,11 @@ class ServicesPlugin : public Object, public Http::IHttpPlugin {
       FullDisk::Elsewhere ofServices;
       _services.Handle(OnWire(std::move(request)), _now(), [=](auto answer) { answered.TrySetResult(answer); });
     }
-    co_await DelayFrames(1 + int(_random() % 3), token);
+    if (std::getenv("SLOW_NETWORK")) {
+      co_await Delay(_random() % 50 ? 0.05 + double(_random() % 750) / 1000 : 3, token, Clock::Real);
+    } else {
+      co_await DelayFrames(1 + int(_random() % 3), token);
+    }
     co_await WaitUntil([&] { return answered.IsDone(); }, token);
     auto answer = co_await answered;
     if (!answer) throw Error("The connection broke.");
