@@ -79,10 +79,10 @@ TEST_CASE("the code of a gift link outlasts a broken line and a restart, and pay
   for (int status : {403, 404, 410}) {
     LogCapture refusal;
     game.Services.Faults = {{.Path = "CouponServer", .Status = status, .Body = ""}};
+    auto calls = game.Calls("CouponServer");
     OpenGiftLink(game, ("GONE" + std::to_string(status)).c_str());
-    game.PlayUntil("the refusal", [&] { return game.Reads("Already gone"); }, 5);
-    game.Press("OK");
-    game.WaitForMap();
+    game.Play(GiftCoupons::GiftCouponsService::kSecondsBetweenTries + 5);
+    CHECK(game.Calls("CouponServer") == calls + 1);
   }
   OpenGiftLink(game, "TURBO");
   TakeGift(game, "gift_turbo");
