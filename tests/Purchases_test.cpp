@@ -167,13 +167,13 @@ TEST_CASE("lost answers cost the player nothing and pay nothing twice") {
   game.Buy(0);
   game.PlayUntil("the message", [&] { return game.Reads("Almost there"); }, 120);
   game.Press("OK");
-  game.Services.Faults.clear();
   game.Play(1.5);
   game.Choose(0);
   CHECK(game.Reads("Not available"));
   game.Answer("OK");
   game.CloseShop();
   CHECK(game.Player().Credits == credits + PackCredits(game));
+  game.Services.Faults.clear();
 
   FrameLoop::Main().Step(300);
   CHECK(game.CollectRestored() == 1);

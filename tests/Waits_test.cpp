@@ -36,16 +36,17 @@ struct Forsaken : LevelPlayer {
 
   bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsLed() const { return ShownByLesson<Tutorial::TutorialCloneButtonView>(*this); }
-  /// By the back key, a lesson's target or any button.
+  /// By a lesson's target, in turn the back key and a button, at best one that leads out.
   void GoOn(int tries) {
-    auto buttons = tries % 3 == 2 ? ReachableButtons(*this) : std::vector<Reachable>();
     if (IsLed()) {
-      Input.Tap(ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)->Owner().WorldPosition());
-    } else if (buttons.empty()) {
-      Input.KeyDown(Engine::Key::Back);
-    } else {
-      Input.Tap(buttons[size_t(tries / 3) % buttons.size()].Pixel);
+      return Input.Tap(ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)->Owner().WorldPosition());
     }
+    auto buttons = tries % 2 ? ReachableButtons(*this) : std::vector<Reachable>();
+    if (buttons.empty()) return Input.KeyDown(Engine::Key::Back);
+    auto wayOut = std::ranges::find_if(buttons, [](auto& button) {
+      return button.Node->Name().contains("close") || button.Node->Name().contains("exit");
+    });
+    Input.Tap((wayOut == buttons.end() ? buttons[size_t(tries / 2) % buttons.size()] : *wayOut).Pixel);
   }
   void ComeBack() {
     for (int tries = 0; tries < 200 && !IsIdle(); ++tries) {

@@ -66,7 +66,7 @@ Task<StackInstruction> AlbumMainScreenTutorialState::RunningForResult(Cancellati
 }
 
 Task<std::vector<StackEntry>> RootAlbumStateImplementation::OpenScreen(CancellationToken token) {
-  auto update = CancellationSource::Linked({token});  // ended by the time, the album opens as it is known
+  auto update = CancellationSource::Linked({token});  // when its time is over, the album opens as it is known
   CancelAfter(update, kLongestWait);
   co_await _use.Service->UpdateAlbumState(update.Token());
   token.ThrowIfCancelled();
