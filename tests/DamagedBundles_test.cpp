@@ -57,20 +57,13 @@ struct PlayerOfDamaged : LevelPlayer {
 
   bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsTold() const { return Reads("The game is damaged") || Reads("Please try again"); }
-  /// To the idle map, by the back key, a lesson's target or any button.
+  /// To the idle map.
   void ComeBack() {
     for (int tries = 0; tries < 120; ++tries) {
       Play(0.5);
       if (IsIdle()) Play(0.5);
       if (IsIdle()) return;
-      auto buttons = tries % 3 == 2 ? ReachableButtons(*this) : std::vector<Reachable>();
-      if (auto* lesson = ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)) {
-        Input.Tap(lesson->Owner().WorldPosition());
-      } else if (buttons.empty()) {
-        Input.KeyDown(Engine::Key::Back);
-      } else {
-        Input.Tap(buttons[size_t(tries / 3) % buttons.size()].Pixel);
-      }
+      StepOut(*this, tries);
     }
     FAIL("The player is locked in: ", NameOfScreen(*this));
   }

@@ -35,22 +35,13 @@ struct QuickPlayer : LevelPlayer {
     SlowAssets::Install(*Runner->Game());
   }
 
-  /// To the idle map, by the back key or any button that a window offers.
+  /// To the idle map.
   void ComeBack() {
     for (int tries = 0; tries < 120; ++tries) {
       Play(0.5);
       if (IsOnMap()) Play(0.5);
       if (IsOnMap()) return;
-      if (auto* lesson = ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)) {
-        Input.Tap(lesson->Owner().WorldPosition());
-        continue;
-      }
-      auto buttons = tries % 4 == 3 ? ReachableButtons(*this) : std::vector<Reachable>();
-      if (buttons.empty()) {
-        Input.KeyDown(Engine::Key::Back);
-      } else {
-        Input.Tap(buttons[size_t(tries / 4) % buttons.size()].Pixel);
-      }
+      StepOut(*this, tries);
     }
     FAIL("The player is locked in: ", NameOfScreen(*this));
   }

@@ -81,6 +81,20 @@ inline void Tell(const GameTest& game, const std::string& deed) {
   if (std::getenv("STORY_LOG")) std::printf("%s: %s\n", NameOfScreen(game).c_str(), deed.c_str());
 }
 
+/// One step back to the map: a lesson's target, or in turn the back key, which not every window answers, and a button,
+/// at best one that leads out.
+inline void StepOut(GameTest& game, int tries) {
+  if (auto* lesson = ShownByLesson<Tutorial::TutorialCloneButtonView>(game)) {
+    return game.Input.Tap(lesson->Owner().WorldPosition());
+  }
+  auto buttons = tries % 2 ? ReachableButtons(game) : std::vector<Reachable>();
+  if (buttons.empty()) return game.Input.KeyDown(Engine::Key::Back);
+  auto wayOut = std::ranges::find_if(buttons, [](auto& button) {
+    return button.Node->Name().contains("close") || button.Node->Name().contains("exit");
+  });
+  game.Input.Tap((wayOut == buttons.end() ? buttons[size_t(tries / 2) % buttons.size()] : *wayOut).Pixel);
+}
+
 /// One touch of a player who doesn’t look: a button, a place on the screen, the back key, at times a level.
 inline void TouchSomething(LevelPlayer& game, Random& random) {
   auto size = Engine::Screen::Size();

@@ -36,21 +36,9 @@ struct Forsaken : LevelPlayer {
 
   bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsLed() const { return ShownByLesson<Tutorial::TutorialCloneButtonView>(*this); }
-  /// By a lesson's target, in turn the back key and a button, at best one that leads out.
-  void GoOn(int tries) {
-    if (IsLed()) {
-      return Input.Tap(ShownByLesson<Tutorial::TutorialCloneButtonView>(*this)->Owner().WorldPosition());
-    }
-    auto buttons = tries % 2 ? ReachableButtons(*this) : std::vector<Reachable>();
-    if (buttons.empty()) return Input.KeyDown(Engine::Key::Back);
-    auto wayOut = std::ranges::find_if(buttons, [](auto& button) {
-      return button.Node->Name().contains("close") || button.Node->Name().contains("exit");
-    });
-    Input.Tap((wayOut == buttons.end() ? buttons[size_t(tries / 2) % buttons.size()] : *wayOut).Pixel);
-  }
   void ComeBack() {
     for (int tries = 0; tries < 200 && !IsIdle(); ++tries) {
-      GoOn(tries);
+      StepOut(*this, tries);
       Play(0.5);
       if (IsIdle()) Play(0.5);
     }
@@ -82,7 +70,7 @@ TEST_CASE("when no service answers any more, every button of the map soon leads 
     for (int steps = 0; steps < 3; ++steps) {
       game.Play(1.5);
       CHECK(game.WaitForWayOn() < kLongest);
-      game.GoOn(steps);
+      StepOut(game, steps);
     }
     game.Services.Faults.clear();
     game.Play(2);
