@@ -55,8 +55,8 @@ struct DiceQuestConfigHashes {
   std::string EventConfigHash, TaskConfigHash;
 };
 
-/// How many milliseconds an answer may take. Usually that is less than a phone's network needs now and then, so a server
-/// can allow more.
+/// How many milliseconds an answer may take. Usually that is less than a phone's network needs now and then, so a
+/// server can allow more.
 struct DiceQuestRequestConfig : Common::SegmentedConfig {
   static constexpr auto ConfigId = "dice_quest_requests";
   std::int32_t AttemptTimeout = 500, FullTimeout = 1000;
