@@ -43,16 +43,14 @@ Ref<IDisposable> TutorialCanvas::LieBelow(const Engine::Canvas& windows) {
   });
 }
 
-bool TutorialCanvas::PassOnTap(Engine::vec2 place) {
-  bool isMeant = std::ranges::any_of(ShownThings(), [&](auto& thing) { return thing.Contains(place); });
+void TutorialCanvas::OnPointerClick(Engine::PointerEvent& event) {
+  bool isMeant = std::ranges::any_of(ShownThings(), [&](auto& thing) { return thing.Contains(event.Position); });
   for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
-    isMeant |= hand->PointsAt(place);
+    isMeant |= hand->PointsAt(event.Position);
   }
   auto areas = Owner().AllBelow<TutorialCloneButtonView>(Engine::Search::ActiveOnly);
-  auto away = [&](auto* area) { return glm::distance(Engine::vec2(area->Owner().WorldPosition()), place); };
-  if (!isMeant || areas.empty()) return false;
-  Engine::Click((*std::ranges::min_element(areas, {}, away))->Owner());
-  return true;
+  auto away = [&](auto* area) { return glm::distance(Engine::vec2(area->Owner().WorldPosition()), event.Position); };
+  if (isMeant && !areas.empty()) Engine::Click((*std::ranges::min_element(areas, {}, away))->Owner());
 }
 
 // ---- beside the target

@@ -47,11 +47,9 @@ class TutorialCanvas : public Engine::Component, public Engine::IPointerClick {
   /// What the lesson speaks of, on the screen: the holes in the dark, else the target.
   std::vector<Engine::Rect> ShownThings() const;
 
-  /// A tap in the hole, or where the hand points, is meant for what the lesson waits for, even if it misses it by a
-  /// little. False when it goes elsewhere, or nothing waits.
-  bool PassOnTap(Engine::vec2 place);
-  /// Hears of the taps that a mask has stopped.
-  void OnPointerClick(Engine::PointerEvent& event) override { PassOnTap(event.Position); }
+  /// Hears of the taps that a mask has stopped. In the hole, or where the hand points, they are meant for what the
+  /// lesson waits for, even if they miss it by a little.
+  void OnPointerClick(Engine::PointerEvent& event) override;
 
   static void Describe(Fields<TutorialCanvas>& f);
 

@@ -94,7 +94,7 @@ Task<BadgeLessonEnd> TutorialDiceQuestLobbyBadgeController::OnRunningTutorial(Ca
   if (!mask.IsTargetOnScreen()) co_return BadgeLessonEnd::NotShown;
   mask.AddHighlighter({.Alpha = 0.62f});
   hints.AddText(words);
-  hints.AddHand({.Offset = {-80, -230}, .Angle = -40, .Delay = 0.5f});
+  hints.AddHand({.Offset = {-80, -190}, .Angle = -40, .Delay = 0.5f});
   hints.AddScreenButton();
   hints.AddCloneButton(badge->Size());
   co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));

@@ -2,9 +2,7 @@
 
 #include "base/NextOf.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/Input.h"
 #include "tutorials/core/LabelPlace.h"
-#include "tutorials/core/TutorialCanvas.h"
 
 namespace Common::Tutorial {
 
@@ -48,10 +46,7 @@ Task<> TutorialScreenButtonAction::OnInitializeAction(CancellationToken) {
 Task<> TutorialScreenButtonAction::OnRunningAction(CancellationToken token) {
   bool wasLocked = _canvasLocker->IsLocked();
   if (wasLocked) _canvasLocker->Unlock();
-  Engine::Link canvas = Config().TargetTransform->Get<TutorialCanvas>();
-  do {
-    co_await NextOf(View().Button().Clicked, token);
-  } while (canvas && canvas->PassOnTap(Engine::Input::Current().PointerPosition()));
+  co_await NextOf(View().Button().Clicked, token);
   if (wasLocked) _canvasLocker->Lock();
   if (Config().PlayClickAudio) View().PlayAudio();
 }
