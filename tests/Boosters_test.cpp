@@ -117,15 +117,13 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   }
   game.Play(1.5);
   CHECK(game.Sent("level_plus5").empty());
-  // On the offer that has just come, a quick hand's first tap was meant for the stack. The others buy once.
+  // What is free answers at once, and a quick hand takes it once.
   game.TapAt(game.Canvas().UndoPriceView().Button().Owner());
   game.Play(1);
   game.Draw();
   auto owned = game.Wallet()->FreePlus5;
   auto& offer = game.Canvas().Plus5PriceView().Button().Owner();
-  game.TapAt(offer);
-  CHECK(game.Wallet()->FreePlus5 == owned);
-  for (int taps = 0; taps < 3; ++taps) game.Play(0.15), game.TapAt(offer);
+  for (int taps = 0; taps < 4; ++taps) game.TapAt(offer);
   CHECK(game.Wallet()->FreePlus5 == owned - 1);
   auto sent = game.Sent("level_plus5");
   REQUIRE(sent.size() == 1);
@@ -166,6 +164,32 @@ TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buy
   for (int taps = 0; taps < 4; ++taps) game.TapAt(corner);
   CHECK(world.trayCardEntity()->isCornerWildCard());
   CHECK(game.Wallet()->FreeWild == 1);
+}
+
+TEST_CASE("a double click on an undo that costs credits pays once, and free ones follow each other at once") {
+  BoosterPlayer game;
+  game.Grant(RewardSkuId::Credits, 100'000);
+  game.Wallet()->FreeUndo = 0;
+  game.Grant(RewardSkuId::FreeUndo, 2);
+  auto& undo = game.Canvas().UndoPriceView().Button().Owner();
+  for (int draws = 0; draws < 5; ++draws) game.Draw();
+  game.Play(1.5);
+  auto credits = game.Wallet()->Credits;
+  auto left = [&] { return game.World().GetGroup(M::AllOf(M::StackCard).NoneOf(M::PlayedCard)).Count(); };
+  int cards = left();
+  for (int taps = 0; taps < 3; ++taps) game.TapAt(undo);  // the third would cost credits
+  CHECK(game.Wallet()->FreeUndo == 0);
+  CHECK(game.Wallet()->Credits == credits);
+  CHECK(left() == cards + 2);
+  game.Play(1);
+  game.TapAt(undo);
+  auto price = credits - game.Wallet()->Credits;
+  CHECK(price > 0);
+  game.TapAt(undo);
+  game.Play(1);
+  CHECK(game.Wallet()->Credits == credits - price);
+  game.TapAt(undo);
+  CHECK(game.Wallet()->Credits < credits - price);
 }
 
 TEST_CASE("the services can make a wild card cheaper, and its button tells both prices") {

@@ -64,7 +64,10 @@ struct DecoPlayer : FarmPlayer {
     Play(1.5);
     Draw("lesson_item");
     AnswerPrompt(*this, isInHurry ? 0.1 : 0.7);
-    PlayUntil("the first purchase", [&] { return Shows("_buyButton") && (isInHurry || IsInLesson()); });
+    PlayUntil("the first purchase", [&] {
+      return Shows("_buyButton") && Find("_buyButton")->Get<Engine::Button>()->CanBeUsed() &&
+             (isInHurry || IsInLesson());
+    });
     if (!isInHurry) Play(0.7);
     Draw("lesson_buy");
     int ribbons = State().DecoCurrency;

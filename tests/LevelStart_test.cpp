@@ -385,6 +385,8 @@ TEST_CASE("changing the mode changes the price and gives bought packs back") {
 
   game.Touch(kMinus, 0.05);
   game.Touch(kPlus, 0.05);
+  game.Touch(kPlay);  // nobody has seen this price yet
+  CHECK(player.Credits == 10'000);
   game.Touch(kPlay);
   CHECK(game.Noted->Levels.at(0).LevelCostByMode.Mode == GamePriceMode::Mode2);
   CHECK(player.Credits == 6000);

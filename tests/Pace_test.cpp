@@ -103,3 +103,22 @@ TEST_CASE("nobody waits for a show: from a won level to the next one") {
     CHECK(toPlay + toMove < kToFirstMove + (hasMissions ? kMissions : 0));
   }
 }
+
+TEST_CASE("who taps on at the end of a level doesn't pay for the next one unseen") {
+  Hurried game(LocalServices::Options{.Level = 16});
+  game.WaitForLevel();
+  game.Win();
+  game.SecondsUntil("Next", [&] { return game.FindButton("Next"); });
+  auto place = GameTest::PixelOf(game.FindButton("Next")->Owner());
+  auto credits = game.Player().Credits;
+  for (int taps = 0; taps < 40; ++taps) {
+    game.Input.Tap(place);
+    game.Play(0.25);
+    if (game.Shows("_playBtn")) place = GameTest::PixelOf(*game.Find("_playBtn"));
+  }
+  CHECK(game.Shows("_playBtn"));
+  CHECK(game.Player().Credits >= credits);
+  game.Play(1);
+  game.Input.Tap(place);
+  game.PlayUntil("the next level", [&] { return game.IsReady(); });
+}

@@ -132,11 +132,9 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   if (!text.Title.empty()) AddBanner(window, text.Title);
 
   window.SetScale(vec3(0.8f, 0.8f, 1));
-  auto arriving = ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
+  ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
   if (text.CanBeCancelled) {
-    subscriptions.push_back(shade.Add<Button>().Clicked.Subscribe([answer, arriving] {
-      if (!arriving.IsActive()) answer.TrySetResult(AlertAnswer::Cancelled);  // not by a second quick tap
-    }));
+    answers(shade.Add<Button>(), AlertAnswer::Cancelled);
   }
 
   // However it ends, the window goes.

@@ -19,30 +19,8 @@ struct Input::Raw {
 struct Input::Pointer {
   PointerEvent Event;
   bool IsDown = false, IsDragging = false;
-  double PressedSince = 0;  // the start of the frame in which it went down: nobody knows when in it
   Link<Node> ClickTarget;
   std::vector<Link<Node>> Over;  // all nodes that it has entered, the lowest first
-
-  Link<Node> LastButton;  // that a tap has pressed, and where and when
-  vec2 LastPlace{0};
-  double LastTime = -INFINITY;
-
-  /// That is meant for the button that the first tap pressed. It may have closed its window, so that something else
-  /// lies there. Notes the tap if it is none.
-  bool IsSecondOfDoubleTap(Node& target) {
-    constexpr double kLongestDoubleTap = 0.4;
-    constexpr float kFarthest = 0.05f;  // of the screen's height
-    if (LastButton.Get() != &target && PressedSince < LastTime + kLongestDoubleTap &&
-        glm::distance(Event.PressedAt, LastPlace) < kFarthest * Screen::Size().y) {
-      return true;
-    }
-    if (HandlerOf<ISubmit>(&target) == &target) {
-      LastButton = target;
-      LastPlace = Event.PressedAt;
-      LastTime = Event.PressedTime;
-    }
-    return false;
-  }
 };
 
 static bool Contains(auto& list, auto& value) { return std::ranges::find(list, value) != list.end(); }
@@ -171,7 +149,6 @@ void Input::Press(Pointer& pointer) {
   event.Delta = {0, 0};
   event.PressedAt = event.Position;
   event.PressedTime = FrameLoop::Main().Now(Clock::Unscaled);
-  pointer.PressedSince = event.PressedTime - FrameLoop::Main().Delta(Clock::Unscaled);
   event.CanClick = true;
   Look(pointer);
   PointerPressed(event);
@@ -211,7 +188,7 @@ void Input::Release(Pointer& pointer, bool mayClick) {
   if (auto* pressed = event.Pressed.Get()) Send(*pressed, &IPointerUp::OnPointerUp, event);
   auto* target = pointer.ClickTarget.Get();
   if (mayClick && event.CanClick && target && HandlerOf<IPointerClick>(event.Hit.Get()) == target) {
-    if (!pointer.IsSecondOfDoubleTap(*target)) Send(*target, &IPointerClick::OnPointerClick, event);
+    Send(*target, &IPointerClick::OnPointerClick, event);
   }
   if (auto* dragged = event.Dragged.Get(); dragged && std::exchange(pointer.IsDragging, false)) {
     Send(*dragged, &IEndDrag::OnEndDrag, event);
@@ -242,7 +219,7 @@ void Click(Node& node) {
   Link<Node> link(node);
   Send(node, &IPointerDown::OnPointerDown, event);
   if (link) Send(node, &IPointerUp::OnPointerUp, event);
-  if (link) Send(node, &IPointerClick::OnPointerClick, event);
+  if (link && event.CanClick) Send(node, &IPointerClick::OnPointerClick, event);
 }
 
 void Submit(Node& node) {

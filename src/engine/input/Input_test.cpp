@@ -99,25 +99,6 @@ TEST_CASE("a tap reaches what is drawn uppermost, and its parents where it has n
   CHECK(stage.Tap({450, 300}).starts_with("below:enter"));
 }
 
-TEST_CASE("the second tap of a double one doesn't press what the first one has uncovered") {
-  TouchedStage stage;
-  stage.AddBox(*stage.Page, "below", {0, 0}, {200, 200});
-  auto& window = stage.AddBox(*stage.Page, "window", {0, 0}, {200, 200});
-  auto closing = window.Add<Button>().Clicked.Subscribe([&] { window.SetActive(false); });
-  auto clicks = [&](vec2 at) { return stage.Tap(at).contains("below:click"); };
-  for (auto [pause, frame] : {std::pair(0.1, 0.01), {0.35, 0.01}, {0.1, 0.4}}) {  // also on a slow device
-    window.SetActive(true);
-    stage.Tap({400, 300});
-    stage.Step(pause);
-    stage.TheInput.Tap({405, 300});
-    CHECK(!stage.Step(frame).contains("below:click"));
-    CHECK(clicks({450, 300}));  // somewhere else
-    stage.Step(0.4);
-    CHECK(clicks({400, 300}));
-    CHECK(clicks({400, 300}));  // it is no button
-  }
-}
-
 TEST_CASE("what a mask hides can't be touched") {
   TouchedStage stage;
   auto& window = stage.Page->Add("window");
@@ -224,7 +205,6 @@ TEST_CASE("a handler may end what it belongs to, and one that fails doesn't stop
   });
   std::string failure;
   SetUnobservedFailureHandler([&](std::exception_ptr thrown) { failure = MessageOf(thrown); });
-  stage.Step(0.5);  // no double tap
   stage.Tap({400, 300});
   CHECK(stage.Tap({400, 300}).ends_with("exit "));
   CHECK(clicks == 2);

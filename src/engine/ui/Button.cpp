@@ -4,6 +4,7 @@
 
 #include "base/FrameLoop.h"
 #include "engine/scene/LinkFields.h"
+#include "engine/text/Text.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 
@@ -79,8 +80,8 @@ void Selectable::OnPointerUp(PointerEvent&) {
 
 void Selectable::ShowPress() {
   PointerEvent event;
-  Selectable::OnPointerDown(event);
-  Selectable::OnPointerUp(event);
+  OnPointerDown(event);
+  OnPointerUp(event);
 }
 
 Task<> Selectable::SpringBackAsync() {
@@ -137,8 +138,39 @@ void Selectable::Describe(Fields<Selectable>& f) {
 
 // ---- buttons
 
+void Button::WatchPrice() {
+  if (!_priceText) return;
+  auto price = _priceText->IsActiveAndEnabled() ? _priceText->Get() : "";
+  bool isNew = price != _price;
+  if (isNew) _isMeant = price.empty();
+  if (isNew || CanvasGroup::Of(Owner()).Alpha == 0) _since = FrameLoop::Main().Now(Clock::Unscaled);
+  _price = std::move(price);
+}
+
+bool Button::HasStood() const {
+  constexpr double kMoment = 0.5;
+  auto& loop = FrameLoop::Main();
+  double lastFrame = loop.Now(Clock::Unscaled) - loop.Delta(Clock::Unscaled);  // a touch may have come right after it
+  return _price.empty() || lastFrame >= _since + kMoment;
+}
+
+bool Button::CanBeUsed() const { return Selectable::CanBeUsed() && HasStood(); }
+
+void Button::OnEnabled() {
+  Selectable::OnEnabled();
+  _since = FrameLoop::Main().Now(Clock::Unscaled);
+}
+
+void Button::OnPointerDown(PointerEvent& event) {
+  WatchPrice();
+  event.CanClick &= _isMeant = HasStood();  // else its sound is silent, too
+  Selectable::OnPointerDown(event);
+  _since = FrameLoop::Main().Now(Clock::Unscaled);
+}
+
 void Button::OnPointerClick(PointerEvent&) {
-  if (CanBeUsed()) Clicked();
+  WatchPrice();
+  if (_isMeant && Selectable::CanBeUsed()) Clicked();
 }
 
 void Button::OnSubmit(PointerEvent& event) {
@@ -146,7 +178,10 @@ void Button::OnSubmit(PointerEvent& event) {
   OnPointerClick(event);
 }
 
-void Button::Describe(Fields<Button>& f) { f.Base<Selectable>(); }
+void Button::Describe(Fields<Button>& f) {
+  f.Base<Selectable>();
+  f("_priceText", &Button::_priceText);
+}
 
 // ---- switches
 

@@ -6,6 +6,7 @@
 
 namespace Engine {
 class Image;
+class Text;
 
 /// What can be pressed, and shows it: the picture is swapped while it is down, and once released the node springs back
 /// to its size.
@@ -15,7 +16,7 @@ class Selectable : public Component, public IPointerDown, public IPointerUp {
   bool IsInteractable() const { return _interactable; }
   void SetInteractable(bool interactable);
   /// Whether it answers the player now.
-  bool CanBeUsed() const;
+  virtual bool CanBeUsed() const;
   bool IsPressed() const { return _isPressed; }
 
   /// The image that shows its state; without one it is the image of its own node.
@@ -56,13 +57,30 @@ class Selectable : public Component, public IPointerDown, public IPointerUp {
   vec3 _restScale{0};  // while it springs
 };
 
+/// One that costs something answers only when it has stood there, unpressed and with this price, for a moment. So
+/// nobody pays with a tap that was meant for what lay there before, or with the second one of a double click.
 class Button : public Selectable, public IPointerClick, public ISubmit {
  public:
   Event<> Clicked;
+  bool CanBeUsed() const override;
 
+  void OnPointerDown(PointerEvent& event) override;
   void OnPointerClick(PointerEvent& event) override;
   void OnSubmit(PointerEvent& event) override;
   static void Describe(Fields<Button>& f);
+
+ protected:
+  void OnEnabled() override;
+  void OnUpdate() override { WatchPrice(); }
+
+ private:
+  void WatchPrice();
+  bool HasStood() const;
+
+  Link<Text> _priceText;  // says what it costs, while it is shown
+  std::string _price;     // as it was shown last
+  double _since = 0;      // the moment begins, on Clock::Unscaled
+  bool _isMeant = true;   // the last press counts
 };
 
 /// A switch. Each of its two marks is seen in its state.

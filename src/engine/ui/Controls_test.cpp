@@ -6,6 +6,8 @@
 #include "engine/input/Input.h"
 #include "engine/input/Touch.h"
 #include "engine/scene/Scene.h"
+#include "engine/templates/TreeFile.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
@@ -100,6 +102,48 @@ TEST_CASE("a button is clicked by players and by code, unless it is off") {
   Click(node);
   CHECK(clicks == 3);
   node.SetActive(false);
+}
+
+TEST_CASE("a button that costs something answers only after a moment, unpressed and with its price") {
+  ControlStage stage;
+  auto& node = stage.AddBox(*stage.Page, {0, 0}, {100, 100});
+  auto& button = node.Add<Button>();
+  auto& price = node.Add("_priceText").Add<Text>();
+  FindReferences(button, node);
+  int clicks = 0;
+  auto counts = button.Clicked.Subscribe([&] { ++clicks; });
+  auto answersAfter = [&](double seconds) {
+    stage.Run(seconds);
+    stage.TheInput.Tap({400, 300});
+    stage.Step();
+    return std::exchange(clicks, 0) == 1;
+  };
+  CHECK(answersAfter(0));
+  CHECK(answersAfter(0));  // it is free
+  price.Set("500");
+  CHECK(!answersAfter(0));
+  CHECK(!answersAfter(0.4));
+  CHECK(!answersAfter(0.4));  // by a hand that taps on
+  CHECK(answersAfter(0.6));
+  CHECK(!answersAfter(0.2));  // a double click
+  stage.Run(0.6);
+  price.Set("900");
+  CHECK(!answersAfter(0));
+  auto& group = node.Add<CanvasGroup>();
+  group.SetAlpha(0);
+  stage.Run(0.6);
+  group.SetAlpha(1);
+  CHECK(!answersAfter(0));
+  node.SetActive(false);
+  stage.Run(0.6);
+  node.SetActive(true);
+  CHECK(!answersAfter(0));
+  stage.Run(0.3);
+  stage.TheInput.Tap({400, 300});
+  stage.Step(0.4);  // on a slow device
+  CHECK(clicks == 0);
+  price.Owner().SetActive(false);
+  CHECK(answersAfter(0.1));
 }
 
 TEST_CASE("a switch turns and shows it") {

@@ -78,8 +78,6 @@ TEST_CASE("an alert asks above everything and goes with its answer") {
        true},
       {});
   gallery.Take(0.1);
-  gallery.TheInput.Tap({640, 50});  // the second of two quick taps that opened it
-  gallery.Take(0.05);
   gallery.Take(0.5);
   gallery.Check("alert");
   gallery.TheInput.Tap({640, 50});

@@ -27,11 +27,9 @@ LaidOutPrompt::LaidOutPrompt(ControllerBase& step, const PromptNeeds& needs, Eng
 }
 
 Task<> LaidOutPrompt::ShowUntilTapped(CancellationToken token) {
-  constexpr double kClosingSeconds = 0.4;  // the second tap of a double one must not end the prompt unseen
   auto following = CancellationSource::Linked({token});
   FollowTarget(_overlay, _target, Project(), following.Token()).Forget();
   Show(token).Forget();
-  co_await Delay(kClosingSeconds, token);
   co_await WaitForTap(token);
   following.Cancel();
 }

@@ -1,6 +1,5 @@
 #include "playfield/boosters/presentation/PriceViewSystems.h"
 
-#include "base/FrameLoop.h"
 #include "common/player/queries/PlayerQueries.h"
 #include "common/player/records/PlayerData.h"
 #include "ecs/components/Boosters.h"
@@ -15,29 +14,14 @@ using M = PlayFieldMatcher;
 namespace Features::Playfield {
 
 void BoosterPriceViewSystem::Initialize() {
-  _subscriptions.push_back(_button.OnClick.Subscribe(this, [this] { OnTap(); }));
+  _subscriptions.push_back(_button.OnClick.Subscribe(this, [this] { OnClick(); }));
   _subscriptions.push_back(
       _use.Wallet->OnUpdated.Subscribe(this, [this](const Common::RepositoryUpdateReason&) { Refresh(); }));
   Refresh();
 }
 
-void BoosterPriceViewSystem::ExpectPause() {
-  _needsPause = true;
-  _pauseStart = FrameLoop::Main().Now();
-}
-
-void BoosterPriceViewSystem::OnTap() {
-  constexpr double kPause = 0.6;  // between presses of a hand that taps on and on, with time to spare
-  double now = FrameLoop::Main().Now();
-  _needsPause = _needsPause && now - _pauseStart < kPause;
-  if (!_needsPause) return OnClick();
-  if (_tapsDelay) _pauseStart = now;
-}
-
 void BoosterPriceViewSystem::Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount) {
-  bool isFree = price.Kind != Common::RewardSkuId::Credits;
-  if (std::exchange(_isFree, isFree) && !isFree) ExpectPause();
-  if (isFree) return _button.SwitchToFreeMode(freeCount);
+  if (price.Kind != Common::RewardSkuId::Credits) return _button.SwitchToFreeMode(freeCount);
   auto textOf = [this](const Common::IPrice& of) {
     return GetCreditsStringByPlayedCrops(*_use.Crops->Get(), AmountOf(of));
   };
@@ -87,19 +71,14 @@ void Cards::CornerWild::Views::CornerWildPriceViewSystem::OnClick() {
 Plus5::Views::Plus5PriceViewSystem::Plus5PriceViewSystem(Needs needs, Ref<Common::IOptionsMonitor<Costs>> costs)
     : BoosterPriceViewSystem(needs, needs.Canvas->Plus5PriceView(),
                              {M::AllOf(M::Plus5Price).Added(), M::AllOf(M::RequestPlus5).Removed()}),
-      _costs(costs->CurrentValue()) {
-  _tapsDelay = false;  // a finger that went on from the stack's cards doesn't meet it
-}
+      _costs(costs->CurrentValue()) {}
 
 void Plus5::Views::Plus5PriceViewSystem::Initialize() {
   auto& offer = _use.Canvas->Plus5();
   if (!offer.ShowMode(_costs->Mode)) {
     Logger().Error("Received inappropriate game mode for +5 image: " + std::to_string(int(_costs->Mode)));
   }
-  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] {
-    ExpectPause();  // it comes where the stack began
-    Refresh();
-  }));
+  _subscriptions.push_back(offer.OnShow.Subscribe(this, [this] { Refresh(); }));
   BoosterPriceViewSystem::Initialize();
 }
 

@@ -38,19 +38,12 @@ class BoosterPriceViewSystem : public ReactiveEcsSystemController<PlayFieldEntit
   virtual void OnClick() = 0;
   /// `holder` is the entity of the price.
   void Show(const PlayFieldEntity& holder, const Common::IPrice& price, int freeCount);
-  /// Taps count after a short pause. Those before it are meant for what was there before.
-  void ExpectPause();
 
   Needs _use;
   std::vector<Subscription> _subscriptions;
-  bool _tapsDelay = true;  ///< the pause begins anew with each tap: a row of them goes on from the free ones
 
  private:
-  void OnTap();
-
   Common::PriceHolderView& _button;  // of the canvas
-  bool _isFree = false, _needsPause = false;
-  double _pauseStart = 0;
 };
 
 namespace Undo::Views {
