@@ -1,10 +1,11 @@
 // Seconds: 200
 #include <fmt/format.h>
 
+#include <list>
+
 #include "base/LogCapture.h"
 #include "common/flags/Feature.h"
 #include "common/session/Session.h"
-#include "engine/device/AppStore.h"
 #include "localservices/Backend.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "session/device/api/Attribution.h"
@@ -73,6 +74,25 @@ void ReturnToMap(AccountPlayer& game) {
     } else {
       game.Input.Tap(buttons[size_t(looks / 2) % buttons.size()].Pixel);
     }
+  }
+}
+
+/// One touch of a player who doesn't look, and often buys something or changes the account.
+void ShopOrSignIn(AccountPlayer& game, Random& random) {
+  auto press = [&](std::string_view path) {
+    if (auto* node = game.Find(path); node && node->IsActiveInTree()) Engine::Click(*node);
+  };
+  switch (random.Next(0, 12)) {
+    case 0: return press("SocialButtons/_facebookButton");
+    case 1: return press("_creditsMeterView/_rootTransform/_button");
+    case 2: return press("StorePopup/_buyButton");
+    case 3 ... 6:
+      for (auto* label : {"Buy", "Connect", "Ann", "OK", "Use cloud", "Use device"}) {
+        auto* button = game.FindButton(label);
+        if (button && random.Next(0, 2)) Engine::Click(button->Owner());
+      }
+      return;
+    default: TouchSomething(game, random);
   }
 }
 
@@ -339,63 +359,50 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
 }
 
 // WILD_SEED=n plays in another way.
-TEST_CASE("two devices in turn, played wildly, killed and with slow answers, give up no purchase unasked") {
-  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
-  TestFolder store;
-  struct Device {
-    std::unique_ptr<TestFolder> Data = std::make_unique<TestFolder>();
-    bool IsNew = true, WasAsked = false;
-  } devices[2];
-  int purchases = 0, farms = 0;
-  for (int session = 0; session < 8; ++session) {
-    auto& device = devices[random.Next(0, 2)];
-    auto killed = std::make_unique<TestFolder>();
-    bool isKilled = random.Next(0, 2);
-    {
-      AccountPlayer game(device.Data->Path, {.Services = store.Path.string(),
-                                             .Level = std::exchange(device.IsNew, false) ? random.Next(12, 40) : 0});
-      game.FrameSeconds = 1 / 15.;
-      game.Services.Faults = {{.Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = random.Next(0, 1500)}};
-      game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
-      auto sync = game.Resolve<ISyncServiceNotifier>();
-      auto asks = game.Resolve<ISyncService>()->OnChangeNeedShowSyncPopup.Subscribe([&] { device.WasAsked = true; });
-      auto keeps = sync->SelectedLocalPlayerData.Subscribe([&](auto&&...) {
-        for (auto& each : devices) each.WasAsked = true;  // the farm of the other one goes
-      });
-      auto takes = sync->AppliedCloudPlayerData.Subscribe([&](const PlayerMetaData& own, const PlayerMetaData& cloud) {
-        ++farms;
-        CHECK_MESSAGE((std::exchange(device.WasAsked, false) || cloud.PurchaseCount >= own.PurchaseCount), "session ",
-                      session, ": ", own.PurchaseCount, " purchases went, ", cloud.PurchaseCount, " came");
-      });
-      auto bought = game.Resolve<Engine::IAppStore>()->Purchased.Subscribe([&](auto&) { ++purchases; });
-      double length = random.Next(10, 120);
-      for (double time = 0; time < length && !Engine::Lifecycle::Current().IsQuitting(); time += 0.5) {
-        game.Play(0.5);
-        if (!RootController::Instance() || game.Shows("SplashScreen")) continue;
-        auto press = [&](std::string_view path) {
-          if (auto* node = game.Find(path); node && node->IsActiveInTree()) Engine::Click(*node);
-        };
-        switch (random.Next(0, 12)) {
-          case 0: press("SocialButtons/_facebookButton"); break;
-          case 1: press("_creditsMeterView/_rootTransform/_button"); break;
-          case 2: press("StorePopup/_buyButton"); break;
-          case 3 ... 6: {
-            constexpr std::string_view kLabels[] = {"Buy", "Connect", "Ann", "OK", "Use cloud", "Use device"};
-            for (auto label : kLabels) {
-              auto* button = game.FindButton(label);
-              if (button && random.Next(0, 2)) Engine::Click(button->Owner());
-            }
-            break;
-          }
-          default: TouchSomething(game, random);
-        }
-      }
-      if (!Engine::Lifecycle::Current().IsQuitting()) {
-        if (isKilled) CopyAsKilled(*device.Data, *killed);
-        ReturnToMap(game);
-      }
-    }
-    if (isKilled && !std::filesystem::is_empty(killed->Path)) device.Data = std::move(killed);
+TEST_CASE_FIXTURE(TwoDevices,
+                  "both devices, played wildly and killed, with slow answers, give up no purchase unasked") {
+  {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(12));
+    JoinWithOwnProgress(tablet);
+    tablet.Press("Use cloud");
+    tablet.Settle();
   }
-  MESSAGE(purchases, " purchases, ", farms, " farms taken over");
+  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
+  std::list<TestFolder> killed;
+  struct {
+    const TestFolder* Data;
+    bool WasAsked = false;
+  } devices[] = {{&Phone.Data}, {&Tablet.Data}};
+  int farms = 0;
+  for (int session = 0; session < 8; ++session) {
+    CAPTURE(session);
+    auto& device = devices[random.Next(0, 2)];
+    AccountPlayer game(device.Data->Path, {.Services = Store.Path.string()});
+    game.FrameSeconds = 1 / 15.;
+    game.Services.Faults = {{.Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = random.Next(0, 1500)}};
+    game.PlayUntil("the game", [] { return RootController::Instance() != nullptr; });
+    auto sync = game.Resolve<ISyncServiceNotifier>();
+    auto asks = game.Resolve<ISyncService>()->OnChangeNeedShowSyncPopup.Subscribe([&] { device.WasAsked = true; });
+    auto keeps = sync->SelectedLocalPlayerData.Subscribe([&](auto&&...) {
+      for (auto& each : devices) each.WasAsked = true;  // the farm of the other one goes
+    });
+    auto takes = sync->AppliedCloudPlayerData.Subscribe([&](const PlayerMetaData& own, const PlayerMetaData& cloud) {
+      ++farms;
+      CHECK((std::exchange(device.WasAsked, false) || cloud.PurchaseCount >= own.PurchaseCount));
+    });
+    double length = random.Next(10, 120);
+    for (double time = 0; time < length && !Engine::Lifecycle::Current().IsQuitting(); time += 0.5) {
+      game.Play(0.5);
+      if (RootController::Instance() && !game.Shows("SplashScreen")) ShopOrSignIn(game, random);
+    }
+    if (Engine::Lifecycle::Current().IsQuitting()) continue;
+    if (random.Next(0, 2)) {
+      CopyAsKilled(*device.Data, killed.emplace_back());
+      device.Data = &killed.back();
+      game.Services.IsReachable = false;  // a killed game uploads nothing any more
+    } else {
+      ReturnToMap(game);
+    }
+  }
+  CHECK(farms > 0);
 }
