@@ -28,6 +28,18 @@ struct TwoDevices {
     game.Earn(1);
     PhonesCredits = game.Player().Credits;
   }
+  /// The tablet has nothing of its own; it takes the account's farm and earns more there.
+  void TakeToTablet() {
+    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+    tablet.Settle();
+    tablet.SignInWithFacebook("Ann");
+    tablet.Press("OK");
+    tablet.Press("Got it");
+    tablet.Settle();
+    CheckHasPhonesProgress(tablet);
+    tablet.Earn(kEarned);
+    PhonesCredits += kEarned;
+  }
   /// Up to the question which side wins.
   static void JoinWithOwnProgress(AccountPlayer& tablet) {
     tablet.Settle();
@@ -44,7 +56,7 @@ struct TwoDevices {
     CHECK(game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->CarrotsCount() == kPhonesCarrots);
   }
 
-  static constexpr int kPhonesUndos = 41, kTabletsUndos = 17, kPhonesCarrots = 3;
+  static constexpr int kPhonesUndos = 41, kTabletsUndos = 17, kPhonesCarrots = 3, kEarned = 500;
   TestFolder Store;
   DeviceOfPlayer Phone{Store}, Tablet{Store};
   std::int64_t PhonesCredits = 0;
@@ -139,8 +151,8 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
     tablet.Settle();
     tablet.Play(10);
     CheckHasPhonesProgress(tablet);
-    tablet.Earn(500);
-    PhonesCredits += 500;
+    tablet.Earn(kEarned);
+    PhonesCredits += kEarned;
   }
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Press("Got it");
@@ -150,15 +162,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a new device takes the account's progress, and th
 
 TEST_CASE_FIXTURE(TwoDevices,
                   "a gift and a bonus wait for a download that fails and then is slow, as it replaces them") {
-  {
-    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
-    tablet.Settle();
-    tablet.SignInWithFacebook("Ann");
-    tablet.Press("OK");
-    tablet.Press("Got it");
-    tablet.Settle();
-    tablet.Earn(500);
-  }
+  TakeToTablet();
   auto options = Phone.Options();
   options.Link = "farm://gift?af_coupon_code=WELCOME";
   options.Give = {"restore"};
@@ -167,7 +171,7 @@ TEST_CASE_FIXTURE(TwoDevices,
                            {.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForMap();
   phone.Play(2 * Sync::SyncService::kSecondsUntilNextTry + 5);
-  CHECK(phone.Player().Credits == PhonesCredits);
+  CHECK(phone.Player().Credits == PhonesCredits - kEarned);
   phone.Press("Got it");
   for (int rewards = 0; rewards < 2; ++rewards) {
     phone.PlayUntil("a reward", [&] { return phone.FindButton("Collect") || phone.FindButton("COLLECT"); });
@@ -176,7 +180,7 @@ TEST_CASE_FIXTURE(TwoDevices,
   phone.Settle();
   auto gifts = NumberIn(phone, "gift_codes", "/WELCOME/quantity") +
                NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits");
-  CHECK(phone.Player().Credits == PhonesCredits + 500 + gifts);
+  CHECK(phone.Player().Credits == PhonesCredits + gifts);
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "a gift that was collected before the sign-in comes once the account's farm is there") {
@@ -192,15 +196,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift that was collected before the sign-in come
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "a gift that is taken just before the cloud's farm comes isn't lost with the device's") {
-  {
-    AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
-    tablet.Settle();
-    tablet.SignInWithFacebook("Ann");
-    tablet.Press("OK");
-    tablet.Press("Got it");
-    tablet.Settle();
-    tablet.Earn(500);
-  }
+  TakeToTablet();
   auto options = Phone.Options();
   options.Give = {"restore"};
   AccountPlayer phone(Phone.Data.Path, options);
@@ -213,7 +209,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift that is taken just before the cloud's farm
   phone.Press("COLLECT");
   phone.Settle();
   CHECK(phone.Player().Credits ==
-        PhonesCredits + 500 + NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits"));
+        PhonesCredits + NumberIn(phone, "bonuses", "/restore/additionalData/credits/addCredits"));
   CHECK(phone.Calls("batch-collect") + phone.Calls("bonus-frontend/v3/bonus/collect") == 1);
 }
 
