@@ -101,19 +101,6 @@ TEST_CASE("a compressed message that is bad closes the connection with the right
   }
 }
 
-TEST_CASE_FIXTURE(Line, "a message is answered before a broken frame right behind it closes the connection") {
-  Open();
-  auto answering = [](this auto, Line& line) -> Task<> {
-    line.Send((co_await line.Channels.Output.Read()).value()).Forget();
-  }(*this);
-  Network->Stream->Incoming.TryWrite("\x82\x04good\x83\x00"s);
-  Pass(100);
-  auto sent = Network->Stream->TakeWritten();
-  CHECK(sent.size() == 18);
-  CHECK(sent.starts_with("\x82\x84"));
-  CHECK(answering.IsDone());
-}
-
 TEST_CASE_FIXTURE(Line, "however the connection ends, it is told once and no job is left waiting") {
   Open();
   std::string stop;

@@ -10,8 +10,6 @@ using ConnectionState = WebSocketConnectionState;
 
 /// How long a peer that is being left may take to read our close frame, or to end the stream.
 constexpr int kClosePatienceMs = 1000;
-/// How long the messages before a broken frame have to be answered.
-constexpr int kAnswerPatienceMs = 50;
 
 /// The peer has broken the rules.
 struct Violation : WebSocketFailure {
@@ -202,9 +200,7 @@ Task<ExtWebSocketReceiveResult> WebSocketFrameLayer::ExtReceiveAsync(std::span<c
     failure = std::current_exception();
   }
   bool wasAborted = _state == ConnectionState::Aborted;
-  auto* violation = As<Violation>(failure);
-  if (violation && !_isCloseSent) co_await FailureOf(DelayMs(kAnswerPatienceMs, _disposed.Token()));
-  if (violation && !_isCloseSent) {
+  if (auto* violation = As<Violation>(failure); violation && !_isCloseSent) {
     CancellationSource patience;
     CancelAfterMs(patience, kClosePatienceMs);
     co_await FailureOf(SendClose(violation->Code, "", patience.Token()));
