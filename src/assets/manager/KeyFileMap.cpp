@@ -1,5 +1,7 @@
 #include "assets/manager/KeyFileMap.h"
 
+#include <filesystem>
+
 #include "base/Files.h"
 
 namespace Assets {
@@ -24,68 +26,45 @@ IWallClock::Moment FromTicks(std::int64_t ticks) {
   return IWallClock::Moment(duration_cast<IWallClock::Moment::duration>(Ticks((ticks & (kUtc - 1)) - kYear1970)));
 }
 
-/// Where the path lies in the folder; none when it leads out of it.
-static std::optional<std::string> PlaceIn(const std::filesystem::path& folder, const std::filesystem::path& path) {
-  auto place = (folder / path).lexically_normal().lexically_relative(folder.lexically_normal());
-  if (place.empty() || *place.begin() == "..") return std::nullopt;
-  return place;
-}
-
-std::string KeyFileMap::PathOf(const KeyFileMapEntry& entry) const {
-  std::filesystem::path value = entry.Value;
-  return _folder / PlaceIn(_folder, value).value_or(value.filename());
-}
-
-bool KeyFileMap::HasFile(const std::string& path) const {
+static bool IsFile(const std::string& path) {
   std::error_code none;
-  return PlaceIn(_folder, path) && std::filesystem::is_regular_file(path, none);
-}
-
-/// A file that stays only takes room.
-static bool TryDelete(const std::string& path) {
-  try {
-    Files::Delete(path);
-    return true;
-  } catch (const Error&) {
-    GetLogger<KeyFileMap>()->Warning("A file that nobody needs stays", std::current_exception());
-    return false;
-  }
+  return !path.empty() && std::filesystem::is_regular_file(path, none);
 }
 
 bool KeyFileMap::AddOrUpdate(const std::string& key, const std::string& filePath, const std::string& hash,
                              const std::string& downloadSource) {
-  if (!HasFile(filePath)) return false;
+  if (!IsFile(filePath)) return false;
   auto former = _entries.Get(key);
-  _entries.Store({key, hash, *PlaceIn(_folder, filePath), ToTicks(WallClock().UtcNow()), downloadSource});
+  _entries.Store({key, hash, filePath, ToTicks(WallClock().UtcNow()), downloadSource});
   _entries.Save();
-  if (former && PathOf(*former) != filePath) DeleteUnused(PathOf(*former));
+  if (former && former->Value != filePath) DeleteUnused(former->Value);
   return true;
 }
 
 void KeyFileMap::DeleteUnused(const std::string& path) {
-  auto isIts = [&](auto& entry) { return PathOf(entry) == path; };
-  if (std::ranges::none_of(_entries.GetAll(), isIts)) TryDelete(path);
+  auto all = _entries.GetAll();
+  if (std::ranges::find(all, path, &KeyFileMapEntry::Value) == all.end()) Files::Delete(path);
 }
 
 bool KeyFileMap::Validate(const std::string& key, const std::string& hash, const std::string& downloadSource) const {
   auto entry = _entries.Get(key);
-  return entry && HasFile(PathOf(*entry)) && entry->Integrity == hash && entry->DownloadSource == downloadSource;
+  return entry && IsFile(entry->Value) && entry->Integrity == hash && entry->DownloadSource == downloadSource;
 }
 
 std::optional<std::string> KeyFileMap::TryGet(const std::string& key) {
   auto entry = _entries.Get(key);
-  if (!entry || !HasFile(PathOf(*entry))) return std::nullopt;
+  if (!entry || !IsFile(entry->Value)) return std::nullopt;
   entry->AccessTime = ToTicks(WallClock().UtcNow());
   _entries.Store(*entry);
-  return PathOf(*entry);
+  return entry->Value;
 }
 
 std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
   if (!_cleanupStrategy) return {};
   std::vector<FileCleanupInfo> infos;
   for (auto& entry : _entries.GetAll()) {
-    auto known = std::ranges::find(infos, PathOf(entry), &FileCleanupInfo::Path);
-    auto& file = known == infos.end() ? infos.emplace_back(PathOf(entry)) : *known;
+    auto known = std::ranges::find(infos, entry.Value, &FileCleanupInfo::Path);
+    auto& file = known == infos.end() ? infos.emplace_back(entry.Value) : *known;
     file.LastAccessTime = std::max(file.LastAccessTime, FromTicks(entry.AccessTime));
     file.Keys.push_back(entry.Id);
   }
@@ -95,10 +74,12 @@ std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
 void KeyFileMap::CleanupFiles() {
   std::string cleaned;
   for (auto& path : GetFilesToCleanup()) {
-    auto entries = _entries.GetAll();
-    std::erase_if(entries, [&](auto& entry) { return PathOf(entry) != path; });
-    if (entries.empty() || !TryDelete(path)) continue;  // not a file of ours, or one that stays
-    for (auto& entry : entries) _entries.Delete(entry.Id);
+    bool isKnown = false;
+    for (auto& entry : _entries.GetAll()) {
+      if (entry.Value == path) isKnown |= _entries.Delete(entry.Id);
+    }
+    if (!isKnown) continue;  // not a file of ours
+    Files::Delete(path);
     cleaned += "\n- " + path;
   }
   if (cleaned.empty()) return;

@@ -1,6 +1,4 @@
 #pragma once
-#include <filesystem>
-
 #include "base/WallClock.h"
 #include "common/storage/EntityStore.h"
 
@@ -9,7 +7,7 @@ namespace Assets {
 /// Whose file on the device is which.
 struct KeyFileMapEntry {
   std::string Id;                ///< AssetLoaderKey::Key
-  std::string Integrity, Value;  ///< its hash; the path of the file in the map's folder
+  std::string Integrity, Value;  ///< its hash; the path of the file
   std::int64_t AccessTime = 0;   ///< see ToTicks
   std::string DownloadSource;
   static void Describe(Fields<KeyFileMapEntry>& f);
@@ -31,18 +29,15 @@ struct ICleanupStrategy {
   virtual std::vector<std::string> GetFiles(const std::vector<FileCleanupInfo>& cleanupInfos) = 0;
 };
 
-/// Remembers from run to run which file of a folder belongs to which key. Several keys may share one; it is deleted as
-/// soon as none has it. Main thread only.
+/// Remembers from run to run which file belongs to which key. Several keys may share one; it is deleted as soon as none
+/// has it. Main thread only.
 class KeyFileMap : public Object {
  public:
   /// Without a strategy all files stay.
-  KeyFileMap(Ref<Common::IPersistentStorage> storage, std::filesystem::path folder,
-             Ref<ICleanupStrategy> cleanupStrategy)
-      : _entries(std::move(storage), "cache_entry"),
-        _folder(std::move(folder)),
-        _cleanupStrategy(std::move(cleanupStrategy)) {}
+  KeyFileMap(Ref<Common::IPersistentStorage> storage, Ref<ICleanupStrategy> cleanupStrategy)
+      : _entries(std::move(storage), "cache_entry"), _cleanupStrategy(std::move(cleanupStrategy)) {}
 
-  /// False when the folder has no such file.
+  /// False when there is no such file.
   bool AddOrUpdate(const std::string& key, const std::string& filePath, const std::string& hash,
                    const std::string& downloadSource);
   /// Whether the key has a file of just this version.
@@ -53,15 +48,9 @@ class KeyFileMap : public Object {
   void CleanupFiles();
 
  private:
-  /// Earlier versions stored whole paths, which may be those of a folder that this one was copied from. Such a path,
-  /// or one that leads out of the folder, stands for the file of its name.
-  std::string PathOf(const KeyFileMapEntry& entry) const;
-  bool HasFile(const std::string& path) const;
   std::vector<std::string> GetFilesToCleanup() const;
   void DeleteUnused(const std::string& path);
-
   Common::EntityStore<KeyFileMapEntry> _entries;
-  const std::filesystem::path _folder;
   Ref<ICleanupStrategy> _cleanupStrategy;
 };
 
