@@ -134,7 +134,7 @@ struct DecoPlayer : FarmPlayer {
   }
 };
 
-/// Of the store's first milestones.
+/// What the store's first milestones pay.
 Goods PrizesOfMilestones(GameTest& game, int milestones) {
   Goods prizes;
   for (int i = 0; i < milestones; ++i)

@@ -29,7 +29,7 @@ void ComeBackAfter(DicePlayer& game, double days) {
   game.Play(3);
 }
 
-/// Of the first tasks of a run.
+/// What the first tasks of a run pay.
 std::int64_t CreditsOfTasks(GameTest& game, int run, int tasks) {
   std::int64_t credits = 0;
   for (int task = 0; task < tasks; ++task)

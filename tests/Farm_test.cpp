@@ -21,7 +21,7 @@ std::string FarmPath(const std::string& call) { return "brm-my-farm-progression-
 
 std::string TextAt(const GameTest& game, std::string_view path) { return game.Find(path)->Get<Engine::Text>()->Get(); }
 
-/// Of the first season's chapters up to this one. The last one brings the grand prize too.
+/// What the first season's chapters up to this one pay. The last one brings the grand prize too.
 Goods PrizesUntil(GameTest& game, int lastChapter) {
   Goods prizes = lastChapter == 3 ? Goods::In(game, "farm", "/seasons/0/grandPrize") : Goods();
   for (int chapter = 0; chapter < lastChapter; ++chapter)

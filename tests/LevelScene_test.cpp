@@ -84,7 +84,8 @@ TEST_CASE("a wrong tap shakes the card, a draw shakes what could have been playe
   }
 }
 
-TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro to a draw") {
+TEST_CASE("pictures to look at: a level on all kinds of screens, from its intro to a draw" *
+          doctest::skip(!PictureTest::WantedPictures())) {
   for (auto [name, size] : std::initializer_list<std::pair<std::string, Engine::vec2>>{
            {"wide", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}}) {
     LevelScene level(Board(), size);
@@ -134,7 +135,7 @@ TEST_CASE("the highest card that a board may have lies below the meters, and sta
   }
 }
 
-TEST_CASE("pictures to look at: cards of all kinds") {
+TEST_CASE("pictures to look at: cards of all kinds" * doctest::skip(!PictureTest::WantedPictures())) {
   using namespace Data::Cards;
   Data::LevelPropertyBase deal = Board();
   deal.Playfield.clear();

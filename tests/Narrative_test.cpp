@@ -139,7 +139,7 @@ void LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
   game.Play(1 / 60.);
 }
 
-/// Of the first milestones on the way.
+/// What the first milestones on the way pay.
 Goods PrizesUntil(GameTest& game, int milestones) {
   Goods prizes;
   for (int i = 0; i < milestones; ++i)

@@ -12,7 +12,7 @@ struct ObstaclePlayer : SurePlayer {
     lessons.TutorialMode2InfoComplete = lessons.TutorialMode3InfoComplete = true;
     WaitForLevel();
   }
-  /// By its one button.
+  /// Closes the popup by its one button.
   void AnswerPopup() {
     auto popup = [this] { return Screen.Scene.Root().GetBelow<GenericPopupView>(Engine::Search::ActiveOnly); };
     PlayUntil("the popup", popup);

@@ -27,7 +27,7 @@ struct Saver : SurePlayer {
     Screen.Resize({1280, 720});
   }
 
-  /// Of the rules in content/services.
+  /// A number of the rules in content/services.
   std::int64_t Rule(const char* name) { return NumberIn(*this, "piggy", "/" + std::string(name)); }
   std::int64_t CreditsOf(const char* levels) {
     return Goods::WorthOf(*this, NumberIn<double>(*this, "piggy", "/" + std::string(levels))).Credits();

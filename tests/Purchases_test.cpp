@@ -72,7 +72,7 @@ struct Kills {
   bool _isCharged = false;
 };
 
-/// Of the shop's first product, which these tests buy.
+/// What the shop's first product brings, which these tests buy.
 std::int64_t PackCredits(ShopPlayer& game) { return game.Promised("shop", 0).Credits(); }
 
 /// Leaves a game that was closed right after the store had charged for the pack; returns the player's credits.

@@ -40,7 +40,7 @@ struct Luggage {
   int Carrots;
 };
 
-/// Of a finished level.
+/// How a finished level ended.
 inline std::string EndingOf(PlayFieldContext& world) {
   return world.isBombFinish()              ? "lost by a bomb"
          : world.isCodeBreakerUnsolvable() ? "lost by a code"

@@ -17,7 +17,7 @@ constexpr int kLastWithoutLosses = 14, kRisingLevels = 30;  // between them each
 constexpr Difficulty kFirst{0.84, 0, 0.05, 0.3}, kRisen{0.56, 1, 0.3, 0.65};
 constexpr Difficulty kUsual{0.44, 1, 0.3, 0.65}, kNewFeature{0.56, 0.1, 0.15, 0.5};
 
-/// Of the wins that leave no more than so many stack cards, the lowest first.
+/// The points of the wins that leave no more than so many stack cards, the lowest first.
 std::vector<int> PointsOfWins(const Trials& games, int stack, int mostLeft = kNever) {
   std::vector<int> points;
   for (auto& game : games) {

@@ -15,7 +15,7 @@ struct Trial {
   int Spent = 0;        ///< by how many the stack is shorter at the end
   int Points = 0;       ///< for the stars, of cards and streaks
 
-  /// Of a game with a stack that is long enough, the card on the tray not counted.
+  /// The points of a game with so long a stack, the card on the tray not counted.
   int PointsOfWin(int stack) const;
 };
 using Trials = std::array<Trial, kGames>;

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/app/Application.h"
+#include "engine/app/Pace.h"
 #include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"

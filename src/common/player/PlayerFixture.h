@@ -55,7 +55,7 @@ struct OnlineStatus : Object, IUserOnlineStatusProvider {
 /// the same folder to see what a restart finds.
 struct PlayerFixture {
  private:
-  std::optional<TestFolder> _ownFolder;  // the last to go
+  std::optional<TestFolder> _ownFolder;  // deleted after all that writes to it
 
  public:
   explicit PlayerFixture(std::string folder = "") : Folder(std::move(folder)) {

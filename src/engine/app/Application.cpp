@@ -11,6 +11,7 @@
 #include "base/Log.h"
 #include "base/Workers.h"
 #include "engine/app/Lifecycle.h"
+#include "engine/app/Pace.h"
 #include "engine/app/WindowEvents.h"
 #include "engine/device/Folders.h"
 #include "engine/graphics/ComingPictures.h"
@@ -27,10 +28,6 @@ static int gFrameRate = 60;
 
 void Application::SetTargetFrameRate(int frames) { gFrameRate = std::clamp(frames, 1, 240); }
 int Application::TargetFrameRate() { return gFrameRate; }
-
-static int gHurries = 0;
-HurriedFrames::HurriedFrames() { ++gHurries; }
-HurriedFrames::~HurriedFrames() { --gHurries; }
 
 // They are made in this order; they go in the opposite one.
 struct Application::Parts {
@@ -101,50 +98,44 @@ void Application::TakeScreenshot() {
 
 void Application::RunInWindow() {
   auto silence = Lifecycle::Current().PauseChanged.Subscribe([](bool paused) { SoundOutput::SetPaused(paused); });
-  using Time = std::chrono::steady_clock;
-  auto seconds = [](Time::duration time) { return std::chrono::duration<double>(time).count(); };
   auto& loop = FrameLoop::Main();
-  auto& lifecycle = Lifecycle::Current();
+  auto& renderer = *_parts->Renderer;
   double began = loop.Now(Clock::Real);
-  bool isSomethingSeen = false, hasStarted = false;
-  Time::time_point nextPicture, touched = Time::now();
-  for (auto last = Time::now(); !lifecycle.IsQuitting();) {
-    bool isTouched = _parts->Events.Take() || _liftTime;
-    auto now = Time::now();
-    if (isTouched) touched = now;
-    double passed = seconds(now - std::exchange(last, now));
-    if (lifecycle.IsPaused()) {
+  Pace pace;
+  for (bool hasStarted = false; !Lifecycle::Current().IsQuitting();) {
+    double passed = pace.BeginFrame(_parts->Events.Take() || _liftTime);
+    if (Lifecycle::Current().IsPaused()) {
       loop.Sleep(passed);
       WindowEvents::WaitForNext();
       continue;
     }
     constexpr double kLongest = 1. / 3;  // after a hitch the game goes on where it was
     loop.Sleep(std::max(0., passed - kLongest));
-    auto& renderer = *_parts->Renderer;
     if (_parts->Events.TakeExposed()) renderer.Invalidate();
     int pictures = renderer.Pictures();
-    auto frame = std::chrono::duration_cast<Time::duration>(std::chrono::duration<double>(0.98 / gFrameRate));
-    renderer.DrawsEachFrame = !isSomethingSeen || now >= nextPicture;
     // Processors that paint get some rest while nobody plays: then only decoration moves.
-    constexpr std::chrono::seconds kRests(15);
-    bool isLeftAlone = now - touched > kRests;
-    if (renderer.DrawsEachFrame) nextPicture = now + (_parts->Window.Kept() && isLeftAlone ? 2 * frame : frame);
+    renderer.DrawsEachFrame = pace.IsPictureDue(_parts->Window.IsPaintedByProcessors());
     loop.Step(std::min(passed, kLongest));
-    bool isFirst = !isSomethingSeen && renderer.Last().Quads > 0;
-    isSomethingSeen |= isFirst;
     // Without a new picture the last one still stands, and an empty one isn't worth the wait for the display.
-    if (isSomethingSeen && renderer.Pictures() != pictures) _parts->Window.Present();
-    if (isFirst) SoundOutput::OpenAsync().Forget();
+    bool isSomethingSeen = renderer.Last().Quads > 0;
+    if (renderer.Pictures() != pictures && (isSomethingSeen || pace.IsFirstPictureShown())) _parts->Window.Present();
+    if (isSomethingSeen && !pace.IsFirstPictureShown()) {
+      pace.ShowFirstPicture();
+      SoundOutput::OpenAsync().Forget();
+    }
     double time = loop.Now(Clock::Real) - began;
     if (_options.Seconds > 0 && time >= _options.Seconds) return;
     PlayTaps(time);
-    // A load that takes so long waits for an answer, of the player or a server, and not for frames.
-    bool isHurried = !isSomethingSeen || (gHurries > 0 && !isLeftAlone);
-    if (!isHurried && !std::exchange(hasStarted, true)) ReturnTextures();
-    renderer.PrepareCovered(now + (isHurried ? frame / 4 : frame));
-    while (!isHurried && Time::now() < now + frame / 2 && ComingPictures::PutPageOnCard()) {
+    if (pace.IsHurried()) {
+      renderer.PrepareCovered(pace.After(0.25));
+      std::this_thread::sleep_until(pace.After(0.05));
+      continue;
     }
-    std::this_thread::sleep_until(now + (isHurried ? std::chrono::milliseconds(1) : frame));
+    if (!std::exchange(hasStarted, true)) ReturnTextures();
+    renderer.PrepareCovered(pace.After(1));
+    while (Pace::Time::now() < pace.After(0.5) && ComingPictures::PutPageOnCard()) {
+    }
+    std::this_thread::sleep_until(pace.After(1));
   }
 }
 

@@ -43,13 +43,4 @@ class Application {
   std::unique_ptr<Parts> _parts;
 };
 
-/// While one lives, frames follow each other at once, since each step of a load goes on in the next frame. Pictures
-/// keep their pace.
-class HurriedFrames {
- public:
-  HurriedFrames();
-  ~HurriedFrames();
-  HurriedFrames(const HurriedFrames&) = delete;
-};
-
 }  // namespace Engine

@@ -82,7 +82,7 @@ std::uint8_t Painter::Append(const MeshBuilder& mesh, const mat4& world, vec4 ti
 
   // Pictures, letters and plain areas go together unless one of them is so much that a quicker program is worth a call
   // of its own. That is soon so where processors paint.
-  std::uint32_t many = Window::Current()->Kept() ? 30 : 200;
+  std::uint32_t many = Window::Current()->IsPaintedByProcessors() ? 30 : 200;
   std::uint8_t all = 0;
   for (size_t i = 0; i < count; i += 4) {
     auto source = Programs::SourceOf(to[i]);
@@ -154,7 +154,7 @@ void Painter::Paint(const MeshBuilder& mesh, const mat4& world, float alpha, con
   auto first = std::uint32_t(_count / 4);
   size_t call = _calls.size() - 1;
   auto uses = Append(mesh, world, tint, material && material->Mode == Blend::Add);
-  if (!_passes.back().Target && Window::Current()->Kept()) AddStrokes(first, call, look, uses);
+  if (!_passes.back().Target && Window::Current()->IsPaintedByProcessors()) AddStrokes(first, call, look, uses);
 }
 
 // ---- hiding parts

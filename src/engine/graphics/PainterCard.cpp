@@ -250,12 +250,12 @@ void Painter::Draw(const Part& part) {
                             reinterpret_cast<void*>((size_t(call.Extras) + set) * sizeof(vec4)));
     }
   }
-  int most = Window::Current()->Kept() ? 500 * 6 : part.Indices;
+  int most = Window::Current()->IsPaintedByProcessors() ? 500 * 6 : part.Indices;
   for (int done = 0; done < part.Indices; done += most) {
     int indices = std::min(most, part.Indices - done);
     glDrawElements(GL_TRIANGLES, indices, GL_UNSIGNED_INT,
                    reinterpret_cast<void*>((part.FirstIndex + size_t(done)) * sizeof(std::uint32_t)));
-    if (Window::Current()->Kept()) card.TakeNote(indices / 6);
+    if (Window::Current()->IsPaintedByProcessors()) card.TakeNote(indices / 6);
   }
   if (call.Extras >= 0) {
     for (std::uint32_t set = 0; set < 3; ++set) glDisableVertexAttribArray(4 + set);

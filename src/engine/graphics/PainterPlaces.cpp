@@ -97,7 +97,7 @@ void Painter::Select(int pass, const Area& place, Range range, bool isNew) {
   auto calls = std::ranges::equal_range(_calls, pass, {}, &Call::Pass);
   auto selected = std::span(_strokes).first(std::min(range.To, _strokes.size())).subspan(range.From);
   auto first = _parts.size();
-  bool hasStrokes = !_passes[size_t(pass)].Target && Window::Current()->Kept();
+  bool hasStrokes = !_passes[size_t(pass)].Target && Window::Current()->IsPaintedByProcessors();
   bool isMasked = false;  // something that comes later
   for (auto call = calls.end(); call != calls.begin();) {
     --call;

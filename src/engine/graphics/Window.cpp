@@ -20,9 +20,8 @@ struct Window::Context {
   Engine::Display Display;
   SDL_Window* Handle = nullptr;
   SDL_GLContext Gl = nullptr;
-  bool IsOffscreen = false, HasMasks = false;
-  bool IsKept = false;                   // what was shown; the window's own frame would forget it
-  std::unique_ptr<RenderTexture> Frame;  // in which it is kept, made when something is painted
+  bool IsOffscreen = false, IsPaintedByProcessors = false;
+  std::unique_ptr<RenderTexture> Frame;  // keeps what was shown; the window's own would forget it
   bool IsNew = false;                    // something was drawn since it was shown last
   std::unique_ptr<WindowParts> Parts;    // none: the window takes only whole pictures
   std::vector<Area> Changes;             // of the kept picture since it was shown last
@@ -35,8 +34,7 @@ struct Window::Context {
   }
 };
 
-/// The computer's own processors paint: then each pixel that stays as it is saves time.
-static bool IsPaintedByProcessors() {
+static bool IsProcessorsDriver() {
   std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name.contains("llvmpipe") || name.contains("softpipe") || name.contains("SwiftShader");
 }
@@ -63,12 +61,12 @@ Window::Window(const WindowOptions& options) : _context(new Context{Display(opti
   SDL_GL_SetSwapInterval(options.Offscreen ? 0 : 1);
   int stencil = 0;
   SDL_GL_GetAttribute(SDL_GL_STENCIL_SIZE, &stencil);
-  _context->HasMasks = stencil > 0;
   _context->IsOffscreen = SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0;
+  _context->IsPaintedByProcessors = _context->IsOffscreen || stencil == 0 || IsProcessorsDriver();
   gWindow = this;
   ++gWindows;
   Resize(options.Size);
-  if (_context->IsKept && !_context->IsOffscreen) {
+  if (_context->IsPaintedByProcessors && !_context->IsOffscreen) {
     _context->Parts = WindowParts::MakeIfPossible([this] { SDL_GL_SwapWindow(_context->Handle); });
   }
 }
@@ -84,16 +82,12 @@ void Window::Resize(vec2 size) {
     SDL_GL_GetDrawableSize(_context->Handle, &width, &height);
     size = vec2(width, height);
   }
-  _context->IsKept = _context->IsOffscreen || !_context->HasMasks || IsPaintedByProcessors();
-  _context->Frame = nullptr;
+  if (_context->IsPaintedByProcessors) _context->Frame = std::make_unique<RenderTexture>(ivec2(size));
   Screen::SetSize(size);
 }
 
-RenderTexture* Window::Kept() const {
-  auto& frame = _context->Frame;
-  if (_context->IsKept && !frame) frame = std::make_unique<RenderTexture>(ivec2(Screen::Size()));
-  return frame.get();
-}
+RenderTexture* Window::Kept() const { return _context->Frame.get(); }
+bool Window::IsPaintedByProcessors() const { return _context->IsPaintedByProcessors; }
 
 void Window::ToggleFullScreen() {
   bool isFull = SDL_GetWindowFlags(_context->Handle) & SDL_WINDOW_FULLSCREEN;

@@ -26,7 +26,7 @@ bool CardPlace::IsUnder(const CardPlace& other) const {
          MathUtility::IsCollisionWithCard(Position, Size, Vertices, other.Position, other.Size, other.Vertices);
 }
 
-/// Wherever the two lie.
+/// Whether a card can be played only after the other one, wherever the two lie.
 static bool WaitsFor(const PlayFieldEntity& card, const PlayFieldEntity& other) {
   bool isFood = other.hasUnblockStep() && other.unblockStep().IndexEntityWithBlockCard == card.id().Id;
   bool isPartner = card.hasConnectedCardId() && card.connectedCardId().Value == other.id().Id;

@@ -1,6 +1,6 @@
 #pragma once
 #include "base/Container.h"
-#include "engine/app/Application.h"
+#include "engine/app/Pace.h"
 #include "framework/states/BaseStateMachineDecorator.h"
 #include "presentation/flows/Loader.h"
 

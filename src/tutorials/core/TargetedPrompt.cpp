@@ -56,9 +56,11 @@ void TargetedPrompt::AddHand(const HandLayout& hand) {
                           .DelayBeforeShow = hand.Delay});
 }
 
-void TargetedPrompt::AddText(std::string text) {
-  Add(_use.Actions.Text,
-      {.TargetTransform = _use.Overlay->ForegroundLocation(), .TargetPosition = Project(), .Text = std::move(text)});
+void TargetedPrompt::AddText(std::string text, bool slides) {
+  Add(_use.Actions.Text, {.TargetTransform = _use.Overlay->ForegroundLocation(),
+                          .TargetPosition = Project(),
+                          .Text = std::move(text),
+                          .NeedSlideAnimation = slides});
 }
 
 void TargetedPrompt::AddArrow(const char* key) {

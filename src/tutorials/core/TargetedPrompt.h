@@ -42,7 +42,7 @@ class TargetedPrompt : public TutorialPrompt {
 
   void AddHighlighter(const HoleLayout& hole);
   void AddHand(const HandLayout& hand);
-  void AddText(std::string text);
+  void AddText(std::string text, bool slides = false);
   /// The arrow leads from the text to the target. The key is a TutorialArrowKey.
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
   /// Where there is no mask.

@@ -75,6 +75,36 @@ static Rect Place(TutorialLabelView& label, const LabelSpace& space, bool isSeen
   return best;
 }
 
+using Arrows = std::vector<TutorialStaticArrowView*>;
+
+/// Those that lead from labels to the thing, and the length of the longest.
+static std::pair<Arrows, float> FindArrows(const Engine::Node& canvas) {
+  auto arrows = canvas.AllBelow<TutorialStaticArrowView>(Engine::Search::ActiveOnly);
+  std::erase_if(arrows, [](auto* arrow) { return !arrow->LeadsFromLabel; });
+  float length = 0;
+  for (auto* arrow : arrows) length = std::max(length, SizeOnScreen(arrow->ArrowImage().Owner()).x);
+  return {arrows, length};
+}
+
+static void PlaceArrows(const Arrows& arrows, const Rect& label, const Rect& thing, float margin, bool haveRoom) {
+  for (auto* arrow : arrows) {
+    auto& image = arrow->ArrowImage().Owner();
+    image.SetActive(haveRoom);
+    auto pose = Lead(label, thing, SizeOnScreen(image).x, margin);
+    if (!pose) continue;
+    float angle = std::atan2(pose->Way.y, pose->Way.x) * 180 / std::numbers::pi_v<float>;
+    arrow->Place(pose->Middle, {0, 0, angle - 180});  // unturned it points to the left
+  }
+}
+
+/// How much an arrow hides of what is around, or lies beyond the screen. It counts less than words on one of them.
+static float HiddenBy(const ArrowPose& arrow, float length, const std::vector<InSight>& around) {
+  auto area = Around(arrow.Middle, vec2(length * 0.5f));
+  float hidden = 1 - Covered(area, {vec2(0), Engine::Screen::Size()});
+  for (auto& [other, weight] : around) hidden += weight * Covered(area, other);
+  return std::min(hidden, 0.5f);
+}
+
 void TutorialLabels::OnUpdate() {
   bool isNewSize = _unsettledFrames > 0;
   if (isNewSize) {
@@ -83,22 +113,19 @@ void TutorialLabels::OnUpdate() {
   }
   auto labels = Owner().AllBelow<TutorialLabelView>(Engine::Search::ActiveOnly);
   if (labels.empty()) return _placedFor.clear();
-  auto arrows = Owner().AllBelow<TutorialStaticArrowView>(Engine::Search::ActiveOnly);
-  std::erase_if(arrows, [](auto* arrow) { return !arrow->LeadsFromLabel; });
-  float arrowLength = 0;
-  for (auto* arrow : arrows) arrowLength = std::max(arrowLength, SizeOnScreen(arrow->ArrowImage().Owner()).x);
 
   const float kMargin = Engine::Screen::Size().y / 60, kBreath = kMargin / 2;  // what is shown may move so far
   auto things = Owner().Get<TutorialCanvas>()->ShownThings(), placedFor = things;
   for (auto* glow : Owner().AllBelow<TutorialGlowView>(Engine::Search::ActiveOnly)) {
     if (!things.empty()) glow->Surround(Grown(things.front(), kMargin / 2));
   }
-  std::vector<InSight> inSight;
-  for (auto& thing : things) inSight.push_back({Grown(thing, kMargin)});
+  LabelSpace space{.Subject = {}, .Room = Grown(Engine::Screen::SafeArea(), -kMargin)};
+  for (auto& thing : things) space.Kept.push_back({Grown(thing, kMargin)});
   for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
-    inSight.push_back({hand->Reach()});
+    space.Kept.push_back({hand->Reach()});
     placedFor.push_back(hand->Reach());
   }
+  auto [arrows, arrowLength] = FindArrows(Owner());
   for (auto* label : labels) placedFor.push_back({vec2(arrowLength), label->Cloth().Size()});
   auto around = KeptInSight();
   for (auto& [area, weight] : around) {
@@ -111,22 +138,15 @@ void TutorialLabels::OnUpdate() {
   for (auto& words : FindSeenWords(Owner())) {
     around.push_back({Grown(SignOf(words), kMargin / 2), words.IsLarge ? 0.5f : 0.04f});
   }
-  inSight.insert(inSight.end(), around.begin(), around.end());
-  LabelSpace space{.Subject = {}, .Room = Grown(Engine::Screen::SafeArea(), -kMargin), .Kept = std::move(inSight)};
+  space.Kept.insert(space.Kept.end(), around.begin(), around.end());
   if (!things.empty()) {
     space.Subject = Grown(things.front(), kMargin);
     if (arrowLength > 0) space.ArrowLength = arrowLength + kMargin / 2;
   }
-  const Rect screen{vec2(0), Engine::Screen::Size()};
-  space.Objection = [&](const Rect& label) {
+  space.Objection = [&, length = arrowLength](const Rect& label) {
     if (!space.HasRoomForArrow(label)) return 0.f;
-    auto pose = Lead(label, things.front(), arrowLength, kMargin / 2);
-    if (!pose) return 0.f;
-    float covered = 0;
-    auto arrow = Around(pose->Middle, vec2(arrowLength * 0.5f));
-    for (auto& [area, weight] : around) covered += weight * Covered(arrow, area);
-    covered += 1 - Covered(arrow, screen);
-    return std::min(covered, 0.5f);  // less than for words on one of them
+    auto arrow = Lead(label, things.front(), length, kMargin / 2);
+    return arrow ? HiddenBy(*arrow, length, around) : 0;
   };
   for (auto* label : labels) {
     if (things.empty()) {
@@ -135,15 +155,7 @@ void TutorialLabels::OnUpdate() {
     }
     auto area = Place(*label, space, !isNewSize && label->CanvasGroup().Alpha() > 0);
     space.Kept.push_back({Grown(area, kMargin)});
-    if (things.empty()) continue;
-    for (auto* arrow : arrows) {
-      auto& image = arrow->ArrowImage().Owner();
-      image.SetActive(space.HasRoomForArrow(area));
-      auto pose = Lead(area, things.front(), SizeOnScreen(image).x, kMargin / 2);
-      if (!pose) continue;
-      float angle = std::atan2(pose->Way.y, pose->Way.x) * 180 / std::numbers::pi_v<float>;
-      arrow->Place(pose->Middle, {0, 0, angle - 180});  // unturned it points to the left
-    }
+    if (!things.empty()) PlaceArrows(arrows, area, things.front(), kMargin / 2, space.HasRoomForArrow(area));
   }
 }
 

@@ -64,7 +64,8 @@ void LevelStake::GiveBackOfFormerGame() {
                                        " is given back");
   Update(*_player, [&](PlayerData& player) {
     for (auto& [kind, amount] : stake) {
-      if (FinanceProcessorWallet::Has(kind)) player.Set(kind, player.Get(kind) + amount);  // the rest isn't a price
+      if (FinanceProcessorWallet::Has(kind))
+        player.Set(kind, player.Get(kind) + amount);  // only these were paid from the record
     }
   });
 }

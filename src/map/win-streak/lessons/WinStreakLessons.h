@@ -2,9 +2,7 @@
 #include "common/localization/Localization.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "map/win-streak/lessons/WinStreakTutorialProgress.h"
-#include "tutorials/core/TutorialActionNeeds.h"
-#include "tutorials/core/TutorialCanvas.h"
-#include "tutorials/core/TutorialPrompt.h"
+#include "tutorials/core/TargetedPrompt.h"
 #include "tutorials/core/TutorialStep.h"
 #include "tutorials/core/actions/InfoActions.h"
 
@@ -15,29 +13,19 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
  public:
   struct LessonNeeds {
     Ref<WinStreakTutorialDataProvider> Lessons;
-    Ref<Common::Tutorial::TutorialCanvas> Overlay;
     Ref<Map::Views::MapCanvas> Canvas;
-    Common::Tutorial::TutorialActionNeeds Actions;
+    Common::Tutorial::PromptNeeds Prompts;
   };
   void InjectBase(LessonNeeds needs) { _base = std::move(needs); }
 
  protected:
-  using Prompt = Common::Tutorial::TutorialPrompt;
+  using Prompt = Common::Tutorial::TargetedPrompt;
   using Mask = Common::Tutorial::TutorialHighlighterMaskType;
-  struct Hole {
-    Mask Shape;
-    Engine::vec2 Offset, StartSize, EndSize;
-    float Alpha = 0.82f;
-  };
+  static constexpr float kDark = 0.82f;
 
   explicit WinStreakLesson(WinStreakTutorialType type) : _type(type) {}
 
-  Engine::vec2 ExplainedSize() const { return _explained->Size() * _scale; }
-  Engine::vec2 Project(Engine::vec2 offset) const;
-  void AddHighlighter(Prompt& prompt, const Hole& hole);
-  void AddText(Prompt& prompt, std::string text);
-  void AddArrow(Prompt& prompt);  ///< from the text
-  void AddHand(Prompt& prompt, Engine::vec2 offset, float angle, float delay);
+  Prompt MakePrompt() { return Prompt(*this, _base.Prompts, *_explained, _base.Canvas->UICamera()); }
   /// Shows the words once the mask stands, until a tap or for seven seconds, and stores the lesson as shown.
   Task<> Explain(Prompt& mask, Prompt& words, CancellationToken token);
   void FinishTutorial() { _base.Lessons->SetShown(_type); }
@@ -50,10 +38,12 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
   // Each prompt loads its own actions.
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
-  Task<> OnInitializeTutorial(Engine::Link<Engine::Node> explained, CancellationToken token) override;
+  Task<> OnInitializeTutorial(Engine::Link<Engine::Node> explained, CancellationToken) override {
+    _explained = explained;
+    return {};
+  }
 
   WinStreakTutorialType _type;
-  float _scale = 1;  // a unit of the map's canvas, in those of the lessons' canvas
 };
 
 /// Has the player tap the badge. Stores nothing: the popup's lesson follows.

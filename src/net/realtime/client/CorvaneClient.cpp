@@ -189,7 +189,7 @@ void CorvaneClient::Subscribe(const Ref<IConnection>& connection) {
       .ProtocolErrorOccurred = [=](auto& text) { self->OnProtocolErrorOccurred(connection, text).Forget(); },
       .TransportStopped = [=](auto& failure) { self->OnTransportStopped(connection, failure).Forget(); },
   });
-  if (_subscribed == connection) _connectionEvents = std::move(subscriptions);  // else it was lost before it was ours
+  if (_subscribed == connection) _connectionEvents = std::move(subscriptions);  // it may be lost by now
 }
 
 void CorvaneClient::Unsubscribe(const Ref<IConnection>& connection) {

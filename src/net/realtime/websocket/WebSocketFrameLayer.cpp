@@ -135,7 +135,7 @@ Task<> WebSocketFrameLayer::KeepAlive() {
 Task<> WebSocketFrameLayer::SendClose(WebSocketCloseCode code, std::string description, CancellationToken token) {
   std::string payload;
   if (code != WebSocketCloseCode::Empty)
-    AppendBigEndian(payload, unsigned(code), 2);  // that one never goes on the wire
+    AppendBigEndian(payload, unsigned(code), 2);  // "no status" is told by an empty payload
   // Before the frame is out: no other may be sent after it.
   _isCloseSent = true;
   if (_state <= ConnectionState::CloseReceived) _state = ConnectionState::CloseSent;

@@ -68,8 +68,8 @@ class CardView : public Engine::Component, public Engine::IPointerDown, public C
   // Cancelled, these stop where they are. They don't wait for each other: see CardAnimationType.
   Task<> ShowFrontAsync(CancellationToken token, float duration, float delay);
   Task<> ShowBackAsync(CancellationToken token, float duration);
-  Task<> ShakeCard(float duration, CancellationToken token);  ///< look, I could have been played
-  Task<> ShakeUnplayableCard(CancellationToken token);        ///< not now
+  Task<> ShakeCard(float duration, CancellationToken token);  ///< says that this card could have been played
+  Task<> ShakeUnplayableCard(CancellationToken token);        ///< says that this card can't be played now
   Task<> ZoomInOutLilyCard(CancellationToken token, float duration);
   Task<> HideCardAsync(CancellationToken token, float duration);  ///< cancelled, it is gone at once
   void Settle();                                                  ///< it has just landed: a little squash, by itself

@@ -62,7 +62,7 @@ class TutorialPlayfieldTextWithGlowView : public TutorialLabelView {
   Engine::Text& Text() const { return *_tutorialText; }
   /// The size counts tens of board units.
   void SetRectSize(Engine::vec2 rectSize) { _tutorialText->Owner().SetSize(rectSize * 10.f); }
-  /// Of the cloth, which is as large as the words and a seam at 1.
+  /// Sets the scale of the cloth behind the words. At 1 it is as large as they are, and a seam more.
   void SetGlowScale(Engine::vec3 targetScale);
   static void Describe(Fields<TutorialPlayfieldTextWithGlowView>& f);
 
