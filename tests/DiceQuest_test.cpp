@@ -324,6 +324,17 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
                  [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
 }
 
+TEST_CASE("a throw that is under way as the next run begins ends on the new board") {
+  BoardPlayer game;
+  game.Dice().JackpotRewardTutorialFinished = false;
+  game.Touch("_rollDiceButton");
+  game.Play(0.5);
+  ComeBackAfter(game, 5);
+  REQUIRE(game.Quest().EventConfig->IsJackPotGame());
+  game.PlayUntil("the board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
+  CHECK(game.MarkedTile() == game.Progress().TileId);
+}
+
 TEST_CASE("a prize that another device has collected by the end of its run isn't paid again") {
   DicePlayer game;
   game.WaitForBadge();

@@ -62,6 +62,7 @@ Task<> DiceQuestJPTooltipTutorialController::Running(CancellationToken token) {
   }
   token = GetCancellationToken(token);
   auto& panel = *_use.Canvas->Canvas().JackpotPanel;
+  if (!panel.Owner().IsActiveInTree()) co_return;  // the run has begun behind a throw of the former one, without jackpot
   co_await panel.TrySetTooltipActive(true);
   co_await panel.WaitUntilTooltipClosed(token);
   UpdateDicePlayer(*_use.Player, [](auto& player) { player.JackpotRewardTutorialFinished = true; });
