@@ -130,13 +130,14 @@ void LetStoryBegin(const std::filesystem::path& folder, int pieces) {
   game.Earn(pieces, "early");
 }
 
-/// Leaves a player whose story has ended with pieces still waiting.
-void LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
+/// Leaves a player whose story has ended with pieces still waiting. Returns the wallet.
+Goods LetStoryEndWithPieces(const std::filesystem::path& folder, int pieces) {
   StoryPlayer game(folder);
   game.WaitForBadge();
   game.Earn(pieces, "late");
   game.Services.Skip(7.5);
   game.Play(1 / 60.);
+  return Goods::Of(game);
 }
 
 /// What the first milestones on the way pay.
@@ -313,6 +314,18 @@ TEST_CASE("an ended story whose popup can't open doesn't keep the player from th
   auto isFailedTry = [](auto& line) { return line.contains("Exception in state"); };
   CHECK(std::ranges::count_if(log.Lines(LogLevel::Error), isFailedTry) == 1);
   CHECK(game.Record().EnergyBalance - game.Record().EnergyViewed == 2);
+}
+
+TEST_CASE("an ended story whose art is no longer served is paid without its picture, and the next one begins") {
+  TestFolder folder;
+  auto wallet = LetStoryEndWithPieces(folder.Path, 3);
+  LogCapture log;
+  StoryPlayer game(folder.Path);
+  game.Services.Faults.push_back(
+      {.Path = "assets-service", .Count = LocalServices::Fault::kAlways, .Status = 200, .Body = "[]"});
+  game.WaitForMap();
+  game.PlayUntil("the next story", [&] { return game.Record().EventId == "story_2"; });
+  CHECK(Goods::Of(game) == wallet + PrizesUntil(game, 1));
 }
 
 TEST_CASE("a picture that comes late still brings the badge, and the missions then pay pieces") {

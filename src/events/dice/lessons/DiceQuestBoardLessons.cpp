@@ -62,7 +62,8 @@ Task<> DiceQuestJPTooltipTutorialController::Running(CancellationToken token) {
   }
   token = GetCancellationToken(token);
   auto& panel = *_use.Canvas->Canvas().JackpotPanel;
-  if (!panel.Owner().IsActiveInTree()) co_return;  // the run has begun behind a throw of the former one, without jackpot
+  // A run that has begun behind a throw shows its jackpot only when the board rests.
+  if (!panel.Owner().IsActiveInTree()) co_return;
   co_await panel.TrySetTooltipActive(true);
   co_await panel.WaitUntilTooltipClosed(token);
   UpdateDicePlayer(*_use.Player, [](auto& player) { player.JackpotRewardTutorialFinished = true; });

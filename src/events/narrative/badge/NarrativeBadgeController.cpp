@@ -63,6 +63,8 @@ Task<> NarrativeBadgeController::UpdateAssetHolder() {
                                  load.Exception ? MessageOf(load.Exception) : "");
       Logger().Error(message);
       _use.Analytics->SendNarrativeErrorReportEvent(message);
+      bool isGone = load.Status == AssetService::FeatureLoadStatus::KeyNotFound && !load.IsOffline;
+      if (isGone && _use.Event->TimeToEndSeconds() <= 0) CollectWithoutPicture(*config);
       co_return _use.Holder->MarkUnavailable();
     }
     if (int pieces = int(load.Feature->Pieces->List.size()); pieces != config->EnergyCap()) {
@@ -74,6 +76,16 @@ Task<> NarrativeBadgeController::UpdateAssetHolder() {
     _use.Holder->Initialize(config->AssetKey(), load.Feature);
   }
   _use.MissionRewards->RestoreNarrativesRequested();
+}
+
+/// Nobody can place the pieces any more, and the next event waits for it.
+void NarrativeBadgeController::CollectWithoutPicture(const NarrativeConfig& config) {
+  if (_use.Data->NotCollectedPiecesCount() <= 0) return;
+  auto record = *_use.Record->Get();
+  NarrativeRewardsRequest due{.MilestonesToCollect =
+                                  config.MilestonesReached(record.EnergyViewed, record.EnergyBalance)};
+  _use.Collector->Collect(due.MergedRewards(), record.EnergyBalance, true);
+  _isOutOfDate = true;
 }
 
 Task<> NarrativeBadgeController::UpdateBadge() {

@@ -3,6 +3,7 @@
 #include "events/narrative/NarrativeMissionsLink.h"
 #include "events/narrative/badge/NarrativeBadgeView.h"
 #include "events/narrative/badge/NarrativeStateRequestObserver.h"
+#include "events/narrative/rewards/NarrativeRewardsController.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgesAligner.h"
@@ -30,6 +31,7 @@ class NarrativeBadgeController : public Common::BadgeBaseController, public Comm
     Ref<NarrativeConfigDataProvider> Configs;
     Ref<SubNarrativeAnalytics> Impressions;
     Ref<NarrativeAnalytics> Analytics;
+    Ref<NarrativeCollector> Collector;
     Ref<INarrativeForMissions> MissionRewards;
     Ref<Missions::FarmerPassNotifier> Pass;
   };
@@ -43,6 +45,7 @@ class NarrativeBadgeController : public Common::BadgeBaseController, public Comm
   void OnFeatureChanged();
   Task<> Refresh();
   Task<> UpdateAssetHolder();
+  void CollectWithoutPicture(const NarrativeConfig& config);
   Task<> UpdateBadge();
   Task<> RunCountdown();
   void UpdateBell() const;

@@ -16,12 +16,13 @@ class NarrativeCollector : public Object {
   };
   explicit NarrativeCollector(Needs needs) : _use(std::move(needs)) {}
 
-  /// The rewards and the viewing go into one save, so that neither is lost nor paid twice. The meters aren't told.
-  /// `placed` is the energy that the picture shows; a piece that has come meanwhile waits for the next opening.
-  void Collect(const Common::RewardList& rewards, int placed) const {
+  /// The rewards and the viewing go into one save, so that neither is lost nor paid twice. The meters are told only if
+  /// nothing else shows the rewards. `placed` is the energy that the picture shows; a piece that has come meanwhile
+  /// waits for the next opening.
+  void Collect(const Common::RewardList& rewards, int placed, bool tellsMeters = false) const {
     if (!rewards.empty()) {
       _use.Finance->Process(std::make_shared<Common::RewardListContainer>(rewards),
-                            Common::SkuChangeSource::NarrativeCollected, false);
+                            Common::SkuChangeSource::NarrativeCollected, tellsMeters);
     }
     placed = std::min(placed, _use.Record->Get()->EnergyBalance);  // the next event may have begun
     _use.Analytics->SendNarrativeProgressEvent(placed);
