@@ -1,6 +1,5 @@
 #include "events/dice/badge/DiceQuestLobbyBadge.h"
 
-#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/ui/Canvas.h"
 #include "framework/states/StateMirrorEvent.h"
@@ -43,9 +42,7 @@ bool DiceQuestLobbyBadgeController::IsLastShowAvailable() {
   return _isLastShow = true;
 }
 
-Task<> DiceQuestLobbyBadgeController::UpdateBadge() {
-  if (_isUpdating) co_return;
-  RaisedFlag updating(_isUpdating);
+Task<> DiceQuestLobbyBadgeController::UpdateOnce() {
   if (!ShouldBeShown()) co_return RemoveBadge();
   if (_view) co_return UpdateTimer();
   if (_hasFoundNoRoom) co_return;

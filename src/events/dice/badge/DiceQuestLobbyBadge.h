@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "events/dice/api/RootDiceQuestStateBase.h"
 #include "events/dice/canvas/DiceQuestBoardCounterController.h"
@@ -44,7 +45,8 @@ class DiceQuestLobbyBadgeController : public Common::BadgeBaseController, public
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
   /// A call while one waits is dropped; the one that waits reads the state afterwards.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &DiceQuestLobbyBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   bool ShouldBeShown();
   bool IsLastShowAvailable();
   void RemoveBadge();
@@ -55,7 +57,8 @@ class DiceQuestLobbyBadgeController : public Common::BadgeBaseController, public
   Needs _use;
   Common::ViewTemplate<DiceQuestBadgeView> _template;
   Engine::Link<DiceQuestBadgeView> _view;
-  bool _isUpdating = false, _isLastShow = false, _hasFoundNoRoom = false;
+  Updates _updates;
+  bool _isLastShow = false, _hasFoundNoRoom = false;
   CancellationSource _stopped;
 };
 

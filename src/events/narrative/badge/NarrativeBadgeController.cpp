@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/RaisedFlag.h"
-
 namespace Features::Narrative {
 
 using namespace Common;
@@ -31,25 +29,16 @@ void NarrativeBadgeController::OnFeatureChanged() {
   RemoveBadge();
 }
 
-/// One at a time; a call that comes meanwhile makes the running one go round again.
-Task<> NarrativeBadgeController::Refresh() {
-  _isOutOfDate = true;
-  if (_isRefreshing) co_return;
-  RaisedFlag refreshing(_isRefreshing);
-  while (_isOutOfDate && !_token.IsCancelled()) {
-    try {
-      bool hasConfig = co_await _use.Configs->WaitForConfigOrTimeout(_token);
-      _isOutOfDate = false;
-      if (!hasConfig) break;
-      co_await UpdateAssetHolder();
-      co_await UpdateBadge();
-    } catch (const OperationCanceled&) {
-      Logger().Warning(BadgesConstants::MessageCanceled);
-      break;
-    } catch (...) {
-      Logger().Error(BadgesConstants::MessageError, std::current_exception());
-      break;
-    }
+Task<> NarrativeBadgeController::UpdateOnce() {
+  if (_token.IsCancelled()) co_return;
+  try {
+    if (!co_await _use.Configs->WaitForConfigOrTimeout(_token)) co_return;
+    co_await UpdateAssetHolder();
+    co_await UpdateBadge();
+  } catch (const OperationCanceled&) {
+    Logger().Warning(BadgesConstants::MessageCanceled);
+  } catch (...) {
+    Logger().Error(BadgesConstants::MessageError, std::current_exception());
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "assets/features/IFeatureAssetsFacade.h"
+#include "base/Updates.h"
 #include "events/narrative/NarrativeMissionsLink.h"
 #include "events/narrative/badge/NarrativeBadgeView.h"
 #include "events/narrative/badge/NarrativeStateRequestObserver.h"
@@ -43,7 +44,8 @@ class NarrativeBadgeController : public Common::BadgeBaseController, public Comm
 
  private:
   void OnFeatureChanged();
-  Task<> Refresh();
+  Task<> Refresh() { return _updates.Run(this, &NarrativeBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   Task<> UpdateAssetHolder();
   void CollectWithoutPicture(const NarrativeConfig& config);
   Task<> UpdateBadge();
@@ -57,7 +59,8 @@ class NarrativeBadgeController : public Common::BadgeBaseController, public Comm
   Engine::Link<NarrativeBadgeView> _view;
   Subscription _clicks;
   std::optional<CancellationSource> _countdown;  // while one runs
-  bool _isEnabled = false, _isRefreshing = false, _isOutOfDate = false;
+  bool _isEnabled = false;
+  Updates _updates;
 };
 
 }  // namespace Features::Narrative

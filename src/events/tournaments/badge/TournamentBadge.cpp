@@ -136,11 +136,7 @@ bool TournamentBadgeController::HandleEvent(const ControllerEvent& event) {
 }
 
 Task<> TournamentBadgeController::UpdateBadgeAsync() {
-  _isUpdateWanted = true;
-  if (_isUpdateInProgress) co_return;
-  auto keep = Self(this);
-  RaisedFlag updating(_isUpdateInProgress);
-  while (std::exchange(_isUpdateWanted, false)) co_await UpdateOnce();
+  return _updates.Run(this, &TournamentBadgeController::UpdateOnce);
 }
 
 Task<> TournamentBadgeController::UpdateOnce() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/player/repositories/IRepository.h"
@@ -91,8 +92,8 @@ class TournamentBadgeController : public Common::BadgeBaseController, public Com
   Needs _use;
   Engine::Link<TournamentBadgeView> _view;
   std::vector<Subscription> _whilePlaced;
-  bool _rankAnimationInProgress = false, _isBadgeShown = false, _isUpdateInProgress = false;
-  bool _isUpdateWanted = false, _hasTournamentEnded = false;
+  Updates _updates;
+  bool _rankAnimationInProgress = false, _isBadgeShown = false, _hasTournamentEnded = false;
 };
 
 }  // namespace Features::Tournaments

@@ -1,6 +1,5 @@
 #include "farm/deco/badge/DecoStoreBadge.h"
 
-#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/deco/api/DecoAddressableNames.h"
@@ -29,18 +28,14 @@ bool DecoCollectionBaseBadgeController::IsOpen() const {
   return status == DecoStoreFeatureStatus::Active || status == DecoStoreFeatureStatus::Ended;
 }
 
-Task<> DecoCollectionBaseBadgeController::UpdateBadge() {
-  _isUpdateWanted = true;
-  if (_isUpdateInProgress) co_return;
-  RaisedFlag updating(_isUpdateInProgress);
-  while (std::exchange(_isUpdateWanted, false) && !_stopped.IsCancelled()) {
-    bool isShown = IsOpen() && _use.Store->IsFeatureFlagEnabled() && _use.Store->IsFeatureDependencyReady() &&
-                   IsAvailableInCurrentScene();
-    if (!isShown) {
-      RemoveBadge();
-    } else if (!_badge) {
-      co_await PlaceBadge();
-    }
+Task<> DecoCollectionBaseBadgeController::UpdateOnce() {
+  if (_stopped.IsCancelled()) co_return;
+  bool isShown = IsOpen() && _use.Store->IsFeatureFlagEnabled() && _use.Store->IsFeatureDependencyReady() &&
+                 IsAvailableInCurrentScene();
+  if (!isShown) {
+    RemoveBadge();
+  } else if (!_badge) {
+    co_await PlaceBadge();
   }
 }
 

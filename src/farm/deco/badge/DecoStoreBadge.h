@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "farm/deco/api/DecoStoreRequests.h"
 #include "farm/deco/badge/DecoCollectionBadgeNotificationService.h"
@@ -45,8 +46,8 @@ class DecoCollectionBaseBadgeController : public Common::BadgeBaseController, pu
   Task<> Running(CancellationToken) override { return {}; }
 
   bool IsOpen() const;
-  /// What changes while an update runs is looked at afterwards.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &DecoCollectionBaseBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   Task<> PlaceBadge();
   void RemoveBadge();
   void OnTick();
@@ -55,7 +56,8 @@ class DecoCollectionBaseBadgeController : public Common::BadgeBaseController, pu
 
   Ref<Farm::FarmTimeFormatConverter> _timeFormat = std::make_shared<Farm::FarmTimeFormatConverter>();
   Engine::Link<DecoCollectionStoreBadgeView> _badge;
-  bool _isUpdateInProgress = false, _isUpdateWanted = false, _isShowedNotification = false;
+  Updates _updates;
+  bool _isShowedNotification = false;
   CompositeDisposable _whilePlaced;
   CancellationSource _stopped;
 };

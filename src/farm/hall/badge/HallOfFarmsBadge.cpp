@@ -1,6 +1,5 @@
 #include "farm/hall/badge/HallOfFarmsBadge.h"
 
-#include "base/RaisedFlag.h"
 #include "farm/hall/data/HallOfFarmsNames.h"
 
 namespace Features::HallOfFarms {
@@ -12,9 +11,7 @@ Task<> HallOfFarmsBadgeController::OnInitialize(CancellationToken token) {
   return UpdateBadge();
 }
 
-Task<> HallOfFarmsBadgeController::UpdateBadge() {
-  if (_isUpdateInProgress) co_return;
-  RaisedFlag updating(_isUpdateInProgress);
+Task<> HallOfFarmsBadgeController::UpdateOnce() {
   bool hasRoom = true;
   while (hasRoom && ShouldShowBadge() != _badgeView.IsAlive()) {
     if (_badgeView) {

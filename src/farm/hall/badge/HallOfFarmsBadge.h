@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/hall/badge/HallOfFarmsBadgeObserver.h"
 #include "farm/hall/service/HallOfFarmsService.h"
@@ -35,14 +36,16 @@ class HallOfFarmsBadgeController : public Common::BadgeBaseController, public Co
   Task<> Running(CancellationToken) override { return {}; }
   Task<> OnStop(bool isForced) override;
   /// A call while one waits is dropped; the one that waits looks again afterwards.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &HallOfFarmsBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   Task<bool> PlaceBadge();  ///< false when the row is full
   Task<> RemoveBadge();
   void OnAssetsLoaded();
   void OnBadgeClick();
 
   HallOfFarmsBadgeNeeds _use;
-  bool _assetsLoaded, _isUpdateInProgress = false;
+  bool _assetsLoaded;
+  Updates _updates;
   Engine::Link<HallOfFarmsBadgeView> _badgeView;
   CancellationToken _token;
 };

@@ -1,7 +1,6 @@
 #include "farm/season/badge/FarmLobbyBadge.h"
 
 #include "base/FrameLoop.h"
-#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/season/api/FarmAddressablesNames.h"
@@ -28,10 +27,7 @@ Task<> FarmLobbyBadgeController::OnInitialize(CancellationToken) {
   return UpdateBadge();
 }
 
-Task<> FarmLobbyBadgeController::UpdateBadge() {
-  if (_isUpdateInProgress) co_return;
-  RaisedFlag updating(_isUpdateInProgress);
-
+Task<> FarmLobbyBadgeController::UpdateOnce() {
   using enum FarmStatus;
   if (auto progress = _use.Stored->Get();
       progress && _use.Farm->FarmStatus() != Disable && progress->SeasonId != _seasonId) {

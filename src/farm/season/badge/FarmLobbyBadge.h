@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "farm/season/api/FarmBadgeTooltipView.h"
 #include "farm/season/api/IFarmAnalytics.h"
@@ -43,7 +44,8 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
   /// A call while one waits is dropped; the one that waits reads the status afterwards.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &FarmLobbyBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   Task<> LoadTemplate(int seasonId);
   void PlaceBadge();
   /// Between seasons the badge of the farm's book stands in the same place. It takes a moment to go.
@@ -62,7 +64,8 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
   Common::ViewTemplate<FarmLobbyBadgeView> _farmLobbyBadgePrefab;
   int _seasonId = 0;  // of the template
   Engine::Link<FarmLobbyBadgeView> _farmLobbyBadgeView;
-  bool _isUpdateInProgress = false, _isFollowing = false, _isShowedNotification = false;
+  Updates _updates;
+  bool _isFollowing = false, _isShowedNotification = false;
   bool _isWaitingForBook = false;
   bool _hasFoundNoRoom = false;  // asked once, as each refusal is logged
   CompositeDisposable _whileActive;

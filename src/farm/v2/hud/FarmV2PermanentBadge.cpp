@@ -1,6 +1,5 @@
 #include "farm/v2/hud/FarmV2PermanentBadge.h"
 
-#include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/v2/service/FarmV2Names.h"
 #include "presentation/localization/Terms.h"
@@ -22,10 +21,7 @@ Task<> FarmV2PermanentBadgeController::OnInitialize(CancellationToken) {
   return UpdateBadge();
 }
 
-Task<> FarmV2PermanentBadgeController::UpdateBadge() {
-  if (_isUpdateInProgress) co_return;
-  RaisedFlag updating(_isUpdateInProgress);
-
+Task<> FarmV2PermanentBadgeController::UpdateOnce() {
   using enum FarmV2Status;
   if (_use.Feature->Status() != Disable && !_farmPermanentBadgePrefab) {
     co_await LoadTemplate();

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "farm/v2/api/RootFarmV2State.h"
 #include "farm/v2/service/FarmV2Feature.h"
@@ -32,7 +33,8 @@ class FarmV2PermanentBadgeController : public Common::BadgeBaseController, publi
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
   /// A call while one waits is dropped.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &FarmV2PermanentBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   Task<> LoadTemplate();
   void PlaceBadge();
   void RemoveBadge();
@@ -43,7 +45,8 @@ class FarmV2PermanentBadgeController : public Common::BadgeBaseController, publi
   Common::ViewTemplate<FarmV2PermanentBadgeView> _farmPermanentBadgePrefab;
   Engine::Link<FarmV2PermanentBadgeView> _farmPermanentBadgeView;
   std::string _loadingLocale, _retryLocale;
-  bool _isUpdateInProgress = false, _hasFoundNoRoom = false;
+  Updates _updates;
+  bool _hasFoundNoRoom = false;
   std::optional<Subscription> _tick;  // while the farm is active
   CancellationToken _disposeControllerToken;
 };

@@ -63,9 +63,8 @@ void LevelStake::GiveBackOfFormerGame() {
   GetLogger<LevelStake>()->Information("The game ended before a paid level was seen: " + ToJson(stake) +
                                        " is given back");
   Update(*_player, [&](PlayerData& player) {
-    for (auto& [kind, amount] : stake) {
-      if (FinanceProcessorWallet::Has(kind))
-        player.Set(kind, player.Get(kind) + amount);  // only these were paid from the record
+    for (auto& [kind, amount] : stake) {  // of which only the wallet's kinds were paid from the record
+      if (FinanceProcessorWallet::Has(kind)) player.Set(kind, player.Get(kind) + amount);
     }
   });
 }
