@@ -74,7 +74,7 @@ void NarrativeBadgeController::CollectWithoutPicture(const NarrativeConfig& conf
   NarrativeRewardsRequest due{.MilestonesToCollect =
                                   config.MilestonesReached(record.EnergyViewed, record.EnergyBalance)};
   _use.Collector->Collect(due.MergedRewards(), record.EnergyBalance, true);
-  _isOutOfDate = true;
+  Refresh().Forget();  // the next event may begin
 }
 
 Task<> NarrativeBadgeController::UpdateBadge() {
