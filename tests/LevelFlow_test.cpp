@@ -41,6 +41,30 @@ struct WatchedLevel : LevelPlayer {
 };
 }  // namespace
 
+TEST_CASE("closing the window of a level asks first, above whatever is open, and the second time closes the game") {
+  LevelPlayer game({.Level = 3});
+  game.WaitForMap();
+  game.WaitForLevel();
+  auto& lifecycle = Engine::Lifecycle::Current();
+  auto close = [&] {
+    lifecycle.Close();
+    game.Play(1);
+  };
+  game.Tap("_menuButton");
+  game.Play(1);
+  close();
+  game.WritePictures("closing_in_level");
+  game.Press("Keep playing");
+  game.Play(1);
+  CHECK(game.FindButton("Shop"));
+  CHECK(!lifecycle.IsQuitting());
+  close();
+  CHECK(!lifecycle.IsQuitting());
+  SUBCASE("yes") { game.Press("Leave"); }
+  SUBCASE("closed once more") { close(); }
+  CHECK(lifecycle.IsQuitting());
+}
+
 TEST_CASE("the back key closes the question whether to leave, and nothing is reported") {
   WatchedLevel game;
   game.Level({0, 0})->NumWon = 1;

@@ -19,6 +19,12 @@ void Lifecycle::SetPaused(bool paused) {
   if (!paused) SetFocused(true);
 }
 
+void Lifecycle::Close() {
+  bool isAsked = false;
+  if (!_paused) Closing(isAsked);  // out of sight no question would be seen
+  if (!isAsked) Quit();
+}
+
 void Lifecycle::Quit() {
   if (std::exchange(_quitting, true)) return;
   SetPaused(true);

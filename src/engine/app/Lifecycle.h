@@ -12,6 +12,7 @@ class Lifecycle {
   Event<bool> PauseChanged;  ///< true: it goes to the background
   Event<bool> FocusChanged;  ///< false: something else is in front
   Event<> Quitting;          ///< always after a pause
+  Event<bool&> Closing;      ///< by the player. A handler that asks first sets the flag, and calls Quit after a yes
 
   bool IsPaused() const { return _paused; }
   bool HasFocus() const { return _focused; }
@@ -19,6 +20,7 @@ class Lifecycle {
 
   void SetPaused(bool paused);  ///< loses the focus first, and gets it back last
   void SetFocused(bool focused);
+  void Close();
   void Quit();
   /// Makes it ready for the next test.
   void Reset() { _paused = _quitting = false, _focused = true; }

@@ -14,6 +14,7 @@ WindowEvents::WindowEvents(Window& window, Input& input) : _window(window), _inp
   // Each touch is told once, as what it is.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0");
 
   auto& device = Device();
   device.ShowKeyboard = [](bool show) { show ? SDL_StartTextInput() : SDL_StopTextInput(); };
@@ -122,6 +123,7 @@ void WindowEvents::HandleWindow(const SDL_Event& event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return _window.Resize(vec2(float(event.window.data1), float(event.window.data2)));
     case SDL_WINDOWEVENT_EXPOSED: _exposed = true; return;
+    case SDL_WINDOWEVENT_CLOSE: return lifecycle.Close();
     case SDL_WINDOWEVENT_FOCUS_GAINED: return lifecycle.SetFocused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: _input.CancelPointers(); return lifecycle.SetFocused(false);
     case SDL_WINDOWEVENT_HIDDEN:

@@ -123,7 +123,7 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
     auto& node = row.Add(label);
     Paint(node, std::string("button_") + hue.Name, hue.Border);
     Arrange(node.Add<HorizontalLayoutGroup>(), {40, 40, 18, 34}, 0);
-    node.Add<LayoutElement>().SetWantedSize(Axis::Horizontal, {300, 300, 0});
+    node.Add<LayoutElement>().SetWantedSize(Axis::Horizontal, {.Min = 300, .Flexible = 0});
     auto& button = node.Add<Button>();
     button.SetArt(StockSprite(std::string("button_") + hue.Name + "_down"), {});
     AddLightText(node, label, 62, hue.Border);

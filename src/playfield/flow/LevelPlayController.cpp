@@ -1,9 +1,13 @@
 #include "playfield/flow/LevelPlayController.h"
 
+#include "base/RaisedFlag.h"
 #include "base/WhenAll.h"
+#include "engine/app/Lifecycle.h"
 #include "playfield/flow/CorePlayfieldState.h"
 #include "playfield/flow/PlayfieldStateMachine.h"
 #include "playfield/flow/UserPlayfieldSystems.h"
+#include "presentation/localization/Terms.h"
+#include "presentation/windows/alerts/NativePopupController.h"
 
 namespace Features::Playfield {
 
@@ -17,6 +21,25 @@ Task<> LevelPlayController::OnInitialize(LevelRequest request, CancellationToken
   co_await _runner->Initialize(setups, token);
   token.ThrowIfCancelled();
   _world = _runner->Execute(token);  // the intro begins behind the loader
+  Listen(Engine::Lifecycle::Current().Closing, &LevelPlayController::OnWindowClosing);
+}
+
+void LevelPlayController::OnWindowClosing(bool& isAsked) {
+  if (_isAsking || _machine->IsLevelOver()) return;
+  isAsked = true;
+  AskBeforeQuitting().Forget();
+}
+
+Task<> LevelPlayController::AskBeforeQuitting() {
+  using namespace Common::Localization::Playfield;
+  RaisedFlag asking(_isAsking);
+  Common::NativeAlertConfig question{.TitleKey = MenuPlayfieldPopup_Title,
+                                     .MessageKey = MenuPlayfieldPopup_Description,
+                                     .PositiveButtonKey = MenuPlayfieldPopup_Quit,
+                                     .NegativeButtonKey = MenuPlayfieldPopup_Play,
+                                     .IsCancellable = true};
+  auto answer = co_await Children().RunToDisposeForResult(_use.Alert, std::move(question));
+  if (answer == Engine::AlertAnswer::Positive) Engine::Lifecycle::Current().Quit();
 }
 
 Data::AdditionalLevelFeatures LevelPlayController::FeaturesOf(const RequestPlayfieldStatePayload& request) const {

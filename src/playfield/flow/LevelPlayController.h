@@ -3,6 +3,10 @@
 #include "framework/systems/RunEcsSystemsController.h"
 #include "playfield/requests/LevelParts.h"
 
+namespace Common {
+class NativePopupController;
+}
+
 namespace Features::Playfield {
 class CorePlayfieldState;
 class PlayfieldStateMachine;
@@ -18,6 +22,7 @@ class LevelPlayController : public ControllerWithResult<LevelRequest, StackInstr
     Factory<Common::Ecs::RunEcsSystemsController> Runner;
     Ref<Common::Ecs::EcsFeatureSetupsHolder> Setups;
     Joined<LevelMetaFeatures> MetaFeatures;
+    Factory<Common::NativePopupController> Alert;
   };
   explicit LevelPlayController(Needs needs) : _use(std::move(needs)) {}
 
@@ -26,11 +31,15 @@ class LevelPlayController : public ControllerWithResult<LevelRequest, StackInstr
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
+  /// Asks first while there is a level to lose. Who closes the window once more doesn't wait for the question.
+  void OnWindowClosing(bool& isAsked);
+  Task<> AskBeforeQuitting();
   Data::AdditionalLevelFeatures FeaturesOf(const RequestPlayfieldStatePayload& request) const;
 
   Needs _use;
   Ref<PlayfieldStateMachine> _machine;
   Ref<Common::Ecs::RunEcsSystemsController> _runner;
+  bool _isAsking = false;
   Task<> _world;  // the runner's ticking, which ends before the machine only by a failure
 };
 

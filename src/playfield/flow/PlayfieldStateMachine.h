@@ -22,6 +22,7 @@ class PlayfieldStateMachine : public Common::CoreStateMachine, public ManyStates
     return std::exchange(_finish, std::nullopt);
   }
   bool IsFinishTaken() const { return _isFinishTaken; }
+  bool IsLevelOver() const { return _finish || _isFinishTaken; }
 
   int StarsBeforeWin = 0;  ///< what the level had, for the window that shows the new ones
 
