@@ -14,7 +14,7 @@ bool TutorialFarmLobbyBadgeController::IsEnabledTutorial() {
 
 Task<bool> TutorialFarmLobbyBadgeController::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{
-      .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{200, -75}, 55}}};
+      .Hole = {{.Alpha = 0.82f}}, .ArrowKey = TutorialArrowKey::RoundArrowKey, .Hand = {{{-200, -75}, -55}}};
   auto text = co_await GetTranslation(Localization::Tutorial::FarmBadgeLobbyTutorialText);
   auto find = [badges = _use.Badges] { return badges->GetAlignedBadge(BadgeType::MyFarm); };
   co_await WaitForBadge(find, token);

@@ -43,7 +43,7 @@ Task<> TutorialStackIntroController::RunStackIntroTutorial(CancellationToken tok
   prompt.AddSound();
   prompt.AddHighlighter();
   prompt.AddText(text);
-  prompt.AddHand({area.Size().x / 2 + 70, -100}, 50);
+  prompt.AddHand({-area.Size().x / 2 - 70, -100}, -50);
   prompt.AddArrow();
   prompt.AddCloneButton(area.Size());
   co_await prompt.Initialize(token);
