@@ -142,7 +142,8 @@ Goods PrizesOfMilestones(GameTest& game, int milestones) {
   return prizes;
 }
 Goods WorthOfRibbons(GameTest& game, int ribbons) {
-  return Goods::WorthOf(game, ribbons * NumberIn<double>(game, "deco_store", "/levelsPerRibbon"));
+  auto number = [&](const char* name) { return NumberIn<double>(game, "deco_store", name); };
+  return Goods::WorthOf(game, number("/leastLevels") + ribbons * number("/levelsPerRibbon"));
 }
 
 }  // namespace

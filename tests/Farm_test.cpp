@@ -29,7 +29,8 @@ Goods PrizesUntil(GameTest& game, int lastChapter) {
   return prizes;
 }
 Goods WorthOfGems(GameTest& game, int gems) {
-  return Goods::WorthOf(game, gems * NumberIn<double>(game, "farm", "/levelsPerGem"));
+  auto number = [&](const char* name) { return NumberIn<double>(game, "farm", name); };
+  return Goods::WorthOf(game, number("/leastLevels") + gems * number("/levelsPerGem"));
 }
 
 /// The picture that the task's item shows in the world.

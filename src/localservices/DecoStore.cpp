@@ -169,9 +169,10 @@ class DecoStoreService {
     for (int id : event["pending"]) pending.push_back(Prize(id));
 
     bool hasEnded = HasEnded(call, event);
-    double levels = event["ribbons"].get<int>() * _content.at("levelsPerRibbon").get<double>();
+    int ribbons = event["ribbons"];
+    double levels = _content.at("leastLevels").get<double>() + ribbons * _content.at("levelsPerRibbon").get<double>();
     Json exchange;
-    if (hasEnded && levels > 0) {
+    if (hasEnded && ribbons > 0) {
       auto worth = Json::array({{{"skuId", 253}, {"skuData", {{"multiplier", levels}}}}});
       exchange = {{"id", 1}, {"rewards", _backend.InCredits(call, worth)}};
     }

@@ -132,8 +132,9 @@ class FarmService {
   Json Exchange(Call& call, PlayersFarm& farm) const {
     if (farm.Season.HasEnded(call.Now) && !farm.Data.contains("exchanged")) {
       auto rewards = Json::array();
-      double levels = farm.Number("gems") * _content.at("levelsPerGem").get<double>();
-      if (levels > 0) rewards.push_back({{"skuId", 253}, {"skuData", {{"multiplier", levels}}}});
+      int gems = farm.Number("gems");
+      double levels = _content.at("leastLevels").get<double>() + gems * _content.at("levelsPerGem").get<double>();
+      if (gems > 0) rewards.push_back({{"skuId", 253}, {"skuData", {{"multiplier", levels}}}});
       farm.Data.update({{"exchanged", call.Now}, {"gems", 0}});
       call.Save("farm/exchange", {{"rewards", rewards}});
     }
