@@ -75,7 +75,7 @@ DecoStorePopupView& OpenStore(DecoWindows& test) {
   using enum DecoItemState;
   const DecoItemState states[] = {Purchasable, Purchased,   Purchasable, Purchasable, Purchasable,
                                   Purchasable, Purchasable, InMetaEvent, Purchasable, Claimable};
-  for (int i = 0; i < 10; ++i) {
+  for (int i = 9; i >= 0; --i) {  // cards load in any order
     auto& view = card.MakeUnder(*store.DecoItemRoot());
     bool isMeta = i == 7 || i == 9;
     view.Setup({101 + i, "Decoration", currency, test.Sprite(DecoAddressableNames::GetItemIconKey(1, 101 + i)),
@@ -85,7 +85,7 @@ DecoStorePopupView& OpenStore(DecoWindows& test) {
     } else {
       view.SetPrice(60);
     }
-    cards.push_back(Self(&view));
+    cards.insert(cards.begin(), Self(&view));
   }
   store.AddItems(cards);
   store.Show().Forget();
@@ -96,6 +96,11 @@ constexpr std::pair<const char*, Engine::vec2> kScreens[] = {
     {"wide", {2340, 1080}}, {"tablet", {2048, 1536}}, {"small", {1280, 720}}};
 
 }  // namespace
+
+TEST_CASE("the store's first card is also the first one for its lesson") {
+  DecoWindows test;
+  CHECK(OpenStore(test).DecoItemRoot()->Children().front()->Get<DecoStoreItemView>()->Id() == 101);
+}
 
 TEST_CASE("the deco store and its popups fit every screen") {
   for (auto [name, size] : kScreens) {

@@ -42,6 +42,7 @@ void DecoStorePopupView::AddItems(const std::vector<Ref<DecoStoreItemView>>& car
     width = card->Owner().Size().x;
     float x = width / 2 + (width + ScrollItemPadding) * float(_itemMap.size()) + ScrollLeftPadding;
     card->Owner().SetAnchoredPosition({x, 0});
+    card->Owner().SetSiblingIndex(int(_itemMap.size()));
     _itemMap.emplace(card->Id(), *card);
     _subscriptions.push_back(
         card->Clicked.Subscribe(this, [this](const DecoItemViewInfo& info) { DecoItemClicked(info); }));
