@@ -120,8 +120,7 @@ Task<> GladePyramidCompleteAnimationState::OnOpen(CancellationToken token) {
 
 Task<> GladePyramidCompleteAnimationState::OnShow(CancellationToken token) {
   _use.Scene.Pyramid().PlayOpenChestAnimation();
-  Deadline longest(OpenChestRewardLongestDelay, Clock::Scaled);  // where fewer frames are drawn
-  for (int frames = OpenChestRewardFrameDelay; frames > 0 && !longest.IsOver(); --frames) co_await NextFrame(token);
+  co_await DelayFrames(OpenChestRewardFrameDelay, token);
   SetGoldenChestAwarded(*_use.Scene.Progress.Crops->Get(), Payload().CropIndex);
   Pay(_use, std::make_shared<Common::RewardListContainer>(_rewards));
   Children()

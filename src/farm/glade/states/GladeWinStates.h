@@ -80,7 +80,6 @@ class GladePyramidCompleteAnimationState
     : public Common::WindowState<GladePyramidRewardPopupView, Common::CropGladeIndex> {
  public:
   static constexpr int OpenChestRewardFrameDelay = 320, PyramidRewardPopupHideFrameDelay = 40;
-  static constexpr double OpenChestRewardLongestDelay = 320 / 60.;  ///< seconds
   GladePyramidCompleteAnimationState(GladePrizeNeeds needs, Ref<Common::IRewardFormatConverterFacade> formats)
       : _use(std::move(needs)), _formats(std::move(formats)) {}
 
