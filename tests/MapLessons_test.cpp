@@ -48,26 +48,24 @@ struct Pupil : LevelPlayer {
     WritePicture(picture);
     CheckWords(*this);
   }
-  /// Tries the back key and taps all over the dark, which must change nothing; then taps twice where the hand points,
-  /// or on the target.
+  /// Tries the back key and taps beside the target, also in the light, which must change nothing; then taps twice where
+  /// the hand points, or on the target.
   void Follow(const std::string& picture) {
     WaitForPrompt(picture);
     Engine::Link target = ShownByLesson<TutorialCloneButtonView>(*this)->Owner();
-    auto* hand = ShownByLesson<TutorialHandView>(*this);
-    auto lit = Resolve<TutorialCanvas>()->ShownThings();
-    lit.push_back(AreaOnScreen(*target, nullptr));
+    auto areas = Resolve<TutorialCanvas>()->Owner().AllBelow<TutorialCloneButtonView>(Engine::Search::ActiveOnly);
     PressBack();
     for (float x : {0.02f, 0.3f, 0.5f, 0.67f, 0.97f}) {
       for (float y : {0.1f, 0.45f, 0.8f, 0.95f}) {
         auto pixel = Size.Pixels * Engine::vec2(x, y);
-        bool isLit = std::ranges::any_of(lit, [&](auto& area) { return area.Contains(pixel); });
-        if (isLit || (hand && hand->PointsAt(pixel))) continue;
+        auto isMeant = [&](auto* area) { return AreaOnScreen(area->Owner(), nullptr).Contains(pixel); };
+        if (std::ranges::any_of(areas, isMeant)) continue;
         Input.Tap(pixel);
         Play(0.03);
       }
     }
     REQUIRE(IsLed());
-    hand = ShownByLesson<TutorialHandView>(*this);
+    auto* hand = ShownByLesson<TutorialHandView>(*this);
     Engine::vec2 finger = (hand ? *hand->Owner().Find("Ripple") : *target).WorldPosition();
     for (int taps = 0; taps < 2; ++taps) {
       Input.Tap(finger);

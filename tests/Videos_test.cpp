@@ -70,7 +70,11 @@ TEST_CASE("on the next day the harvest's video brings turbo harvest") {
   auto& offer = game.OpenHarvest().TurboHarvestVideoAdView();
   REQUIRE(offer.IsViewActive());
   game.Draw("lesson_turbo");
-  game.Touch(offer.VideoAdButton().Owner());
+  auto& button = offer.VideoAdButton().Owner();
+  game.Input.Tap(GameTest::PixelOf(button, button.Bounds().Min - Engine::vec2(0, 15)));  // in the light, beside it
+  game.Play(1);
+  CHECK(!game.Player().TutorialFlags->TutorialVideoAdHarvestShown);
+  game.Touch(button);
   game.WaitForMap();
   game.Play(8);
   CHECK(game.Resolve<ITurboHarvestTimer>()->GetTimeLeft() > 7000);

@@ -122,18 +122,11 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   CHECK(game.CountEvents(R"("response_type":1)") == 1);
 }
 
-TEST_CASE("the badge's lesson leads on after a tap anywhere in its light, and also when the badge is out of reach") {
-  for (bool isInReach : {true, false}) {
-    Streaker game({.Level = 14});
-    game.WaitFor("TutorialCloneButton");
-    auto& badge = *game.Find("WinStreakBadge");
-    if (isInReach) {
-      game.Input.Tap(GameTest::PixelOf(badge, badge.Bounds().Min - Engine::vec2(0, 10)));
-    } else {
-      badge.SetAnchoredPosition({0, 5000});
-    }
-    game.WaitFor("WinStreakMainPopup");
-  }
+TEST_CASE("the badge's lesson leads on when the badge is out of reach") {
+  Streaker game({.Level = 14});
+  game.WaitFor("TutorialCloneButton");
+  game.Find("WinStreakBadge")->SetAnchoredPosition({0, 5000});
+  game.WaitFor("WinStreakMainPopup");
 }
 
 TEST_CASE("the stack takes touches up to its last carrot card, on every screen") {

@@ -1,11 +1,8 @@
 #include "tutorials/core/TutorialCanvas.h"
 
-#include <glm/geometric.hpp>
-
 #include "base/FrameLoop.h"
 #include "common/scene/DravSpace.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
 #include "tutorials/core/LabelPlace.h"
@@ -41,16 +38,6 @@ Ref<IDisposable> TutorialCanvas::LieBelow(const Engine::Canvas& windows) {
   return std::make_shared<Disposable>([canvas, former] {
     if (canvas) canvas->SetSorting(former);
   });
-}
-
-void TutorialCanvas::OnPointerClick(Engine::PointerEvent& event) {
-  bool isMeant = std::ranges::any_of(ShownThings(), [&](auto& thing) { return thing.Contains(event.Position); });
-  for (auto* hand : Owner().AllBelow<TutorialHandView>(Engine::Search::ActiveOnly)) {
-    isMeant |= hand->PointsAt(event.Position);
-  }
-  auto areas = Owner().AllBelow<TutorialCloneButtonView>(Engine::Search::ActiveOnly);
-  auto away = [&](auto* area) { return glm::distance(Engine::vec2(area->Owner().WorldPosition()), event.Position); };
-  if (isMeant && !areas.empty()) Engine::Click((*std::ranges::min_element(areas, {}, away))->Owner());
 }
 
 // ---- beside the target

@@ -4,7 +4,7 @@
 #include "base/Disposables.h"
 #include "base/Event.h"
 #include "base/Task.h"
-#include "engine/input/Pointer.h"
+#include "engine/scene/Component.h"
 
 namespace Engine {
 class Camera;
@@ -17,7 +17,7 @@ class TutorialView;
 
 /// Lies above the screen and holds what lessons show. From the bottom: masks, glows, texts and pointers; buttons are
 /// put on the canvas itself, above all three.
-class TutorialCanvas : public Engine::Component, public Engine::IPointerClick {
+class TutorialCanvas : public Engine::Component {
  public:
   Engine::Canvas& Canvas() const;
   Engine::Node& HighlighterLocation() const { return *_highlighterLocation; }
@@ -46,10 +46,6 @@ class TutorialCanvas : public Engine::Component, public Engine::IPointerClick {
   void CatchUp();
   /// What the lesson speaks of, on the screen: the holes in the dark, else the target.
   std::vector<Engine::Rect> ShownThings() const;
-
-  /// Hears of the taps that a mask has stopped. In the hole, or where the hand points, they are meant for what the
-  /// lesson waits for, even if they miss it by a little.
-  void OnPointerClick(Engine::PointerEvent& event) override;
 
   static void Describe(Fields<TutorialCanvas>& f);
 

@@ -36,7 +36,7 @@ Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(Cancel
   words.AddText(text, true);
   words.AddArrow();
   words.AddCloneButton(_explained->Size());
-  hand.AddHand(LateHand({110, -195}));
+  hand.AddHand(LateHand({110, -130}));
   co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
   _analytics->SendTutorialImpressionEvent();
   auto following = CancellationSource::Linked({token});

@@ -47,11 +47,6 @@ void TutorialHandView::Describe(Fields<TutorialHandView>& f) {
   f("_ripple", &TutorialHandView::_ripple);
 }
 
-bool TutorialHandView::PointsAt(Engine::vec2 place) const {
-  Engine::vec2 local(Owner().ToLocal({place, 0})), tip(_ripple->Position());
-  return CanvasGroup().Alpha() > 0 && glm::distance(local, tip) < _ripple->Size().x / 2;
-}
-
 Engine::Rect TutorialHandView::Reach() const {
   constexpr Engine::Rect kOwn{{-80, -130}, {90, 160}};
   Engine::Rect reach{Engine::vec2(INFINITY), Engine::vec2(-INFINITY)};

@@ -32,8 +32,6 @@ class TutorialHandView : public TutorialView {
   Engine::Animator& Animator() const { return *Owner().Get<Engine::Animator>(); }
   /// What the hand covers of the screen while it taps.
   Engine::Rect Reach() const;
-  /// A place on the screen, below the tip of the finger.
-  bool PointsAt(Engine::vec2 place) const;
   /// Lays a hand that would come from below the screen on its side. It points at the same place.
   void StayAboveLowerEdge();
   static void Describe(Fields<TutorialHandView>& f);
