@@ -59,8 +59,9 @@ TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected an
   game.Press("Settings");
   game.Play(1);
   game.Tap("_facebookSwitchableButton/_button");
+  game.Services.Faults.push_back({.Path = "login-service", .Is = Fault::Kind::Delay, .Delay = 400'000});
   game.Press("Sign out");
-  game.Press("OK");
+  game.Press("OK");  // though the guest's login gets no answer
   game.PlayUntil("the settings", [&] { return game.Find("SettingsPopup"); });
   for (int popups = 3; popups && !game.IsOnMap(); --popups, game.Play(1.5)) game.Input.KeyDown(Engine::Key::Back);
   game.Settle();
@@ -98,11 +99,17 @@ TEST_CASE("a broken connect service gives the Facebook account no user of its ow
   AccountPlayer game({.Level = 12});
   game.Settle();
   auto user = game.Device().UserID;
-  for (std::string step : {"evaluation", "accesstoken"}) {
+  using enum Fault::Kind;
+  const std::pair<std::string, Fault::Kind> troubles[] = {
+      {"evaluation", Answer}, {"evaluation", Delay}, {"accesstoken", Answer}, {"accesstoken", Delay}};
+  for (auto& [step, kind] : troubles) {
+    CAPTURE(step);
     LogCapture failure;
     game.Services.Faults = {{.Path = "facebook-user-registration-service/v2/connect/mobile-tarnu/" + step,
+                             .Is = kind,
                              .Count = Fault::kAlways,
-                             .Status = 500}};
+                             .Status = 500,
+                             .Delay = 400'000}};
     game.SignInWithFacebook("Ben");
     game.Press("Continue");
     game.Settle();

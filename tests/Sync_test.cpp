@@ -130,6 +130,10 @@ TEST_CASE("a lost save never replaces the server's copy, and only a whole downlo
     game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
     game.AwaitButton("Use cloud");
   }
+  game.Services.Faults = {{.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 400'000}};
+  game.Press("Use cloud");
+  game.Press("OK");
+  game.PlayUntil("the next try", [&] { return game.FindButton("Use cloud"); }, 90);
   game.Services.IsReachable = false;
   game.Press("Use cloud");
   game.AwaitButton("OK");

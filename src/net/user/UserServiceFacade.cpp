@@ -29,9 +29,9 @@ void UserServiceFacade::Begin(const char* operationName, const IAuthenticator& a
   Http::TessalineManager::Publish(UserServiceFacadeAuthenticatorEvent(authenticator, operationName));
 }
 
-void UserServiceFacade::AnnounceSession(const CancellationToken& token) {
+void UserServiceFacade::AnnounceSession() {
   SessionTokenUpdated.SafeInvoke(_use.Authorization->HeldSessionToken());
-  _use.Tracking->TrackLoginAsync(token).Forget();
+  _use.Tracking->TrackLoginAsync({}).Forget();  // the login's caller may have gone by then
 }
 
 // ---- logging in
@@ -52,14 +52,14 @@ Task<bool> UserServiceFacade::LogIn(Ref<IAuthenticator> authenticator, Cancellat
                          ". Trying full registration flow.");
   }
   if (!isRenewed) isFirstRegistration = co_await _use.Registration->LoginAsync(authenticator, token);
-  AnnounceSession(token);
+  AnnounceSession();
   co_return isFirstRegistration;
 }
 
 Task<> UserServiceFacade::ReloginAsync(CancellationToken token) {
   if (_use.Contexts->IsLoggedIn(true)) co_return;
   co_await _use.Refresh->RefreshAsync(token);
-  AnnounceSession(token);
+  AnnounceSession();
 }
 
 Task<UserResponse> UserServiceFacade::GetUserInfoAsync(CancellationToken token) {

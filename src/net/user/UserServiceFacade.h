@@ -35,7 +35,7 @@ class UserServiceFacade : public Object, public IUserServiceFacade {
   /// Begins an operation that needs a login.
   void Begin(const char* operationName, const IAuthenticator& authenticator) const;
   Task<bool> LogIn(Ref<IAuthenticator> authenticator, CancellationToken token);
-  void AnnounceSession(const CancellationToken& token);
+  void AnnounceSession();
 
   Needs _use;
   Subscription _renewed;

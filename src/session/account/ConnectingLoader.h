@@ -3,6 +3,9 @@
 
 namespace Common::Account {
 
+/// Seconds that a sign-in or a sign-out waits for each of its steps.
+inline constexpr double kLongestStep = 10;
+
 /// The loader "Connecting" as a child of a state, for as long as this lives. The state doesn't wait for it to come.
 class ConnectingLoader {
  public:

@@ -63,21 +63,24 @@ void LoginControllerImplementation::SendLoginStartedEvent(LoginType loginType) c
   events.SendLoginStartedEvent(AuthState::UNKNOWN, AuthReason::UNKNOWN);
 }
 
-// The caller's token doesn't reach the calls: a login is never given up half way.
+/// The caller's token doesn't reach the call. A login is given up half way only with this controller: nobody would note
+/// who is logged in then.
+Task<UserServiceResponse> LoginControllerImplementation::LogInBy(Ref<UserService::IAuthenticator> authenticator) {
+  return _use.Users->Login(std::move(authenticator), GetCancellationToken());
+}
+
 Task<UserServiceResponse> LoginControllerImplementation::TryToLogin(LoginType loginType) {
   if (loginType == LoginType::Guest) return LogInAsGuest();
   if (loginType == LoginType::Apple) {
     auto& apple = static_cast<AppleIdUserLoginRequest&>(*_request);
     auto clientType = _use.ClientTypes->GetClientType(CredentialTypes::Apple);
-    return _use.Users->Login(std::make_shared<Authenticators::AppleIdToken>(clientType, apple.AccessToken), {});
+    return LogInBy(std::make_shared<Authenticators::AppleIdToken>(clientType, apple.AccessToken));
   }
   auto& facebook = static_cast<FacebookUserLoginRequest&>(*_request);
   auto clientType = _use.ClientTypes->GetClientType(CredentialTypes::Facebook);
-  if (facebook.IsLimitedLogin) {
-    return _use.Users->Login(
-        std::make_shared<Authenticators::FacebookLimitedLoginToken>(clientType, facebook.AccessToken), {});
-  }
-  return _use.Users->Login(std::make_shared<Authenticators::FacebookAccessToken>(clientType, facebook.AccessToken), {});
+  if (facebook.IsLimitedLogin)
+    return LogInBy(std::make_shared<Authenticators::FacebookLimitedLoginToken>(clientType, facebook.AccessToken));
+  return LogInBy(std::make_shared<Authenticators::FacebookAccessToken>(clientType, facebook.AccessToken));
 }
 
 Task<UserServiceResponse> LoginControllerImplementation::LogInAsGuest() {
@@ -106,9 +109,8 @@ Task<UserServiceResponse> LoginControllerImplementation::AttemptAsGuest(bool use
   GetCancellationToken().ThrowIfCancelled();
   Mark(&RuntimeData::IsInstallationTokenUsedForLogin, usesInstallationToken);
   auto clientType = _use.ClientTypes->GetClientType(CredentialTypes::Device);
-  if (usesInstallationToken)
-    return _use.Users->Login(std::make_shared<Authenticators::InstallationTokenOrDeviceId>(clientType), {});
-  return _use.Users->Login(std::make_shared<Authenticators::StandaloneUserAuthenticator>(clientType), {});
+  if (usesInstallationToken) return LogInBy(std::make_shared<Authenticators::InstallationTokenOrDeviceId>(clientType));
+  return LogInBy(std::make_shared<Authenticators::StandaloneUserAuthenticator>(clientType));
 }
 
 static const char* KindOfUserInfoFailure(const std::exception_ptr& failure) {

@@ -31,6 +31,7 @@ class LoginControllerImplementation : public LoginController {
   void SendLoginStartedEvent(LoginType loginType) const;
   Task<UserServiceResponse> TryToLogin(LoginType loginType);
   Task<UserServiceResponse> LogInAsGuest();
+  Task<UserServiceResponse> LogInBy(Ref<UserService::IAuthenticator> authenticator);
   Task<UserServiceResponse> AttemptAsGuest(bool usesInstallationToken);
   void Mark(bool RuntimeData::* flag, bool value) const;
 

@@ -1,6 +1,7 @@
 #include "session/sync/SyncService.h"
 
 #include "base/EnumNames.h"
+#include "base/Timeout.h"
 
 namespace Common::Sync {
 
@@ -160,7 +161,13 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
 }
 
 Task<bool> SyncService::TakeCloud(CancellationToken token) {
-  auto record = co_await TryLoadPlayerData(token);
+  constexpr double kLongestDownload = 20;  // seconds; the player waits for it
+  auto download = CancellationSource::Linked({token});
+  Ref<PlayerData> record;
+  try {
+    record = co_await WithTimeout(TryLoadPlayerData(download.Token()), kLongestDownload, Clock::Real, download);
+  } catch (const TimedOut&) {
+  }
   if (!record) {
     Postpone();
     co_return false;

@@ -1,5 +1,6 @@
 #include "session/account/apple/AppleStates.h"
 
+#include "base/Timeout.h"
 #include "framework/states/ICoreState.h"
 #include "presentation/localization/Terms.h"
 #include "session/account/FailedLogin.h"
@@ -78,9 +79,11 @@ Task<StackInstruction> AppleSignInConfirmState::RunningForResult(CancellationTok
 Task<std::optional<ResponseStatus>> AppleSignInConfirmState::ConnectAndLogIn(CancellationToken token) {
   ConnectingLoader loader(*this, _use.Loader);
   try {
-    auto connect = co_await Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+    auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+    auto connect = co_await WithTimeout(std::move(connecting), kLongestStep);
     if (connect.Status == ResponseStatus::Success) {
-      co_return (co_await Children().RunForQuickResult(_use.Login, Payload().Request, token)).Info.Status;
+      auto login = Children().RunForQuickResult(_use.Login, Payload().Request, token);
+      co_return (co_await WithTimeout(std::move(login), kLongestStep)).Info.Status;
     }
     Logger().Error("Failed connect attempt with AppleSignIn");
   } catch (const Error&) {

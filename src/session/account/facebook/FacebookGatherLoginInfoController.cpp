@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "base/Timeout.h"
 #include "base/WhenAll.h"
 #include "engine/graphics/Picture.h"
 
@@ -18,7 +19,7 @@ struct GraphProfile : Engine::FacebookProfile {
 Task<> FacebookGatherLoginInfoController::Running(CancellationToken token) {
   bool isLimited = KindOfNewLogin(*_use.LimitedLogin) == FacebookLoginKind::Limited;
   try {
-    co_await (isLimited ? GatherLimitedLoginInfo(token) : GatherClassicLoginInfo(token));
+    co_await WithTimeout(isLimited ? GatherLimitedLoginInfo(token) : GatherClassicLoginInfo(token));
   } catch (const Error& error) {
     Logger().Warning(std::string("Can not gather facebook login info - ") + error.what());
   }

@@ -1,5 +1,6 @@
 #include "session/account/facebook/FacebookLoginStates.h"
 
+#include "base/Timeout.h"
 #include "framework/states/ICoreState.h"
 #include "session/account/FailedLogin.h"
 #include "session/login/api/LoginEvents.h"
@@ -68,10 +69,12 @@ Task<StackInstruction> FacebookConfirmLoginState::RunningForResult(CancellationT
 Task<Response> FacebookConfirmLoginState::ConnectOrLogIn(CancellationToken token) {
   try {
     co_await Children().RunToDispose(_use.Gather, {}, {.Token = token});
-    auto connect = co_await Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+    auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+    auto connect = co_await WithTimeout(std::move(connecting), kLongestStep);
     if (connect.IsConfirmed) co_return Response();
     if (connect.Status != ResponseStatus::Success) co_return {connect.Status, -1};
-    co_return (co_await Children().RunForQuickResult(_use.Login, Payload().Request, token)).Info;
+    auto login = Children().RunForQuickResult(_use.Login, Payload().Request, token);
+    co_return (co_await WithTimeout(std::move(login), kLongestStep)).Info;
   } catch (const Error&) {  // logged where it failed
     co_return Response::InternalError();
   }

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/FrameLoop.h"
+#include "base/Timeout.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Session.h"
@@ -28,13 +29,12 @@ class EvaluateUserProgressState : public KeepsPayload<State<EvaluateUserProgress
 
  protected:
   Task<StackInstruction> RunningForResult(CancellationToken token) override {
-    constexpr double kPatienceSeconds = 5;
     ConnectingLoader loader(*this, _use.Loader);
-    Deadline patience(kPatienceSeconds, Clock::Scaled);
+    Deadline patience(kLongestWait, Clock::Scaled);
     co_await WaitUntil([&] { return _use.Login->IsLoggedIn() || patience.IsOver(); }, token);
     std::optional<UserService::ConnectEvaluationResult> result;
     try {
-      result = co_await Children().RunForQuickResult(_use.Evaluate, Payload().LoginRequest, token);
+      result = co_await WithTimeout(Children().RunForQuickResult(_use.Evaluate, Payload().LoginRequest, token));
     } catch (const Error&) {
       token.ThrowIfCancelled();
       Logger().Error("EvaluateConnectController exception", std::current_exception());
