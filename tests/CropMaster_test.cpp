@@ -9,6 +9,7 @@
 #include "farm/crop-master/mini-game/CropMasterMiniGameRootState.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/windows/UIView.h"
+#include "store/videos/api/IVideoAdService.h"
 #include "tests/Goods.h"
 #include "tests/MissingAsset.h"
 #include "tests/SurePlayer.h"
@@ -289,6 +290,39 @@ TEST_CASE("the prizes of a finished crop can be won, whatever fails on the way")
   game.Collect();
   game.WaitForWindow("CropUnlockedPopup");
   CHECK((game.Latest() == CropLevelIndex(3, 0) && Goods::Of(game) != wallet));
+}
+
+TEST_CASE("a kit that never tells of the advert's end doesn't keep the player from the prizes") {
+  using namespace VideoAdService;
+  struct SilentVideos : Object, IVideoAdService {
+    explicit SilentVideos(Ref<IVideoAdService> real) : Real(std::move(real)) {}
+    VideoAdAvailability IsRewardedVideoAvailable(VideoAdPlacement) const override {
+      return VideoAdAvailability::Available;
+    }
+    Task<VideoAdShowResult> ShowRewardedVideo(VideoAdPlacement, CancellationToken token) override {
+      co_await WaitUntil([] { return false; }, token);
+      co_return VideoAdShowResult::Canceled;
+    }
+    RewardsDto GetPlacementRewards(VideoAdPlacement placement) const override {
+      return Real->GetPlacementRewards(placement);
+    }
+    Ref<IVideoAdService> Real;
+  };
+  CropPlayer game;
+  auto silent = std::make_shared<SilentVideos>(game.Resolve<IVideoAdService>());
+  game.Runner->Game()->Unbind<IVideoAdService>();
+  game.Runner->Game()->Bind(silent).As<IVideoAdService>();
+  game.SetStars(2, 1);
+  game.WinLevel();
+  game.WaitForWindow("CropMasterCompletedPopup");
+  game.Tap("_pickPrizesButton");
+  game.WaitForPlot();
+  for (int place = 0; game.MiniGame().GetPicksLeft() > 0; ++place) game.Pick(place);
+  game.PlayUntil("the offer of a video", [&] { return game.Shows("_collectButton"); });
+  game.Play(1);
+  game.Touch(*game.Find("_videoAdsButton/_button"));
+  game.Collect();
+  game.WaitForWindow("CropUnlockedPopup");
 }
 
 TEST_CASE("a game that is killed between two picks goes on with the others") {

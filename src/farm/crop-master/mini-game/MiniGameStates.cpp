@@ -91,7 +91,10 @@ Task<bool> CropMasterMiniGameCollectOrOneMoreState::OfferVideo(CancellationToken
   while (true) {
     co_await WaitUntil([this] { return _isVideoClicked || _isCollectClicked; }, token);
     if (_isCollectClicked) co_return false;
-    auto result = co_await _use.Videos->ShowVideoAd(token);
+    SharedTask<CropMasterShowVideoAdResult> video(_use.Videos->ShowVideoAd(token));
+    co_await WaitUntil([&] { return video.IsDone() || _isCollectClicked; }, token);
+    if (!video.IsDone()) co_return false;  // an advert would lie above the button: the kit is silent
+    auto result = co_await video;
     _isVideoClicked = false;
     if (result == CropMasterShowVideoAdResult::Rewarded) {
       co_await std::move(buttons);
