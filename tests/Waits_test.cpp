@@ -3,6 +3,7 @@
 #include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
 #include "farm/deco/lessons/TutorialDecoStoreLobbyBadgeController.h"
 #include "farm/hall/lessons/HallOfFarmsBadgeLessons.h"
+#include "tests/FarmPlayer.h"
 #include "tests/PassPlayer.h"
 #include "tests/Sight.h"
 
@@ -19,17 +20,19 @@ Fault NoAnswerFrom(std::string path) {
 }
 
 /// On the map with all events.
-struct Forsaken : LevelPlayer {
-  Forsaken() : LevelPlayer({}, WithEvents()) {
+struct Forsaken : SurePlayer {
+  explicit Forsaken(int level = 120) : SurePlayer({}, WithEvents(level)) {
     FrameSeconds = 1 / 20.;
     PlayUntil("the map", [this] { return RunnerOf<RootMapState>() && !Find("SplashScreen"); }, 60);
+    for (auto& [lesson, name] : NamesOf<Features::Farm::FarmLesson>())
+      Resolve<Features::Farm::FarmLessonFlags>()->Finish(Features::Farm::FarmLesson(lesson));
     Play(20);  // the badges
     ComeBack();
   }
-  static LocalServices::Options WithEvents() {
-    LocalServices::Options options{.Level = 120};
+  static LocalServices::Options WithEvents(int level) {
+    LocalServices::Options options{.Level = level};
     for (auto* flag : {"DiceQuest", "FarmerPass", "MyFarm", "GoldenGladeFeature", "Narrative", "Piggy", "Tournaments",
-                       "CropMaster", "HallOfFarms", "CollectiblesAlbum", "InApps", "PersonalOffers"})
+                       "CropMaster", "HallOfFarms", "CollectiblesAlbum", "InApps", "PersonalOffers", "MasterLeagues"})
       options.Flags.emplace(flag, true);
     return options;
   }
@@ -44,38 +47,107 @@ struct Forsaken : LevelPlayer {
     }
     REQUIRE_MESSAGE(IsIdle(), NameOfScreen(*this));
   }
+  /// By the end of its path.
+  std::optional<Reachable> FindReachable(std::string_view path) const {
+    auto buttons = ReachableButtons(*this);
+    auto found = std::ranges::find_if(buttons, [&](auto& each) { return PathOf(*each.Node).ends_with(path); });
+    return found == buttons.end() ? std::nullopt : std::optional(*found);
+  }
+  /// From the map, by these buttons.
+  void Enter(const std::vector<std::string>& way) {
+    ComeBack();
+    for (auto& button : way) {
+      PlayUntil(button.c_str(), [&] { return FindReachable(button); });
+      Input.Tap(FindReachable(button)->Pixel);
+      Play(1);
+    }
+    if (!way.empty()) Play(5);
+  }
   /// How long nothing on the screen answers a finger.
   double WaitForWayOn() {
     double wait = 0;
     for (; wait < 30 && !IsIdle() && !IsLed() && ReachableButtons(*this).empty(); wait += 0.25) Play(0.25);
     return wait;
   }
+  /// Of the screen that this enters, each while no service answers.
+  void PressEveryButton(const std::function<void()>& enter, double longest = kLongest) {
+    enter();  // the first visit may bring a greeting
+    enter();
+    std::vector<std::string> paths;
+    for (auto& button : ReachableButtons(*this)) paths.push_back(PathOf(*button.Node));
+    CHECK(paths.size() > 1);
+    for (auto& path : paths) {
+      CAPTURE(path);
+      enter();
+      auto button = FindReachable(path);
+      if (!button) continue;  // an event's badge may have gone
+      Services.Faults = {NoAnswerFrom("")};
+      Input.Tap(button->Pixel);
+      for (int steps = 0; steps < 3; ++steps) {
+        Play(1.5);
+        CHECK(WaitForWayOn() < longest);
+        StepOut(*this, steps);
+      }
+      Services.Faults.clear();
+      Play(2);
+      ComeBack();
+    }
+  }
 };
 
 }  // namespace
 
-TEST_CASE("when no service answers any more, every button of the map soon leads on") {
+TEST_CASE("when no service answers any more, every button soon leads on") {
+  const struct {
+    std::string Screen;
+    std::vector<std::string> Way;
+    double Longest = kLongest;
+  } screens[] = {
+      {"the map", {}},
+      {"the shop", {"_creditsMeterView/_rootTransform/_button"}, 12},  // it looks again before it sells
+      {"the settings", {"_menuButton", "_settingsButton"}},
+      {"the choice of an account", {"_facebookButton", "_facebookConnectButton"}, 17},  // it asks and then connects
+      {"the album", {"AlbumLobbyBadge/_badgeButton"}},
+      {"the dice quest", {"DiceQuestBadge/_badgeButton"}},
+      {"the glade", {"GladeLobbyBadge/_badgeButton"}},
+      {"the farm", {"FarmLobbyBadge/_badgeButton"}},
+      {"the deco store", {"DecoCollectionBadge/_badgeButton"}},
+  };
   LogCapture log;
   Forsaken game;
-  std::vector<std::string> paths;
-  for (auto& button : ReachableButtons(game)) paths.push_back(PathOf(*button.Node));
-  CHECK(paths.size() > 10);
-  for (auto& path : paths) {
-    CAPTURE(path);
-    auto buttons = ReachableButtons(game);
-    auto button = std::ranges::find(buttons, path, [](auto& each) { return PathOf(*each.Node); });
-    if (button == buttons.end()) continue;  // an event's badge may have gone
-    game.Services.Faults = {NoAnswerFrom("")};
-    game.Input.Tap(button->Pixel);
-    for (int steps = 0; steps < 3; ++steps) {
-      game.Play(1.5);
-      CHECK(game.WaitForWayOn() < kLongest);
-      StepOut(game, steps);
-    }
-    game.Services.Faults.clear();
-    game.Play(2);
-    game.ComeBack();
+  for (auto& screen : screens) {
+    CAPTURE(screen.Screen);
+    game.PressEveryButton([&] { game.Enter(screen.Way); }, screen.Longest);
   }
+}
+
+TEST_CASE("when no service answers any more, a player leaves the leagues and a won level") {
+  LogCapture log;
+  {
+    Forsaken game(11392);
+    game.PressEveryButton([&] {
+      game.ComeBack();
+      game.TapAt(*game.Find("MasterLeaguesBadge"), "Cameras/Map");
+      game.Play(6);
+    });
+  }
+  Forsaken game;
+  game.WaitForLevel();
+  game.Services.Faults = {NoAnswerFrom("")};
+  game.Win();
+  for (int steps = 0; steps < 100 && !game.IsIdle(); ++steps) {
+    game.Play(0.5);
+    CHECK(game.WaitForWayOn() < kLongest);
+    StepOut(game, steps);
+  }
+  CHECK(game.IsIdle());
+}
+
+TEST_CASE("a new device whose game gets no answer from its start on soon leads on") {
+  LogCapture log;
+  ShopPlayer game(ShopPlayer::NotWaiting(), {}, {.Level = 400});
+  game.Services.Faults = {NoAnswerFrom("")};
+  game.PlayUntil("a way on", [&] { return !ReachableButtons(game).empty(); }, 15);
 }
 
 TEST_CASE("the golden ticket's sale opens with the look on the device, and closes without a price") {

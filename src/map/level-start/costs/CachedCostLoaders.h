@@ -13,8 +13,7 @@ namespace Features::Map::Data::LevelCost {
 template <class TDoor, LevelCostRequestHandlerType Type>
 class CachedCostLoader : public TDoor {
  public:
-  /// A login that never ends must not hold a screen up for good.
-  static constexpr double kLongestWait = 45;  // seconds
+  static constexpr double kLongestWait = 10;  ///< seconds; a screen waits for the costs
 
   CachedCostLoader(CostCacheNeeds caches, Named<LevelCostRequestHandler, Type> queue)
       : _caches(std::move(caches)), _queue(std::move(queue)) {}

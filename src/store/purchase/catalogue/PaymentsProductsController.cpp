@@ -84,7 +84,7 @@ Task<bool> PaymentsProductsController::UpdateShopProductsFromStore(ShopProducts 
   Deadline limit(kLongestWait, Clock::Real);
   co_await WaitUntil([&] { return _finishedFetches.contains(id) || limit.IsOver(); }, token);
   auto answer = _finishedFetches.extract(id);
-  co_return answer&& answer.mapped();
+  co_return !answer.empty() && answer.mapped();
 }
 
 void PaymentsProductsController::SetStoreResponseResult(const StoreResponse& response) {
