@@ -159,7 +159,7 @@ TEST_CASE("the game can be closed while a die is thrown") {
 
 TEST_CASE("wild taps, lost answers, a lost network and quitting at any moment do the board no harm") {
   TestFolder folder;
-  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
+  Random random(WildSeed());
   for (int visits = 0; visits < 6; ++visits) {
     CAPTURE(visits);
     DicePlayer game(folder.Path);

@@ -9,11 +9,6 @@
 using LocalServices::Json;
 
 namespace {
-int NumberFrom(const char* variable, int usual) {
-  auto* asked = std::getenv(variable);
-  return asked ? std::atoi(asked) : usual;
-}
-
 /// What the reported changes add up to. It has to be what the player has, whenever the player stands on the map.
 class Ledger {
  public:
@@ -220,7 +215,7 @@ class Month {
   TestFolder _folder;
   Diary _diary;
   Ledger _ledger;
-  Random _random{NumberFrom("WILD_SEED", 1)};
+  Random _random{WildSeed()};
   std::map<std::string, int> _visits;
 };
 }  // namespace

@@ -8,10 +8,6 @@
 
 namespace {
 
-int NumberFrom(const char* variable, int usual) {
-  return std::getenv(variable) ? std::atoi(std::getenv(variable)) : usual;
-}
-
 using Trail = std::vector<std::string>;  // the paths of buttons, one after the other, from the map
 enum class Next { BackKey, SecondTap, EndOfScreen };
 
@@ -112,7 +108,7 @@ void HurryIntoMap(LevelPlayer& game, Random& random) {
 
 /// Enters the map so many times, hurrying each time. A game that a touch has closed is started anew.
 void HurryIntoMap(int level, int visits) {
-  Random random(level + 1000 * NumberFrom("WILD_SEED", 0));
+  Random random(level + 1000 * WildSeed(0));
   TestFolder folder;
   Diary diary;
   for (int visit = 0; visit < visits;) {

@@ -6,6 +6,19 @@
 #include "presentation/windows/UIWindow.h"
 #include "tests/LevelPlayer.h"
 
+/// A number that is set from outside, as in LEVEL=60 ./test game QuickTaps.
+inline int NumberFrom(const char* variable, int usual) {
+  auto* asked = std::getenv(variable);
+  return asked ? std::atoi(asked) : usual;
+}
+
+/// Decides what a wild player touches. A test that fails shows it, so that the same can be played again.
+inline int WildSeed(int usual = 1) {
+  int seed = NumberFrom("WILD_SEED", usual);
+  MESSAGE("WILD_SEED=", seed, " before ./test plays this again");
+  return seed;
+}
+
 /// A button that a finger can reach now.
 struct Reachable {
   Engine::Link<Engine::Node> Node;

@@ -363,7 +363,7 @@ TEST_CASE_FIXTURE(TwoDevices,
     tablet.Press("Use cloud");
     tablet.Settle();
   }
-  Random random(std::getenv("WILD_SEED") ? std::atoi(std::getenv("WILD_SEED")) : 1);
+  Random random(WildSeed());
   std::list<TestFolder> killed;
   struct {
     const TestFolder* Data;

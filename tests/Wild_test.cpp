@@ -8,14 +8,14 @@ TEST_CASE("ten minutes of wild tapping harm nothing") {
   constexpr double kFrame = 1 / 15., kLength = 600;  // coarse frames: it is about what happens, not how it looks
   constexpr int kLevels[4][5] = {
       {1, 14, 41, 95, 183}, {4, 21, 54, 103, 400}, {5, 25, 60, 132, 1000}, {12, 30, 74, 165, 5000}};
-  auto number = [](const char* name, int usual) { return std::getenv(name) ? std::atoi(std::getenv(name)) : usual; };
+  int seed = WildSeed(0);
   std::set<std::string> met;
   int levels = 0;
   using enum GameTest::Form;
   auto form = Quiet;
-  for (int level : kLevels[number("TEST_RUN", 1) - 1]) {
+  for (int level : kLevels[NumberFrom("TEST_RUN", 1) - 1]) {
     CAPTURE(level);
-    Random random(level + 10'000 * number("WILD_SEED", 0));
+    Random random(level + 10'000 * seed);
     TestFolder folder;
     form = form == Quiet ? AsPlayersGetIt : Quiet;
     for (double time = 0; time < kLength;) {
