@@ -41,12 +41,6 @@ void PlayfieldPrompt::AddHighlighter(const std::vector<Engine::Node*>& others) {
   Add(_lesson.Actions().Highlighter, HoleAround(area, _overlay->HighlighterLocation()));
 }
 
-void PlayfieldPrompt::AddLight() {
-  auto hole = HoleAround(AreaOnScreen(*_anchor, _lesson._step.Canvas->Camera()), _overlay->HighlighterLocation());
-  hole.BlockRaycasts = false;
-  Add(_lesson.Actions().Highlighter, hole);
-}
-
 void PlayfieldPrompt::AddGlow() { Add(_lesson.Actions().Glow, {_overlay->BackgroundLocation(), Project()}); }
 
 void PlayfieldPrompt::AddText(std::string text, float delay) {

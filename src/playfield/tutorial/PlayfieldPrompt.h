@@ -27,8 +27,6 @@ class PlayfieldPrompt : public TutorialPrompt {
   /// A hole that shrinks onto the anchor and what belongs to it, and shows nothing by halves. Touches don't get through
   /// from Initialize on.
   void AddHighlighter(const std::vector<Engine::Node*>& others = {});
-  /// The same around the anchor alone, while the level below stays in reach.
-  void AddLight();
   /// Glows around the anchor, where there is no highlighter.
   void AddGlow();
   void AddText(std::string text, float delay = 0);

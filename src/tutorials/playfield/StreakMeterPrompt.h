@@ -8,7 +8,7 @@ namespace Common::Tutorial {
 struct StreakMeterPrompt : PlayfieldPrompt {
   StreakMeterPrompt(PlayfieldTutorialStep& step, Features::Playfield::Views::StreakMeterView& meter, std::string text)
       : PlayfieldPrompt(step, meter.Panel(), Scale::AsMeters) {
-    AddLight();
+    AddGlow();
     AddText(std::move(text));
     AddArrow();
     AddScreenButton();

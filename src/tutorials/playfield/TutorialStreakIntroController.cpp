@@ -11,7 +11,7 @@ bool TutorialStreakIntroController::IsEnabledTutorial() {
 }
 
 void TutorialStreakIntroController::CreateTutorialActions() {
-  Prewarm(Actions().Highlighter, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
+  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
 }
 
 Task<> TutorialStreakIntroController::OnRunningTutorial(CancellationToken token) {

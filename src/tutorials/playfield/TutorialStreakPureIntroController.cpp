@@ -12,7 +12,7 @@ bool TutorialStreakPureIntroController::IsEnabledTutorial() {
 }
 
 void TutorialStreakPureIntroController::CreateTutorialActions() {
-  Prewarm(Actions().ScreenButton, Actions().StaticArrow, Actions().Highlighter, Actions().Text);
+  Prewarm(Actions().ScreenButton, Actions().StaticArrow, Actions().Glow, Actions().Text);
 }
 
 Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldContext> playField,

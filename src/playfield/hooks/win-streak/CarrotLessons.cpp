@@ -14,7 +14,7 @@ bool WinStreakLevelLesson::IsEnabledTutorial() {
 }
 
 void WinStreakLevelLesson::CreateTutorialActions() {
-  Prewarm(Actions().Highlighter, Actions().StaticArrow, Actions().Text, Actions().ScreenButton);
+  Prewarm(Actions().Glow, Actions().StaticArrow, Actions().Text, Actions().ScreenButton);
 }
 
 Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
@@ -22,7 +22,7 @@ Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(_lesson.Text);
   if (!Anchor()) co_return;
   PlayfieldPrompt prompt(*this, *Anchor(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddLight();
+  prompt.AddGlow();
   prompt.AddText(text);
   prompt.AddArrow();
   prompt.AddScreenButton();
