@@ -1,8 +1,15 @@
-// Seconds: 30
+// Seconds: 100
+#include "common/analytics/CommonEventFactory.h"
+#include "common/analytics/IAnalyticsStream.h"
+#include "common/analytics/IZebEventStream.h"
+#include "common/finance/FinanceProcessor.h"
 #include "common/player/records/TutorialRecords.h"
+#include "events/dice/service/DiceQuestPrizes.h"
+#include "events/dice/service/DiceQuestService.h"
 #include "events/pass/api/IMissions.h"
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/season/api/IFarmService.h"
+#include "localservices/Backend.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "tests/MapPlayer.h"
 #include "tests/Newcomer.h"
@@ -18,7 +25,98 @@ struct TroubledStart : LevelPlayer {
     WaitForMap();
   }
 };
+
+const std::set<std::string> kEventBadges = {"NarrativeLobbyBadge", "MissionsBadge",  "FarmLobbyBadge", "DiceQuestBadge",
+                                            "AlbumLobbyBadge",     "WinStreakBadge", "TournamentBadge"};
+
+/// Source and goods.
+using Payments = std::multiset<std::pair<std::string, std::string>>;
+
+/// Has won something in the events that they still owe.
+struct Creditor : Newcomer {
+  Creditor(Diary& diary, const std::filesystem::path& folder, int level = 0)
+      : Newcomer(diary, folder, WithEvents(level), Form::Quiet) {}
+  static LocalServices::Options WithEvents(int level) {
+    LocalServices::Options options{.Level = level};
+    for (auto* flag : {"Narrative", "FarmerPass", "MyFarm", "DiceQuest", "CollectiblesAlbum", "Tournaments"})
+      options.Flags[flag] = true;
+    return options;
+  }
+
+  /// Takes what comes until the map is left alone.
+  void TakeAll() {
+    for (int idle = 0; idle < 5; ++idle) {
+      for (; !IsOnMap(); idle = 0) Shows("_playBtn") ? PressBack() : GoOn();
+      Play(1);
+    }
+  }
+  void WinInEvents() {
+    TakeAll();
+    PlayUntil("the events", [&] { return std::ranges::all_of(kEventBadges, [&](auto& each) { return Shows(each); }); });
+    for (auto [kind, amount] : {std::pair{RewardSkuId::NarrativeEnergy, 3},
+                                {RewardSkuId::Gems, 300},
+                                {RewardSkuId::DecoCurrency, 300},
+                                {RewardSkuId::MissionPoints, 60}})
+      Resolve<IFinanceProcessor>()->Process(std::make_shared<RewardWithAmount>(kind, amount), SkuChangeSource::Cheats);
+    Resolve<IAnalyticsStream>()->SendAuthorized(
+        Resolve<CommonEventFactory>()->Create("tournament_level_end").With("score", 1'000'000));
+    Player().DiceQuestPlayerData->BoardTutorialFinished = true;  // it would throw once more
+    while (Resolve<IRepository<Features::DiceQuest::DiceQuestData>>()->Get()->RewardsToCollect.empty()) {
+      Resolve<Features::DiceQuest::DiceQuestService>()->ThrowDice({}).Forget();
+      Play(1);
+    }
+    TakePayments();
+  }
+  /// Those since the last call, apart from levels and harvests.
+  Payments TakePayments() {
+    auto stream = Resolve<EventStream::IZebEventStream>();
+    PlayUntil("the services", [&] { return stream->Flush(), !stream->HasUnsentEvents(); });
+    Payments payments;
+    for (auto& event : Services.Noted().EventsOf("balance_update")) {
+      auto report = LocalServices::Json::parse(event.Json);
+      for (auto& item : report.at("sku_update"))
+        payments.emplace(report.at("source_type"), item.at("sku_id").dump() + item.at("update").dump());
+    }
+    std::erase_if(payments, [](auto& each) { return each.first == "InLevel" || each.first == "Harvest"; });
+    Services.Noted().Events.clear();
+    return payments;
+  }
+};
 }  // namespace
+
+TEST_CASE("wherever the player is as the events end, each pays once what it owes") {
+  Payments owed;
+  std::set<std::string> places = kEventBadges;
+  places.insert({"map", "level", "background"});
+  for (auto& place : places) {
+    CAPTURE(place);
+    TestFolder folder;
+    Diary diary;
+    Payments paid;
+    {
+      Creditor game(diary, folder.Path, 40);
+      game.WinInEvents();
+      if (kEventBadges.contains(place)) game.Touch(*game.Find(place));
+      if (place == "level") game.GoOnUntil([&] { return game.IsPlaying(); });
+      Engine::Lifecycle::Current().SetPaused(place == "background");
+      game.Play(3);
+      game.Services.Skip(31);
+      game.Play(1);
+      Engine::Lifecycle::Current().SetPaused(false);
+      if (place != "level") game.TakeAll();
+      paid = game.TakePayments();
+    }
+    Creditor game(diary, folder.Path);  // some wait for the next visit to the map
+    game.TakeAll();
+    paid.merge(game.TakePayments());
+    if (owed.empty()) owed = paid;
+    CHECK(paid == owed);
+  }
+  std::set<std::string> sources;
+  for (auto& [source, goods] : owed) sources.insert(source);
+  CHECK(sources == std::set<std::string>{"DecoStore", "DiceQuestTile", "FarmReward", "FarmerPassReset",
+                                         "NarrativeCollected", "TournamentCompleted", "my_trail_milestone"});
+}
 
 TEST_CASE("a device's wrong clock ends neither a pass nor a streak") {
   const LocalServices::Options options{.Level = 40, .Flags = {{"FarmerPass", true}}};
