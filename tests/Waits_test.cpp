@@ -1,4 +1,4 @@
-// Seconds: 150
+// Seconds: 220
 #include "base/LogCapture.h"
 #include "events/leagues/map/MasterLeaguesUnlockTutorialController.h"
 #include "farm/deco/lessons/TutorialDecoStoreLobbyBadgeController.h"
