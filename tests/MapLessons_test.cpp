@@ -271,22 +271,16 @@ TEST_CASE("a lesson that fails leaves the level-start popup usable") {
   CHECK(!game.Player().TutorialFlags->TutorialMode2InfoComplete);
 }
 
-TEST_CASE("a lesson waits for a badge that is late, but not once the player has gone on") {
-  for (bool goesOn : {false, true}) {
-    Pupil game(kSmall, {.Level = 12, .Flags = {{"MyFarm", true}}});
-    game.PlayUntil("the assets", [&] { return game.Runner->Game()->Has<IAssetProvider>(); });
-    SlowAssets::Install(*game.Runner->Game(), 60, "_LobbyBadge");
-    game.PlayUntil("the map's lessons", [] { return FindRunning<MapTutorialState>(*RootController::Instance()); });
-    game.Play(0.3);
-    REQUIRE(!game.IsLed());
-    if (!goesOn) {
-      game.WaitForPrompt("farm_badge");
-      continue;
-    }
-    game.TapStone(game.CurrentLevel());
-    game.WaitFor("_playBtn");
-    CHECK(!game.IsLed());
-  }
+TEST_CASE("a lesson waits for a badge that is late, and what the player touches meanwhile opens after it") {
+  Pupil game(kSmall, {.Level = 12, .Flags = {{"MyFarm", true}}});
+  game.PlayUntil("the assets", [&] { return game.Runner->Game()->Has<IAssetProvider>(); });
+  SlowAssets::Install(*game.Runner->Game(), 60, "_LobbyBadge");
+  game.PlayUntil("the map's lessons", [] { return FindRunning<MapTutorialState>(*RootController::Instance()); });
+  game.Play(0.3);
+  REQUIRE(!game.IsLed());
+  game.TapStone(game.CurrentLevel());
+  game.Follow("farm_badge");
+  game.WaitFor("_playBtn");
 }
 
 TEST_CASE("the daily bonus is explained on the button and in the popup") {

@@ -23,24 +23,12 @@ Task<StackInstruction> MapTutorialState::RunningForResult(CancellationToken toke
   bool hasLedToRequest = false;
   while (!hasLedToRequest && !Answer.IsDone()) {
     if (auto step = GetNextFirstEnabledTutorial()) {
-      hasLedToRequest = co_await Teach(step, token);
+      hasLedToRequest = co_await RunLesson(step, _mapContext, token);
     } else {
       GoToPreviousState();
     }
   }
   co_return co_await State::RunningForResult(token);
-}
-
-Task<bool> MapTutorialState::Teach(Ref<MapTutorialStep> step, CancellationToken token) {
-  constexpr double kFarewellSeconds = 1;  // of a lesson that has led to the answer itself
-  auto lesson = CancellationSource::Linked({token});
-  auto teaching = RunLesson(step, _mapContext, lesson.Token());
-  co_await WaitUntil([&] { return teaching.IsDone() || Answer.IsDone(); }, token);
-  Deadline farewell(kFarewellSeconds, Clock::Unscaled);
-  co_await WaitUntil([&] { return teaching.IsDone() || farewell.IsOver(); }, token);
-  if (teaching.IsDone()) co_return co_await std::move(teaching);
-  lesson.Cancel();
-  co_return false;
 }
 
 Ref<MapTutorialStep> MapTutorialState::GetNextFirstEnabledTutorial() {

@@ -36,8 +36,6 @@ class MapTutorialState : public State<Ref<MapContext>> {
   bool HandleEvent(const ControllerEvent& event) override;
 
  private:
-  /// The player may go on elsewhere before the lesson has come, which then stays away.
-  Task<bool> Teach(Ref<MapTutorialStep> step, CancellationToken token);
   /// Takes it from the list; none when no step is due.
   Ref<MapTutorialStep> GetNextFirstEnabledTutorial();
   StackInstruction AnswerTo(const ControllerEvent& event);
