@@ -319,7 +319,13 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
   auto wallet = Goods::Of(game);
   SUBCASE("in front") { game.Services.Skip(5); }
   SUBCASE("in the background") { ComeBackAfter(game, 5); }
-  game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; });
+  std::optional<LogCapture> refusal;
+  SUBCASE("though the services refuse at first") {
+    refusal.emplace();
+    game.Services.Faults.push_back({.Path = kCollect, .Status = 500, .Body = R"({"code":7})"});
+    game.Services.Skip(5);
+  }
+  game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; }, 150);
   game.PlayUntil("the next run",
                  [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
 }
