@@ -40,7 +40,7 @@ struct Farmer : SurePlayer {
     Stored = Resolve<SeasonProgressRepository>();
     Progress = Resolve<IFarmProgressService>();
     Service = std::make_shared<FarmService>(
-        FarmService::Needs{Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<IUserSessionNotifier>(),
+        FarmService::Needs{Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<PlayerChange>(),
                            Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads,
                            Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>()});
     Listening = Service->UpdateStatus.Subscribe([this](FarmStatus status) { Statuses.push_back(status); });
@@ -159,6 +159,9 @@ TEST_CASE("a new season ends the former one's lessons and share of the harvest")
   CHECK(!game.Player().TutorialFlags->Farm->GemsInLevelComplete);
   CHECK(cleared == 1);
   CHECK(ToJson(*game.Stored->Get()).contains(R"("new":7)"));
+
+  game.Resolve<IUserSessionNotifier>()->UserChanged("7");
+  CHECK(cleared == 1);  // the player's record may still be the former user's, who may keep it
 }
 
 TEST_CASE("answers to tasks, skins and claims are merged into the stored season") {

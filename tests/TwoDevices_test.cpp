@@ -108,8 +108,28 @@ void ShopOrSignIn(AccountPlayer& game, Random& random) {
   }
 }
 
-/// Which features are there, and all words and buttons on the map, in the shop and on the popup of the next level.
-/// Clocks go on meanwhile.
+/// Every member of the player's and the features' records with its value, but for the times.
+void ReadRecords(AccountPlayer& game, std::vector<std::string>& known) {
+  game.Save();
+  std::map<std::string, std::string> records = {{"PlayerData", ToJson(game.Player())}};
+  auto stored = game.Runner->Game()->Resolve<IDataProvider>(DataProviderId::TemporaryFile);
+  for (auto& file : std::filesystem::directory_iterator(Engine::Folders::Persistent() / "Library/Temp")) {
+    auto key = file.path().stem().string();
+    bool isOfEachRun = key == "LogData" || key == "ScheduledNotifications";
+    if (!isOfEachRun) records[key] = stored->GetText(key);
+  }
+  for (auto& [key, text] : records) {
+    auto record = LocalServices::Json::parse(text, nullptr, false);
+    if (!record.is_structured()) continue;
+    for (auto& [member, value] : record.flatten().items()) {
+      bool isTime = value.is_number() && value > 1'000'000'000;
+      known.push_back(key + member + ": " + (isTime ? "a time" : value.dump()));
+    }
+  }
+}
+
+/// Which features are there, the records, and all words and buttons on the map, in the shop and on the popup of the
+/// next level. Clocks go on meanwhile.
 std::vector<std::string> WhatIsKnown(AccountPlayer& game) {
   std::vector<std::string> known;
   auto read = [&] {
@@ -126,6 +146,7 @@ std::vector<std::string> WhatIsKnown(AccountPlayer& game) {
   for (auto& feature : game.Runner->Game()->ResolveAll<IFeature>()) {
     known.push_back(feature->GetName() + (feature->IsFeatureAvailable() ? " is there" : " isn't there"));
   }
+  ReadRecords(game, known);
   read();
   game.Tap("_creditsMeterView/_rootTransform/_button");
   game.Play(4);
@@ -213,6 +234,53 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift that is taken just before the cloud's farm
   CHECK(phone.Calls("batch-collect") + phone.Calls("bonus-frontend/v3/bonus/collect") == 1);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a gift that is on its way when the cloud's farm comes is paid into that farm") {
+  TakeToTablet();
+  auto options = Phone.Options();
+  std::string call;
+  std::function<void(AccountPlayer&)> take;
+  std::function<Goods(AccountPlayer&)> gift;
+  SUBCASE("a letter's") {
+    options.Flags["InApps"] = true;
+    call = "inapps/public/client/1/action/";
+    take = [](auto& phone) { phone.Press("Collect"); };
+    gift = [](auto& phone) { return Goods::In(phone, "messages", "/0/skuUnits"); };
+  }
+  SUBCASE("the piggy's") {
+    options.Flags["Piggy"] = options.Flags["PiggyFreemium"] = true;
+    call = "brm-piggy-bank-service/public/v1/freemium";
+    take = [](auto& phone) {
+      phone.PlayUntil("the piggy", [&] { return phone.IsOnMap() && phone.Shows("PiggyOnTheMap"); });
+      phone.Play(3);
+      phone.Tap("PiggyOnTheMap");
+      phone.PlayUntil("its popup", [&] { return phone.Shows("PiggyMainPopup"); });
+      phone.Play(3);
+      Engine::Click(*phone.Find("PiggyMainPopup")->FindBelow("_piggyButton"));
+      phone.Play(0.3);
+    };
+    gift = [](auto& phone) { return Goods::WorthOf(phone, NumberIn<double>(phone, "piggy", "/freeLevels")); };
+  }
+  {
+    AccountPlayer phone(Phone.Data.Path, options);
+    phone.Services.Faults = {{.Path = kSyncStart, .Status = 503},
+                             {.Path = call, .Is = Fault::Kind::Delay, .Delay = 3'000}};
+    take(phone);
+    phone.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+    phone.Play(4);
+    CHECK(phone.Player().Credits == PhonesCredits - kEarned);
+    for (int popups = 6; popups && !phone.FindButton("Got it"); --popups) {
+      if (phone.FindButton("OK")) phone.Press("OK");
+      phone.PressBack();
+    }
+    phone.Press("Got it");
+    phone.Play(1);
+  }
+  AccountPlayer phone(Phone.Data.Path, options);
+  take(phone);
+  phone.Play(4);
+  CHECK(phone.Player().Credits == PhonesCredits + gift(phone).Credits());
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "an account that refuses the player leaves the guest and the guest's farm alone") {
   AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));
   tablet.Settle();
@@ -272,7 +340,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the game that goes on with the cloud's farm knows
   std::vector<std::string> known, afterRestart;
   auto options = Tablet.Options(42);
   for (auto* flag : {"DiceQuest", "FarmerPass", "MyFarm", "GoldenGladeFeature", "Piggy", "Tournaments", "CropMaster",
-                     "VideoAd", "HallOfFarms", "CollectiblesAlbum"}) {
+                     "VideoAd", "HallOfFarms", "CollectiblesAlbum", "Narrative"}) {
     options.Flags[flag] = true;
   }
   {

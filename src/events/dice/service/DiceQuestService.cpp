@@ -39,7 +39,7 @@ void DiceQuestService::Initialize() {
     _logger->Information("OnApplicationFocuses");
     UpdateAndActivateDiceQuest().Forget();
   }));
-  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
+  _subscriptions.push_back(_use.PlayerChange->Happened.Subscribe(this, [this] {
     _logger->Information("OnUserChanged");
     UpdateAndActivateDiceQuest().Forget();
   }));

@@ -27,9 +27,9 @@ class DiceQuestEnergyToDiceConverter : public Object {
 };
 
 /// Keeps the record in step with the server while the feature is on: it asks at its start, when the device comes
-/// online, when the game is in front again, for a new user and when the run is over, and lets the player take part in a
-/// run that has begun. Each time it first asks for the prizes that are owed an answer, as the next run would make them
-/// forgotten.
+/// online, when the game is in front again, for another player and when the run is over, and lets the player take part
+/// in a run that has begun. Each time it first asks for the prizes that are owed an answer, as the next run would make
+/// them forgotten.
 class DiceQuestService : public Object, public IDisposable, public Common::ILiveEvent {
  public:
   enum class DiceQuestServiceState { Inactive, Active };
@@ -46,7 +46,7 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
     Ref<Common::IFinanceProcessor> Finance;
     Ref<Common::IApplicationLifecycleNotifier> Lifecycle;
     Ref<Common::IUserOnlineStatusProvider> Online;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<Common::ITimeService> Time;
   };
   explicit DiceQuestService(Needs needs) : _use(std::move(needs)) {}

@@ -21,7 +21,9 @@ DailyHarvestFarm::DailyHarvestFarm(Ref<IFarmService> farm, Ref<SeasonProgressRep
     : _farm(std::move(farm)), _progress(std::move(progress)) {
   _statuses = _farm->UpdateStatus.Subscribe([this](FarmStatus) { StatusChanged(); });
   _updates = _progress->OnUpdated.Subscribe([this](const Common::RepositoryUpdateReason& reason) {
-    if (!HasProgress(*_progress)) ProgressCleared(reason);
+    // After a change of user the player's record may still be the former one's, and each record has its own share.
+    bool isOfUser = reason.Type == Common::UpdateReasonType::ResetProgress;
+    if (!HasProgress(*_progress) && !isOfUser) ProgressCleared(reason);
   });
 }
 

@@ -18,7 +18,7 @@ bool FarmService::IsLootCardsAvailable(Common::GameLevelType gameLevelType, cons
 
 void FarmService::Init() {
   _subscriptions.Clear();  // the game may have begun anew
-  _subscriptions.Attach(_use.Session->UserChanged.Subscribe(this, [this](const std::string&) {
+  _subscriptions.Attach(_use.PlayerChange->Happened.Subscribe(this, [this] {
     _logger->Information("FarmService.OnUserChanged");
     ForgetSeason();
     Restart();

@@ -4,7 +4,7 @@
 #include "base/Log.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/lifecycle/ILiveEvent.h"
-#include "common/session/Session.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "farm/season/api/GemsAccumulation.h"
 #include "farm/season/api/IFarmAnalytics.h"
 #include "farm/season/api/IFarmProgressService.h"
@@ -20,7 +20,7 @@ class FarmService : public Object, public IFarmService, public IDisposable, publ
     Ref<SeasonProgressRepository> Stored;
     Ref<Common::ISegmentationProvider> Flags;
     Ref<IFarmProgressService> Progress;
-    Ref<Common::IUserSessionNotifier> Session;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<GemsAccumulation::IGemsAccumulationConfigService> Loot;
     Ref<Common::IShadowPreloadAssetsController> Downloads;
     Ref<IFarmAnalytics> Analytics;
