@@ -102,6 +102,7 @@ struct PassGame : PlayerFixture {
     Services->Bind(options);
     Services->Bind<Surroundings>(World)
         .As<ILoginState, ITickerProvider, INarrativeEnergy, Features::Narrative::INarrativeForMissions>();
+    Services->Bind<IUserSessionNotifier>(Sessions);
     Services->Bind<Http::ScriptedHttp>(Server).As<Http::IHttpService>().Id("authorized");
     Services->Bind(std::make_shared<ServerSideInfo>("https://s/"));
     Services->Bind<PassPurse>().As<IFinanceProcessor>().Single();
@@ -157,12 +158,17 @@ struct PassGame : PlayerFixture {
     add(300, false);
     Config->ChangeValue(config);
   }
+  static Http::HttpResponse AnswerWith(const std::string& rows, int status = 200) {
+    return {200, {}, R"({"status": )" + std::to_string(status) + R"(, "missions": {"regularV4": )" + rows + "}}"};
+  }
   /// The pass starts anew and fetches these rows.
   void Fetch(const std::string& rows, int status = 200) {
-    Server->Answers = {
-        {200, {}, R"({"status": )" + std::to_string(status) + R"(, "missions": {"regularV4": )" + rows + "}}"}};
+    Server->Answers = {AnswerWith(rows, status)};
     Facade->Dispose();
     Facade->Init();
+    PassFrames();
+  }
+  static void PassFrames() {
     for (int frame = 0; frame < 3; ++frame) FrameLoop::Main().Step(0.01);
   }
   std::string ActiveIds() const {
@@ -182,6 +188,7 @@ struct PassGame : PlayerFixture {
   int Granted(RewardSkuId kind) const { return Services->Resolve<PassPurse>()->Granted[kind]; }
 
   Ref<Surroundings> World = std::make_shared<Surroundings>();
+  Ref<IUserSessionNotifier> Sessions = std::make_shared<IUserSessionNotifier>();
   Ref<Http::ScriptedHttp> Server = std::make_shared<Http::ScriptedHttp>();
   Ref<OptionsProvider<MilestonesConfig>> Config = std::make_shared<OptionsProvider<MilestonesConfig>>();
   Ref<MissionsService> Missions;
@@ -224,6 +231,17 @@ TEST_CASE("fetched rows are merged into the stored ones") {
   CHECK(game.ActiveIds() == "a");
   CHECK(game.Reported("mission_v3_technical", "mission_uuid") == R"("c""none""b")");
   CHECK(log.Lines(LogLevel::Error).size() == 1);
+}
+
+TEST_CASE("missions that were asked for before another user came aren't that user's") {
+  PassGame game;
+  game.Fetch("[]");
+  game.Server->Answers = {PassGame::AnswerWith("[[" + MissionText("former") + "]]"),
+                          PassGame::AnswerWith("[[" + MissionText("own") + "]]")};
+  game.Missions->LookForNextRun();
+  game.Sessions->UserChanged("another");
+  game.PassFrames();
+  CHECK(game.ActiveIds() == "own");
 }
 
 TEST_CASE("a completed mission waits for its claim, pays once and makes way for the next") {

@@ -18,6 +18,7 @@ MissionsService::MissionsService(Needs needs) : _use(std::move(needs)) {
 
 void MissionsService::Init() {
   _recordUpdates = _use.Rows.Records->OnUpdated.Subscribe(this, &MissionsService::OnRepositoryUpdated);
+  _userChanges = _use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) { RestartFetching(); });
   UpdateMissionsRewardsList();
   TryToApplyMissionsStoredProgress(kEmptyGuid);  // of a level in which the game was closed
   RestartFetching();
@@ -25,6 +26,7 @@ void MissionsService::Init() {
 
 void MissionsService::Dispose() {
   _recordUpdates.Dispose();
+  _userChanges.Dispose();
   if (auto fetching = std::exchange(_fetching, std::nullopt)) fetching->Cancel();
 }
 

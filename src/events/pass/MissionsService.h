@@ -22,6 +22,7 @@ class MissionsService : public Object,
     Ref<MissionsConfigService> Server;
     Ref<Common::ITimeService> Time;
     Ref<Common::ILoginState> Login;
+    Ref<Common::IUserSessionNotifier> Sessions;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Common::IFinanceProcessor> Finance;
     Ref<Common::IOptionsMonitor<MissionsConfig>> Config;
@@ -76,7 +77,7 @@ class MissionsService : public Object,
   Needs _use;
   std::vector<MissionsGroup> _regularGroups;
   std::optional<CancellationSource> _fetching;  // while the service runs
-  Subscription _recordUpdates, _narrativeRestores;
+  Subscription _recordUpdates, _userChanges, _narrativeRestores;
 };
 
 }  // namespace Features::Missions
