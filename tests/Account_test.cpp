@@ -1,4 +1,5 @@
 // Seconds: 150
+// Also on a slow network
 #include "base/LogCapture.h"
 #include "common/session/Session.h"
 #include "engine/device/PretendSocialSignIn.h"
@@ -69,6 +70,21 @@ TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected an
   CHECK(game.Device().UserID == user);
   CHECK(game.Player().Credits == credits);
   CHECK(!picture());
+}
+
+TEST_CASE("a game that is killed right after the login still knows the account's name and picture") {
+  TestFolder device, killed;
+  {
+    AccountPlayer game(device.Path, {.Level = 12});
+    game.Settle();
+    game.SignInWithFacebook("Ann");
+    game.AwaitButton("OK");
+    CopyAsKilled(device, killed);
+  }
+  AccountPlayer game(killed.Path);
+  game.Settle();
+  CHECK(game.Device().FacebookFirstName == "Ann");
+  CHECK(RunToEnd(game.Resolve<Features::Map::IFacebookPictureService>()->GetImage({})));
 }
 
 TEST_CASE("a Facebook login that can't be made leaves the guest on the map") {

@@ -56,6 +56,7 @@ Task<StackInstruction> FacebookConfirmLoginState::RunningForResult(CancellationT
       device.IsFirstFacebookConnection = false;
       device.IsUsedFacebookLimitedLogin = login.Kind == FacebookLoginKind::Limited;
     });
+    _use.Saves->RequestSave();  // a start that doesn't know of the login would drop the account's name and picture
     co_return _use.Routes->LoggedIn(login.Connect.TargetTransform);
   }
   if (response.StatusCode == LoginErrorCodes::UserShouldReauthenticateToFacebook) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/repositories/SaveNotifier.h"
 #include "session/account/facebook/FacebookGatherLoginInfoController.h"
 #include "session/account/facebook/FacebookRoutes.h"
 #include "session/account/facebook/FacebookSdkControllers.h"
@@ -21,6 +22,7 @@ class FacebookConfirmLoginState : public KeepsPayload<State<FacebookConfirmLogin
     Ref<FacebookRoutes> Routes;
     Ref<FacebookAccount> Account;
     Ref<IRepository<UnsyncedData>> Device;
+    Ref<IRequestSaveNotifier> Saves;
     Factory<FacebookGatherLoginInfoController> Gather;
     Factory<ConnectLoginController> Connect;
     Factory<LoginController> Login;
