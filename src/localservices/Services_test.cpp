@@ -378,7 +378,7 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
       {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{42, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
       {{42, 400'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{42, 90'000, 0}, {42, 95'000, 0}, "SYNC_POPUP"},
       {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},  {{42, 95'000, 0}, {42, 95'000, 0}, "USE_CLOUD"},
-      {{42, 95'000, 1}, {42, 95'000, 1}, "SYNC_POPUP"},
+      {{42, 95'000, 1}, {42, 95'000, 1}, "SYNC_POPUP"},   {{41, 100'000, 0}, {41, 102'000, 0}, "USE_CLIENT"},
   };
   const Progress common{41, 100'000, 0};
   for (auto& [cloud, device, hint] : cases) {
@@ -396,8 +396,9 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
               {"credits", progress.Credits},
               {"pc", progress.Purchases}};
     };
+    // A device names its guest as the holder until it is told that nothing is to do.
     auto start = [&](const char* id, const Progress& progress) {
-      auto answer = client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", "7"}});
+      auto answer = client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", "9"}});
       return answer.at("data").at("hint").get<std::string>();
     };
     auto upload = [&](const char* id, const Progress& progress) {
@@ -410,6 +411,8 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
     }
     upload("phone", cloud);
     CHECK(start("tablet", device) == hint);
+    client.Send({"GET", service + "playerData/data"});
+    CHECK(start("tablet", cloud) == "USE_CLOUD");  // the tablet has what it was given
     CHECK(client.Of.Noted().Complaints.empty());
   }
 }

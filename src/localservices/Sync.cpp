@@ -4,7 +4,7 @@ namespace LocalServices {
 namespace {
 
 // A user's documents: "sync/save", the text as it came; "sync/copy", its summary and revision; "sync/device/UUID", what
-// the service knows of each device.
+// the service knows of each device; "sync/latest", the device that has begun the latest session.
 
 constexpr auto kSyncPath = "brm-sync-service/public/";
 
@@ -34,11 +34,10 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   if (copy.is_null()) return "USE_CLIENT";
   auto& cloud = copy["summary"];
   int level = local.at("level"), cloudLevel = cloud.at("level");
-  bool isOwn = holder == call.UserId;
-
   // An upload doesn't change the holder that a device names; the next NO_SYNC does.
-  bool isLastUploader = cloud.at("UUID") == local.at("UUID");
-  if (isLastUploader && (isOwn || holder == device.value("holderAtUpload", Json()))) {
+  bool hasUploaded = device.contains("holderAtUpload") && holder == device["holderAtUpload"];
+  bool isOwn = holder == call.UserId || hasUploaded;
+  if (isOwn && cloud.at("UUID") == local.at("UUID")) {
     return level < cloudLevel ? "SYNC_POPUP" : "NO_SYNC";  // a device that has fallen back has lost its save
   }
   if (!isOwn) return level <= 0 ? "USE_CLOUD" : "SYNC_POPUP";
@@ -48,9 +47,12 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   auto& behind = isFurther ? cloud : local;
   if (device.contains("summary")) {
     if (IsSameProgress(local, device["summary"])) return "USE_CLOUD";
-    // A harvest on each device, for instance. Purchases may differ even where their number doesn't.
+    if (IsSameProgress(cloud, device["summary"])) return "USE_CLIENT";  // another device has only taken it
+    // A harvest on each device, for instance. Purchases may differ even where their number doesn't, unless this device
+    // has them from the copy.
     bool areAlike = IsSameProgress(local, cloud) && local.at("Gems") == cloud.at("Gems");
-    if (areAlike && local.at("pc") == device["summary"]["pc"]) return "USE_CLOUD";
+    bool hasTaken = device.value("taken", 0) == copy["revision"];
+    if (areAlike && (hasTaken || local.at("pc") == device["summary"]["pc"])) return "USE_CLOUD";
     // Both sides have changed. A level must not overrule what the player has chosen on another device since.
     if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
   }
@@ -69,6 +71,7 @@ Json StartSyncSession(Backend& backend, Call& call) {
   device["holder"] = holder;
   if (holder == call.UserId) device["holderAtUpload"] = holder;
   call.Save(DeviceDocument(local), device);
+  call.Save("sync/latest", DeviceDocument(local));
   if (hint == std::string_view("NO_SYNC")) backend.RaiseLevel(call, local["level"].get<int>() + 1);
   return {{"data", {{"cloudMetadata", copy.is_null() ? Json::object() : copy["summary"]}, {"hint", hint}}}};
 }
@@ -100,6 +103,10 @@ Json KeepUpload(Backend& backend, Call& call) {
 Json GiveDownload(Call& call) {
   auto save = call.Load("sync/save");
   if (save.is_null()) throw Refusal::Of(404, "The user has no player data");
+  auto name = call.Load("sync/latest", "").get<std::string>();
+  auto device = call.Load(name, Json::object());
+  device["taken"] = call.Load("sync/copy")["revision"];
+  call.Save(name, device);
   return {{"data", save}};
 }
 
