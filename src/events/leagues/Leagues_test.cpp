@@ -218,6 +218,26 @@ TEST_CASE("a chest that waits holds the same in the next game") {
   CHECK(look(0) == look(1));
 }
 
+TEST_CASE("another player's record gets neither the former one's prize nor that player's levels") {
+  Player_ player;
+  auto replaceRecord = [&] {
+    player.Repository<PlayerData>()->Update(std::make_shared<PlayerData>(player.Player()), UpdateReasonType::Remote);
+  };
+  player.Leagues->SetIsJoinRequired(true);
+  REQUIRE(player.Fetch().IsActive());
+  CHECK(player.Levels->GetRandomLeagueLevel(100).Number() == 58);
+  replaceRecord();
+  player.Play(1);
+  CHECK(player.Levels->GetRandomLeagueLevel(20).Number() <= 20);
+
+  player.Bonuses->Listed = {
+      MakeBonus(BonusType::MonthlyLeague, R"({"rank":6})", R"([{"skuId":0,"skuData":{"amount":1500}}])")};
+  REQUIRE(player.Fetch(ContestTag::MonthlyLeague).ContainsReward());
+  replaceRecord();
+  player.Leagues->GetLeagueServiceByTag(ContestTag::MonthlyLeague).CollectBonus();
+  CHECK(player.Purse_->Granted.empty());
+}
+
 TEST_CASE("a league that ends waits for its prize") {
   Player_ player;
   player.Leagues->SetIsJoinRequired(true);

@@ -130,6 +130,7 @@ TEST_CASE("a run goes on in a player's record that took the place of the former 
   TournamentFixture game;
   game.Fetch();
   game.Player().TournamentProperties = nullptr;
+  CHECK(!IsRequireShowRulesPopup(*game.Tournament, game.Player()));
   game.Fetch();
   CHECK(game.State() == Threshold);
   CHECK(game.Properties().AdditionalData);

@@ -64,6 +64,16 @@ TEST_CASE("flags change with an answer alone, and are stored for their user") {
   CHECK(changes == 2);
 }
 
+TEST_CASE("an answer that comes after the account's deletion switches nothing on") {
+  FlagsTest test;
+  test.LogIn("1", {200, {}, "{}"});
+  test.Server->Answers = {kEchoIsOn};
+  test.Lifecycle->ApplicationPauses(false);
+  Update(*test.Repository<UnsyncedData>(), [](auto& device) { device.UserID.clear(); });
+  RunToEnd(DelayFrames(3));
+  CHECK(!test.Flags->IsActiveFeature(kEcho));
+}
+
 TEST_CASE("a session that begins during a request gets its own flags") {
   FlagsTest test;
   test.LogIn("1", {200, {}, "{}"});
