@@ -34,6 +34,7 @@ void GameRootController::UnhandledEvent(const ControllerEvent& event) {
 
 Task<> GameRootController::Reload() {
   _reloadRequested = true;
+  _use.Saves->RequestSave(true);  // the next session reads all records anew
   co_await Kill(_loading, true);
   co_await Kill(_session, true);
 }

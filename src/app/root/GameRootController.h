@@ -1,6 +1,7 @@
 #pragma once
 #include "app/loading/GameLoadingController.h"
 #include "app/root/GameSessionController.h"
+#include "common/player/repositories/SaveNotifier.h"
 #include "framework/controllers/RootController.h"
 #include "presentation/contexts/ViewService.h"
 
@@ -13,6 +14,7 @@ class GameRootController : public RootController {
     Ref<IControllerSystem> System;
     Ref<Wendmoor::Tarnu::UILibrary::IViewService> Views;
     Ref<LoadingPipeline> Pipeline;
+    Ref<IRequestSaveNotifier> Saves;
     Factory<GameLoadingController> Loading;
     Factory<GameSessionController> Session;
   };

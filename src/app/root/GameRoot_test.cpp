@@ -59,6 +59,7 @@ struct RootTest {
   RootTest() {
     InstallGameRoot(*In);
     In->Bind<TestControllerSystem>().As<IControllerSystem>().Single();
+    In->Bind(std::make_shared<IRequestSaveNotifier>());
     In->Bind<Session>().As<GameSessionController>();
     In->Bind<Progress>().As<LoadingProgressController>();
     BindStep<'a'>();
