@@ -1,4 +1,5 @@
 // Seconds: 200
+// Also on a slow network
 #include <doctest/doctest.h>
 
 #include <list>
@@ -180,7 +181,8 @@ TEST_CASE("lost answers cost the player nothing and pay nothing twice") {
   CHECK(game.Player().Credits == credits + 2 * PackCredits(game));
 }
 
-TEST_CASE("an undecided payment is tried four times, then after 300 seconds, then after 600 more") {
+TEST_CASE("an undecided payment is tried four times, then after 300 seconds, then after 600 more" *
+          doctest::skip(std::getenv("SLOW_NETWORK") != nullptr)) {
   ShopPlayer game({}, {.Faults = {"pending-purchase"}});
   game.OpenShop();
   game.Buy(0);

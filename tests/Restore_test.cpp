@@ -1,4 +1,5 @@
 // Seconds: 40
+// Also on a slow network
 #include "events/pass/api/IFarmerPassFacade.h"
 #include "events/pass/api/IMilestones.h"
 #include "localservices/Backend.h"

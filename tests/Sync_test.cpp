@@ -1,4 +1,5 @@
 // Seconds: 150
+// Also on a slow network
 #include "session/sync/api/Sync.h"
 
 #include <fstream>
@@ -21,7 +22,9 @@ TEST_CASE("a change is uploaded once with the next save, and again where the upl
 
   game.Services.Faults.push_back({.Path = kSyncRecord, .Status = 409, .Body = "{}"});
   game.Earn(100);
+  game.Play(4);  // until it is refused
   game.Save();
+  game.Play(4);
   game.Save();
   CHECK(game.Uploads() == before + 3);
 }
@@ -76,7 +79,7 @@ TEST_CASE("a sync service that refuses every token is not called without end") {
   game.Services.Faults.push_back(
       {.Path = "bonus-frontend", .Count = Fault::kAlways, .Status = 401, .Body = R"({"resultCode":-1106})"});
   game.WaitForMap();
-  game.Play(5);
+  game.Play(15);
   auto calls = game.Calls(kSyncStart) + game.Calls("bonus-frontend");
   CHECK(calls < 30);
   game.Play(20);
