@@ -206,8 +206,6 @@ inline constexpr Term NextCrop{"NextCrop", "Map"};
 inline constexpr Term NextCrops{"NextCrops", "Map"};
 inline constexpr Term PlayMorePopup_Text{"PlayMorePopup/Text", "Map"};
 inline constexpr Term Popups_GiftCouponPopup_DefaultText{"Popups/GiftCouponPopup/DefaultText", "Map"};
-inline constexpr Term Popups_GiftCouponPopup_RefusedText{"Popups/GiftCouponPopup/RefusedText", "Map"};
-inline constexpr Term Popups_GiftCouponPopup_RefusedTitle{"Popups/GiftCouponPopup/RefusedTitle", "Map"};
 inline constexpr Term Popups_LevelStartCommon_OnHold{"Popups/LevelStartCommon/OnHold", "Map"};
 inline constexpr Term Popups_LevelStartModsPopup_ElementsContainerMods_StatusText1{"Popups/LevelStartModsPopup/ElementsContainerMods/StatusText1", "Map"};
 inline constexpr Term Popups_LevelStartModsPopup_ElementsContainerMods_StatusText2{"Popups/LevelStartModsPopup/ElementsContainerMods/StatusText2", "Map"};
