@@ -1,4 +1,5 @@
 // Seconds: 150
+// Also on a slow network
 #include "base/LogCapture.h"
 #include "session/bonuses/api/IBonusService.h"
 #include "session/gift-coupons/GiftCouponsService.h"

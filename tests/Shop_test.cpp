@@ -1,4 +1,5 @@
 // Seconds: 90
+// Also on a slow network
 #include <doctest/doctest.h>
 
 #include "common/analytics/IAnalyticsStream.h"
