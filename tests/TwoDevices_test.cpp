@@ -76,7 +76,8 @@ void ReturnToMap(AccountPlayer& game) {
     }
     auto buttons = ReachableButtons(game);
     auto leadsOn = std::ranges::find_if(buttons, [](auto& button) {
-      constexpr std::string_view kLabels[] = {"OK", "Got it", "Collect", "COLLECT", "Claim", "Continue", "Great"};
+      constexpr std::string_view kLabels[] = {"OK",    "Got it",   "Collect", "COLLECT",
+                                              "Claim", "Continue", "Great",   "Pick"};
       return std::ranges::count(kLabels, button.Label) > 0;
     });
     if (leadsOn != buttons.end()) {
@@ -122,7 +123,7 @@ void ReadRecords(AccountPlayer& game, std::vector<std::string>& known) {
     auto record = LocalServices::Json::parse(text, nullptr, false);
     if (!record.is_structured()) continue;
     for (auto& [member, value] : record.flatten().items()) {
-      bool isTime = value.is_number() && value > 1'000'000'000;
+      bool isTime = member.contains("Time") || (value.is_number() && value > 1'000'000'000);
       known.push_back(key + member + ": " + (isTime ? "a time" : value.dump()));
     }
   }
