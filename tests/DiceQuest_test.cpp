@@ -320,14 +320,19 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
   SUBCASE("in front") { game.Services.Skip(5); }
   SUBCASE("in the background") { ComeBackAfter(game, 5); }
   std::optional<LogCapture> refusal;
-  SUBCASE("though the services refuse at first") {
+  bool isRefused = false;
+  SUBCASE("though the services refuse") {
+    SUBCASE("at first") {}
+    SUBCASE("for ever: the next run begins all the same") { isRefused = true; }
     refusal.emplace();
-    game.Services.Faults.push_back({.Path = kCollect, .Status = 500, .Body = R"({"code":7})"});
+    Fault fault{.Path = kCollect, .Status = 500, .Body = R"({"code":7})"};
+    if (isRefused) fault.Count = Fault::kAlways;
+    game.Services.Faults.push_back(fault);
     game.Services.Skip(5);
   }
-  game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; }, 150);
-  game.PlayUntil("the next run",
-                 [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); });
+  if (!isRefused) game.PlayUntil("the prize", [&] { return Goods::Of(game) != wallet; }, 150);
+  auto hasBegun = [&] { return !game.Resolve<Features::DiceQuest::DiceQuestDataProviderService>()->IsTimeUp(); };
+  game.PlayUntil("the next run", hasBegun, 300);
 }
 
 TEST_CASE("a throw that is under way as the next run begins ends on the new board") {

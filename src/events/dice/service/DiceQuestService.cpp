@@ -78,8 +78,13 @@ std::vector<CollectableReward> DiceQuestService::OwedPrizes() const {
 
 Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   if (!_use.Online->IsOnline()) co_return;
-  if (!OwedPrizes().empty()) co_await CollectOwedPrizes(_stopped.Token());
-  if (_use.Data->IsTimeUp() && !OwedPrizes().empty()) co_return;  // the next run would make them forgotten
+  if (!OwedPrizes().empty()) {
+    constexpr int kMostRefusals = 3;
+    bool isAnswered = co_await CollectOwedPrizes(_stopped.Token());
+    _refusals = OwedPrizes().empty() ? 0 : _refusals + isAnswered;
+    // The next run makes them forgotten, so it waits for their answer, but not for ever for what is always refused.
+    if (_use.Data->IsTimeUp() && !OwedPrizes().empty() && _refusals < kMostRefusals) co_return;
+  }
   co_await UpdateDiceQuestStatus({});
   if (!_refresh || _refresh->IsCancelled() || !_use.Data->EventConfig() || _use.Data->IsActivated()) co_return;
   if (_use.Data->IsTimeUp()) co_return;  // the next run hasn't been told yet
@@ -87,21 +92,24 @@ Task<> DiceQuestService::UpdateAndActivateDiceQuest() {
   TakeAnswer(package);  // without one the next refresh tries again
 }
 
-Task<> DiceQuestService::CollectOwedPrizes(CancellationToken token) {
-  if (_isCollecting) co_return;
+Task<bool> DiceQuestService::CollectOwedPrizes(CancellationToken token) {
+  if (_isCollecting) co_return false;
   RaisedFlag collecting(_isCollecting);
   co_await WaitUntil([this] { return _use.Prizes->CanCollect(); }, token);
   using enum DiceQuestRewardType;
+  bool areAnswered = true;
   for (auto [type, source] : {std::pair{TASK_REWARD, Common::SkuChangeSource::DiceQuestTaskCompleted},
                               {TILE_REWARD, Common::SkuChangeSource::DiceQuestTile}}) {
     auto owed = OwedPrizes();
     std::erase_if(owed, [type](auto& prize) { return prize.RewardType != type; });
     if (owed.empty()) continue;
     auto collected = co_await _use.Prizes->Collect(owed, source, token, true);
+    areAnswered &= !collected.IsUnanswered;
     for (auto& prize : collected.Paid) {
       if (type == TASK_REWARD) _use.Analytics->SendTaskCompletion(_use.Prizes->Convert(prize.Rewards));
     }
   }
+  co_return areAnswered;
 }
 
 void DiceQuestService::WelcomeToRun() {

@@ -73,8 +73,8 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
   /// Those without an answer; once the run is over also those that the player hasn't fetched on the board.
   std::vector<CollectableReward> OwedPrizes() const;
   Task<> UpdateAndActivateDiceQuest();
-  /// Whatever became of their run; the meters on the screen count them.
-  Task<> CollectOwedPrizes(CancellationToken token);
+  /// Whatever became of their run; the meters on the screen count them. False while some have no answer.
+  Task<bool> CollectOwedPrizes(CancellationToken token);
   /// Once for each run, also when the answer to the activation was lost.
   void WelcomeToRun();
   NetworkResult TakeAnswer(const DiceQuestNetworkModule::StatePackage& package);
@@ -85,6 +85,7 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
   std::optional<CancellationSource> _refresh;
   CancellationSource _stopped;
   bool _isCollecting = false;
+  int _refusals = 0;  // one after the other, of the prizes that are owed
   bool _isPlaceUnknown = false;
   std::vector<Subscription> _subscriptions;
 };
