@@ -171,7 +171,9 @@ TEST_CASE("the stars of two crops fill their crates, and each crop opens the nex
 }
 
 TEST_CASE("the first crate is introduced, and explains itself") {
-  CropPlayer game({}, 12, false);
+  TestFolder folder;
+  CropPlayer(folder.Path, 12, false);  // a new device may hear of the crates only when the map stands already
+  CropPlayer game(folder.Path, 0, false);
   game.PlayUntil("the hand", [&] { return ShownByLesson<Tutorial::TutorialHandView>(game); });
   game.Play(1);
   game.WritePictures("crop_intro");
