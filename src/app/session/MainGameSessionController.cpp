@@ -7,6 +7,7 @@
 #include "engine/app/Application.h"
 #include "engine/input/Input.h"
 #include "framework/controllers/RunController.h"
+#include "framework/states/StateController.h"
 #include "presentation/windows/popups/FailurePopupController.h"
 
 namespace Common {

@@ -2,6 +2,7 @@
 
 #include "common/player/queries/CropQueries.h"
 #include "common/player/world/MapIndex.h"
+#include "engine/graphics/Camera.h"
 
 namespace Features::Map {
 

@@ -4,7 +4,7 @@
 #include "base/Disposables.h"
 #include "base/Event.h"
 #include "base/Task.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/Node.h"
 
 namespace Engine {
 class Camera;

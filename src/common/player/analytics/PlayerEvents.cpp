@@ -6,6 +6,7 @@
 #include "common/analytics/EventNames.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/queries/CropQueries.h"
+#include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 
 namespace Common {

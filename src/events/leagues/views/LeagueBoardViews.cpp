@@ -2,8 +2,10 @@
 
 #include "common/numbers/ScientificNotation.h"
 #include "engine/scene/LinkFields.h"
+#include "engine/scene/SharedField.h"
 #include "events/contests/api/CompetitorNames.h"
 #include "events/leagues/LeagueTerms.h"
+#include "events/leagues/views/LeaguePictures.h"
 
 namespace Features::MasterLeagues {
 

@@ -1,5 +1,6 @@
 #include "events/pass/popup/MissionsPopupStateImplementation.h"
 
+#include "events/pass/FarmerPassAssets.h"
 #include "map/hub/api/MapMachine.h"
 
 namespace Features::Missions {

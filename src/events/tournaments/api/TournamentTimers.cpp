@@ -2,6 +2,7 @@
 
 #include "common/localization/Localization.h"
 #include "engine/scene/LinkFields.h"
+#include "engine/scene/Node.h"
 #include "events/tournaments/api/TournamentTerms.h"
 
 namespace Features::Tournaments {

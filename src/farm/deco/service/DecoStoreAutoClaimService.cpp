@@ -1,5 +1,7 @@
 #include "farm/deco/service/DecoStoreAutoClaimService.h"
 
+#include <fmt/format.h>
+
 #include "farm/season/api/FarmProgress.h"
 
 namespace Features::Deco {

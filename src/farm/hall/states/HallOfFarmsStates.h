@@ -2,6 +2,7 @@
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "farm/hall/service/HallOfFarmsAnalytics.h"
 #include "farm/hall/views/HallOfFarmsViewModels.h"
+#include "framework/states/State.h"
 #include "presentation/flows/CoreStateMachine.h"
 
 // The way through the book: it comes and opens, shows two chapters, and waits. Then a page turns, or another season's

@@ -7,6 +7,7 @@
 #include "playfield/finish/presentation/LevelStatsController.h"
 #include "playfield/finish/presentation/OfferSystems.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"
+#include "playfield/views/cards/TournamentEnergyView.h"
 #include "playfield/views/meters/CreditsTextView.h"
 #include "presentation/components/Controls.h"
 

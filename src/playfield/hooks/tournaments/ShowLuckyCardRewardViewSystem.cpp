@@ -1,6 +1,7 @@
 #include "playfield/hooks/tournaments/ShowLuckyCardRewardViewSystem.h"
 
 #include "ecs/components/CardViews.h"
+#include "ecs/components/Cards.h"
 #include "ecs/components/MetaFeatures.h"
 #include "playfield/presentation/PlayPart.h"
 #include "playfield/views/canvas/PlayfieldCanvas.h"

@@ -9,6 +9,7 @@
 #include "playfield/requests/LevelParts.h"
 #include "playfield/requests/LevelReportSources.h"
 #include "playfield/tutorial/PlayfieldTutorials.h"
+#include "playfield/views/cards/TournamentEnergyView.h"
 
 namespace Features::Playfield::Tournament {
 namespace {

@@ -2,6 +2,7 @@
 #include "common/data/GameModes.h"
 #include "engine/motion/Animator.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "playfield/views/finish/LevelStatsViews.h"
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Container.h"
 #include "common/localization/Localization.h"
 #include "engine/device/Device.h"
 #include "framework/controllers/Controller.h"

@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Cancellation.h"
+#include "base/Container.h"
 #include "base/Need.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "common/player/records/UnsyncedData.h"

@@ -3,6 +3,7 @@
 #include "base/WhenAll.h"
 #include "common/animation/DravEase.h"
 #include "engine/motion/Tween.h"
+#include "presentation/audio/AudioComponents.h"
 
 namespace Common::Tutorial {
 
