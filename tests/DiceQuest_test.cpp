@@ -29,6 +29,16 @@ void ComeBackAfter(DicePlayer& game, double days) {
   game.Play(3);
 }
 
+/// Throws until a prize lies on the board, which nobody has fetched yet.
+void WinPrize(DicePlayer& game) {
+  game.WaitForBadge();
+  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
+  while (game.Quest().RewardsToCollect.empty()) {
+    service->ThrowDice({}).Forget();
+    game.Play(1);
+  }
+}
+
 /// What the first tasks of a run pay.
 std::int64_t CreditsOfTasks(GameTest& game, int run, int tasks) {
   std::int64_t credits = 0;
@@ -310,12 +320,7 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
 
 TEST_CASE("a prize that lies on the board when its run ends is paid on the map, before the next run") {
   DicePlayer game;
-  game.WaitForBadge();
-  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
-  while (game.Quest().RewardsToCollect.empty()) {
-    service->ThrowDice({}).Forget();
-    game.Play(1);
-  }
+  WinPrize(game);
   auto wallet = Goods::Of(game);
   SUBCASE("in front") { game.Services.Skip(5); }
   SUBCASE("in the background") { ComeBackAfter(game, 5); }
@@ -348,12 +353,7 @@ TEST_CASE("a throw that is under way as the next run begins ends on the new boar
 
 TEST_CASE("a prize that another device has collected by the end of its run isn't paid again") {
   DicePlayer game;
-  game.WaitForBadge();
-  auto service = game.Resolve<Features::DiceQuest::DiceQuestService>();
-  while (game.Quest().RewardsToCollect.empty()) {
-    service->ThrowDice({}).Forget();
-    game.Play(1);
-  }
+  WinPrize(game);
   auto network = game.Resolve<Features::DiceQuest::DiceQuestNetworkModule>();
   network->CollectReward({}, {game.Quest().RewardsToCollect[0].RewardId}, {}).Forget();  // as the other device does
   game.Play(1);

@@ -44,7 +44,6 @@ class DiceQuestLobbyBadgeController : public Common::BadgeBaseController, public
 
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
-  /// A call while one waits is dropped; the one that waits reads the state afterwards.
   Task<> UpdateBadge() { return _updates.Run(this, &DiceQuestLobbyBadgeController::UpdateOnce); }
   Task<> UpdateOnce();
   bool ShouldBeShown();

@@ -35,7 +35,6 @@ class HallOfFarmsBadgeController : public Common::BadgeBaseController, public Co
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
   Task<> OnStop(bool isForced) override;
-  /// A call while one waits is dropped; the one that waits looks again afterwards.
   Task<> UpdateBadge() { return _updates.Run(this, &HallOfFarmsBadgeController::UpdateOnce); }
   Task<> UpdateOnce();
   Task<bool> PlaceBadge();  ///< false when the row is full

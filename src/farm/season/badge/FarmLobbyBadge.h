@@ -43,7 +43,6 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
-  /// A call while one waits is dropped; the one that waits reads the status afterwards.
   Task<> UpdateBadge() { return _updates.Run(this, &FarmLobbyBadgeController::UpdateOnce); }
   Task<> UpdateOnce();
   Task<> LoadTemplate(int seasonId);

@@ -32,7 +32,6 @@ class FarmV2PermanentBadgeController : public Common::BadgeBaseController, publi
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
-  /// A call while one waits is dropped.
   Task<> UpdateBadge() { return _updates.Run(this, &FarmV2PermanentBadgeController::UpdateOnce); }
   Task<> UpdateOnce();
   Task<> LoadTemplate();

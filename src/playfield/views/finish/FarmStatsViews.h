@@ -22,8 +22,8 @@ class ModeProgressView : public Engine::Component {
 
  private:
   std::vector<Engine::Link<Engine::Image>> _modeImages;
-  std::vector<Engine::Sprite> _mode1Sprites, _mode2Sprites,
-      _mode3Sprites;  // of each image: for its own mode, for the next...
+  // The looks of each image: for its own mode, for the next one above, and so on.
+  std::vector<Engine::Sprite> _mode1Sprites, _mode2Sprites, _mode3Sprites;
 };
 
 /// A wheel of amounts of the deco store's currency. It comes to rest on its first sector.
