@@ -160,6 +160,18 @@ TEST_CASE("an impatient player throws one die, and finds the board again as it w
   CHECK(game.Quest().RewardsToCollect.empty());
 }
 
+TEST_CASE("every throw shows its die") {
+  BoardPlayer game;
+  auto& die = *game.Find("_rollingDiceView/Throw");
+  for (int throws = 0; throws < 2; ++throws) {
+    game.Touch("_rollDiceButton");
+    game.PlayUntil("the throw", [&] { return die.Get<Engine::Animator>()->Current().Name.starts_with("Throw"); });
+    game.Play(0.2);
+    CHECK(die.Scale().x > 0.5);
+    game.PlayUntil("the idle board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
+  }
+}
+
 TEST_CASE("the game can be closed while a die is thrown") {
   BoardPlayer game;
   game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::Delay, .Delay = 5000});

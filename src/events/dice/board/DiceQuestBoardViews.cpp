@@ -101,6 +101,7 @@ Task<> RollingDiceView::RollDice(int throwResult) {
                                                 std::to_string(throwResult));
   }
   static constexpr const char* kThrows[] = {"Throw1", "Throw2", "Throw3"};
+  _hideAnimator->SetEnabled(true);  // the last hiding has left it off
   _hideAnimator->Play("DiceInit");
   auto thrown = kThrows[Random().Next(0, int(std::size(kThrows)))];
   co_await WhenAll(TaskList(Common::TriggerAsync(_throwAnimator, thrown, Destroyed(), Common::Sample::Now),
