@@ -32,7 +32,6 @@ void MasterLeaguesLeaderboardUserRowView::Describe(Fields<MasterLeaguesLeaderboa
   f("_face", &T::_face);
   f("_faces", &T::_faces);
   f("_nameWidth", &T::_nameWidth);
-  f("_monthlyNameWidth", &T::_monthlyNameWidth);
 }
 
 void MasterLeaguesLeaderboardUserRowView::SetRowIndex(int index) {
@@ -43,8 +42,7 @@ void MasterLeaguesLeaderboardUserRowView::SetRowIndex(int index) {
 void MasterLeaguesLeaderboardUserRowView::Init(const MasterLeaguesCompetitor& competitor, const std::string& name,
                                                MasterLeaguesDataState state, ContestTag league) {
   _starsText->Set(std::to_string(competitor.Score));
-  bool isMonthly = league == ContestTag::MonthlyLeague;
-  Common::Contests::FitName(*_playerNameText, name, isMonthly ? _monthlyNameWidth : _nameWidth);
+  Common::Contests::FitName(*_playerNameText, name, _nameWidth);
   if (_face && !_faces.empty()) {
     size_t sum = 0;
     for (unsigned char letter : name) sum = sum * 31 + letter;

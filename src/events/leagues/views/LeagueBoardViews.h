@@ -29,7 +29,7 @@ class MasterLeaguesLeaderboardUserRowView : public Engine::Component {
   Engine::Link<Engine::Node> _monthlyLeagueCoinRewardContainer, _monthlyLeagueCreditsRewardContainer;
   std::vector<Engine::Sprite> _faces;  // a player keeps the face that follows from the name
   Engine::Link<Engine::Image> _face;
-  float _nameWidth = 340, _monthlyNameWidth = 238;  // of the monthly league each row also shows credits
+  float _nameWidth = 340;
 };
 
 class MasterLeaguesLeaderboardView : public Engine::Component {
