@@ -101,6 +101,8 @@ inline void StepOut(GameTest& game, int tries) {
     return game.Input.Tap(lesson->Owner().WorldPosition());
   }
   auto buttons = tries % 2 ? ReachableButtons(game) : std::vector<Reachable>();
+  // A back key that meets the map as it comes asks whether to leave the game.
+  if (game.Reads("Leave the game?")) std::erase_if(buttons, [](auto& button) { return button.Label == "Yes"; });
   if (buttons.empty()) return game.Input.KeyDown(Engine::Key::Back);
   auto wayOut = std::ranges::find_if(buttons, [](auto& button) {
     return button.Node->Name().contains("close") || button.Node->Name().contains("exit");
