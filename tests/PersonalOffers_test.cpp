@@ -184,7 +184,7 @@ TEST_CASE("of three options after the shop one is bought; a lost answer pays it 
 }
 
 TEST_CASE("a rolling offer sells its steps in turn, after a long time away") {
-  Customer game(18);
+  Customer game(24);
   if (!game.Sees(kOffer)) {
     game.GoAwayFor(800);
     CHECK(game.IsOnMap());

@@ -1,6 +1,7 @@
 #include "events/tournaments/info/TournamentRulesState.h"
 
 #include "common/player/queries/PlayerQueries.h"
+#include "engine/ui/Button.h"
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 #include "framework/controllers/RunController.h"
 
@@ -33,12 +34,13 @@ Task<> TournamentRulesState::OnShow(CancellationToken token) {
   background->Execute().Forget();
   Children().Run(_use.Timer, View().Timer(), {.Token = token}).Forget();
   _use.Analytics->SendRulePopupImpressionEvent(_appearanceId);
+  View().OkButton()->SetInteractable(false);  // it looks so until it answers
   co_await WindowState::OnShow(token);
   co_await View().ShowTriggers(token);
   auto luckyCard = View().LuckyCardTrigger();
   if (luckyCard) co_await luckyCard->PlayRandomSelectCardAnimation(token);
   Update(*_use.Player, [](auto& player) { player.TournamentProperties->IsRulesPopupRequired = false; });
-  _isShown = true;
+  View().OkButton()->SetInteractable(true);
   OnTap(View().OkClicked, &TournamentRulesState::OnClose);
   if (!luckyCard) co_return;
   OnTap(luckyCard->ChangeLuckyCardClicked, &TournamentRulesState::OnSwitchCardButtonClick);
@@ -46,7 +48,7 @@ Task<> TournamentRulesState::OnShow(CancellationToken token) {
 }
 
 Task<> TournamentRulesState::OnClose() {
-  if (!_isShown) co_return;
+  if (!View().OkButton()->IsInteractable()) co_return;
   _use.Analytics->SendRulePopupCloseImpressionClickEvent(_appearanceId);
   GoToPreviousState();
 }

@@ -32,7 +32,6 @@ class TournamentRulesState : public Common::WindowState<TournamentRulesPopupView
 
   Needs _use;
   const std::string _appearanceId = Common::NewUpperCaseGuid();
-  bool _isShown = false;
 };
 
 }  // namespace Features::Tournaments
