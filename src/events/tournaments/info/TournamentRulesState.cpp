@@ -14,6 +14,7 @@ Task<> TournamentRulesState::OnOpen(CancellationToken token) {
   if (!IsRequireShowRulesPopup(*_use.Service, *_use.Player->Get())) co_return GoToPreviousState();
   auto templates = co_await LoadTriggers(Assets(), RulesKeys::CommonTriggerKey, RulesKeys::LuckyCardTriggerKey, token);
   co_await OpenWindow(RulesKeys::RulesPopupKey, _use.Canvas->OwnerLink(), token);
+  View().OkButton()->SetInteractable(false);  // it looks so until it answers
   auto& player = *_use.Player->Get();
   View().SetupTriggers(templates, GetTournamentTriggersSortedByDescending(player));
   auto& settings = player.TournamentProperties->AdditionalData;
@@ -34,7 +35,6 @@ Task<> TournamentRulesState::OnShow(CancellationToken token) {
   background->Execute().Forget();
   Children().Run(_use.Timer, View().Timer(), {.Token = token}).Forget();
   _use.Analytics->SendRulePopupImpressionEvent(_appearanceId);
-  View().OkButton()->SetInteractable(false);  // it looks so until it answers
   co_await WindowState::OnShow(token);
   co_await View().ShowTriggers(token);
   auto luckyCard = View().LuckyCardTrigger();
