@@ -1,6 +1,7 @@
 // Seconds: 450
 #include <doctest/doctest.h>
 
+#include "base/LogCapture.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardTexts.h"
 #include "common/player/queries/CropQueries.h"

@@ -85,10 +85,8 @@ class AlbumService {
     return {{"packs", packs}};
   }
 
-  std::vector<Variant> Configuration(Call& call) const {
-    if (_backend.LevelOf(call) < _firstLevelWithPacks) return {};
-    return {{.Value = _catalogue.at("levels")}};
-  }
+  /// Also before the first pack: the game asks once, as it starts, and may reach that level before it is closed.
+  std::vector<Variant> Configuration() const { return {{.Value = _catalogue.at("levels")}}; }
 
   /// Levels of older crops give none, and the client offers none there.
   void OnLevelEnded(Call& call, const Json& event) const {
@@ -318,7 +316,7 @@ void AddAlbum(Backend& backend) {
               [=](Call& call) { return album->FullOf(call, call.PathValues.at(0)); });
   backend.Post(path + "state/v1/views", [=](Call& call) { return album->SetViewed(call); });
   backend.Get(path + "reward/v1/pack/by-ids/{}", [=](Call& call) { return album->Packs(call.PathValues.at(0)); });
-  backend.Configurations["album_level"] = [=](Call& call) { return album->Configuration(call); };
+  backend.Configurations["album_level"] = [=](Call&) { return album->Configuration(); };
   backend.OnEvent(Stream::Client, "level_ended",
                   [=](Call& call, const Json& event) { album->OnLevelEnded(call, event); });
 }

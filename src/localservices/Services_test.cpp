@@ -339,6 +339,13 @@ TEST_CASE("every full set of the album is paid once, and so is the full album") 
   CHECK(client.Of.Noted().Complaints.empty());
 }
 
+TEST_CASE("a game that starts before the album opens knows the packs already") {
+  Client client({.Level = 5});
+  auto asked = Json::array({{{"id", "album_level"}, {"unstick", false}}});
+  auto answer = client.Post("/brm-segmented-configs/public/v3/variations/queue", {{"simpleVariations", asked}});
+  CHECK(answer["simpleVariations"]["album_level"]["queue"].size() == 1);
+}
+
 TEST_CASE("a letter tells that an album is over") {
   Client client({.Level = 23});
   auto brief = [&] {
