@@ -104,7 +104,9 @@ TEST_CASE("a gift whose answer is lost is paid after the next start, and a refus
     game.Services.Faults.push_back(
         {.Path = "inapps/public/client/1/action/", .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
     game.PressBack();
-    game.Press("OK");
+    game.PlayUntil("the failure's popup", [&] { return game.FindButton("OK"); });
+    game.Play(1);
+    game.PressBack();
     game.WaitForMap();
     CHECK(Goods::Of(game) == wallet);
   }

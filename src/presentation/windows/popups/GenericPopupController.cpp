@@ -5,6 +5,16 @@
 
 namespace Common {
 
+bool GenericPopupController::PressBelow(ControllerBase& parent) {
+  for (auto& child : parent.Children().Controllers()) {
+    auto popup = std::dynamic_pointer_cast<GenericPopupController>(child);
+    if (!popup) continue;
+    if (popup->CurrentState() == ControllerState::Running) popup->_popup->View().PressButton(0);
+    return true;
+  }
+  return false;
+}
+
 Task<> GenericPopupController::OnInitialize(GenericPopupRequest request, CancellationToken token) {
   _background = Children().Create(_backgroundControllerFactory, "");
   co_await _background->Initialize(request.ParentTransform, token);

@@ -14,6 +14,9 @@ class GenericPopupController : public Controller<GenericPopupRequest> {
       : _popup(std::make_shared<StockPopup>(std::move(assetProvider))),
         _backgroundControllerFactory(std::move(background)) {}
 
+  /// Serves the back key of a state: presses the first button of the popup among its children. False without one.
+  static bool PressBelow(ControllerBase& parent);
+
  protected:
   Task<> OnInitialize(GenericPopupRequest popupRequest, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;

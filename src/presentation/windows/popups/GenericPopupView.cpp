@@ -1,6 +1,7 @@
 #include "presentation/windows/popups/GenericPopupView.h"
 
 #include "base/NextOf.h"
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
@@ -128,6 +129,12 @@ Task<> GenericPopupView::PrepareButton(GenericPopupButtonColors buttonColor, Gen
 
 void GenericPopupView::UpdateButtonsSpacing(float spacing) { _buttonsGroup->SetSpacing(spacing); }
 void GenericPopupView::SetWindowAlpha(float alpha) { _windowCanvasGroup->SetAlpha(alpha); }
+
+void GenericPopupView::PressButton(int buttonIndex) {
+  if (size_t(buttonIndex) < _buttons.size() && _buttons[size_t(buttonIndex)]) {
+    Engine::Click(_buttons[size_t(buttonIndex)]->Owner());
+  }
+}
 
 Task<> GenericPopupView::WaitForButton(int buttonIndex, CancellationToken token) {
   if (buttonIndex < 0 || buttonIndex >= int(_buttons.size()) || !_buttons[size_t(buttonIndex)]) {

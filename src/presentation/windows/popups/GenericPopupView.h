@@ -66,6 +66,8 @@ class GenericPopupView : public UIWindow {
                        LocalizationConstantData textKey, float buttonWidth);
   void UpdateButtonsSpacing(float spacing);
   void SetWindowAlpha(float alpha);
+  /// As the player would; nothing while its label is still to come.
+  void PressButton(int buttonIndex);
   /// The next click of that button.
   Task<> WaitForButton(int buttonIndex, CancellationToken token);
 

@@ -38,6 +38,10 @@ class InAppPopupState : public Common::WindowState<InAppPopupView, ShowInAppPopu
   };
   explicit InAppPopupState(Needs needs) : _use(std::move(needs)) {}
 
+  void OnBackKeyPressed() override {
+    if (!Common::GenericPopupController::PressBelow(*this)) WindowState::OnBackKeyPressed();
+  }
+
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override;
