@@ -167,7 +167,7 @@ TEST_CASE("a collection in which the game was closed goes on at the next start")
   CHECK(game.Resolve<IRepository<FarmerPassData>>()->Get()->MissionPointsBalance == 30);
 }
 
-TEST_CASE("a popup in which something fails closes, and doesn't open by itself again") {
+TEST_CASE("a popup in which something fails closes, and one that can't open is tried once a visit") {
   PassPlayer game(PassPlayer::Sides::Free);
   struct Failing : MissionsPopupListState {
     Task<> OnInitialize(CancellationToken) override { throw Error("broken"); }
@@ -179,9 +179,21 @@ TEST_CASE("a popup in which something fails closes, and doesn't open by itself a
   game.WaitForMap();
   CHECK(!game.Sees("MissionsPopup"));
 
+  static int tries;
+  tries = 0;
+  struct Closed : MissionsPopupState {
+    Task<> OnInitialize(MissionsPopupRequestSource, CancellationToken) override {
+      ++tries;
+      throw Error("broken");
+    }
+  };
+  game.Runner->Game()->Unbind<MissionsPopupState>();
+  game.Runner->Game()->Bind<Closed>().As<MissionsPopupState>();
   game.CompleteMissions();
   game.ArriveFromLevel();
   game.WaitForMap();
+  game.Play(3);
+  CHECK(tries == 1);
   CHECK(game.Pass().MissionPointsBalance == 0);
 }
 

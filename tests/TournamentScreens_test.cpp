@@ -38,15 +38,13 @@ class SetTournament : public Object, public ITournamentService, public ITourname
   double GetSecondsTillFinish() const override { return 187'200; }
   double GetSecondsTillJoinTimeEnd() const override { return SecondsToJoin; }
   void SetTournamentOffline() override {}
-  void HoldPopupBack() override { ++HeldBack; }
-  bool IsPopupHeldBack() const override { return HeldBack > 0; }
   Task<> StartFetchTournamentData(bool) override { return {}; }
   void StopFetchTournamentData() override {}
   void OnBonusCollected() override { ++Collected; }
   void OnTournamentEnded(bool) override { ++Ended; }
 
   double SecondsToJoin = 80'000;
-  int Collected = 0, Ended = 0, HeldBack = 0;
+  int Collected = 0, Ended = 0;
 
  private:
   Ref<TournamentData> _data;
@@ -199,7 +197,6 @@ TEST_CASE("a result that can't be shown doesn't hold the player") {
   test.OpenPopup(broken);
   test.Press("TournamentLeaderboardState/Panel/_okButton");
   CHECK(test.HasGoneBack());
-  CHECK(test.Tournament->HeldBack == 1);  // else the map would open it again
 }
 
 TEST_CASE("a prize is paid once, whatever the player taps") {

@@ -14,8 +14,6 @@ namespace Features::Missions {
 struct MissionsPopupService : Object {
   /// Why the popup was opened.
   MissionsPopupRequestSource RequestSource = MissionsPopupRequestSource::LobbyBadgeClick;
-  /// The last opening has failed. Nothing opens the popup by itself then, or the player would never reach the map.
-  bool HasFailed = false;
 };
 
 /// Hands the badge's display of the missions' progress to the state of the map that plays it.

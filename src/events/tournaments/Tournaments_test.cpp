@@ -117,13 +117,7 @@ TEST_CASE("the player joins a new run and gets a lucky card") {
   CHECK(game.State() == Leaderboard);
   CHECK(game.Tournament->RecentRank() == 2);
   CHECK(chosen.size() == 1);
-  auto opensByItself = [&] { return IsRequireAutomaticShowTournamentPopup(*game.Tournament, game.Player()); };
-  CHECK(opensByItself());
-  game.Tournament->HoldPopupBack();
-  CHECK(!opensByItself());
-  CHECK(game.State() == Leaderboard);
-  game.Tournament->StopFetchTournamentData();  // as the player leaves the map
-  CHECK(opensByItself());
+  CHECK(IsRequireAutomaticShowTournamentPopup(*game.Tournament, game.Player()));
 }
 
 TEST_CASE("a run goes on in a player's record that took the place of the former one") {

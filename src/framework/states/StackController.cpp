@@ -38,6 +38,8 @@ bool StackController::ContainsByType(const ClassId& type) const {
   return ContainsAny([&](auto& entry) { return entry.ControllerType == type; });
 }
 
+bool StackController::HasFailed(const ClassId& type) const { return std::ranges::count(_failed, type); }
+
 // ---- the machine
 
 Task<> StackController::OnInitialize(std::vector<StackEntry> chain, CancellationToken) {
@@ -70,11 +72,22 @@ Task<> StackController::OnStop(bool) {
   return {};
 }
 
+/// A window whose inside has failed closes like any other, so this counts for the state that runs.
+bool StackController::HandleEvent(const ControllerEvent& event) {
+  if (event.As<ControllerFailedEvent>() && !_stacked.IsEmpty()) _failed.push_back(_stacked.Top()->ControllerType);
+  return false;
+}
+
 /// One state, from its creation to its disposal.
 Task<> StackController::Step(CancellationSource loop) {
+  auto state = _stacked.Top();
+  auto begin = FrameLoop::Main().Frame();
+  auto failures = _failed.size();
   _isStateUnderWay = true;
-  auto result = co_await HandleState(_stacked.Top());
+  auto result = co_await HandleState(state);
   _isStateUnderWay = false;
+  if (_stacked.Size() == 1) _unseen.clear();
+  if (FrameLoop::Main().Frame() == begin) _unseen.push_back(state);
   bool isLast = result && result->Value && result->Value->Entry && result->Value->Entry->IsFinalState;
   if (GetCancellationToken().IsCancelled() && !isLast) co_return;  // the machine itself was stopped
   if (result) {
@@ -85,6 +98,9 @@ Task<> StackController::Step(CancellationSource loop) {
       _resultState = last;
       loop.Cancel();
       co_return;  // the state stays a child and ends with the machine
+    }
+    if (_failed.size() > failures) {
+      while (_stacked.Size() > 1 && std::ranges::count(_unseen, _stacked.Top())) _stacked.Pop();
     }
   }
   if (_stacked.IsEmpty()) {

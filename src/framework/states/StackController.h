@@ -20,6 +20,8 @@ struct IStackController {
   /// Exactly this class.
   virtual bool ContainsByType(const ClassId& type) const = 0;
   virtual bool ContainsAny(const std::function<bool(const StackedControllerInfo&)>& predicate) const = 0;
+  /// A state of exactly this class has failed since the machine began, or something below it has.
+  virtual bool HasFailed(const ClassId& type) const = 0;
   /// The class or any that derives from it.
   template <class T>
   bool ContainsKindOf() const {
@@ -30,6 +32,9 @@ struct IStackController {
 /// A machine that runs states from a stack, one at a time: the state on top runs as its child until it answers; the
 /// answer changes the stack; the state is stopped and disposed; on the next frame the new top runs. A state comes back
 /// as a new object, started with the same payload.
+///
+/// After a failure the machine passes over states that had answered in the frame in which they began. They have shown
+/// nothing, and would lead to the same failure again, for ever. The lowest state always stays.
 ///
 /// It ends when a state answers with a final instruction or the stack is empty. Its own result is the last instruction,
 /// on which the controller that runs the machine acts: so machines nest.
@@ -45,6 +50,7 @@ class StackController : public ControllerWithResult<std::vector<StackEntry>, Sta
   bool Contains(const StackEntry& entry) const final;
   bool ContainsByType(const ClassId& type) const final;
   bool ContainsAny(const std::function<bool(const StackedControllerInfo&)>& predicate) const final;
+  bool HasFailed(const ClassId& type) const final;
 
  protected:
   // Awaited around each state. `stacked` is the machine's own list as it is then; after the answer its top is the next
@@ -59,6 +65,7 @@ class StackController : public ControllerWithResult<std::vector<StackEntry>, Sta
   Task<> OnInitialize(std::vector<StackEntry> chain, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) final;
   Task<> OnStop(bool isForced) override;
+  bool HandleEvent(const ControllerEvent& event) override;
 
   /// How many states it remembers, the running one included; -1: all.
   int MaxHistorySize = -1;
@@ -78,4 +85,6 @@ class StackController : public ControllerWithResult<std::vector<StackEntry>, Sta
   std::optional<CancellationSource> _executeSource;  // ends the running state
   StackEntry _controllerSwitchTo;
   StackEntry _resultState;
+  std::vector<ClassId> _failed;
+  std::vector<StackEntry> _unseen;  // those that had answered in the frame in which they began
 };

@@ -154,6 +154,26 @@ TEST_CASE("a state that failed to initialize goes back, in the log") {
               "[TracedMachine] Exception in state. Returning to previous state"});
 }
 
+TEST_CASE("a failure leads back past the states that had only led to it") {
+  struct Passage : State<> {
+    Task<> OnInitialize(CancellationToken) override {
+      Complete(ToScreen("broken"));
+      return {};
+    }
+  };
+  auto passage = [] { return StateMachineTools::GoTo(New<Passage>()).WithoutPayload(); };
+  LogCapture log;
+  Running<PlainMachine> flow({ToScreen("idle"), ToScreen("next"), passage()}, 6);
+  CHECK(flow.Now() == "next");
+  flow.Answer(passage());
+  flow.Step();
+  CHECK(flow.Now() == "next");  // the player was there
+  CHECK(flow.Machine->StackSize() == 2);
+  CHECK(log.Lines(LogLevel::Error).size() == 4);  // the machine tells each failure once more
+  CHECK(flow.Machine->HasFailed(ClassId::Of<Screen>()));
+  CHECK(!flow.Machine->HasFailed(ClassId::Of<Passage>()));
+}
+
 TEST_CASE("a machine ends with the last instruction, which names where its caller goes") {
   SUBCASE("exit to a state") {
     Running<PlainMachine> flow({ToScreen("under"), ToScreen("a")});

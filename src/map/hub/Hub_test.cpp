@@ -2,6 +2,7 @@
 
 #include "base/LogCapture.h"
 #include "framework/controllers/TestTree.h"
+#include "framework/states/StateMachine.h"
 #include "map/hub/api/HubPart.h"
 #include "map/hub/api/MapChain.h"
 
@@ -66,4 +67,30 @@ TEST_CASE("the first automatic popup wins, also after a part that fails") {
   parts.Watch();
   CHECK(RunToEnd(WaitForAnswer(answer, {})).Entry->IsFinalState);
   CHECK(log.Lines(LogLevel::Error).size() == 1);
+}
+
+TEST_CASE("an automatic popup that has failed isn't opened again") {
+  struct Broken : State<> {
+    Task<> OnInitialize(CancellationToken) override { throw Error("broken"); }
+  };
+  struct Part : HubPart {
+    StackInstruction AutomaticPopup() override { return StateMachineTools::GoTo(New<Broken>()).WithoutPayload(); }
+  };
+  struct Hub : State<> {
+    HubParts Parts{*this, Answer, {std::make_shared<Part>()}};
+    Task<> OnInitialize(CancellationToken) override { return {}; }
+    Task<StackInstruction> RunningForResult(CancellationToken token) override {
+      Parts.Watch();
+      return State::RunningForResult(std::move(token));
+    }
+  };
+  struct Machine : StateMachine {};
+  TestTree tree;
+  LogCapture log;
+  auto machine = tree.Children().Create(New<Machine>());
+  RunToEnd(machine->Initialize({StateMachineTools::GoTo(New<Hub>()).WithoutPayload()}));
+  machine->Execute().Forget();
+  for (int frames = 0; frames < 9; ++frames) FrameLoop::Main().Step(0.1);
+  CHECK(machine->StackSize() == 1);
+  CHECK(log.Lines(LogLevel::Error).size() == 2);  // of the state and of its machine
 }

@@ -12,10 +12,8 @@ Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForRes
     if (_use.Lesson.Switch->IsOn) isTapped = co_await PointAtBadge(token);
   } catch (const OperationCanceled&) {  // the badge has gone
     token.ThrowIfCancelled();
-  } catch (...) {
-    Logger().Error("The lesson of the tournament's badge has failed", std::current_exception());
   }
-  // Also when there was no badge to point at, or it failed: else the map would lead here again and again.
+  // Also when there was no badge to point at: else the map would lead here again and again.
   _use.Lesson.Finish(&TournamentProperties::IsBadgeTutorialRequired);
   if (isTapped) co_return GoTo(_use.Popup).WithPayload({.IsAutomaticShow = false});
   co_return GoBack();

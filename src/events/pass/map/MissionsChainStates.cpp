@@ -6,7 +6,7 @@ namespace Features::Missions {
 
 Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResult(CancellationToken) {
   using enum MissionsPopupRequestSource;
-  if (!_use.Pass->IsMyTrailReady() || _use.Opening->HasFailed) co_return GoBack();
+  if (!_use.Pass->IsMyTrailReady()) co_return GoBack();
   if (_use.Missions->HasCompletedMissions() && _use.Trail->WillMilestonesBeCompletedByMissionPointsAddition(
                                                    _use.Missions->GetMissionPointsForCompletedMissions())) {
     _analytics->SendCollectingUncollectedMilestonesEvent();
@@ -18,7 +18,7 @@ Task<StackInstruction> MissionsAutoOpenPopupStateImplementation::RunningForResul
 }
 
 Task<StackInstruction> MissionsRewardsCollectionRecoveryState::RunningForResult(CancellationToken) {
-  bool isDue = !_use.Opening->HasFailed && _recovery->IsRewardsCollectionInProgress() &&
+  bool isDue = _recovery->IsRewardsCollectionInProgress() &&
                (_use.Missions->HasCompletedMissions() || _use.Trail->HasCompletedMilestones());
   if (!isDue) co_return GoBack();
   co_return GoTo(_use.Popup).WithPayload(MissionsPopupRequestSource::Recovery);

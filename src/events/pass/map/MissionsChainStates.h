@@ -13,7 +13,6 @@ struct PassChainNeeds {
   Ref<IFarmerPassFacade> Pass;
   Ref<IMissionsDataProvider> Missions;
   Ref<IMilestonesDataProvider> Trail;
-  Ref<MissionsPopupService> Opening;
   Factory<MissionsPopupState> Popup;
 };
 

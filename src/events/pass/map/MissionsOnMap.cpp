@@ -35,7 +35,6 @@ class MissionsAutoShowPart : public Hub::HubPart {
  public:
   struct Needs {
     Ref<IFarmerPassFacade> Pass;
-    Ref<MissionsPopupService> Opening;
     Ref<MissionsTutorialStatusProvider> Status;
     Factory<MissionsAutoShowTutorialState> Lesson;
     Factory<MissionsAutoShowPopupController> Watcher;
@@ -55,7 +54,7 @@ class MissionsAutoShowPart : public Hub::HubPart {
   }
 
  private:
-  bool MayOpen() const { return _use.Pass->IsMyTrailReady() && !_use.Opening->HasFailed; }
+  bool MayOpen() const { return _use.Pass->IsMyTrailReady() && !HasFailed(ClassId::Of<MissionsPopupState>()); }
   Needs _use;
 };
 

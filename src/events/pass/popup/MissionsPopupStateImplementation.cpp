@@ -17,7 +17,6 @@ Task<> MissionsPopupStateMachine::OnBeforeStop(Ref<ControllerBase> state, const 
 Task<> MissionsPopupStateImplementation::OnInitialize(Source requestSource, CancellationToken token) {
   if (!Trail().HasRegularMilestones()) co_return;  // a message may still lead to a pass that has ended
   _use.Opening->RequestSource = _requestSource = requestSource;
-  _use.Opening->HasFailed = false;
   _use.Config->SetConfigurationUpdateRestrictionTo(true);
   Resources().Attach([config = _use.Config] { config->SetConfigurationUpdateRestrictionTo(false); });
   ProcessMissionsRewardRecoveryFlow();
@@ -132,11 +131,6 @@ StackInstruction MissionsPopupStateImplementation::GetStateAfterPopup() {
         .WithPayload({Narrative::NarrativeRequestSource::Badge, _use.Screen->BackgroundCanvasTransform()});
   }
   return _requestSource == Source::AutoOpen ? GoBackTo<Common::CoreMapState>() : GoBack();
-}
-
-bool MissionsPopupStateImplementation::HandleEvent(const ControllerEvent& event) {
-  if (event.As<ControllerFailedEvent>()) _use.Opening->HasFailed = true;
-  return false;
 }
 
 }  // namespace Features::Missions

@@ -60,8 +60,6 @@ class MissionsPopupStateImplementation : public MissionsPopupState, public InMis
  private:
   Task<> OnInitialize(MissionsPopupRequestSource requestSource, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  bool HandleEvent(const ControllerEvent& event) override;
-  void LogError(const std::exception_ptr&) override { _use.Opening->HasFailed = true; }
 
   void ProcessMissionsRewardRecoveryFlow() const;
   Task<> InitializeAndSetupMissionsPopup(CancellationToken token);

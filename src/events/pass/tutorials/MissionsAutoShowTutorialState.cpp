@@ -23,7 +23,7 @@ Task<StackInstruction> MissionsAutoShowTutorialState::RunningForResult(Cancellat
   Common::Tutorial::LaidOutPrompt prompt(*this, _use.Prompts, *badge,
                                          isFree ? PassPrompts::FreeBadge() : PassPrompts::PremiumBadge(), words);
   if (!prompt.IsTargetOnScreen()) {
-    _use.Opening->HasFailed = true;  // or the idle map would lead here again at once
+    _use.Notifier->BadgeHidden();  // or the idle map would lead here again at once
     co_return GoBack();
   }
   co_await prompt.Initialize(token);

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "events/pass/MissionsPopupRelays.h"
+#include "events/pass/MissionsAnalyticsService.h"
+#include "events/pass/api/IFarmerPassFacade.h"
 #include "events/pass/api/MissionsPopupState.h"
 #include "events/pass/tutorials/MissionsTutorialStatusProvider.h"
 #include "presentation/badges/BadgesAligner.h"
@@ -14,7 +15,7 @@ class MissionsAutoShowTutorialState : public State<FarmerPassTutorialType> {
   struct Needs {
     Common::Tutorial::PromptNeeds Prompts;
     Ref<Common::IBadgesAligner> Badges;
-    Ref<MissionsPopupService> Opening;
+    Ref<FarmerPassNotifier> Notifier;
     Ref<MissionsAnalyticsService> Analytics;
     Factory<MissionsPopupState> Popup;
   };
@@ -23,7 +24,6 @@ class MissionsAutoShowTutorialState : public State<FarmerPassTutorialType> {
  private:
   Task<> OnInitialize(FarmerPassTutorialType tutorialType, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
-  void LogError(const std::exception_ptr&) override { _use.Opening->HasFailed = true; }
 
   Needs _use;
   FarmerPassTutorialType _tutorialType{};

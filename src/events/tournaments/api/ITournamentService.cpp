@@ -23,7 +23,6 @@ bool IsRequireShowRulesPopup(const ITournamentService& service, const Common::IU
 
 bool IsRequireAutomaticShowTournamentPopup(const ITournamentService& service,
                                            const Common::IUnmappedPlayerDataPart& player) {
-  if (service.IsPopupHeldBack()) return false;
   auto state = StateOf(service);
   if (state == Reward || state == Lose) return true;
   return IsReady(service) && state == Leaderboard && Stored(player).IsLeaderboardPopupRequired;

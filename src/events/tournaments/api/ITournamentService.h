@@ -32,9 +32,6 @@ class ITournamentService {
   virtual double GetSecondsTillJoinTimeEnd() const = 0;
 
   virtual void SetTournamentOffline() = 0;
-  /// The popup doesn't open by itself any more until the player leaves the map.
-  virtual void HoldPopupBack() = 0;
-  virtual bool IsPopupHeldBack() const = 0;
   /// Goes on asking until it is stopped or the run is over. With `isLoading` the screens show that.
   virtual Task<> StartFetchTournamentData(bool isLoading) = 0;
   virtual void StopFetchTournamentData() = 0;

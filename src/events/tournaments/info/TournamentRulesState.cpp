@@ -53,12 +53,6 @@ Task<> TournamentRulesState::OnClose() {
   GoToPreviousState();
 }
 
-/// The map would open the rules again at once, and for ever. The popup's information tells the same.
-StackInstruction TournamentRulesState::AfterFailure() {
-  Update(*_use.Player, [](auto& player) { player.TournamentProperties->IsRulesPopupRequired = false; });
-  return WindowState::AfterFailure();
-}
-
 Task<> TournamentRulesState::OnSwitchCardButtonClick() {
   _use.Analytics->SendRulePopupChangeLuckyCardImpressionClickEvent(_appearanceId);
   auto token = GetCancellationToken();

@@ -24,7 +24,6 @@ class TournamentRulesState : public Common::WindowState<TournamentRulesPopupView
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
-  StackInstruction AfterFailure() override;
 
  private:
   Task<> SetupCards(CancellationToken token);

@@ -54,14 +54,7 @@ Task<> TournamentStateImplementation::OnShow(CancellationToken token) {
 /// They end by themselves only when one has failed.
 Task<> TournamentStateImplementation::RunScreens(CancellationToken token) {
   co_await _machine->Execute(token);
-  if (!token.IsCancelled() && !Answer.IsDone()) Complete(AfterFailure());
-}
-
-/// The map would open the popup again at once, and for ever; so a result waits for the next visit.
-StackInstruction TournamentStateImplementation::AfterFailure() {
-  _updates.Dispose();
-  if (IsRequireAutomaticShowTournamentPopup(*_use.Service, *_use.Player->Get())) _use.Service->HoldPopupBack();
-  return WindowBehind::AfterFailure();
+  if (!token.IsCancelled()) GoToPreviousState();
 }
 
 // ---- screens

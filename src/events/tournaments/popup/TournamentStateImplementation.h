@@ -43,7 +43,6 @@ class TournamentStateImplementation : public Common::WindowBehind<TournamentStat
   Task<> OnShow(CancellationToken token) override;
   Task<> OnClose() override;
   bool HandleEvent(const ControllerEvent& event) override;
-  StackInstruction AfterFailure() override;
 
  private:
   TournamentDataState DataState() const;

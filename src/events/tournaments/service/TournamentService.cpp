@@ -138,11 +138,6 @@ Task<> TournamentServiceWrapper::FetchTournamentData(bool isBonusRequired) {
   co_await Fetch(isBonusRequired);
 }
 
-void TournamentServiceWrapper::StopFetchTournamentData() {
-  StopFetch();
-  _isPopupHeldBack = false;
-}
-
 double TournamentServiceWrapper::UpdateDelay() const {
   return IsIn(Error) || IsIn(Offline) ? kExceptionalFetchDelay : kFetchDelay;
 }

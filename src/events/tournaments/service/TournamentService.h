@@ -47,10 +47,8 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   double GetSecondsTillFinish() const override;
   double GetSecondsTillJoinTimeEnd() const override;
   void SetTournamentOffline() override;
-  void HoldPopupBack() override { _isPopupHeldBack = true; }
-  bool IsPopupHeldBack() const override { return _isPopupHeldBack; }
   Task<> StartFetchTournamentData(bool isLoading) override;
-  void StopFetchTournamentData() override;
+  void StopFetchTournamentData() override { StopFetch(); }
   void OnBonusCollected() override;
   void OnTournamentEnded(bool hasReward) override;
 
@@ -98,7 +96,6 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
   Ref<Common::TournamentAdditionalData> _additionalData;  // as it was read from the text
   std::optional<TournamentTimeRange> _recentTimeRange;    // of the run that was shown last
   std::optional<std::int32_t> _recentRank;
-  bool _isPopupHeldBack = false;
   Subscription _pushes;
 };
 

@@ -1,5 +1,7 @@
 #include "map/hub/api/HubPart.h"
 
+#include "framework/states/StackController.h"
+
 namespace Features::Hub {
 
 void HubPart::Complete(StackInstruction answer) {
@@ -8,6 +10,11 @@ void HubPart::Complete(StackInstruction answer) {
 
 void HubPart::CheckAutomaticPopups() {
   if (_parts) _parts->CheckAutomaticPopups();
+}
+
+bool HubPart::HasFailed(const ClassId& state) const {
+  auto* machine = dynamic_cast<IStackController*>(Hub().Parent().get());
+  return machine && machine->HasFailed(state);
 }
 
 ControllerBase& HubPart::Hub() const {
@@ -47,7 +54,8 @@ bool HubParts::HandleEvent(const ControllerEvent& event) {
 void HubParts::CheckAutomaticPopups() {
   ForEach([this](HubPart& part) {
     if (_answer.IsDone()) return;
-    if (auto popup = part.AutomaticPopup(); popup.HasValue()) _answer.TrySetResult(std::move(popup));
+    auto popup = part.AutomaticPopup();
+    if (popup.Entry && !part.HasFailed(popup.Entry->ControllerType)) _answer.TrySetResult(std::move(popup));
   });
 }
 

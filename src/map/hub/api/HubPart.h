@@ -25,7 +25,8 @@ class HubPart : public Object {
   virtual void OnRun() {}
   /// The place to subscribe to the notices of services.
   virtual void Subscribe() {}
-  /// The popup that opens by itself now, if any. The part with the lowest rank wins.
+  /// The popup that opens by itself now, if any. The part with the lowest rank wins. One that has failed in this visit
+  /// isn't opened: it would come again at once, for ever.
   virtual StackInstruction AutomaticPopup() { return {}; }
   /// The place to start watchers that run as children of the hub.
   virtual void Launch() {}
@@ -37,6 +38,8 @@ class HubPart : public Object {
   void Complete(StackInstruction answer);
   /// Asks all parts for their automatic popups again.
   void CheckAutomaticPopups();
+  /// Whether the state has failed in this visit, or something below it.
+  bool HasFailed(const ClassId& state) const;
   /// Listens until the hub stops.
   template <class... Args, class F>
   void Listen(Event<Args...>& event, F handler) {

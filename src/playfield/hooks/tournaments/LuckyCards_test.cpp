@@ -25,8 +25,6 @@ struct RunningTournament : Object, ITournamentService {
   double GetSecondsTillFinish() const override { return 60; }
   double GetSecondsTillJoinTimeEnd() const override { return 60; }
   void SetTournamentOffline() override {}
-  void HoldPopupBack() override {}
-  bool IsPopupHeldBack() const override { return false; }
   Task<> StartFetchTournamentData(bool) override { return {}; }
   void StopFetchTournamentData() override {}
   void OnBonusCollected() override {}

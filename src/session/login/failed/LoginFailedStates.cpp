@@ -17,9 +17,9 @@ Task<> LoginFailedStateImplementation::OnInitialize(CancellationToken) {
 
 Task<> LoginFailedPopupState::OnOpen(CancellationToken token) {
   co_await OpenWindow("LoginFailedPopup", _use.Background->BackgroundCanvasTransform(), token);
-  Common::Update(*_use.Device, [](auto& device) { device.IsLoginBlocked = true; });
   OnTap(View().ContinueClicked(), &LoginFailedPopupState::OnClose);
   OnTap(View().SupportClicked(), &LoginFailedPopupState::AskForSupport);
+  Common::Update(*_use.Device, [](auto& device) { device.IsLoginBlocked = true; });
 }
 
 Task<> LoginFailedPopupState::AskForSupport() {
@@ -35,20 +35,10 @@ Task<> LoginFailedPopupState::AskForSupport() {
 }
 
 Task<> LoginFailedPopupState::OnClose() {
-  ClearMarks();
-  Complete(GoBackTo<Common::ICoreState>());
-  return {};
-}
-
-// With the marks left, the state below would lead here again and again.
-StackInstruction LoginFailedPopupState::AfterFailure() {
-  ClearMarks();
-  return GoBack();
-}
-
-void LoginFailedPopupState::ClearMarks() const {
   Common::Update(*_use.Device,
                  [](auto& device) { device.IsLoginFailed = device.IsUserBanned = device.IsLoginBlocked = false; });
+  Complete(GoBackTo<Common::ICoreState>());
+  return {};
 }
 
 }  // namespace Features::LoginFailed

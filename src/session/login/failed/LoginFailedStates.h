@@ -42,9 +42,7 @@ class LoginFailedPopupState : public Common::WindowState<LoginFailedPopupView>,
  private:
   Task<> OnOpen(CancellationToken token) override;
   Task<> OnClose() override;
-  StackInstruction AfterFailure() override;
   Task<> AskForSupport();
-  void ClearMarks() const;
 
   Needs _use;
 };
