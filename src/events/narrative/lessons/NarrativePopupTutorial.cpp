@@ -11,7 +11,7 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
   constexpr float kTitleFadeTime = 1, kFrame = 60, kStartMagnitude = 2.5f;
   auto& picture = _popup->FeatureContainerTransform();
   auto hole = picture.Size() + kFrame;
-  _popup->FadeTitle(false, kTitleFadeTime).Forget();  // the words stand in its place
+  co_await _popup->FadeTitle(false, kTitleFadeTime);  // the words take its place
   co_await Explain(picture, {.StartSize = hole * kStartMagnitude, .EndSize = hole},
                    Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
   _popup->FadeTitle(true, kTitleFadeTime).Forget();

@@ -70,7 +70,7 @@ Task<> NarrativePopupView::PlayCompletionAnimation(CancellationToken token) {
 
 Task<> NarrativePopupView::FadeTitle(bool isVisible, float seconds) {
   Engine::KillTweens(_titleGroup);
-  return FadeTo(*_titleGroup, isVisible ? 1 : 0, seconds).By(Engine::Ease::OutExpo).Await(Destroyed());
+  return FadeTo(*_titleGroup, isVisible ? 1 : 0, seconds).Await(Destroyed());
 }
 
 // ---- the explanation
