@@ -247,6 +247,7 @@ class Newcomer : public LevelPlayer {
     auto path = PathOf(*button.Node);
     std::ranges::transform(path, path.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
     if (kNever.contains(button.Label) || button.Label.contains('$') || path.contains("buy")) return {};
+    if (LeavesGame(*this, button)) return {};
     auto name = path.substr(path.rfind('/') + 1);
     bool isOfMap = name == "_normalharvestbutton";     // seen behind what plays there, and pressed when that has ended
     if (name.starts_with("set") || isOfMap) return 2;  // the album has a set called "Harvest"

@@ -94,6 +94,11 @@ inline void Tell(const GameTest& game, const std::string& deed) {
   if (std::getenv("STORY_LOG")) std::printf("%s: %s\n", NameOfScreen(game).c_str(), deed.c_str());
 }
 
+/// The answer that ends the game, where a back key has met the map as it came.
+inline bool LeavesGame(const GameTest& game, const Reachable& button) {
+  return button.Label == "Yes" && game.Reads("Leave the game?");
+}
+
 /// One step back to the map: a lesson's target, or in turn the back key, which not every window answers, and a button,
 /// at best one that leads out.
 inline void StepOut(GameTest& game, int tries) {
@@ -101,8 +106,7 @@ inline void StepOut(GameTest& game, int tries) {
     return game.Input.Tap(lesson->Owner().WorldPosition());
   }
   auto buttons = tries % 2 ? ReachableButtons(game) : std::vector<Reachable>();
-  // A back key that meets the map as it comes asks whether to leave the game.
-  if (game.Reads("Leave the game?")) std::erase_if(buttons, [](auto& button) { return button.Label == "Yes"; });
+  std::erase_if(buttons, [&](auto& button) { return LeavesGame(game, button); });
   if (buttons.empty()) return game.Input.KeyDown(Engine::Key::Back);
   auto wayOut = std::ranges::find_if(buttons, [](auto& button) {
     return button.Node->Name().contains("close") || button.Node->Name().contains("exit");

@@ -75,6 +75,7 @@ void ReturnToMap(AccountPlayer& game) {
       continue;
     }
     auto buttons = ReachableButtons(game);
+    std::erase_if(buttons, [&](auto& button) { return LeavesGame(game, button); });
     auto leadsOn = std::ranges::find_if(buttons, [](auto& button) {
       constexpr std::string_view kLabels[] = {"OK",    "Got it",   "Collect", "COLLECT",
                                               "Claim", "Continue", "Great",   "Pick"};
