@@ -27,13 +27,13 @@ struct AccountPlayer : LevelPlayer {
     Resolve<IFinanceProcessor>()->Process(reward, SkuChangeSource::Cheats);
     Save();
   }
-  /// On the map, logged in and saved.
+  /// Waits until the player is on the map, logged in and saved.
   void Settle() {
     WaitForMap();
     Play(1);
     Save();
   }
-  /// From the idle map of a guest to the choice of the pretend account.
+  /// Leads from the idle map of a guest to the choice of the pretend account.
   void SignInWithFacebook(const char* name) {
     Tap("SocialButtons/_facebookButton");
     if (Device().IsFirstFacebookConnection) Press("Connect");

@@ -41,7 +41,7 @@ struct AnimalPlayer : MapPlayer {
   void WaitForStep(Data::PlayFieldUnfoldState step) {
     PlayUntil("a step of the intro", [&] { return World().playFieldUnfold().CurrentUnfoldState == step; });
   }
-  /// Until the player may move, and no card does.
+  /// Waits until the player may move, and no card does.
   void Rest() {
     auto moving = World().GetGroup(M::CardAnimationType);
     PlayUntil(

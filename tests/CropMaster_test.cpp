@@ -42,7 +42,7 @@ struct CropPlayer : SurePlayer {
   CropMasterFacade& Facade() const { return *Resolve<CropMasterFacade>(); }
   FeatureStatus Status() const { return Facade().Status(); }
   MiniGameData MiniGame() const { return Facade().MiniGameData(); }
-  /// As when its configuration ends.
+  /// The feature ends as it does with its configuration.
   void SwitchOff() {
     auto config =
         std::const_pointer_cast<CropMasterConfig>(Resolve<IOptionsMonitor<CropMasterConfig>>()->CurrentValue());
@@ -57,7 +57,7 @@ struct CropPlayer : SurePlayer {
   }
   CropLevelIndex Latest() const { return GetLatestLevelIndex(Player(), Player()); }
 
-  /// With so many stars in each level of the crop that was won before.
+  /// Each level of the crop that was won before gets so many stars.
   void SetStars(int crop, int stars) {
     for (auto& level : Player().CropsPlayed[size_t(crop)]->LevelsPlayed) {
       if (level->NumWon > 0) level->NumStars = stars;

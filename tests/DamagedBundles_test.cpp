@@ -57,7 +57,7 @@ struct PlayerOfDamaged : LevelPlayer {
 
   bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsTold() const { return Reads("The game is damaged") || Reads("Please try again"); }
-  /// To the idle map.
+  /// Leads to the idle map.
   void ComeBack() {
     for (int tries = 0; tries < 120; ++tries) {
       Play(0.5);

@@ -98,7 +98,7 @@ struct DecoPlayer : FarmPlayer {
     }
     return nullptr;
   }
-  /// In the open store. Cards that lie outside of the screen are scrolled to.
+  /// The store is open. Cards that lie outside of the screen are scrolled to.
   void TouchCard(int decoId) {
     auto* card = CardOf(decoId);
     REQUIRE(card);

@@ -111,7 +111,7 @@ struct DicePlayer : SurePlayer {
   }
   UserDiceState& Progress() const { return Quest().UserDiceState; }
   DiceQuestPlayerData& Dice() const { return *Player().DiceQuestPlayerData; }
-  /// As if the player had been there before.
+  /// Makes the player one who has been there before.
   void SkipDiceLessons() const {
     if (!Player().DiceQuestPlayerData) Player().DiceQuestPlayerData = std::make_shared<DiceQuestPlayerData>();
     auto& dice = Dice();

@@ -40,7 +40,7 @@ struct FarmPlayer : SurePlayer {
     for (auto& [lesson, name] : NamesOf<FarmLesson>())
       Resolve<Features::Farm::FarmLessonFlags>()->Finish(FarmLesson(lesson));
   }
-  /// As if they had been won in levels.
+  /// Gives gems as won levels do.
   void WinGems(int amount) {
     Ref<IReward> gems = std::make_shared<RewardWithAmount>(RewardSkuId::Gems, amount);
     Resolve<IFinanceProcessor>()->Process(gems, SkuChangeSource::InLevel, true);

@@ -22,7 +22,7 @@ class NoGreyBoxes {
   std::vector<Ref<ILogSink>> _former;
 };
 
-/// From one start of the game until it is closed.
+/// What is played from one start of the game until it is closed.
 struct Sitting {
   int UntilLevel;
   double HoursAway;  ///< afterwards

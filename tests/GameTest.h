@@ -25,11 +25,11 @@ class GameTest {
 
  public:
   GameTest() : GameTest(std::filesystem::path()) {}
-  /// With a tester's options: GameTest game({.Level = 12, .Flags = {{"MyFarm", true}}}).
+  /// The game with a tester's options: GameTest game({.Level = 12, .Flags = {{"MyFarm", true}}}).
   explicit GameTest(const LocalServices::Options& options) : GameTest(std::filesystem::path(), options) {}
   /// Quiet: without the privacy popup, the map's lessons and events, unless the test asks for them.
   enum class Form { Quiet, AsPlayersGetIt };
-  /// With what former ones have left in the folder.
+  /// The game with what former ones have left in the folder.
   explicit GameTest(const std::filesystem::path& folder, const LocalServices::Options& options = {},
                     Form form = Form::Quiet)
       : GameTest(NotStarted(), folder, options, form) {

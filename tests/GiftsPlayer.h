@@ -17,7 +17,7 @@ struct GiftsPlayer : ShopPlayer {
   void Draw(const std::string& name) {
     if (PictureTest::WantedPictures()) WritePictures("gift_" + name);
   }
-  /// By the label that is seen: a wheel's button has several.
+  /// Finds the button by the label that is seen: a wheel's button has several.
   Engine::Button* FindButton(std::string_view label) const {
     for (auto* button : Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
       auto* text = button->Owner().GetBelow<Engine::Text>(Engine::Search::ActiveOnly);

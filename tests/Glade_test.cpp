@@ -28,7 +28,7 @@ struct GladePlayer : SurePlayer {
     Play(1);
   }
 
-  /// With what the folder holds.
+  /// The game with what the folder holds.
   explicit GladePlayer(const TestFolder& folder)
       : SurePlayer(folder.Path, {.Level = 12, .Flags = {{"GoldenGladeFeature", true}}}) {
     WaitForMap();
@@ -70,7 +70,7 @@ struct GladePlayer : SurePlayer {
   bool SlotShows(int level, const char* layer) const {
     return Pyramid().Challenge(level).Owner().FindBelow(layer)->IsActiveInTree();
   }
-  /// By this share of the screen's width; a quick one is a swipe.
+  /// Moves a finger by this share of the screen's width; a quick one is a swipe.
   void Drag(float share, double seconds) {
     auto size = Engine::Screen::Size();
     auto at = size * Engine::vec2(share < 0 ? 0.85f : 0.15f, 0.8f);

@@ -91,7 +91,7 @@ class HastyPlayer final : private HastyDiary, public Newcomer {
   static constexpr int kWhims = 60;
   static constexpr double kLongestRest = 60;  // seconds in which no card leaves, though all is done for it
 
-  /// Without the level that the map proposes next.
+  /// Leads to the map without taking the level that it proposes next.
   void GoToMap() {
     while (!IsOnMap() || Find("MineCanvas")) Shows("_playBtn") ? PressBack() : GoOn();
   }

@@ -82,7 +82,7 @@ struct LeaguePlayer : SurePlayer {
     REQUIRE_MESSAGE(part, "There is no ", std::string(name));
     Touch(*part);
   }
-  /// In the profile's tab.
+  /// Uses the profile's tab.
   void ChangeName(const std::string& name, const std::function<void()>& answer = [] {}) {
     static constexpr auto kPopup = "MasterLeagueChangeNamePopup";
     TapPart("_changePlayerName");
@@ -122,7 +122,7 @@ struct LeaguePlayer : SurePlayer {
     DrawPictures("won");
     Press("Next");
   }
-  /// As if other rounds had been won too.
+  /// Reports stars that other rounds would have brought.
   void ReportStars(int stars) {
     Resolve<IGameEventStream>()->SendAuthorized(
         Resolve<CommonEventFactory>()->Create("masters_league_won").With("stars", stars));
@@ -132,7 +132,7 @@ struct LeaguePlayer : SurePlayer {
   IUnmappedPlayerDataPart& Record() const { return *Resolve<IRepository<IUnmappedPlayerDataPart>>()->Get(); }
   int Wheel() const { return Ensure(Record().MasterLeagueLuckyWheelInfo).Progress; }
 
-  /// By the label that is seen: a wheel's button has several.
+  /// Finds the button by the label that is seen: a wheel's button has several.
   void TouchButton(std::string_view label) {
     Engine::Button* button = nullptr;
     PlayUntil(std::string(label).c_str(), [&] {

@@ -86,7 +86,7 @@ struct StoryPlayer : LevelPlayer {
     PlayUntil("the missions", IsIn<Features::Missions::MissionsPopupListState>);
     Play(0.5);
   }
-  /// As a claimed mission pays them.
+  /// Pays pieces as a claimed mission does.
   void Earn(int pieces, const std::string& mission) {
     RewardList rewards{std::make_shared<RewardWithAmount>(RewardSkuId::NarrativeEnergy, pieces)};
     Resolve<IFinanceProcessor>()->Process(rewards[0], SkuChangeSource::MissionCompleted);

@@ -49,7 +49,7 @@ class Newcomer : public LevelPlayer {
   void GoOnUntil(F condition) {
     while (!condition()) GoOn();
   }
-  /// Until one more level has been won or lost.
+  /// Plays until one more level has been won or lost.
   void PlayRound() {
     GoOnUntil([this] { return IsPlaying(); });
     GoOnUntil([this] { return !LevelRunner() || World().isRequestFinish(); });
@@ -219,7 +219,7 @@ class Newcomer : public LevelPlayer {
     bool isCovered = hit && Engine::HandlerOf<Engine::IPointerClick>(hit) && hit->GetAbove<Engine::Button>();
     return isCovered ? std::nullopt : pixel;
   }
-  /// Until this place of the map lies in the middle, or as far as one finger can draw it.
+  /// Scrolls until this place of the map lies in the middle, or as far as one finger can draw it.
   void DragMap(Engine::vec2 place) {
     Note("drags the map");
     auto size = Engine::Screen::Size();

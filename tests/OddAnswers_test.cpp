@@ -10,7 +10,7 @@ namespace {
 struct Start : LevelPlayer {
   explicit Start(const TestFolder& folder) : LevelPlayer(folder.Path, {.Level = 60}, Form::AsPlayersGetIt) {}
 
-  /// With a popup or a lesson in front of it.
+  /// A popup or a lesson may stand in front of it.
   bool IsMapShown() const {
     auto root = RootController::Instance();
     auto map = root ? FindRunning<RootMapState>(*root) : nullptr;

@@ -70,7 +70,7 @@ struct PassPlayer : ShopPlayer {
     Resolve<MissionsShowPopupObserver>()->RequestMissionsPopup(source);
     WaitFor("MissionsPopup");
   }
-  /// With a finger.
+  /// Taps it with a finger.
   void TouchPart(std::string_view name) { Touch(*FindActive(Popup().Owner(), name)); }
   void ShowTrail() {
     TouchPart("RewardsTabButton");

@@ -22,7 +22,7 @@ struct Customer : ShopPlayer {
     Play(1.5);
   }
 
-  /// With empty pockets, up to the offer.
+  /// Plays with empty pockets, up to the offer.
   void TryToStartLevel() {
     Player().Credits = 0;
     Player().FreeRounds = 0;

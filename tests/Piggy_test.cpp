@@ -52,7 +52,7 @@ struct Saver : SurePlayer {
             ChangeStateEvent(StateMachineTools::Exit(Factory<RootMapState>(Runner->Game())).WithPayload(payload)));
     PlayUntil("the map's end", [this] { return !IsOnMap(); });
   }
-  /// As if the server had been told of a level with this payout.
+  /// Tells the server of a level with this payout.
   void Feed(int payout) {
     Features::Playfield::Data::LevelEndedData level;
     level.TotalReward = payout;

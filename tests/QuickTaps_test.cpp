@@ -31,7 +31,7 @@ struct QuickPlayer : LevelPlayer {
     SlowAssets::Install(*Runner->Game());
   }
 
-  /// To the idle map.
+  /// Leads to the idle map.
   void ComeBack() {
     for (int tries = 0; tries < 120; ++tries) {
       Play(0.5);
@@ -129,7 +129,7 @@ void HurryIntoMap(int level, int visits) {
   }
 }
 
-/// To all buttons of the map, and of the windows and screens that they open.
+/// The ways to all buttons of the map, and of the windows and screens that they open.
 std::vector<Trail> AllTrails(QuickPlayer& game) {
   std::vector<Trail> trails;
   auto ofMap = game.Buttons();

@@ -96,7 +96,7 @@ struct TournamentTest : WithTournament, StateTest {
     return data;
   }
 
-  /// As the map's root state hands the event on.
+  /// Hands the event on as the map's root state does.
   void End() {
     Top().DivingEvent(TournamentEndedEvent(false));
     Play(1);

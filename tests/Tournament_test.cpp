@@ -31,7 +31,7 @@ struct Contestant : LevelPlayer {
     Tap(path);
     Play(1);
   }
-  /// As the ends of won levels report them.
+  /// Reports points as the ends of won levels do.
   void Score(int points) {
     auto event = Resolve<CommonEventFactory>()->Create("tournament_level_end").With("score", points);
     Resolve<IAnalyticsStream>()->SendAuthorized(std::move(event));

@@ -19,7 +19,7 @@ Fault NoAnswerFrom(std::string path) {
   return {.Path = std::move(path), .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 400'000};
 }
 
-/// On the map with all events.
+/// A player on the map with all events.
 struct Forsaken : SurePlayer {
   explicit Forsaken(int level = 120) : SurePlayer({}, WithEvents(level)) {
     FrameSeconds = 1 / 20.;
@@ -47,13 +47,13 @@ struct Forsaken : SurePlayer {
     }
     REQUIRE_MESSAGE(IsIdle(), NameOfScreen(*this));
   }
-  /// By the end of its path.
+  /// Finds the button by the end of its path.
   std::optional<Reachable> FindReachable(std::string_view path) const {
     auto buttons = ReachableButtons(*this);
     auto found = std::ranges::find_if(buttons, [&](auto& each) { return PathOf(*each.Node).ends_with(path); });
     return found == buttons.end() ? std::nullopt : std::optional(*found);
   }
-  /// From the map, by these buttons.
+  /// Enters a screen from the map, by these buttons.
   void Enter(const std::vector<std::string>& way) {
     ComeBack();
     for (auto& button : way) {
@@ -69,7 +69,7 @@ struct Forsaken : SurePlayer {
     for (; wait < 30 && !IsIdle() && !IsLed() && ReachableButtons(*this).empty(); wait += 0.25) Play(0.25);
     return wait;
   }
-  /// Of the screen that this enters, each while no service answers.
+  /// Presses each button of the screen that this enters, while no service answers.
   void PressEveryButton(const std::function<void()>& enter, double longest = kLongest) {
     enter();  // the first visit may bring a greeting
     enter();

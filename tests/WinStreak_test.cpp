@@ -34,7 +34,7 @@ struct Streaker : SurePlayer {
     Streak().IncreaseCarrots(carrots);
     WaitForLevel();
   }
-  /// From a won level to the popup's lesson, and from the popup into the next level.
+  /// Leads from a won level to the popup's lesson, and from the popup into the next level.
   void GoOnThroughLesson(const std::string& picture) {
     Press("Next");
     WaitFor("WinStreakMainPopup");

@@ -19,7 +19,7 @@ class ISegmentedConfigsService {
   virtual void Register(const std::string& configName) = 0;
   /// The same object for the whole run. The name must be registered.
   virtual Ref<RawSegmentedConfig> GetConfig(const std::string& configName) = 0;
-  /// In the order in which they were registered.
+  /// They stand in the order in which they were registered.
   virtual const std::vector<Ref<RawSegmentedConfig>>& GetConfigs() const = 0;
   /// Everything is to be asked for again.
   virtual void UpdateRegistered() = 0;

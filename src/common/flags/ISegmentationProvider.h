@@ -9,7 +9,7 @@ namespace Common {
 class ISegmentationProvider {
  public:
   virtual ~ISegmentationProvider() = default;
-  /// After a refresh that changed something.
+  /// Raised after a refresh that changed something.
   Event<> OnUpdateFeatures;
   virtual bool IsActiveFeature(std::string_view feature) const = 0;
 };

@@ -21,7 +21,7 @@ struct ICleanupSystem {
   virtual void Cleanup() = 0;
 };
 
-/// When its set-up is switched off or its world ends.
+/// Called when its set-up is switched off or its world ends.
 struct ITearDownSystem {
   virtual ~ITearDownSystem() = default;
   virtual void TearDown() = 0;

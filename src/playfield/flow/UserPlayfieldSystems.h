@@ -13,7 +13,7 @@ struct LevelPropertyBase;
 struct UserPlayfieldSystems {
   static std::vector<Ref<Common::Ecs::EcsFeatureSetup>> GetSystemSetups(const Data::LevelPropertyBase& deal,
                                                                         const Data::AdditionalLevelFeatures& features);
-  /// Beside those that the deal itself doesn't use.
+  /// What is left out beside the features that the deal itself doesn't use.
   static EcsBusinessFeatures GetAdditionalUnusedFeatures(const Data::AdditionalLevelFeatures& features,
                                                          const Data::LevelPropertyBase& deal);
 };

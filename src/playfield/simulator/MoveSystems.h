@@ -23,7 +23,7 @@ class BasePlayAvailableCardSystem : public EcsSystemController, public IExecuteS
 };
 
 namespace Priority {
-/// When only one card comes into question.
+/// Plays the card when only one comes into question.
 class PlayFirstPriorityCardSystem : public BasePlayAvailableCardSystem {
  public:
   explicit PlayFirstPriorityCardSystem(Ref<PlayFieldContext> playField);

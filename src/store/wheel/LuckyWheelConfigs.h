@@ -34,7 +34,7 @@ class LuckyWheelConfigs : public Object {
                     Ref<Common::IOptionsMonitor<Common::SuperLuckyWheelConfigData>> super);
 
   const Common::LuckyWheelConfigData& Free() const { return _free; }
-  /// Without wedges until the server has sent a valid one.
+  /// It has no wedges until the server has sent a valid one.
   const Common::SuperLuckyWheelConfigData& Super() const { return _super; }
   /// What the player's paid wheel turns with: the wedges it was spun with, if it was.
   const Common::SuperLuckyWheelConfigData& SuperOf(const Common::LuckyWheelData& wheels) const;

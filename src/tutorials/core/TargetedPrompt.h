@@ -45,7 +45,7 @@ class TargetedPrompt : public TutorialPrompt {
   void AddText(std::string text, bool slides = false);
   /// The arrow leads from the text to the target. The key is a TutorialArrowKey.
   void AddArrow(const char* key = TutorialArrowKey::RoundArrowKey);
-  /// Where there is no mask.
+  /// For a prompt without a mask.
   void AddGlow();
   /// Passes its tap on to the button, which may be none.
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> button = nullptr,

@@ -90,7 +90,7 @@ struct PlayerCropProperty : JsonData {
   DirtyList<Ref<PlayerLevelProperty>> LevelsPlayed, GladesPlayed;
   DirtyList<bool> GladeRowAwarded, VipBonusAwarded;
   Dirty<bool> WheelPlayed, CropUnlockedShown, StarChaseCollected, StarChaseCrateReady;
-  /// Not a change of the record.
+  /// It counts as no change of the record.
   void SetCropType(Common::CropType type) {
     CropType = type;
     Id = static_cast<std::int64_t>(type);

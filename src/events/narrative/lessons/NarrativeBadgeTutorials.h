@@ -39,7 +39,7 @@ class NarrativeBadgeTutorial : public Common::Tutorial::MapTutorialStep, public 
   Needs _use;
 };
 
-/// Before the first piece. It stores nothing: the lesson that it leads to in the missions popup does.
+/// It comes before the first piece. It stores nothing: the lesson that it leads to in the missions popup does.
 class TutorialNarrativeFirstImpressionBadgeController : public NarrativeBadgeTutorial {
  public:
   using NarrativeBadgeTutorial::NarrativeBadgeTutorial;
@@ -49,7 +49,7 @@ class TutorialNarrativeFirstImpressionBadgeController : public NarrativeBadgeTut
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 };
 
-/// When the first piece waits.
+/// It comes when the first piece waits.
 class TutorialNarrativeFirstProgressionBadgeController : public NarrativeBadgeTutorial {
  public:
   using NarrativeBadgeTutorial::NarrativeBadgeTutorial;

@@ -33,7 +33,7 @@ class NarrativeBaseFeatureView : public Engine::Component {
  public:
   virtual Task<> SetCompletedState(CancellationToken token) = 0;
   virtual void SetCompletedStateImmediately() = 0;
-  /// When the popup opens on a finished story.
+  /// Played when the popup opens on a finished story.
   virtual Task<> PlayFinalization() = 0;
 };
 

@@ -43,7 +43,7 @@ class MissionsStoreProgressInitializeSystem : public EcsSystemController, public
 class PlayedCardsTally {
  public:
   explicit PlayedCardsTally(const MissionsLevelNeeds& needs);
-  /// Since the last call. Nothing in a level whose cards don't count.
+  /// What has changed since the last call. Nothing in a level whose cards don't count.
   std::map<MissionType, int> TakeChanges();
 
  private:

@@ -46,7 +46,7 @@ class BindPinToRopeViewSystem : public ReactiveEcsSystemController<PlayFieldEnti
   Ref<PlayFieldContext> _playField;
 };
 
-/// When one of its cards turns face up.
+/// The rope bounces when one of its cards turns face up.
 class BounceRopeOnCardShowFrontViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit BounceRopeOnCardShowFrontViewSystem(Ref<PlayFieldContext> playField);

@@ -19,7 +19,7 @@ class ValueChangerSetViewSystem : public ObstacleViewSystem, public IInitializeS
   Common::ViewTemplate<Playfield::Views::ValueChangerView> _template;
 };
 
-/// When the played card takes off.
+/// It fades out when the played card takes off.
 class FadeOutValueChangerViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   FadeOutValueChangerViewSystem(Ref<PlayFieldContext> playField, Ref<PlayfieldCanvas> canvas);
@@ -32,7 +32,7 @@ class FadeOutValueChangerViewSystem : public ReactiveEcsSystemController<PlayFie
   Ref<PlayfieldCanvas> _canvas;
 };
 
-/// While an undo brings the card back.
+/// It fades in while an undo brings the card back.
 class FadeInValueChangerViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit FadeInValueChangerViewSystem(Ref<PlayFieldContext> playField);

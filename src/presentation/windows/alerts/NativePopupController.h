@@ -14,7 +14,7 @@ struct NativeAlertConfig {
   bool IsCancellable = false;  ///< without a button, by the back key or a touch beside it
   bool IsOfFailure = false;    ///< something can't be done now; a full disk may be the reason
 
-  /// With a button that only closes it.
+  /// An alert with a button that only closes it.
   static NativeAlertConfig Notice(LocalizationConstantData title, LocalizationConstantData message);
   static NativeAlertConfig NoInternet();
   static NativeAlertConfig StoreIsNotAvailable();

@@ -10,7 +10,7 @@ struct PlayerData;
 
 bool HasReceipt(const PlayerData& player, const std::string& receipt);
 void AddReceipt(PlayerData& player, std::string receipt);
-/// Once nobody can ask for it any more.
+/// To be called once nobody can ask for it any more.
 void RemoveReceipt(PlayerData& player, const std::string& receipt);
 
 }  // namespace Common

@@ -39,7 +39,7 @@ struct ConsentShowConfigData : Common::SegmentedConfig {
   static void Describe(Fields<ConsentShowConfigData>& f);
 };
 
-/// When the consent popup or the preparation popup is due.
+/// Knows when the consent popup or the preparation popup is due.
 class ConsentService : public IConsentService {
  public:
   struct Needs {

@@ -37,7 +37,7 @@ class PaymentsProductsController : public Object {
   void SetStoreResponseResult(const StoreResponse& response);
 
  private:
-  /// Without products where the service fails.
+  /// The page has no products where the service fails.
   Task<PaymentPageDescription> GetPaymentPageDescription(PageRequest request, CancellationToken token);
   Task<bool> UpdateShopProductsFromStore(ShopProducts products, CancellationToken token);
   ShopProductsReceivedResult WhenOnline(ShopProductsReceivedResult failure) const;
