@@ -6,7 +6,7 @@
 
 namespace Common {
 
-static std::vector<Engine::Link<Engine::Node>> g_frames;
+static std::vector<Engine::Link<Engine::Node>> gFrames;
 
 /// Where the canvas of a frame lies: those on the screen itself lie above those that a camera shows.
 static std::pair<bool, Engine::SortKey> HeightOf(const Engine::Node& frame) {
@@ -18,10 +18,10 @@ static std::pair<bool, Engine::SortKey> HeightOf(const Engine::Node& frame) {
 
 static void FadeLowerOnes() {
   constexpr float kSeconds = 0.18f, kPatience = 0.1f;  // the next window of a flow may be about to open
-  std::erase_if(g_frames, [](auto& frame) { return !frame; });
-  for (size_t i = 0; i < g_frames.size(); ++i) {
-    auto& frame = *g_frames[i];
-    bool isCovered = std::any_of(g_frames.begin() + long(i) + 1, g_frames.end(), [&](auto& upper) {
+  std::erase_if(gFrames, [](auto& frame) { return !frame; });
+  for (size_t i = 0; i < gFrames.size(); ++i) {
+    auto& frame = *gFrames[i];
+    bool isCovered = std::any_of(gFrames.begin() + long(i) + 1, gFrames.end(), [&](auto& upper) {
       return upper->IsActiveInTree() && !upper->IsBelow(frame) && !frame.IsBelow(*upper);
     });
     auto* group = frame.Get<Engine::CanvasGroup>();
@@ -58,18 +58,18 @@ void WindowStage::Enter(Engine::Node& frame) {
   frame.GetOrAdd<StageFrame>();
   // It may open below one that is there already, such as the report of a failure.
   auto isHigher = [height = HeightOf(frame)](auto& other) { return other && HeightOf(*other) > height; };
-  g_frames.emplace(std::ranges::find_if(g_frames, isHigher), frame);
+  gFrames.emplace(std::ranges::find_if(gFrames, isHigher), frame);
   FadeLowerOnes();
 }
 
 void WindowStage::Leave(const Engine::Node& frame) {
-  if (std::erase_if(g_frames, [&](auto& one) { return one.Get() == &frame; })) FadeLowerOnes();
+  if (std::erase_if(gFrames, [&](auto& one) { return one.Get() == &frame; })) FadeLowerOnes();
 }
 
 Engine::Node* WindowStage::Uppermost() {
-  auto shown = std::ranges::find_if(g_frames.rbegin(), g_frames.rend(),
+  auto shown = std::ranges::find_if(gFrames.rbegin(), gFrames.rend(),
                                     [](auto& frame) { return frame && frame->IsActiveInTree(); });
-  return shown == g_frames.rend() ? nullptr : shown->Get();
+  return shown == gFrames.rend() ? nullptr : shown->Get();
 }
 
 }  // namespace Common
