@@ -9,7 +9,7 @@
 #include "net/http/Uri.h"
 
 /// Carries a client's requests to the local services in the same process. An answer takes one to three frames; with
-/// SLOW_NETWORK in the environment 50 to 800 ms as on a phone, and now and then 3 s.
+/// SLOW_NETWORK=10 in the environment, ten seconds after the start, 50 to 800 ms as on a phone, and now and then 3 s.
 class ServicesPlugin : public Object, public Http::IHttpPlugin {
  public:
   ServicesPlugin(LocalServices::Services& services, std::function<LocalServices::Time()> now, const bool& isReachable,
@@ -26,7 +26,8 @@ class ServicesPlugin : public Object, public Http::IHttpPlugin {
       FullDisk::Elsewhere ofServices;
       _services.Handle(OnWire(std::move(request)), _now(), [=](auto answer) { answered.TrySetResult(answer); });
     }
-    if (std::getenv("SLOW_NETWORK")) {
+    if (auto* slow = std::getenv("SLOW_NETWORK");
+        slow && FrameLoop::Main().Now(Clock::Real) - _start >= std::atof(slow)) {
       co_await Delay(_random() % 50 ? 0.05 + double(_random() % 750) / 1000 : 3, token, Clock::Real);
     } else {
       co_await DelayFrames(1 + int(_random() % 3), token);
@@ -60,4 +61,5 @@ class ServicesPlugin : public Object, public Http::IHttpPlugin {
   std::function<LocalServices::Time()> _now;
   const bool& _isReachable;
   std::minstd_rand& _random;
+  double _start = FrameLoop::Main().Now(Clock::Real);
 };

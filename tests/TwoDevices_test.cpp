@@ -8,6 +8,7 @@
 #include "common/session/Session.h"
 #include "localservices/Backend.h"
 #include "map/win-streak/api/WinStreak.h"
+#include "session/account/ConnectingLoader.h"
 #include "session/device/api/Attribution.h"
 #include "session/sync/SyncService.h"
 #include "tests/AccountPlayer.h"
@@ -303,6 +304,49 @@ TEST_CASE_FIXTURE(TwoDevices, "an account that refuses the player leaves the gue
     CHECK(!tablet.Device().IsUserDeleted);
     CHECK(!tablet.Device().IsUserBanned);
     CHECK(tablet.LatestLevel() == 42);
+  }
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "an account that has to know the player's age asks for it, and the sign-in waits") {
+  auto options = Tablet.Options(42);
+  options.Faults = {"age"};
+  AccountPlayer tablet(Tablet.Data.Path, options);
+  auto answer = [&](const char* age) {
+    tablet.PlayUntil("the question", [&] { return tablet.Shows("AgeGatePopup"); });
+    tablet.Play(2 * Account::kLongestStep);
+    tablet.WritePictures("age_at_sign_in");
+    tablet.Touch(*tablet.Find("AgeGatePopup")->FindBelow("_inputField"));
+    tablet.Input.TextTyped(age);
+    tablet.Play(0.5);
+    tablet.Touch(*tablet.Find("AgeGatePopup")->FindBelow("_confirmButton"));
+  };
+  auto expectAccount = [&] {
+    tablet.PlayUntil("the account", [&] { return tablet.Device().CredentialType == "facebookId"; });
+  };
+  SUBCASE("the guest's login asks only after the player has come to the map") {
+    tablet.Services.Faults = {{.Path = "login-service/v2/login", .Is = Fault::Kind::Delay, .Delay = 9'000}};
+    tablet.WaitForMap();
+    tablet.Play(10);
+    tablet.SignInWithFacebook("Ann");
+    answer("25");
+    answer("25");
+    return expectAccount();
+  }
+  answer("25");  // the guest's
+  tablet.Settle();
+  auto user = tablet.Device().UserID;
+  tablet.SignInWithFacebook("Ann");
+  SUBCASE("old enough") {
+    answer("25");
+    expectAccount();
+  }
+  SUBCASE("too young") {
+    LogCapture failure;
+    answer("9");
+    tablet.Press("Continue");
+    tablet.Settle();
+    CHECK(tablet.Device().UserID == user);
+    CHECK(!tablet.Device().IsUserTooYoung);
   }
 }
 

@@ -10,6 +10,7 @@
 #include "session/account/facebook/FacebookLoginStates.h"
 #include "session/account/link/ForceLinkControllerImplementation.h"
 #include "session/account/link/LogoutControllerImplementation.h"
+#include "session/account/link/SignInController.h"
 #include "session/login/api/ServicesStart.h"
 
 namespace Common::Account {
@@ -43,6 +44,7 @@ void InstallFacebookLimitedLogin(Container& container) {
 void InstallFacebookLogin(Container& container) {
   container.Bind<EvaluateConnectController>();
   container.Bind<ConnectLoginController>();
+  container.Bind<SignInController>();
   container.Bind<EvaluateUserProgressState>();
   container.Bind<ForceLinkControllerImplementation>().As<ForceLinkController>();
   container.Bind<LogoutControllerImplementation>().As<LogoutController>();

@@ -38,10 +38,11 @@ void InstallConsent(Container& container) {
 
 void InstallAgeGate(Container& container) {
   Engine::RegisterComponents<AgeGatePopupView, BarredPopupView>();
-  container.Bind<AgeGateUserInfoProvider>().As<UserService::IUserInfoProvider>().Single();
+  container.Bind<AgeGateUserInfoProvider>().As<IAgeGateUserInfoProvider, UserService::IUserInfoProvider>().Single();
   container.Bind<AgeGateLoginResponseHandler>().As<IBootstrapInitialize>().Single();
   container.Bind<AgeGateState>();
   container.Bind<AgeGatePopupState>();
+  container.Bind<AgeQuestionControllerImplementation>().As<AgeQuestionController>();
   container.Bind<TooYoungPopupState>();
   JoinMapChain<AgeGateState>(container, "AgeGateState");
 }

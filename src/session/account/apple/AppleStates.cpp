@@ -77,13 +77,15 @@ Task<StackInstruction> AppleSignInConfirmState::RunningForResult(CancellationTok
 }
 
 Task<std::optional<ResponseStatus>> AppleSignInConfirmState::ConnectAndLogIn(CancellationToken token) {
-  ConnectingLoader loader(*this, _use.Loader);
   try {
-    auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
-    auto connect = co_await WithTimeout(std::move(connecting), kLongestStep);
+    BaseUserConnectResponse connect(ResponseStatus::InternalError);
+    {
+      ConnectingLoader loader(*this, _use.Loader);
+      auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+      connect = co_await WithTimeout(std::move(connecting), kLongestStep);
+    }
     if (connect.Status == ResponseStatus::Success) {
-      auto login = Children().RunForQuickResult(_use.Login, Payload().Request, token);
-      co_return (co_await WithTimeout(std::move(login), kLongestStep)).Info.Status;
+      co_return (co_await Children().RunForQuickResult(_use.SignIn, Payload().Request, token)).Info.Status;
     }
     Logger().Error("Failed connect attempt with AppleSignIn");
   } catch (const Error&) {

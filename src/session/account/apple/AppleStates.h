@@ -6,6 +6,7 @@
 #include "session/account/apple/AppleSignInManager.h"
 #include "session/account/facebook/FacebookAccount.h"
 #include "session/account/link/EvaluateUserProgressState.h"
+#include "session/account/link/SignInController.h"
 
 namespace Common::Account {
 
@@ -24,7 +25,7 @@ class AppleSignInConfirmState : public KeepsPayload<State<AppleSignInConfirmPayl
     Ref<FacebookAccount> Facebook;
     Ref<IRepository<UnsyncedData>> Device;
     Factory<ConnectLoginController> Connect;
-    Factory<LoginController> Login;
+    Factory<SignInController> SignIn;
     Factory<GenericPopupController> Popup;
     Factory<AccountSwitchState> AccountSwitch;
     Factory<LoginFailedState> LoginFailed;

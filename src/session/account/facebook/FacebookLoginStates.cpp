@@ -47,7 +47,6 @@ StackEntry FacebookLoginState::GetEvaluateUserProgressState(std::string facebook
 }
 
 Task<StackInstruction> FacebookConfirmLoginState::RunningForResult(CancellationToken token) {
-  ConnectingLoader loader(*this, _use.Loader);
   auto& login = Payload().Login;
   auto response = co_await ConnectOrLogIn(token);
   token.ThrowIfCancelled();
@@ -69,13 +68,15 @@ Task<StackInstruction> FacebookConfirmLoginState::RunningForResult(CancellationT
 
 Task<Response> FacebookConfirmLoginState::ConnectOrLogIn(CancellationToken token) {
   try {
-    co_await Children().RunToDispose(_use.Gather, {}, {.Token = token});
-    auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
-    auto connect = co_await WithTimeout(std::move(connecting), kLongestStep);
-    if (connect.IsConfirmed) co_return Response();
-    if (connect.Status != ResponseStatus::Success) co_return {connect.Status, -1};
-    auto login = Children().RunForQuickResult(_use.Login, Payload().Request, token);
-    co_return (co_await WithTimeout(std::move(login), kLongestStep)).Info;
+    {
+      ConnectingLoader loader(*this, _use.Loader);
+      co_await Children().RunToDispose(_use.Gather, {}, {.Token = token});
+      auto connecting = Children().RunForQuickResult(_use.Connect, Payload().Request, token);
+      auto connect = co_await WithTimeout(std::move(connecting), kLongestStep);
+      if (connect.IsConfirmed) co_return Response();
+      if (connect.Status != ResponseStatus::Success) co_return {connect.Status, -1};
+    }
+    co_return (co_await Children().RunForQuickResult(_use.SignIn, Payload().Request, token)).Info;
   } catch (const Error&) {  // logged where it failed
     co_return Response::InternalError();
   }

@@ -4,6 +4,7 @@
 #include "session/account/facebook/FacebookRoutes.h"
 #include "session/account/facebook/FacebookSdkControllers.h"
 #include "session/account/link/EvaluateUserProgressState.h"
+#include "session/account/link/SignInController.h"
 
 // From the login with the SDK to the player's account, and out again.
 
@@ -25,7 +26,7 @@ class FacebookConfirmLoginState : public KeepsPayload<State<FacebookConfirmLogin
     Ref<IRequestSaveNotifier> Saves;
     Factory<FacebookGatherLoginInfoController> Gather;
     Factory<ConnectLoginController> Connect;
-    Factory<LoginController> Login;
+    Factory<SignInController> SignIn;
     Factory<LoginFailedState> LoginFailed;
     Factory<LoaderController> Loader;
   };

@@ -7,6 +7,7 @@
 #include "session/account/ConnectingLoader.h"
 #include "session/account/KeepsPayload.h"
 #include "session/account/link/ConnectControllers.h"
+#include "session/compliance/api/AgeGate.h"
 
 namespace Common::Account {
 
@@ -16,7 +17,7 @@ struct EvaluateUserProgressPayload {
 };
 
 /// Notes that the device needs a force link when the identity belongs to another account, and goes on in any case. The
-/// service compares the identity with the device's guest, whose own login may be a slow one.
+/// service compares the identity with the device's guest, whose own login may be a slow one, or wait for the age.
 class EvaluateUserProgressState : public KeepsPayload<State<EvaluateUserProgressPayload>> {
  public:
   struct Needs {
@@ -24,11 +25,15 @@ class EvaluateUserProgressState : public KeepsPayload<State<EvaluateUserProgress
     Ref<ILoginState> Login;
     Factory<EvaluateConnectController> Evaluate;
     Factory<LoaderController> Loader;
+    Ref<Features::Compliance::IAgeGateUserInfoProvider> Age;
+    Factory<Features::Compliance::AgeQuestionController> AgeQuestion;
   };
   explicit EvaluateUserProgressState(Needs needs) : _use(std::move(needs)) {}
 
  protected:
   Task<StackInstruction> RunningForResult(CancellationToken token) override {
+    if (_use.Age->IsAgeRequired()) co_await Children().RunToDispose(_use.AgeQuestion, {}, {.Token = token});
+    token.ThrowIfCancelled();
     ConnectingLoader loader(*this, _use.Loader);
     Deadline patience(kLongestWait, Clock::Scaled);
     co_await WaitUntil([&] { return _use.Login->IsLoggedIn() || patience.IsOver(); }, token);

@@ -5,6 +5,7 @@
 #include "common/session/Session.h"
 #include "common/startup/Initialize.h"
 #include "net/user/IUserServiceFacade.h"
+#include "session/compliance/api/AgeGate.h"
 #include "session/login/api/UserService.h"
 
 // The age gate without its screens. The user service asks for the age during a login, and judges it.
@@ -14,14 +15,14 @@ namespace Features::Compliance {
 std::optional<std::int32_t> ParseAge(std::string_view text);
 
 /// Holds the login's question until the player has answered. The age stays on the device until the server's verdict.
-class AgeGateUserInfoProvider : public Object, public UserService::IUserInfoProvider {
+class AgeGateUserInfoProvider : public Object, public IAgeGateUserInfoProvider, public UserService::IUserInfoProvider {
  public:
   explicit AgeGateUserInfoProvider(Ref<Common::IRepository<Common::UnsyncedData>> device)
       : _device(std::move(device)) {}
 
   /// An earlier question ends as cancelled.
   Task<std::int32_t> GetUserAgeAsync(bool isFirstRegistration, CancellationToken token) override;
-  bool IsAgeRequired() const { return _request && !_request->IsDone(); }
+  bool IsAgeRequired() const override { return _request && !_request->IsDone(); }
   void NotifyAgeInputted(std::int32_t age);
 
  private:

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/motion/Animator.h"
 #include "engine/ui/InputField.h"
+#include "presentation/flows/Background.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "session/compliance/gates/AgeGate.h"
 #include "session/compliance/gates/BarredStates.h"
@@ -49,6 +50,24 @@ class AgeGatePopupState : public Common::WindowState<AgeGatePopupView>, public C
   void OnConfirmed(const std::string& text);
 
   Needs _use;
+};
+
+class AgeQuestionControllerImplementation : public AgeQuestionController {
+ public:
+  AgeQuestionControllerImplementation(Factory<Common::BackgroundController> background,
+                                      Factory<AgeGatePopupState> question)
+      : _background(std::move(background)), _question(std::move(question)) {}
+
+ protected:
+  Task<> OnInitialize(CancellationToken) override { return {}; }
+  Task<> Running(CancellationToken token) override {
+    co_await Children().Run(_background, {}, {.Token = token});
+    co_await Children().RunToDispose(_question, {}, {.Token = token});
+  }
+
+ private:
+  Factory<Common::BackgroundController> _background;
+  Factory<AgeGatePopupState> _question;
 };
 
 /// Stands in the map's chain: leads to the question while the login waits for the age, or else stops a player who is

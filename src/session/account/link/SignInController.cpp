@@ -1,0 +1,24 @@
+#include "session/account/link/SignInController.h"
+
+#include "base/SharedTask.h"
+
+namespace Common::Account {
+
+Task<UserServiceResponse> SignInController::RunningForResult(CancellationToken token) {
+  SharedTask<UserServiceResponse> login(Children().RunForQuickResult(_use.Login, _request, token));
+  auto wait = [&]() -> Task<> {
+    ConnectingLoader loader(*this, _use.Loader);
+    Deadline patience(kLongestStep, Clock::Real);
+    co_await WaitUntil([&] { return login.IsDone() || _use.Age->IsAgeRequired() || patience.IsOver(); }, token);
+  };
+  co_await wait();
+  if (!login.IsDone() && _use.Age->IsAgeRequired()) {
+    co_await Children().RunToDispose(_use.AgeQuestion, {}, {.Token = token});
+    token.ThrowIfCancelled();
+    co_await wait();
+  }
+  if (!login.IsDone()) throw TimedOut();
+  co_return co_await login;
+}
+
+}  // namespace Common::Account

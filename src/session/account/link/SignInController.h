@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/controllers/Controller.h"
+#include "session/account/ConnectingLoader.h"
+#include "session/compliance/api/AgeGate.h"
+#include "session/login/api/UserService.h"
+
+namespace Common::Account {
+
+/// Logs in with a social account behind the loader "Connecting". Where the account has to know the player's age, the
+/// question takes the loader's place for as long as the player needs.
+class SignInController : public ControllerWithResult<Ref<IUserLoginRequest>, UserServiceResponse> {
+ public:
+  struct Needs {
+    Factory<LoginController> Login;
+    Factory<LoaderController> Loader;
+    Ref<Features::Compliance::IAgeGateUserInfoProvider> Age;
+    Factory<Features::Compliance::AgeQuestionController> AgeQuestion;
+  };
+  explicit SignInController(Needs needs) : _use(std::move(needs)) {}
+
+ protected:
+  Task<> OnInitialize(Ref<IUserLoginRequest> request, CancellationToken) override {
+    _request = std::move(request);
+    return {};
+  }
+  Task<UserServiceResponse> RunningForResult(CancellationToken token) override;
+
+ private:
+  Needs _use;
+  Ref<IUserLoginRequest> _request;
+};
+
+}  // namespace Common::Account
