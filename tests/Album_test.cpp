@@ -192,6 +192,7 @@ TEST_CASE("a letter tells of a full set and its prize") {
     for (int quiet = 0; quiet < 12; ++quiet, game.Play(0.25)) {
       if (!game.Shows("InAppPopup")) continue;
       game.Play(1);
+      if (!game.Shows("_labelText")) continue;  // the last letter was still closing
       words = game.TextIn("_labelText");
       if (words == "Set complete!") return game.WritePictures("album_letter");
       game.Input.KeyDown(Engine::Key::Back);

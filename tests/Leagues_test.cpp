@@ -52,10 +52,17 @@ struct LeaguePlayer : SurePlayer {
   }
   /// The popup is shown, with nothing over it.
   bool Rests() const { return IsIn<MasterLeagueCoreOverlayState>(); }
+  bool IsFetching() const {
+    return Masters().State == MasterLeaguesDataState::Fetching || Monthly().State == MasterLeaguesDataState::Fetching;
+  }
   void WaitForLeagues() {
     INFO("in ", NameOfScreen(*this));
-    PlayUntil("the leagues", [this] { return Rests(); }, 60);
+    PlayUntil("the leagues", [this] { return Rests() && !IsFetching(); }, 60);
     Play(1);
+  }
+  void WaitForRound(int round) {
+    WaitForLeagues();
+    PlayUntil("the services' count", [=, this] { return Masters().Round == round; });
   }
   const MasterLeaguesData& Data(ContestTag league) const {
     return *Resolve<MasterLeaguesService>()->GetLeagueData(league);
@@ -223,8 +230,7 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.TapPart("_mastersLeagueTab");
 
     game.WinRound();
-    game.WaitForLeagues();
-    CHECK(game.Masters().Round == 1);
+    game.WaitForRound(1);
     CHECK(game.Wheel() == 1);
     game.Play(2);
     CHECK(game.Reads("1/25"));
@@ -235,17 +241,15 @@ TEST_CASE("the last level leads to the leagues: rounds, a wheel, and both prizes
     game.Play(5);
     game.DrawPictures("lost");
     game.Press("OK");
-    game.WaitForLeagues();
-    CHECK(game.Masters().Round == 1);
+    game.WaitForRound(1);
     CHECK(game.Wheel() == 1);
 
     Ensure(game.Record().MasterLeagueLuckyWheelInfo).Progress = MaxMasterLeagueWheelProgress - 1;
     game.WinRound();
     game.TouchButton("Spin");
     game.TouchButton("Collect");
-    game.WaitForLeagues();
+    game.WaitForRound(2);
     CHECK(game.Wheel() == 0);
-    CHECK(game.Masters().Round == 2);
     game.ReportStars(1'000'000);
     game.Leave();
     game.Services.Skip(7);
@@ -353,7 +357,9 @@ TEST_CASE("the badge says what it waits for, and the leagues what went wrong") {
   game.Leave();
 
   game.Services.IsReachable = false;
+  log.emplace();
   game.Play(12);
+  log.reset();
   game.TapAt(*game.Find("MasterLeaguesBadge"), "Cameras/Map");
   game.PlayUntil("the alert", [&] { return game.Shows("Alert"); });
   game.Tap("Alert/Window/Buttons/OK");
@@ -420,9 +426,8 @@ TEST_CASE("a round that is too dear leads to the shop and back, and the farmer p
   game.DrawPictures("missions");
   game.TouchButton("Spin");
   game.TouchButton("Collect");
-  game.WaitForLeagues();
+  game.WaitForRound(1);
   CHECK(game.Wheel() == 0);
-  CHECK(game.Masters().Round == 1);
 }
 
 TEST_CASE("a round whose level isn't on the device is played on the first or the last map") {
@@ -454,8 +459,7 @@ TEST_CASE("a round whose level isn't on the device is played on the first or the
     int map = GetMapIndex(MainMapLevelNumber(std::stoi(selected.substr(selected.find("Selected ") + 9))));
     CHECK_MESSAGE((map == 0 || map == int(kLastMapIndex)), selected);
     game.FinishRound();
-    game.WaitForLeagues();
-    CHECK(game.Masters().Round == round);
+    game.WaitForRound(round);
   }
 }
 

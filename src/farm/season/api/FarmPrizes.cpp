@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/FrameLoop.h"
-#include "base/Timeout.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Features::Farm {
@@ -31,16 +29,6 @@ Ref<FarmEndChapterRewardData> FarmPrizes::UnclaimedRewardOf(const SeasonProgress
 }
 
 bool FarmPrizes::IsPaid(const std::string& receipt) const { return HasReceipt(*_use.Player->Get(), receipt); }
-
-Task<bool> FarmPrizes::WaitForSync(CancellationToken token) const {
-  auto sync = _use.Sync;
-  auto isWaitOver = [sync, limit = Deadline(kLongestWait, Clock::Real)] {
-    return !sync->MayReplaceRecord() || sync->NeedShowSyncPopup() || sync->NeedReloadMainGameSession() ||
-           limit.IsOver();
-  };
-  if (!isWaitOver()) co_await WaitUntil(isWaitOver, token);
-  co_return !sync->MayReplaceRecord();
-}
 
 bool FarmPrizes::GrantOnce(Common::RewardList rewards, const std::string& receipt, Common::SkuChangeSource source) {
   if (!receipt.empty()) {  // the records of older versions have none

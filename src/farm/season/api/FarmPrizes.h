@@ -5,7 +5,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "farm/season/api/FarmProgress.h"
-#include "session/sync/api/Sync.h"
+#include "session/sync/api/WaitForSync.h"
 
 namespace Features::Farm {
 
@@ -27,9 +27,8 @@ class FarmPrizes : public Object {
   /// None unless the season's chapter is finished and its reward not claimed.
   static Ref<FarmEndChapterRewardData> UnclaimedRewardOf(const SeasonProgress& season);
   bool IsPaid(const std::string& receipt) const;
-  /// Waits for a sync that is under way. False when the cloud's record may take the place of the device's, and of a
-  /// grant in it: that is settled on the map, so the prize has to stay in its record until then.
-  Task<bool> WaitForSync(CancellationToken token) const;
+  /// False while the prize has to stay in its record.
+  Task<bool> WaitForSync(CancellationToken token) const { return Common::WaitForSync(_use.Sync, std::move(token)); }
   /// The rewards and the receipt are on the disk when it returns, so the caller may erase its record. False, and
   /// nothing is granted, for a receipt that the player has. No meter moves.
   bool GrantOnce(Common::RewardList rewards, const std::string& receipt,

@@ -3,6 +3,7 @@
 #include "base/Timeout.h"
 #include "farm/deco/api/DecoFlags.h"
 #include "session/bonuses/api/Receipts.h"
+#include "session/sync/api/WaitForSync.h"
 #include "store/offers/messages/InAppBonusConverter.h"
 
 namespace Features::Offers {
@@ -28,7 +29,7 @@ Task<InAppCollectRewardStatus> InAppCollectRewardController::RunningForResult(Ca
 Task<InAppCollectRewardStatus> InAppCollectRewardController::CollectInAppReward(InAppRef inApp,
                                                                                 CancellationToken token) {
   using enum InAppCollectRewardStatus;
-  if (!_use.Online->IsOnline() || _use.Sync->MayReplaceRecord()) co_return FailedNoInternet;
+  if (!_use.Online->IsOnline() || !co_await Common::WaitForSync(_use.Sync, token)) co_return FailedNoInternet;
   if (!_use.Stored->SetUnsettled(inApp, true)) co_return FailedNoInternet;
   InAppsUserReactionAnswer answer;  // without one, the next login asks again
   try {
@@ -38,7 +39,8 @@ Task<InAppCollectRewardStatus> InAppCollectRewardController::CollectInAppReward(
   }
   token.ThrowIfCancelled();
   if (!answer.Result && !answer.IsRefused) co_return FailedNoInternet;
-  if (_use.Sync->MayReplaceRecord()) co_return FailedNoInternet;  // since the call began; the message comes again
+  // The call may have renewed the session. While the record is in doubt the message comes again.
+  if (!co_await Common::WaitForSync(_use.Sync, token)) co_return FailedNoInternet;
 
   if (answer.Result) {
     _use.Observer->InAppRemoved(inApp);

@@ -4,6 +4,7 @@
 #include "map/harvest/api/TurboHarvestView.h"
 #include "presentation/localization/Terms.h"
 #include "session/bonuses/api/Receipts.h"
+#include "session/sync/api/WaitForSync.h"
 
 namespace Features::Piggy {
 using Common::RewardSkuId;
@@ -103,13 +104,14 @@ void PiggyPopupRewardState::AnimateTurboHarvestReward(Engine::vec3 from) const {
 Task<StackInstruction> PiggyCollectFreemiumState::RunningForResult(CancellationToken token) {
   // The server gives them once: they must go into a record that stays, also when the popup has gone meanwhile.
   PiggyServiceResultPackage<PiggyFreemiumCollectResponse> collected;
-  if (!_use.Sync->MayReplaceRecord()) collected = co_await _use.Service->CollectFreemium({});
+  if (co_await Common::WaitForSync(_use.Sync, {})) collected = co_await _use.Service->CollectFreemium({});
   auto amount = collected.Response ? collected.Response->CreditAmount : 0;
   if (amount <= 0) {
     Logger().Warning("Piggy freemium request failed or freemium reward is zero");
     co_return GoBack();
   }
-  if (_use.Sync->MayReplaceRecord()) co_return GoBack();  // since the call began; the credits stay on offer
+  // The call may have renewed the session. While the record is in doubt the credits stay on offer.
+  if (!co_await Common::WaitForSync(_use.Sync, {})) co_return GoBack();
   bool isGranted = Grant(amount, token.IsCancelled());
   _use.Service->SettleFreemium();
   token.ThrowIfCancelled();
