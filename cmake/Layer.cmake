@@ -74,7 +74,8 @@ endfunction()
 
 # The program NAME_tests, with the CTest entry NAME.Unit_test for each file. A file with the line "// Runs: 4" has that
 # many entries, which find their number in the variable TEST_RUN. One with "// Seconds: 60" starts before shorter ones. One with
-# "// Also on a slow network" has an entry more, with SLOW_NETWORK=1 (tests/ServicesPlugin.h).
+# "// Also on a slow network" or "// Also on a slow network after 10 s" has an entry more, with SLOW_NETWORK=0 or 10
+# (tests/ServicesPlugin.h).
 function(add_test_program name kind)
   cmake_parse_arguments(PARSE_ARGV 2 T "" "" "SOURCES;USES")
   set(UNIT_SIZE 4)  # a changed test is built soon
@@ -85,7 +86,7 @@ function(add_test_program name kind)
   use_shared_header(${name}_tests ${kind})
   foreach(file IN LISTS T_SOURCES)
     get_filename_component(unit ${file} NAME_WE)
-    file(STRINGS ${file} marks REGEX "^// (Runs: [0-9]+|Seconds: [0-9]+|Also on a slow network)$")
+    file(STRINGS ${file} marks REGEX "^// (Runs: [0-9]+|Seconds: [0-9]+|Also on a slow network( after [0-9]+ s)?)$")
     set(entries ${name}.${unit})
     if(marks MATCHES "Runs: ([0-9]+)")
       set(entries)
@@ -93,7 +94,8 @@ function(add_test_program name kind)
         list(APPEND entries ${name}.${unit}_${run})
       endforeach()
     endif()
-    if(marks MATCHES "slow network")
+    if(marks MATCHES "slow network( after ([0-9]+))?")
+      set(slow_after 0${CMAKE_MATCH_2})
       list(APPEND entries ${name}.${unit}_slow)
     endif()
     set(run 0)
@@ -103,7 +105,7 @@ function(add_test_program name kind)
                WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
       set_tests_properties(${entry} PROPERTIES TIMEOUT 1200 ENVIRONMENT TEST_RUN=${run})
       if(entry MATCHES "_slow$")
-        set_tests_properties(${entry} PROPERTIES ENVIRONMENT SLOW_NETWORK=1)
+        set_tests_properties(${entry} PROPERTIES ENVIRONMENT SLOW_NETWORK=${slow_after})
       endif()
       if(marks MATCHES "Seconds: ([0-9]+)")
         set_tests_properties(${entry} PROPERTIES COST ${CMAKE_MATCH_1})

@@ -1,4 +1,5 @@
 // Seconds: 200
+// Also on a slow network after 10 s
 #include <doctest/doctest.h>
 
 #include "base/Guid.h"

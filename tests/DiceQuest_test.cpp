@@ -1,4 +1,5 @@
 // Seconds: 240
+// Also on a slow network
 #include <doctest/doctest.h>
 #include <fmt/format.h>
 
@@ -169,6 +170,17 @@ TEST_CASE("every throw shows its die") {
     game.Play(0.2);
     CHECK(die.Scale().x > 0.5);
     game.PlayUntil("the idle board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
+  }
+}
+
+TEST_CASE("a throw that renews the session still brings its prize") {
+  BoardPlayer game;
+  game.Services.Faults.push_back(
+      {.Path = kSyncStart, .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 4'000});
+  for (int throws = 0; throws < 6; ++throws) {
+    game.Services.Skip(0.1);
+    game.Throw();
+    CHECK(game.Quest().RewardsToCollect.empty());
   }
 }
 

@@ -1,4 +1,5 @@
 // Seconds: 150
+// Also on a slow network after 10 s
 #include "assets/download/ShadowPreloadAssetsController.h"
 #include "base/LogCapture.h"
 #include "common/analytics/CommonEventFactory.h"

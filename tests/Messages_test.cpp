@@ -1,4 +1,5 @@
 // Seconds: 150
+// Also on a slow network after 10 s
 #include "common/session/Session.h"
 #include "localservices/Backend.h"
 #include "map/harvest/api/Harvest.h"
@@ -85,6 +86,17 @@ TEST_CASE("the welcome gift pays once, however it is tapped") {
   }
   Reader game(5, folder.Path);
   CHECK(!game.Sees(kLetter));
+  CHECK(Goods::Of(game) == wallet);
+}
+
+TEST_CASE("a gift is paid at once, also when its call renews the session") {
+  Reader game(5);
+  game.WaitForLetter("A gift for you!");
+  auto wallet = Goods::Of(game) + Goods::In(game, "messages", "/0/skuUnits");
+  game.Services.Skip(0.1);
+  game.Services.Faults.push_back({.Path = "legacy/startSession", .Is = Fault::Kind::Delay, .Delay = 3'000});
+  game.TouchButton("Collect");
+  game.WaitForMap();
   CHECK(Goods::Of(game) == wallet);
 }
 

@@ -1,4 +1,5 @@
 // Seconds: 60
+// Also on a slow network after 10 s
 #include <doctest/doctest.h>
 
 #include "common/player/records/UnsyncedData.h"

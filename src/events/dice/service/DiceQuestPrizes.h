@@ -4,7 +4,7 @@
 #include "common/player/repositories/PlayerChange.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "events/dice/service/DiceQuestDataProviderService.h"
-#include "session/sync/api/Sync.h"
+#include "session/sync/api/WaitForSync.h"
 
 namespace Features::DiceQuest {
 
@@ -31,6 +31,10 @@ class DiceQuestPrizes : public Object {
   /// Offline, or while the cloud's record may take the place of the player's, prizes stay where they are.
   bool IsOnline() const { return _use.Online->IsOnline(); }
   bool CanCollect() const { return IsOnline() && !_use.Sync->MayReplaceRecord(); }
+  /// For a screen: a throw may have renewed the session, whose sync takes a moment.
+  Task<bool> WaitToCollect(CancellationToken token) const {
+    co_return IsOnline() && co_await Common::WaitForSync(_use.Sync, token);
+  }
 
   struct Collected : NetworkResult {
     std::vector<CollectableReward> Paid;  ///< now, with what was paid

@@ -16,7 +16,7 @@ static int CreditsIn(const Common::RewardList& rewards) {
 }
 
 Task<std::optional<Common::RewardList>> DiceQuestTaskPrizes::Collect(CollectableReward prize, CancellationToken token) {
-  if (!_use.Prizes->CanCollect()) {
+  if (!co_await _use.Prizes->WaitToCollect(token)) {
     _use.Errors->CannotCall(_use.Prizes->IsOnline());
     UpdateDicePlayer(*_use.Player, [](auto& player) { player.SkipCheckCompletionReward = true; });
     co_return std::nullopt;

@@ -39,7 +39,7 @@ Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(Cancellation
   _use.Board->View().RollingDice->HideDice().Forget();
 
   if (auto won = _use.Data->CollectableRewards(DiceQuestRewardType::TILE_REWARD); !won.empty()) {
-    if (!_use.Prizes->CanCollect()) {
+    if (!co_await _use.Prizes->WaitToCollect(token)) {
       _use.Errors->CannotCall(_use.Prizes->IsOnline());
       co_return BackToBoard();
     }

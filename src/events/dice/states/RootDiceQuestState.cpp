@@ -13,7 +13,7 @@ Task<std::vector<StackEntry>> RootDiceQuestState::Start(CancellationToken token)
 
 Task<> RootDiceQuestState::CollectMissedTileRewards(CancellationToken token) {
   auto missed = _use.Data->CollectableRewards(DiceQuestRewardType::TILE_REWARD);
-  if (missed.empty() || !_use.Prizes->CanCollect()) co_return;
+  if (missed.empty() || !co_await _use.Prizes->WaitToCollect(token)) co_return;
   co_await _use.Prizes->Collect(missed, Common::SkuChangeSource::DiceQuestTile, token);
 }
 
