@@ -107,6 +107,7 @@ struct LeaguePlayer : SurePlayer {
     WaitForMap();
   }
   void StartRound() {
+    PlayUntil("the league", [this] { return FindActive(*Find("MasterLeagueState"), "_playButton"); });
     TapPart("_playButton");
     PlayUntil("the round", [this] {
       if (auto* play = Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) {

@@ -152,6 +152,7 @@ std::vector<std::string> WhatIsKnown(AccountPlayer& game) {
   ReadRecords(game, known);
   read();
   game.Tap("_creditsMeterView/_rootTransform/_button");
+  game.PlayUntil("the shop", [&] { return game.Shows("StorePopup"); });
   game.Play(4);
   read();
   ReturnToMap(game);
