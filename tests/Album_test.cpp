@@ -1,5 +1,4 @@
 // Seconds: 200
-// Also on a slow network after 10 s
 #include <doctest/doctest.h>
 
 #include "base/Guid.h"
