@@ -632,3 +632,21 @@ TEST_CASE("the season's timer, the count of moving items and the camera's aim fo
   CHECK(camera.OrthographicSize() == doctest::Approx(size));
   CHECK(model->IsPinchActive());
 }
+
+TEST_CASE("on a slow device the farm's items come one after the other, each in a frame of its own") {
+  FarmPlayer game;
+  game.WaitForBadge();
+  game.SkipFarmLessons();
+  auto& uptime = Engine::Device().Uptime;
+  uptime = [former = uptime, passed = std::chrono::milliseconds()]() mutable {
+    return former() + (passed += std::chrono::milliseconds(20));
+  };
+  game.Touch("FarmLobbyBadge/_badgeButton");
+  game.FrameSeconds = 0.1;  // PlayUntil looks after each frame
+  std::set<size_t> amounts;
+  game.PlayUntil("the idle farm", [&] {
+    amounts.insert(game.Screen.Scene.Root().AllBelow<FarmItemView>().size());
+    return game.IsOnIdleFarm();
+  });
+  CHECK(amounts.size() > 5);
+}

@@ -36,12 +36,12 @@ Task<> FarmAreaSpawnViewController::OnInitialize(FarmAreaSpawnArgs args, Cancell
 
 Task<> FarmAreaSpawnViewController::Build(Engine::Link<FarmAreaViewBase> area, std::string key,
                                           CancellationToken token) {
-  using Stopwatch = std::chrono::steady_clock;
+  auto uptime = [] { return Engine::Device().Uptime(); };
   const std::chrono::duration<double> frameTime(1. / Engine::Application::TargetFrameRate());
   FarmAreaViewBase::Items items;
   try {
     auto loaded = co_await Assets().LoadAsync<Engine::Node>(key, token);
-    auto started = Stopwatch::now();
+    auto started = uptime();
     for (auto& original : loaded.Original().Children()) {
       token.ThrowIfCancelled();
       auto copy = Engine::TreeCopy::Of(*original);
@@ -55,9 +55,9 @@ Task<> FarmAreaSpawnViewController::Build(Engine::Link<FarmAreaViewBase> area, s
         Logger().Error(fmt::format("Please remove prefabs child transform number {} from {}", original->SiblingIndex(),
                                    area->Owner().Name()));
       }
-      if (Stopwatch::now() - started <= frameTime) continue;
+      if (uptime() - started <= frameTime) continue;
       co_await NextFrame(token);
-      started = Stopwatch::now();
+      started = uptime();
     }
   } catch (const OperationCanceled&) {
     throw;
