@@ -356,8 +356,8 @@ TEST_CASE("a level fetches the messages for the way back, and its win those of t
   CHECK(game.Services.Noted().CountCalls("events/conditionalBackToMap") == 1);
   game.Win();
   game.PlayUntil("the result", [&] { return game.FindButton("Next"); });
-  game.Play(1);
-  CHECK(game.Resolve<CachedInAppsInfoProvider>()->GetInApps({InAppsTrigger::LevelUp, "13"}).has_value());
+  auto messages = game.Resolve<CachedInAppsInfoProvider>();
+  game.PlayUntil("the next level's", [&] { return messages->GetInApps({InAppsTrigger::LevelUp, "13"}).has_value(); });
 }
 
 TEST_CASE("a bonus of the journey is paid on the map") {
