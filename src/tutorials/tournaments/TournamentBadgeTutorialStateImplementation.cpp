@@ -1,7 +1,7 @@
 #include "tutorials/tournaments/TournamentBadgeTutorialStateImplementation.h"
 
-#include "base/FrameLoop.h"
 #include "tutorials/core/TutorialTerms.h"
+#include "tutorials/map/api/MapTutorials.h"
 
 namespace Common::Tutorial {
 
@@ -21,11 +21,9 @@ Task<StackInstruction> TournamentBadgeTutorialStateImplementation::RunningForRes
 
 Task<bool> TournamentBadgeTutorialStateImplementation::PointAtBadge(CancellationToken token) {
   static const PromptLayout kBadgeLayout{.ArrowKey = TutorialArrowKey::SemiStraightArrowKey};
-  constexpr double kPatience = 2;  // the badge may still be on its way
   auto text = co_await GetTranslation(Localization::Tutorial::TournamentsLobbyBadgeTutorialText);
-  Deadline patience(kPatience, Clock::Scaled);
-  auto find = [this] { return _use.Badges->GetAlignedBadge(BadgeType::Tournament); };
-  co_await WaitUntil([&] { return find() || patience.IsOver(); }, token);
+  auto find = [badges = _use.Badges] { return badges->GetAlignedBadge(BadgeType::Tournament); };
+  co_await MapTutorialStep::WaitForBadge(find, token);
   auto* badge = find();
   if (!badge) co_return false;
   TournamentPointer prompt(*this, _use.Lesson, *badge, kBadgeLayout, TournamentPointer::Beside::Ends, text);

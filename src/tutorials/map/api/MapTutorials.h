@@ -16,7 +16,6 @@ class MapTutorialStep : public TutorialStepControllerWithResult<Ref<MapContext>,
  public:
   bool IsEnabledTutorial() override = 0;
 
- protected:
   /// The map may be ready before its badges are: waits until one is there, two seconds at most.
   static Task<> WaitForBadge(std::function<bool()> isThere, CancellationToken token) {
     return WaitUntil([isThere, patience = Deadline(2, Clock::Scaled)] { return isThere() || patience.IsOver(); },
