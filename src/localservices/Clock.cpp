@@ -14,7 +14,7 @@ Clock::Clock(Store& store, int daysAhead)
 }
 
 void Clock::Follow(Time now) {
-  // Of a longer absence no more counts, so a calendar that has run ahead is caught up with.
+  // A longer absence counts as one day, so that the real date can catch up with a calendar that has run ahead.
   constexpr Time kLongestStep = kDay;
   if (_latest) _ahead = std::max(_wanted, _latest + _ahead + std::clamp<Time>(now - _latest, 0, kLongestStep) - now);
   _latest = now;

@@ -4,7 +4,7 @@
 
 namespace Assets {
 
-/// Whose file on the device is which.
+/// A file on the device and the key that it belongs to.
 struct KeyFileMapEntry {
   std::string Id;                ///< AssetLoaderKey::Key
   std::string Integrity, Value;  ///< its hash; the path of the file

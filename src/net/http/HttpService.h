@@ -27,7 +27,7 @@ inline constexpr const char* Text = "text/plain";
 }  // namespace MediaTypes
 
 enum class HttpMethod { Get, Post, Put, Delete, Patch, Options };
-/// As it goes over the wire: "GET".
+/// The method's name on the wire, such as "GET".
 const char* NameOf(HttpMethod method);
 
 /// A name has one value or several.

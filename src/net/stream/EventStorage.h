@@ -28,7 +28,7 @@ class EventStorage {
       : _root(baseFolder / "es0"), _fileSizeLimit(fileSizeLimit), _storageSizeLimit(storageSizeLimit) {}
 
   void Queue(Event event, std::string userId);
-  /// Without what a full disk holds up: that is tried again with the next event.
+  /// What a full disk holds up doesn't count: it is tried again with the next event.
   bool HasQueued() const;
   /// Appends what is queued to the open files. A full file becomes a batch; above the limit the oldest batch goes.
   void SaveQueued();

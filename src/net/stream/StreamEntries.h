@@ -10,7 +10,7 @@
 
 namespace Common {
 
-/// Whose events are sent now.
+/// Knows the player whose events are sent now.
 class StreamUser {
  public:
   /// The login sends events itself, so it is found on first use.
@@ -19,7 +19,7 @@ class StreamUser {
 
   bool IsLoggedIn() const { return !SessionToken().empty(); }
   bool HasStoredId() const { return !StoredId().empty(); }
-  /// That of the session, else the one that the device knows from a former one; empty without either.
+  /// The id in the session's token, else the one that the device has stored; empty without either.
   std::string Id();
 
  private:

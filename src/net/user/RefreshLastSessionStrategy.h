@@ -13,7 +13,7 @@ class RefreshLastSessionStrategy : public Object {
       : _api(std::move(api)), _client(std::move(client)), _contexts(std::move(contexts)) {}
 
   Task<> RefreshAsync(CancellationToken token);
-  /// Only a session of this credential.
+  /// Fails with LoginFailedException when the session is of another credential.
   Task<> RefreshAsync(Ref<IAuthenticator> authenticator, CancellationToken token);
 
  protected:

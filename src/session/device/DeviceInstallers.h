@@ -5,7 +5,7 @@ class Container;
 // The kits are the desktop's stand-ins, bound as fallbacks: a device's build binds its own.
 namespace Features::Device {
 
-/// With the events about the application's start, focus and origin.
+/// Also sends the events about the application's start, focus and origin.
 void InstallAttribution(Container& container);
 void InstallMarketingMilestones(Container& container);
 void InstallAnalyticsKit(Container& container);

@@ -52,7 +52,7 @@ constexpr FailureKind kFailureKinds[] = {
      "UserIsDeletedException"},
     {Is<UserService::UserIsSelfExcludedException>, ResponseStatus::UserIsSelfExcluded, Tells::CodeAndDescription,
      LogLevel::Debug, "UserIsSelfExcludedException"},
-    // Without its content, which may repeat the token of the request.
+    // Its content isn't logged: it may repeat the token of the request.
     {Is<UserService::UserServiceApiResponseException>, ResponseStatus::UserServiceApiResponseException, Tells::Nothing,
      LogLevel::Error, "UserServiceApiResponseException"},
     {Is<OperationCanceled>, ResponseStatus::InternalError},

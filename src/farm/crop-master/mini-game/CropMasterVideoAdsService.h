@@ -24,7 +24,7 @@ class CropMasterVideoAdsService : public Object {
 
   /// Whether there is an offer now.
   bool EnterVideoAdPlacementState();
-  /// Only after an offer.
+  /// May be called only after an offer.
   Task<CropMasterShowVideoAdResult> ShowVideoAd(CancellationToken token);
 
   bool WasTutorialShown() const { return _use.Tutorials->Get()->TutorialFlags->TutorialVideoAdCropMasterShown; }

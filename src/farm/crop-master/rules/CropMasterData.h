@@ -78,7 +78,7 @@ struct MiniGameData {
 };
 
 CrateType GetVisualCrateType(CrateType crate);
-/// As it is seen: after the diamond crate comes none.
+/// The next crate that players see. The diamond crate is the last, and stays.
 CrateType GetNextVisualCrate(CrateType crate);
 
 }  // namespace Features::CropMaster

@@ -52,9 +52,9 @@ class CropMasterFacade : public Object, public Common::INextLevelLock {
   /// The crop whose crate is shown; NONE: there is none.
   Common::CropType GetCrateCrop() const;
   bool IsCrateOnMap(int mapIndex) const;
-  /// While there is a crate, and no game runs.
+  /// May be asked while there is a crate and no game runs.
   CropProgressionData ProgressionData() const;
-  /// Only in the status MiniGame.
+  /// May be asked in the status MiniGame only.
   CropMaster::MiniGameData MiniGameData() const;
   int MiniGameMap() const { return int(_use.Player->Get()->CropMasterRestoreData->MapIndex); }
 

@@ -26,7 +26,7 @@ struct DecoCurrencyAccumulationConfig : Common::SegmentedConfig {
   static constexpr auto ConfigId = "deco_currency_spinner";
   std::vector<DecoCurrencySpinnerConfig> SpinnerConfigs;
   bool IsValid() const { return !SpinnerConfigs.empty(); }
-  /// That of the highest mode up to this one; none where the configuration begins later.
+  /// The entry of the highest mode up to this one; none where the configuration begins later.
   const DecoCurrencySpinnerConfig* GetSpinnerConfig(Common::GamePriceMode mode) const;
   static void Describe(Fields<DecoCurrencyAccumulationConfig>& f);
 };

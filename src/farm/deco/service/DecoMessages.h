@@ -36,7 +36,7 @@ struct DecoCouponAutoClaimData : Common::JsonData {
   DecoCouponAutoClaimStatus Status{};
   static void Describe(Fields<DecoCouponAutoClaimData>& f);
 };
-/// Which of them the player has seen claimed.
+/// What the server granted at one event's end, and what of it the player has seen.
 struct DecoAutoClaimInfo : Common::JsonData {
   std::int32_t EventId = 0;
   std::vector<DecoCouponAutoClaimData> Coupons;

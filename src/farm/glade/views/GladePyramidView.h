@@ -40,11 +40,11 @@ class GladePyramidView : public Engine::Component {
   /// The crop's trophy takes the chest's place.
   void SetGladeChestProgressStatus(bool isGladeFinished);
 
-  /// Flat, before it rises.
+  /// The pyramid lies flat, before it rises.
   void PlayPyramidStaticAnimation();
   Task<> PlayShowPyramidAnimation(int activeRowIndex, CancellationToken token);
   void PlayHidePyramidAnimation();
-  /// From the row below to this one, which is the active row afterwards.
+  /// The rings move up from the row below. This row is the active one afterwards.
   Task<> PlaySwitchRowAnimation(int rowIndex, CancellationToken token);
 
   void PlayIdleChestAnimation();

@@ -21,7 +21,7 @@ class TransportInvalidRequestException : public TransportException {
   using TransportException::TransportException;
 };
 
-/// As the server names a transport: "websocket", "long-polling".
+/// The server's name for a transport: "websocket" or "long-polling".
 std::string NameOf(TransportType type);
 
 /// Where and how a transport connects.

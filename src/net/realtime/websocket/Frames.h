@@ -25,8 +25,8 @@ struct FrameHeader {
   bool IsMasked = false;
   std::uint64_t Length = 0;
   std::array<char, 4> Mask = {};
-  /// As read: no unknown opcode or reserved bit, the length in its shortest form, a control frame short, whole and
-  /// plain.
+  /// False for a received frame with an unknown opcode, a reserved bit or a length that isn't in its shortest form, and
+  /// for a control frame that is long, compressed or in parts.
   bool IsWellFormed = true;
 
   bool IsControl() const { return Opcode >= Opcode::Close; }

@@ -15,7 +15,7 @@ struct IFacebookLimitedLoginService {
   virtual bool IsLimitedLoginEnabled() const = 0;
   /// The player has allowed tracking.
   virtual bool IsIdfaAccepted() const = 0;
-  /// Without it none of the other answers counts.
+  /// While this is off, none of the other answers counts.
   virtual bool LimitedLoginFeatureOn() const = 0;
   virtual bool IsMinimumVersionReached() const = 0;
 };

@@ -39,7 +39,7 @@ Task<bool> AccountEraser::DeleteData() {
   co_return true;
 }
 
-/// While the device still knows the user. A deleted user's session is mostly over, and then the event goes as nobody's.
+/// Comes while the device still knows the user. Where the session is over already, the event names nobody.
 Task<> AccountEraser::ReportDeletion() {
   constexpr double kMostSeconds = 3;
   _use.Stream->SendAsyncByLogin(

@@ -42,7 +42,7 @@ class InAppsJourneyService : public Object {
   };
   explicit InAppsJourneyService(Needs needs) : _use(std::move(needs)) {}
 
-  /// With the start of the services, each time.
+  /// Called at each start of the services.
   void Initialize();
 
  private:
