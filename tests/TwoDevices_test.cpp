@@ -366,6 +366,20 @@ TEST_CASE_FIXTURE(TwoDevices, "a sign-in lasts, also when the guest's own login 
   CheckHasPhonesProgress(tablet);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a sign-in isn't told as a failure while the service is slow to say who the player is") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
+  tablet.Settle();
+  auto guest = tablet.Device().CredentialValue;
+  tablet.Services.Faults = {{.Path = "login-service/v2/login", .Is = Fault::Kind::Delay, .Delay = 8'000},
+                            {.Path = "login-service/me", .Is = Fault::Kind::Delay, .Delay = 20'000}};
+  tablet.SignInWithFacebook("Ann");
+  tablet.Press("Got it");
+  tablet.Play(20);
+  CHECK(tablet.Device().FacebookFirstName == "Ann");
+  CHECK(tablet.Device().CredentialValue != guest);
+  CheckHasPhonesProgress(tablet);
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "the device's tournament goes with its farm, also where answers are slow") {
   auto options = Tablet.Options(20);
   options.Flags["Tournaments"] = true;

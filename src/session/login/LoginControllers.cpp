@@ -1,5 +1,6 @@
 #include "session/login/LoginControllers.h"
 
+#include "base/Timeout.h"
 #include "net/user/UserServiceErrors.h"
 #include "session/login/api/LoginFlags.h"
 
@@ -121,11 +122,20 @@ static const char* KindOfUserInfoFailure(const std::exception_ptr& failure) {
   return As<UserService::LoginFailedException>(failure) ? "LoginFailedException" : "Another Exception";
 }
 
+/// Its caller doesn't wait long, as the login counts without this. A later answer is saved all the same.
 Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
   if (!_use.Contexts->IsLoggedIn(false)) co_return;
   try {
+    co_await WithTimeout(WithToken(SharedTask<>(FetchAndSave()), token));
+  } catch (const TimedOut&) {
+    Logger().Warning("The service is slow to say who the user is");
+  }
+}
+
+Task<> SaveUserDataControllerImplementation::FetchAndSave() {
+  try {
     auto askedAs = _use.Device->Get()->UserID;
-    auto user = co_await _use.Facade->GetUserInfoAsync(token);
+    auto user = co_await _use.Facade->GetUserInfoAsync({});
     if (askedAs == _use.Device->Get()->UserID) Save(user);  // else another user has logged in meanwhile
   } catch (const Http::NoResponseException&) {
     Logger().Warning("NoResponseException", std::current_exception());

@@ -52,6 +52,7 @@ class SaveUserDataControllerImplementation : public SaveUserDataController {
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override;
+  Task<> FetchAndSave();
   void Save(const UserService::UserResponse& user);
 
   Needs _use;

@@ -9,7 +9,9 @@ Task<UserServiceResponse> SignInController::RunningForResult(CancellationToken t
   auto wait = [&]() -> Task<> {
     ConnectingLoader loader(*this, _use.Loader);
     Deadline patience(kLongestStep, Clock::Real);
-    co_await WaitUntil([&] { return login.IsDone() || _use.Age->IsAgeRequired() || patience.IsOver(); }, token);
+    // Once the service has let the player in, the rest of the login is short.
+    auto isLate = [&] { return patience.IsOver() && _use.Runtime->Get()->IsUnderLoginWork; };
+    co_await WaitUntil([&] { return login.IsDone() || _use.Age->IsAgeRequired() || isLate(); }, token);
   };
   co_await wait();
   if (!login.IsDone() && _use.Age->IsAgeRequired()) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/repositories/RuntimeData.h"
 #include "framework/controllers/Controller.h"
 #include "session/account/ConnectingLoader.h"
 #include "session/compliance/api/AgeGate.h"
@@ -15,6 +16,7 @@ class SignInController : public ControllerWithResult<Ref<IUserLoginRequest>, Use
     Factory<LoaderController> Loader;
     Ref<Features::Compliance::IAgeGateUserInfoProvider> Age;
     Factory<Features::Compliance::AgeQuestionController> AgeQuestion;
+    Ref<IRepository<RuntimeData>> Runtime;
   };
   explicit SignInController(Needs needs) : _use(std::move(needs)) {}
 
