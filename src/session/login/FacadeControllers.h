@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/controllers/KeepsPayload.h"
 #include "net/user/IUserServiceFacade.h"
 #include "session/login/api/UserService.h"
 
@@ -8,23 +9,19 @@ namespace Common {
 
 /// Connects an account where the service allows it, and ends with the evaluation.
 class ZebAccountsConnectController
-    : public ControllerWithResult<Ref<UserService::IAuthenticator>, UserService::ConnectEvaluationResult> {
+    : public KeepsPayload<
+          ControllerWithResult<Ref<UserService::IAuthenticator>, UserService::ConnectEvaluationResult>> {
  public:
   explicit ZebAccountsConnectController(Ref<UserService::IUserServiceFacade> facade) : _facade(std::move(facade)) {}
 
  private:
-  Task<> OnInitialize(Ref<UserService::IAuthenticator> account, CancellationToken) override {
-    _account = std::move(account);
-    return {};
-  }
   Task<UserService::ConnectEvaluationResult> RunningForResult(CancellationToken token) override {
-    auto evaluation = co_await _facade->EvaluateConnectAsync(_account, token);
-    if (evaluation.ConnectAvailable) co_await _facade->ConnectAsync(_account, token);
+    auto evaluation = co_await _facade->EvaluateConnectAsync(Payload(), token);
+    if (evaluation.ConnectAvailable) co_await _facade->ConnectAsync(Payload(), token);
     co_return evaluation;
   }
 
   Ref<UserService::IUserServiceFacade> _facade;
-  Ref<UserService::IAuthenticator> _account;
 };
 
 /// Logs in by the device's identity.

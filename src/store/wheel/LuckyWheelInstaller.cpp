@@ -58,7 +58,6 @@ class SuperLuckyWheelPreload : public Controller<> {
     auto player = _player->Get();
     if (Common::GetLatestLevel(*player, *player) <= kLastLevelWithout) co_return;
     if (!_flags->IsActiveFeature(Common::FeaturesID::SuperLuckyWheel)) co_return;
-    if (!co_await _preloader->NeedToPreloadAsset(LuckyWheelConsts::SuperLuckyWheelPopup, token)) co_return;
     co_await _preloader->PreloadAsset(LuckyWheelConsts::SuperLuckyWheelPopup, token);
   }
   Ref<Common::IShadowPreloadAssetsController> _preloader;

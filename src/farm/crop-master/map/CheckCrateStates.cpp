@@ -56,7 +56,7 @@ Task<> CropMasterCheckStarsProgressionState::ShowBar(CropMasterStarsProgressBarP
 }
 
 Task<StackInstruction> CropMasterCheckCrateUnlockOrUpgrade::RunningForResult(CancellationToken) {
-  auto previous = GetCrateChange(*_facade, *_crops->Get(), *_payload).PreviousCrate;
+  auto previous = GetCrateChange(*_facade, *_crops->Get(), *Payload()).PreviousCrate;
   if (!previous) co_return GoBack();
   auto progression = _facade->ProgressionData();
   auto& ladder = progression.ProgressionConfig;

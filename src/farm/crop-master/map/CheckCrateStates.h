@@ -2,6 +2,7 @@
 #include "farm/crop-master/map/CrateOnMapView.h"
 #include "farm/crop-master/map/StarsProgressBarView.h"
 #include "farm/crop-master/rules/CropMasterFacade.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "map/hub/api/MapChain.h"
 #include "presentation/windows/OpensViews.h"
@@ -31,7 +32,7 @@ class CropMasterCheckStarsProgressionState : public State<Hub::MapArrival>, publ
 };
 
 /// Leads to the popup of a new crate, if there is one.
-class CropMasterCheckCrateUnlockOrUpgrade : public State<Ref<Common::RootMapStatePayload>> {
+class CropMasterCheckCrateUnlockOrUpgrade : public KeepsPayload<State<Ref<Common::RootMapStatePayload>>> {
  public:
   CropMasterCheckCrateUnlockOrUpgrade(Ref<CropMasterFacade> facade,
                                       Ref<Common::IRepository<Common::ICropDataPart>> crops,
@@ -39,16 +40,11 @@ class CropMasterCheckCrateUnlockOrUpgrade : public State<Ref<Common::RootMapStat
       : _facade(std::move(facade)), _crops(std::move(crops)), _popup(std::move(popup)) {}
 
  private:
-  Task<> OnInitialize(Ref<Common::RootMapStatePayload> payload, CancellationToken) override {
-    _payload = std::move(payload);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<CropMasterFacade> _facade;
   Ref<Common::IRepository<Common::ICropDataPart>> _crops;
   Factory<CropMasterCrateUpdatePopupState> _popup;
-  Ref<Common::RootMapStatePayload> _payload;
 };
 
 }  // namespace Features::CropMaster

@@ -13,7 +13,7 @@ Task<> CropMasterTutorialInfoView::Show(CancellationToken token) {
 Task<> CropMasterTutorialInfoView::Hide() { return Common::TriggerAsync(_animator, "PopupHide"); }
 
 Task<StackInstruction> CheckCropMasterIntroState::RunningForResult(CancellationToken) {
-  bool isDue = _facade->Status() == FeatureStatus::Introduction && _facade->IsCrateOnMap(_mapIndex) && _crate->View();
+  bool isDue = _facade->Status() == FeatureStatus::Introduction && _facade->IsCrateOnMap(Payload()) && _crate->View();
   co_return isDue ? StackInstruction(GoTo(_intro).Forward().WithoutPayload()) : GoBack();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/motion/Animator.h"
 #include "farm/crop-master/map/CrateOnMapView.h"
 #include "farm/crop-master/map/HandleCrateClickState.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/scene/field/MapScrollControllers.h"
 #include "presentation/windows/OpensViews.h"
 #include "tutorials/core/TargetedPrompt.h"
@@ -47,23 +48,18 @@ class CropMasterIntroState : public State<>, public Common::OpensViews {
 };
 
 /// Only on the map of the latest crop.
-class CheckCropMasterIntroState : public State<int> {
+class CheckCropMasterIntroState : public KeepsPayload<State<int>> {
  public:
   CheckCropMasterIntroState(Ref<CropMasterFacade> facade, Ref<CrateOnMapViewModel> crate,
                             Factory<CropMasterIntroState> intro)
       : _facade(std::move(facade)), _crate(std::move(crate)), _intro(std::move(intro)) {}
 
  private:
-  Task<> OnInitialize(int mapIndex, CancellationToken) override {
-    _mapIndex = mapIndex;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<CropMasterFacade> _facade;
   Ref<CrateOnMapViewModel> _crate;
   Factory<CropMasterIntroState> _intro;
-  int _mapIndex = -1;
 };
 
 }  // namespace Features::CropMaster

@@ -52,7 +52,7 @@ StackInstruction CompleteCropPopupState::ToMiniGame() {
 
 Task<StackInstruction> CheckCropCompletionState::RunningForResult(CancellationToken) {
   auto status = _facade->Status();
-  if (!_facade->IsCrateOnMap(_mapIndex)) co_return GoBack();
+  if (!_facade->IsCrateOnMap(Payload())) co_return GoBack();
   if (status == FeatureStatus::AllLevelsFinished) {
     co_return GoTo(_popup).Forward().WithPayload(CompleteCropPopupOrigin::EndOfCrop);
   }

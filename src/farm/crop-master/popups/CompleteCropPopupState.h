@@ -1,6 +1,7 @@
 #pragma once
 #include "farm/crop-master/popups/PicksTextView.h"
 #include "farm/crop-master/rules/CropMasterFacade.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/scene/api/RootMapState.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/flows/Background.h"
@@ -55,23 +56,18 @@ class CompleteCropPopupState : public Common::WindowState<CompleteCropPopupView,
 };
 
 /// Runs on entering the map: a finished crop leads to the popup, a game that was left goes on.
-class CheckCropCompletionState : public State<int> {
+class CheckCropCompletionState : public KeepsPayload<State<int>> {
  public:
   CheckCropCompletionState(Ref<CropMasterFacade> facade, Factory<CompleteCropPopupState> popup,
                            Factory<CropMasterExitFromMapToMiniGameState> miniGame)
       : _facade(std::move(facade)), _popup(std::move(popup)), _miniGame(std::move(miniGame)) {}
 
  private:
-  Task<> OnInitialize(int mapIndex, CancellationToken) override {
-    _mapIndex = mapIndex;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<CropMasterFacade> _facade;
   Factory<CompleteCropPopupState> _popup;
   Factory<CropMasterExitFromMapToMiniGameState> _miniGame;
-  int _mapIndex = -1;
 };
 
 }  // namespace Features::CropMaster

@@ -16,7 +16,7 @@ using ServiceStatus = Common::DecoStoreStatus;
 
 Task<bool> DecoStoreAssetsPreloader::TryPreloadAsset(std::string name, CancellationToken token) {
   try {
-    if (co_await _downloads->NeedToPreloadAsset(name, token)) co_await _downloads->PreloadAsset(name, token);
+    co_await _downloads->PreloadAsset(name, token);
     co_return true;
   } catch (const std::exception&) {
     co_return false;

@@ -10,7 +10,7 @@ Task<StackInstruction> DecoStorePurchaseFlowState::RunningForResult(Cancellation
 Task<> DecoStorePurchaseFlowState::OnSuccess(PurchasePackage package, CancellationToken token) {
   _use.Meters->Update(Common::RewardSkuId::DecoCurrency,
                       {.PlayAudio = true, .Deceleration = _use.Popup->CurrencyDecreaseDuration()});
-  co_await _use.Popup->AnimatePurchase(_item.DecoId, _use.Store->GetProgressInfo(), token);
+  co_await _use.Popup->AnimatePurchase(Payload().DecoId, _use.Store->GetProgressInfo(), token);
   token.ThrowIfCancelled();
   _use.Analytics->SendImpression(DecoCollectionEventNames::MoveToFarmAfterPurchaseImpression);
   if (HasPendingPrizes(*package.Response)) {
@@ -18,10 +18,10 @@ Task<> DecoStorePurchaseFlowState::OnSuccess(PurchasePackage package, Cancellati
                  .GoTo(_use.PrizeCheck)
                  .WithoutPayload()
                  .GoTo(_use.Placement)
-                 .WithPayload({_item})
+                 .WithPayload({Payload()})
                  .Done());
   } else {
-    Complete(GoTo(_use.Placement).WithPayload({_item}));
+    Complete(GoTo(_use.Placement).WithPayload({Payload()}));
   }
 }
 

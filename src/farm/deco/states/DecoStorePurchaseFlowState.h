@@ -4,13 +4,14 @@
 #include "farm/deco/states/DecoStoreEndStates.h"
 #include "farm/deco/states/DecoStoreRequests.h"
 #include "farm/deco/views/DecoStorePopupView.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/farm/requests/FarmCommonNetworkStateBase.h"
 
 namespace Features::Deco {
 
 /// Has the server sell an item, or hand out one whose coupon the player has. The balance is the one of its answer.
 class DecoStorePurchaseFlowState
-    : public Farm::FarmCommonNetworkStateBase<State<Common::DecoItemData>, PurchasePackage> {
+    : public Farm::FarmCommonNetworkStateBase<KeepsPayload<State<Common::DecoItemData>>, PurchasePackage> {
  public:
   struct Needs {
     Farm::AnyNetworkState::NetworkNeeds Network;
@@ -26,19 +27,14 @@ class DecoStorePurchaseFlowState
       : FarmCommonNetworkStateBase(needs.Network), _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Common::DecoItemData item, CancellationToken) override {
-    _item = std::move(item);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<PurchasePackage> SendRequest(CancellationToken token) override {
-    return _use.Service->Purchase(_item.DecoId, std::move(token));
+    return _use.Service->Purchase(Payload().DecoId, std::move(token));
   }
   Task<> OnSuccess(PurchasePackage package, CancellationToken token) override;
   Task<> OnFail(Outcome package, CancellationToken token) override;
 
   Needs _use;
-  Common::DecoItemData _item;
 };
 
 }  // namespace Features::Deco

@@ -17,8 +17,8 @@ static void Pay(const GladePrizeNeeds& use, Ref<Common::IReward> prize) {
 }
 
 Task<StackInstruction> GladeLevelCompleteState::RunningForResult(CancellationToken token) {
-  if (DidPlayerWinLevelForTheFirstTime(*_scene.Progress.Crops->Get(), _won)) {
-    co_await _scene.Pyramid().Challenge(_won.Index).PlayChallengeFinishedAnimation(token);
+  if (DidPlayerWinLevelForTheFirstTime(*_scene.Progress.Crops->Get(), Payload())) {
+    co_await _scene.Pyramid().Challenge(Payload().Index).PlayChallengeFinishedAnimation(token);
   }
   co_return GoBack();
 }
@@ -68,7 +68,7 @@ Task<> GladeRowCompletePopupState::OnClose() {
 }
 
 Task<StackInstruction> GladeRowUnlockAnimationState::RunningForResult(CancellationToken token) {
-  int crop = _won.CropIndex, row = _scene.Progress.CurrentRow(crop);
+  int crop = Payload().CropIndex, row = _scene.Progress.CurrentRow(crop);
   if (row < 1 || AreCropGladeFinished(*_scene.Progress.Crops->Get(), crop)) co_return GoBack();
   auto& pyramid = _scene.Pyramid();
   auto reached = GetGladeRow(crop, row), completed = GetGladeRow(crop, row - 1);

@@ -5,6 +5,7 @@
 #include "farm/glade/states/GladeBonusEventController.h"
 #include "farm/glade/states/GladeStates.h"
 #include "farm/glade/views/GladeRewardPopupViews.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "presentation/windows/WindowState.h"
@@ -14,36 +15,26 @@
 namespace Features::GoldenGlade {
 
 /// A slot that is won for the first time gets its stars.
-class GladeLevelCompleteState : public State<Common::CropGladeIndex> {
+class GladeLevelCompleteState : public KeepsPayload<State<Common::CropGladeIndex>> {
  public:
   explicit GladeLevelCompleteState(GladeSceneNeeds scene) : _scene(std::move(scene)) {}
 
  private:
-  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override {
-    _won = won;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   GladeSceneNeeds _scene;
-  Common::CropGladeIndex _won;
 };
 
 /// The locks of the row that was reached fall, and the rings move up to it.
-class GladeRowUnlockAnimationState : public State<Common::CropGladeIndex> {
+class GladeRowUnlockAnimationState : public KeepsPayload<State<Common::CropGladeIndex>> {
  public:
   static constexpr double DefaultLockAnimationDelay = 0.2, LockAnimationDelayStep = 0.3;
   explicit GladeRowUnlockAnimationState(GladeSceneNeeds scene) : _scene(std::move(scene)) {}
 
  private:
-  Task<> OnInitialize(Common::CropGladeIndex won, CancellationToken) override {
-    _won = won;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   GladeSceneNeeds _scene;
-  Common::CropGladeIndex _won;
 };
 
 struct GladePrizeNeeds {

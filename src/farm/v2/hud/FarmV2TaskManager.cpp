@@ -1,6 +1,5 @@
 #include "farm/v2/hud/FarmV2TaskManager.h"
 
-#include "base/RaisedFlag.h"
 #include "engine/scene/LinkFields.h"
 #include "farm/v2/service/FarmV2Names.h"
 
@@ -60,20 +59,15 @@ FarmV2SeasonState FarmV2TaskManagerBadgeController::ReadSeasonState() const {
   return progress && progress->SeasonArea ? progress->SeasonArea->SeasonState : FarmV2SeasonState::InActive;
 }
 
-Task<> FarmV2TaskManagerBadgeController::UpdateBadge() {
-  if (_isUpdateInProgress) co_return;
-  {
-    RaisedFlag updating(_isUpdateInProgress);
-    _seasonState = ReadSeasonState();
-    bool isActive = _seasonState == FarmV2SeasonState::Active;
-    if (isActive && !_wasPlaced) co_await PlaceBadge();
-    Follow(isActive);
-    if (_badgeView) {
-      ShowBell(_use.Notifications->HasNotification());
-      ShowTime();
-    }
-  }
-  if (_seasonState == FarmV2SeasonState::Active || !_badgeView || std::exchange(_isDisposeInProgress, true)) co_return;
+Task<> FarmV2TaskManagerBadgeController::UpdateOnce() {
+  _seasonState = ReadSeasonState();
+  bool isActive = _seasonState == FarmV2SeasonState::Active;
+  if (isActive && !_wasPlaced) co_await PlaceBadge();
+  Follow(isActive);
+  if (!_badgeView) co_return;
+  ShowBell(_use.Notifications->HasNotification());
+  ShowTime();
+  if (_seasonState == FarmV2SeasonState::Active || std::exchange(_isDisposeInProgress, true)) co_return;
   co_await Delay(DisposeBadgeDelay, _token);
   RemoveBadge();
 }

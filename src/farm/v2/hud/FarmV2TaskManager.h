@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/time/ITimeService.h"
@@ -69,8 +70,8 @@ class FarmV2TaskManagerBadgeController : public Common::BadgeBaseController, pub
  private:
   Task<> OnInitialize(CancellationToken token) override;
   Task<> Running(CancellationToken) override { return {}; }
-  /// A call while one waits is dropped.
-  Task<> UpdateBadge();
+  Task<> UpdateBadge() { return _updates.Run(this, &FarmV2TaskManagerBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
   FarmV2SeasonState ReadSeasonState() const;
   Task<> PlaceBadge();
   void Follow(bool isActive);
@@ -83,8 +84,8 @@ class FarmV2TaskManagerBadgeController : public Common::BadgeBaseController, pub
   Engine::Link<FarmV2TaskManagerBadgeView> _badgeView;
   CancellationToken _token;
   FarmV2SeasonState _seasonState = FarmV2SeasonState::InActive;  // Ended also when only the time is over
-  bool _wasPlaced = false, _isFollowing = false, _isUpdateInProgress = false, _isDisposeInProgress = false,
-       _isNotificationShowed = false;
+  bool _wasPlaced = false, _isFollowing = false, _isDisposeInProgress = false, _isNotificationShowed = false;
+  Updates _updates;
   CompositeDisposable _whileActive;
 };
 

@@ -41,7 +41,6 @@ Task<> FarmV2AssetsPreloader::Preload(CancellationToken token) {
 
 Task<bool> FarmV2AssetsPreloader::IsMissing(std::string key, CancellationToken token) {
   try {
-    if (!co_await _downloads->NeedToPreloadAsset(key, token)) co_return false;
     co_await _downloads->PreloadAsset(key, token);
     co_return co_await _downloads->NeedToPreloadAsset(key, token);
   } catch (const std::exception&) {

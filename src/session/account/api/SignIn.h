@@ -10,13 +10,16 @@
 
 namespace Common {
 
+/// The node below which a flow places its popups.
+using PopupParent = Engine::Link<Engine::Node>;
+
 /// Connects the account to Facebook; a Facebook player is offered to log out.
-class FacebookSignInState : public State<Engine::Link<Engine::Node>> {};
+class FacebookSignInState : public State<PopupParent> {};
 /// The same for Sign in with Apple. Offer it only where IAppleSignInSupport says so.
-class AppleSignInState : public State<Engine::Link<Engine::Node>> {};
+class AppleSignInState : public State<PopupParent> {};
 
 struct FacebookConnectPayload {
-  Engine::Link<Engine::Node> TargetTransform;
+  PopupParent TargetTransform;
   bool IsFirstConnect = false;  ///< UnsyncedData's IsFirstFacebookConnection: an invitation comes first
 };
 /// Logs in with Facebook, also for a Facebook player whose device has lost that login.

@@ -2,8 +2,8 @@
 #include "base/Container.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/windows/popups/PopupStates.h"
-#include "session/account/KeepsPayload.h"
 #include "session/account/api/SignIn.h"
 #include "session/account/facebook/FacebookLimitedLogin.h"
 

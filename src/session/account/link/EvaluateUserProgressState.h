@@ -4,8 +4,8 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Session.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "session/account/ConnectingLoader.h"
-#include "session/account/KeepsPayload.h"
 #include "session/account/link/ConnectControllers.h"
 #include "session/compliance/api/AgeGate.h"
 

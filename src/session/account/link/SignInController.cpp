@@ -5,7 +5,7 @@
 namespace Common::Account {
 
 Task<UserServiceResponse> SignInController::RunningForResult(CancellationToken token) {
-  SharedTask<UserServiceResponse> login(Children().RunForQuickResult(_use.Login, _request, token));
+  SharedTask<UserServiceResponse> login(Children().RunForQuickResult(_use.Login, Payload(), token));
   auto wait = [&]() -> Task<> {
     ConnectingLoader loader(*this, _use.Loader);
     Deadline patience(kLongestStep, Clock::Real);

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/player/repositories/RuntimeData.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "session/account/ConnectingLoader.h"
 #include "session/compliance/api/AgeGate.h"
 #include "session/login/api/UserService.h"
@@ -9,7 +9,7 @@ namespace Common::Account {
 
 /// Logs in with a social account behind the loader "Connecting". Where the account has to know the player's age, the
 /// question takes the loader's place for as long as the player needs.
-class SignInController : public ControllerWithResult<Ref<IUserLoginRequest>, UserServiceResponse> {
+class SignInController : public KeepsPayload<ControllerWithResult<Ref<IUserLoginRequest>, UserServiceResponse>> {
  public:
   struct Needs {
     Factory<LoginController> Login;
@@ -21,15 +21,10 @@ class SignInController : public ControllerWithResult<Ref<IUserLoginRequest>, Use
   explicit SignInController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(Ref<IUserLoginRequest> request, CancellationToken) override {
-    _request = std::move(request);
-    return {};
-  }
   Task<UserServiceResponse> RunningForResult(CancellationToken token) override;
 
  private:
   Needs _use;
-  Ref<IUserLoginRequest> _request;
 };
 
 }  // namespace Common::Account

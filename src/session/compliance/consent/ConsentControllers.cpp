@@ -55,12 +55,12 @@ Task<bool> ConsentPreparationLogicControllerImplementation::RunningForResult(Can
   int counter = _use.Record.VideoAds->Get()->CommonLuckyWheelCounter;
   if (_use.Gates->IsConsentEnable(counter)) {
     _use.Record.Change([=](auto& record) { record.LastConsentPopupWheelIndex = counter; });
-    co_await Children().Run(_use.Consent, _request, {.Token = token});
+    co_await Children().Run(_use.Consent, Payload(), {.Token = token});
     co_return true;
   }
   if (_use.Idfa->WasIdfaPopupProcessed() || !_use.Gates->IsPreparationEnable(counter)) co_return false;
   _use.Record.Change([=](auto& record) { record.LastPreparationPopupWheelIndex = counter; });
-  co_await Children().Run(_use.Preparation, _request, {.Token = token});
+  co_await Children().Run(_use.Preparation, Payload(), {.Token = token});
   co_return true;
 }
 
@@ -77,7 +77,7 @@ Task<> ConsentPreparationPrefabPoolController::OnInitialize(CancellationToken to
 Task<StackInstruction> ConsentRestoreState::RunningForResult(CancellationToken token) {
   if (_gates->IsConsentFeatureEnabled() && _gates->IsConsentUnanswered()) {
     co_await Children().InitAndRun(_background, {}, token);  // until this state stops
-    co_await Children().Run(_consent, _request, {.Token = token});
+    co_await Children().Run(_consent, Payload(), {.Token = token});
   }
   if (!token.IsCancelled()) GoToPreviousState();
   co_return co_await State::RunningForResult(std::move(token));

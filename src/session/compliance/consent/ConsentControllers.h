@@ -3,6 +3,7 @@
 #include "common/analytics/IZebEventStream.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "engine/ui/Button.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "presentation/flows/Background.h"
 #include "presentation/windows/OpensViews.h"
@@ -86,7 +87,7 @@ class PreparationController : public AgreementController {
   void OnAgreed() const override;
 };
 
-class ConsentPreparationLogicControllerImplementation : public ConsentPreparationLogicController {
+class ConsentPreparationLogicControllerImplementation : public KeepsPayload<ConsentPreparationLogicController> {
  public:
   struct Needs {
     ConsentRecordNeeds Record;
@@ -98,15 +99,10 @@ class ConsentPreparationLogicControllerImplementation : public ConsentPreparatio
   explicit ConsentPreparationLogicControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override {
-    _request = request;
-    return {};
-  }
   Task<bool> RunningForResult(CancellationToken token) override;
 
  private:
   Needs _use;
-  ConsentPopupRequest _request;
 };
 
 /// Keeps the templates loaded that the map's entry or the next spin may need.
@@ -126,24 +122,19 @@ class ConsentPreparationPrefabPoolController : public Controller<>, public Commo
 };
 
 /// Stands in the map's chain: shows a consent popup again that was left unanswered.
-class ConsentRestoreState : public State<ConsentPopupRequest> {
+class ConsentRestoreState : public KeepsPayload<State<ConsentPopupRequest>> {
  public:
   ConsentRestoreState(Ref<ConsentService> gates, Factory<ConsentController> consent,
                       Factory<Common::BackgroundController> background)
       : _gates(std::move(gates)), _consent(std::move(consent)), _background(std::move(background)) {}
 
  protected:
-  Task<> OnInitialize(ConsentPopupRequest request, CancellationToken) override {
-    _request = request;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
   Ref<ConsentService> _gates;
   Factory<ConsentController> _consent;
   Factory<Common::BackgroundController> _background;
-  ConsentPopupRequest _request;
 };
 
 }  // namespace Features::Compliance

@@ -21,7 +21,7 @@ Task<> ServiceNowRequestService::SendLogs(ContactSupportOrigin origin) {
 }
 
 Task<> ContactSupportControllerImplementation::Running(CancellationToken token) {
-  return ConfirmAndContactSupport(_support, _origin, std::move(token));
+  return ConfirmAndContactSupport(_support, Payload(), std::move(token));
 }
 
 Task<> ConfirmAndContactSupport(Ref<IServiceNowRequestService> support, ContactSupportOrigin origin,

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/analytics/CommonEventFactory.h"
 #include "common/analytics/IAnalyticsStream.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "session/compliance/support/ServiceNowRequestUrlBuilder.h"
 #include "session/compliance/support/SupportLogsSender.h"
 
@@ -27,21 +28,16 @@ class ServiceNowRequestService : public Object, public IServiceNowRequestService
   Needs _use;
 };
 
-class ContactSupportControllerImplementation : public ContactSupportController {
+class ContactSupportControllerImplementation : public KeepsPayload<ContactSupportController> {
  public:
   explicit ContactSupportControllerImplementation(Ref<IServiceNowRequestService> support)
       : _support(std::move(support)) {}
 
  protected:
-  Task<> OnInitialize(ContactSupportOrigin origin, CancellationToken) override {
-    _origin = origin;
-    return {};
-  }
   Task<> Running(CancellationToken token) override;
 
  private:
   Ref<IServiceNowRequestService> _support;
-  ContactSupportOrigin _origin{};
 };
 
 /// Asks in an alert, and opens the contact form after OK.

@@ -19,7 +19,7 @@ static std::string ReceiptOf(const ActiveInAppInfo& inApp, const Zeb::InApps::Bo
 }
 
 Task<InAppCollectRewardStatus> InAppCollectRewardController::RunningForResult(CancellationToken token) {
-  auto inApp = _payload.ActiveInAppInfo;
+  auto inApp = Payload().ActiveInAppInfo;
   if (inApp->GetInAppBonus(InAppBonusActionType::Any)) co_return co_await CollectInAppReward(inApp, token);
   if (!inApp->GetInAppBonus(InAppBonusActionType::View)) co_return InAppCollectRewardStatus::Undefined;
   _use.Confirmations->SendExplicitConfirmation(*inApp);
@@ -71,7 +71,7 @@ void InAppCollectRewardController::PlayGeneralRewardParticles(const Common::Rewa
   namespace FeaturesID = Common::FeaturesID;
   auto play = [&](Common::RewardSkuId kind) {
     _use.Particles
-        ->AnimateParticles({rewards, kind, _payload.ParticlesAnchorTransform}, _payload.ParticlesParentTransform)
+        ->AnimateParticles({rewards, kind, Payload().ParticlesAnchorTransform}, Payload().ParticlesParentTransform)
         .Forget();
   };
   auto isOn = [this](std::string_view feature) { return _use.Features->IsFeatureAvailable(std::string(feature)); };

@@ -6,7 +6,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "farm/season/api/IFarmService.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/harvest/api/Harvest.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 #include "store/offers/messages/PushedInApps.h"
@@ -28,7 +28,8 @@ struct InAppCollectRewardPayload {
 
 /// Collects a message's bonus. It is granted only when the server has accepted that, and the record gets a receipt with
 /// it: the same answer a second time pays nothing.
-class InAppCollectRewardController : public ControllerWithResult<InAppCollectRewardPayload, InAppCollectRewardStatus> {
+class InAppCollectRewardController
+    : public KeepsPayload<ControllerWithResult<InAppCollectRewardPayload, InAppCollectRewardStatus>> {
  public:
   struct Needs {
     Ref<InAppsService> InApps;
@@ -50,17 +51,12 @@ class InAppCollectRewardController : public ControllerWithResult<InAppCollectRew
   explicit InAppCollectRewardController(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(InAppCollectRewardPayload payload, CancellationToken) override {
-    _payload = std::move(payload);
-    return {};
-  }
   Task<InAppCollectRewardStatus> RunningForResult(CancellationToken token) override;
   Task<InAppCollectRewardStatus> CollectInAppReward(InAppRef inApp, CancellationToken token);
   void CollectInAppBonus(const InAppRef& inApp, const Zeb::InApps::Bonus& granted);
   void PlayGeneralRewardParticles(const Common::RewardList& rewards) const;
 
   Needs _use;
-  InAppCollectRewardPayload _payload;
 };
 
 }  // namespace Features::Offers

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "store/offers/api/InAppStates.h"
 #include "store/offers/api/InAppTriggerNotifier.h"
 #include "store/offers/messages/InAppsService.h"
@@ -43,19 +44,14 @@ class InAppsRefreshService : public Object, public Common::IBootstrapInitialize 
   std::vector<Subscription> _subscriptions;
 };
 
-class InAppsRefreshControllerImplementation : public InAppsRefreshController {
+class InAppsRefreshControllerImplementation : public KeepsPayload<InAppsRefreshController> {
  public:
   explicit InAppsRefreshControllerImplementation(Ref<InAppsRefreshService> service) : _service(std::move(service)) {}
 
  private:
-  Task<> OnInitialize(InAppsConditionalTrigger trigger, CancellationToken) override {
-    _trigger = std::move(trigger);
-    return {};
-  }
-  Task<> Running(CancellationToken token) override { return _service->Refresh(_trigger, std::move(token)); }
+  Task<> Running(CancellationToken token) override { return _service->Refresh(Payload(), std::move(token)); }
 
   Ref<InAppsRefreshService> _service;
-  InAppsConditionalTrigger _trigger;
 };
 
 }  // namespace Features::Offers

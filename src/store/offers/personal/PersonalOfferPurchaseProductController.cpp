@@ -11,7 +11,7 @@ static constexpr auto kPurchaseSource = Common::PurchaseSourceType::PERSONAL_OFF
 
 Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductController::RunningForResult(
     CancellationToken token) {
-  auto& product = _request.ProductToPurchase;
+  auto& product = Payload().ProductToPurchase;
   if (!_use.Online->IsOnline()) {
     Logger().Information("No internet");
     co_return Payments::PurchasingResultDescription{.ShopProduct = product};
@@ -29,7 +29,7 @@ Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductControll
 Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductController::PurchasePersonalOfferProduct(
     CancellationToken token) {
   using enum Payments::PurchasingErrorResult;
-  auto& product = _request.ProductToPurchase;
+  auto& product = Payload().ProductToPurchase;
   bool isFree = Common::IsFree(*product);
   std::optional<std::int64_t> ticket;
   try {
@@ -46,7 +46,7 @@ Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductControll
 }
 
 Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductController::TakeFreeProduct() {
-  auto product = _request.ProductToPurchase;
+  auto product = Payload().ProductToPurchase;
   auto ticket = co_await OpenTransaction();
   if (!ticket) {
     co_return Payments::PurchasingResultDescription::Failed(Payments::PurchasingErrorResult::PurchaseWasCancelled,
@@ -57,13 +57,13 @@ Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductControll
 }
 
 Task<std::optional<std::int64_t>> PersonalOfferPurchaseProductController::OpenTransaction() {
-  auto attributeId = _request.ProductToPurchase->PaymentPageAttributeId;
+  auto attributeId = Payload().ProductToPurchase->PaymentPageAttributeId;
   try {
-    co_return co_await _use.Client->PurchaseAsync(_request.OfferId, attributeId, int(kPurchaseSource), {});
+    co_return co_await _use.Client->PurchaseAsync(Payload().OfferId, attributeId, int(kPurchaseSource), {});
   } catch (const Error& error) {
     Logger().Information("Error create transaction for offer:\n" + std::string(error.what()));
   }
-  _use.Analytics->PersonalOfferStartTransactionFailed(_request.OfferId, attributeId);
+  _use.Analytics->PersonalOfferStartTransactionFailed(Payload().OfferId, attributeId);
   co_return std::nullopt;
 }
 

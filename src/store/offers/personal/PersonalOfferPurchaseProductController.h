@@ -1,5 +1,6 @@
 #pragma once
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "store/offers/clients/PersonalOffersClient.h"
 #include "store/offers/personal/PersonalOffersAnalytics.h"
@@ -15,7 +16,8 @@ struct PersonalOfferPurchaseProductRequest {
 /// Buys one product of an offer behind a loader: the offers service opens the transaction, and the purchase flow goes
 /// on with its ticket. Offline the result is Undefined.
 class PersonalOfferPurchaseProductController
-    : public ControllerWithResult<PersonalOfferPurchaseProductRequest, Payments::PurchasingResultDescription> {
+    : public KeepsPayload<
+          ControllerWithResult<PersonalOfferPurchaseProductRequest, Payments::PurchasingResultDescription>> {
  public:
   struct Needs {
     Ref<Zeb::PersonalOffers::PersonalOffersClient> Client;
@@ -29,10 +31,6 @@ class PersonalOfferPurchaseProductController
   explicit PersonalOfferPurchaseProductController(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(PersonalOfferPurchaseProductRequest request, CancellationToken) override {
-    _request = std::move(request);
-    return {};
-  }
   Task<Payments::PurchasingResultDescription> RunningForResult(CancellationToken token) override;
   Task<Payments::PurchasingResultDescription> PurchasePersonalOfferProduct(CancellationToken token);
   /// Both go on when the screen no longer waits for them.
@@ -40,7 +38,6 @@ class PersonalOfferPurchaseProductController
   Task<std::optional<std::int64_t>> OpenTransaction();  ///< none when it fails
 
   Needs _use;
-  PersonalOfferPurchaseProductRequest _request;
 };
 
 }  // namespace Features::Offers

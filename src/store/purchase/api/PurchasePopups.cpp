@@ -22,10 +22,10 @@ Task<> PaymentsResultPopupsController::Running(CancellationToken token) {
   using Request = Common::GenericPopupRequest;
   auto show = [&](auto make, Common::LocalizationTerm title, Common::LocalizationTerm text) {
     return Children().RunToDispose(
-        _popup, make(_data.TargetTransform, Common::GetTranslation(title), Common::GetTranslation(text)),
+        _popup, make(Payload().TargetTransform, Common::GetTranslation(title), Common::GetTranslation(text)),
         {.Token = token});
   };
-  auto& result = _data.PurchasingResultDescription;
+  auto& result = Payload().PurchasingResultDescription;
   if (_troubles && result.PurchasingErrorResult != PurchasingErrorResult::PurchaseWasCancelled) _troubles->Remind();
   switch (result.PurchasingErrorResult) {
     case PurchasingErrorResult::StoreIsNotPurchasable:

@@ -1,6 +1,6 @@
 #pragma once
 #include "common/player/storage/SaveTroubles.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/windows/OpensViews.h"
 #include "store/purchase/api/PaymentRecords.h"
@@ -22,23 +22,18 @@ struct PaymentsResultPopupsData {
 
 /// The stock message for a purchase that failed. The shop and the golden ticket show a cancellation themselves, with
 /// PurchaseFailedPopupController.
-class PaymentsResultPopupsController : public Controller<PaymentsResultPopupsData> {
+class PaymentsResultPopupsController : public KeepsPayload<Controller<PaymentsResultPopupsData>> {
  public:
   PaymentsResultPopupsController(Factory<Common::GenericPopupController> popup,
                                  Factory<Common::NativePopupController> alert, Optional<Common::SaveTroubles> troubles)
       : _popup(std::move(popup)), _alert(std::move(alert)), _troubles(std::move(troubles)) {}
 
  private:
-  Task<> OnInitialize(PaymentsResultPopupsData data, CancellationToken) override {
-    _data = std::move(data);
-    return {};
-  }
   Task<> Running(CancellationToken token) override;
 
   Factory<Common::GenericPopupController> _popup;
   Factory<Common::NativePopupController> _alert;
   Optional<Common::SaveTroubles> _troubles;
-  PaymentsResultPopupsData _data;
 };
 
 /// Takes the popup's parent, and runs until the popup's button is pressed.

@@ -8,10 +8,10 @@ namespace Features::Payments {
 
 Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult(CancellationToken token) {
   auto loader = Children().Create(_loader);
-  co_await loader->Initialize(_request.Loader, token);
+  co_await loader->Initialize(Payload().Loader, token);
   token.ThrowIfCancelled();
   using enum PurchasingErrorResult;
-  auto result = PurchasingResultDescription::Failed(PurchaseWasFailedContactSupport, _request.Purchase.Product);
+  auto result = PurchasingResultDescription::Failed(PurchaseWasFailedContactSupport, Payload().Purchase.Product);
   try {
     result = co_await Purchase(token);
   } catch (const Error&) {
@@ -24,8 +24,8 @@ Task<PurchasingResultDescription> PurchaseWithLoaderController::RunningForResult
 
 /// A page that can't be loaded counts as unchanged.
 Task<PurchasingResultDescription> PurchaseWithLoaderController::Purchase(CancellationToken token) {
-  auto& product = _request.Purchase.Product;
-  if (_request.LooksFirst) {
+  auto& product = Payload().Purchase.Product;
+  if (Payload().LooksFirst) {
     auto page = co_await _payments->GetShopProducts(std::int32_t(product->PaymentPageId), token);
     token.ThrowIfCancelled();
     auto found = std::ranges::find(page.ShopProducts, product->PaymentPageOptionId, &ShopProduct::PaymentPageOptionId);
@@ -34,7 +34,7 @@ Task<PurchasingResultDescription> PurchaseWithLoaderController::Purchase(Cancell
       co_return PurchasingResultDescription::Failed(PurchasingErrorResult::ProductHasChanged, now);
     }
   }
-  co_return co_await _payments->PurchaseShopProduct(_request.Purchase, token);
+  co_return co_await _payments->PurchaseShopProduct(Payload().Purchase, token);
 }
 
 }  // namespace Features::Payments

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "common/data/LoaderType.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "store/purchase/api/IPaymentsFacade.h"
 
 namespace Common {
@@ -20,22 +20,17 @@ struct PurchaseWithLoaderRequest {
 /// Buys while a loader covers the screen. A purchase that throws is logged and answered as a failure, so that the
 /// screen stays usable. Run it with RunToDisposeForResult.
 class PurchaseWithLoaderController
-    : public ControllerWithResult<PurchaseWithLoaderRequest, PurchasingResultDescription> {
+    : public KeepsPayload<ControllerWithResult<PurchaseWithLoaderRequest, PurchasingResultDescription>> {
  public:
   PurchaseWithLoaderController(Ref<IPaymentsFacade> payments, Factory<Common::LoaderController> loader)
       : _payments(std::move(payments)), _loader(std::move(loader)) {}
 
  private:
-  Task<> OnInitialize(PurchaseWithLoaderRequest request, CancellationToken) override {
-    _request = std::move(request);
-    return {};
-  }
   Task<PurchasingResultDescription> RunningForResult(CancellationToken token) override;
   Task<PurchasingResultDescription> Purchase(CancellationToken token);
 
   Ref<IPaymentsFacade> _payments;
   Factory<Common::LoaderController> _loader;
-  PurchaseWithLoaderRequest _request;
 };
 
 }  // namespace Features::Payments

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "common/session/Session.h"
-#include "session/sync/api/Sync.h"
+#include "session/sync/api/WaitForSync.h"
 
 namespace Features::Payments {
 
@@ -15,9 +15,10 @@ class LastingRecord : public Object {
   /// The player is logged in, and the synchronisation has ended.
   bool IsCertain() const { return _login->IsLoggedIn() && !_sync->MayReplaceRecord(); }
   bool IsInDoubt() const { return _login->IsLoggedIn() && _sync->MayReplaceRecord(); }
-  /// For a screen that shows the goods: waits some seconds for the doubt to end. False when it hasn't, for the choice
-  /// between the two records may itself wait for the screen's end.
-  Task<bool> WaitForScreen(CancellationToken token);
+  /// For a screen that shows the goods. False when the doubt stays, see Common::WaitForSync.
+  Task<bool> WaitForSync(CancellationToken token) const {
+    co_return !IsInDoubt() || co_await Common::WaitForSync(_sync.Get(), token);
+  }
 
  private:
   Ref<Common::ILoginState> _login;

@@ -75,7 +75,7 @@ Task<PurchasingResultDescription> PurchaseFinalizer::RunCheck(Check check, Cance
   }
   if (IsAccepted(*entry) && _use.Record->IsInDoubt()) {
     // A check in the background begins anew: the payment may be one that the cloud's record knows already.
-    bool isSettled = check.IsScreenWaiting && co_await _use.Record->WaitForScreen(token);
+    bool isSettled = check.IsScreenWaiting && co_await _use.Record->WaitForSync(token);
     if (!isSettled) co_return WillBeRecovered(entry->Product);
   }
   co_return FinalizeIfPossible(entry, check);

@@ -29,7 +29,7 @@ Task<PurchasingResultDescription> FreePaymentsFacade::ContinuePurchaseShopProduc
   if (status == PaymentTransactionStatus::REWARD_IS_REQUIRED) {
     _use.Purchases->SaveStatus(*entry, status, answer.Status);
     _use.Analytics->LogPurchasedEvent(*entry, FreePriceOf(*data.ShopProduct));
-    if (!co_await _use.Record->WaitForScreen(token)) {
+    if (!co_await _use.Record->WaitForSync(token)) {
       result = result.Failed(PurchasingErrorResult::PurchaseWasFailedAndRecoveryWillProceed, data.ShopProduct);
     }
   } else if (status == PaymentTransactionStatus::SHOULD_BE_CLOSED) {

@@ -18,20 +18,20 @@ Task<StackInstruction> RestorePurchasesState::RunningForResult(CancellationToken
 }
 
 Task<StackInstruction> PurchaseRestoredStateImplementation::RunningForResult(CancellationToken token) {
-  if (!_payload.Product) Logger().Error("Restoring product is null.");
-  if (!_use.Consumer->ConsumeShopProduct(_payload.Product, true)) co_return GoBack();
+  if (!Payload().Product) Logger().Error("Restoring product is null.");
+  if (!_use.Consumer->ConsumeShopProduct(Payload().Product, true)) co_return GoBack();
   try {
     co_await ShowAndCollect(token);
   } catch (const Error&) {
     Logger().Error("Error popup creation with rewards", std::current_exception());
-    _use.Consumer->AnimatePurchase({}, {}, _payload.Product);
+    _use.Consumer->AnimatePurchase({}, {}, Payload().Product);
   }
   co_return GoBack();
 }
 
 Task<> PurchaseRestoredStateImplementation::ShowAndCollect(CancellationToken token) {
-  auto& parent = _payload.ParentTransform;
-  if (GetRewardsForView(*_payload.Product).empty()) {
+  auto& parent = Payload().ParentTransform;
+  if (GetRewardsForView(*Payload().Product).empty()) {
     using namespace Common::Localization::DynamicStore;
     Common::GenericPopupRequest message(parent, Common::GetTranslation(DynamicStore_AfterPurchasePopup_Title),
                                         Common::GetTranslation(DynamicStore_AfterPurchasePopup_Text),
@@ -42,11 +42,11 @@ Task<> PurchaseRestoredStateImplementation::ShowAndCollect(CancellationToken tok
   auto background = Children().Create(_use.Background);
   co_await background->Initialize(parent, token);
   background->Execute(token).Forget();
-  auto view = co_await Children().RunForQuickResult(_use.Popup, {_payload.Product, parent, buttonText}, token);
+  auto view = co_await Children().RunForQuickResult(_use.Popup, {Payload().Product, parent, buttonText}, token);
   _use.InApps->Reached(Offers::InAppMoment::AfterPurchase);
   co_await view->WaitForCollectButtonPressed(token);
   co_await view->TakeRewards(token);
-  _use.Consumer->AnimatePurchase(parent, view->CreditsSource(), _payload.Product);
+  _use.Consumer->AnimatePurchase(parent, view->CreditsSource(), Payload().Product);
 }
 
 }  // namespace Features::Payments

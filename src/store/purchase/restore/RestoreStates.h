@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/flows/Loader.h"
 #include "store/offers/api/InAppTriggerNotifier.h"
 #include "store/purchase/api/IPurchaseConsumeHandler.h"
@@ -24,7 +25,7 @@ class RestorePurchasesState : public State<> {
 };
 
 /// The product is granted before anything is loaded: the popup only shows it, or tells of goods without a picture.
-class PurchaseRestoredStateImplementation : public Common::PurchaseRestoredState {
+class PurchaseRestoredStateImplementation : public KeepsPayload<Common::PurchaseRestoredState> {
  public:
   struct Needs {
     Ref<IPurchaseConsumeHandler> Consumer;
@@ -36,15 +37,10 @@ class PurchaseRestoredStateImplementation : public Common::PurchaseRestoredState
   explicit PurchaseRestoredStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Common::PurchaseRestorePayload payload, CancellationToken) override {
-    _payload = std::move(payload);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<> ShowAndCollect(CancellationToken token);
 
   Needs _use;
-  Common::PurchaseRestorePayload _payload;
 };
 
 }  // namespace Features::Payments

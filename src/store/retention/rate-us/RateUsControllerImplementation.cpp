@@ -13,24 +13,19 @@ bool IsRateUsDue(const Common::IUnmappedPlayerDataPart& player, RateUsSource sou
   return hasEnoughWheels && double(paced.AppRatedTime) + RateUsConstants::DelayBetweenRateUs < now;
 }
 
-Task<> RateUsControllerImplementation::OnInitialize(RateUsRequest request, CancellationToken) {
-  _request = request;
-  return {};
-}
-
 Task<> RateUsControllerImplementation::Running(CancellationToken token) {
-  if (_request.Source == RateUsSource::LuckyWheel) {
-    if (_request.IsRestoreState) co_return ResetAppRatedData();
+  if (Payload().Source == RateUsSource::LuckyWheel) {
+    if (Payload().IsRestoreState) co_return ResetAppRatedData();
     if (!_use.Record.Player->Get()->IsAppRated) _use.Record.Change([](auto& paced) { ++paced.AppRatedWheels; });
   }
   if (!CanRateUs()) co_return;
   ResetAppRatedData();
-  co_await Children().Run(_use.Popup, _request, {.Token = token});
+  co_await Children().Run(_use.Popup, Payload(), {.Token = token});
 }
 
 bool RateUsControllerImplementation::CanRateUs() const {
   return _use.Online->IsOnline() && _use.Flags->IsActiveFeature(Common::FeaturesID::RateUs) &&
-         IsRateUsDue(*_use.Record.Player->Get(), _request.Source, _use.Time->GetCurrentTime());
+         IsRateUsDue(*_use.Record.Player->Get(), Payload().Source, _use.Time->GetCurrentTime());
 }
 
 void RateUsControllerImplementation::ResetAppRatedData() const {

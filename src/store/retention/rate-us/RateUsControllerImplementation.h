@@ -5,6 +5,7 @@
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/records/PlayerData.h"
 #include "common/time/ITimeService.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "store/retention/api/RateUs.h"
 #include "store/retention/rate-us/RateUsPopupController.h"
 
@@ -19,7 +20,7 @@ inline constexpr double DelayBetweenRateUs = 14 * 86'400;  ///< seconds
 bool IsRateUsDue(const Common::IUnmappedPlayerDataPart& player, RateUsSource source, double now);
 
 /// Counts wheels, and runs the popup when enough of them and enough time have passed since its last showing.
-class RateUsControllerImplementation : public RateUsController {
+class RateUsControllerImplementation : public KeepsPayload<RateUsController> {
  public:
   struct Needs {
     Factory<RateUsPopupController> Popup;
@@ -31,14 +32,12 @@ class RateUsControllerImplementation : public RateUsController {
   explicit RateUsControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(RateUsRequest request, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
   bool CanRateUs() const;
   void ResetAppRatedData() const;
 
   Needs _use;
-  RateUsRequest _request;
 };
 
 }  // namespace Features::RateUs

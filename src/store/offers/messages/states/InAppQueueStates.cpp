@@ -5,7 +5,7 @@
 namespace Features::Offers {
 
 Task<StackInstruction> InitialSequenceInAppState::RunningForResult(CancellationToken) {
-  _inApps->QueueInApps(_triggers);
+  _inApps->QueueInApps(Payload());
   co_return GoTo(_validation).IgnoreInHistory().WithoutPayload();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "store/offers/messages/InAppsService.h"
 
@@ -21,21 +22,16 @@ class ValidationInAppState : public State<> {
 };
 
 /// Queues the messages of its triggers. It alone stays in the history: after a message that is skipped it runs again.
-class InitialSequenceInAppState : public State<std::vector<InAppsConditionalTrigger>> {
+class InitialSequenceInAppState : public KeepsPayload<State<std::vector<InAppsConditionalTrigger>>> {
  public:
   InitialSequenceInAppState(Ref<InAppsService> inApps, Factory<ValidationInAppState> validation)
       : _inApps(std::move(inApps)), _validation(std::move(validation)) {}
 
  private:
-  Task<> OnInitialize(std::vector<InAppsConditionalTrigger> triggers, CancellationToken) override {
-    _triggers = std::move(triggers);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Ref<InAppsService> _inApps;
   Factory<ValidationInAppState> _validation;
-  std::vector<InAppsConditionalTrigger> _triggers;
 };
 
 }  // namespace Features::Offers

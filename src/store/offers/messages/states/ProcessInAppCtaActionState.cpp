@@ -14,14 +14,15 @@ std::string BuildUrlFromInApp(const std::string& address, const std::string& use
 }
 
 Task<StackInstruction> ProcessInAppCtaActionState::RunningForResult(CancellationToken token) {
-  if (_button.ActionType == InAppActionType::URL && !_button.ActionData.empty()) {
-    Engine::OpenAddress(BuildUrlFromInApp(_button.ActionData, _use.Device->Get()->UserID));
-  } else if (_button.ActionType == InAppActionType::OpenOtherInApp) {
+  auto& button = Payload();
+  if (button.ActionType == InAppActionType::URL && !button.ActionData.empty()) {
+    Engine::OpenAddress(BuildUrlFromInApp(button.ActionData, _use.Device->Get()->UserID));
+  } else if (button.ActionType == InAppActionType::OpenOtherInApp) {
     try {
-      co_await WithTimeout(_use.InApps->AddAdditionalInAppInQueue(_button.ConnectedInAppId, token));
+      co_await WithTimeout(_use.InApps->AddAdditionalInAppInQueue(button.ConnectedInAppId, token));
     } catch (const TimedOut&) {  // it comes with the next messages
     }
-  } else if (auto screen = ScreenOf(_button.ActionType); screen && screen->IsFinalState) {
+  } else if (auto screen = ScreenOf(button.ActionType); screen && screen->IsFinalState) {
     _use.Notifier->RequestStateChange(screen);
   } else if (screen) {
     auto afterwards = ManyStates().GoTo(_use.Validation).WithoutPayload().Exit();

@@ -3,6 +3,7 @@
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "events/pass/api/MissionsPopupState.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/flows/MenuDoors.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
 #include "store/offers/messages/states/InAppQueueStates.h"
@@ -14,7 +15,7 @@ namespace Features::Offers {
 std::string BuildUrlFromInApp(const std::string& address, const std::string& userId);
 
 /// Does what a message's button or link says, and goes on with the queue.
-class ProcessInAppCtaActionState : public State<InAppCtaButtonData> {
+class ProcessInAppCtaActionState : public KeepsPayload<State<InAppCtaButtonData>> {
  public:
   struct Needs {
     Factory<ValidationInAppState> Validation;
@@ -30,16 +31,11 @@ class ProcessInAppCtaActionState : public State<InAppCtaButtonData> {
   explicit ProcessInAppCtaActionState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(InAppCtaButtonData button, CancellationToken) override {
-    _button = std::move(button);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   /// None for an action that opens no screen.
   StackEntry ScreenOf(InAppActionType action);
 
   Needs _use;
-  InAppCtaButtonData _button;
 };
 
 }  // namespace Features::Offers

@@ -12,7 +12,7 @@ namespace Features::Offers {
 Task<StackInstruction> TriggerPersonalOfferState::RunningForResult(CancellationToken token) {
   if (!_use.Offers->IsFeatureAvailable() || _use.Observer->ActiveOffer()) co_return Exit();
 
-  SharedTask<OfferRef> triggered = _use.Offers->TriggerOffer(_payload, {});
+  SharedTask<OfferRef> triggered = _use.Offers->TriggerOffer(Payload(), {});
   Deadline loaderIsDue(LoaderDelay, Clock::Real);
   while (!triggered.IsDone() && !loaderIsDue.IsOver()) co_await NextFrame(token);
   Ref<ControllerBase> loader;

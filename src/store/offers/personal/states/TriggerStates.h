@@ -1,5 +1,6 @@
 #pragma once
 #include "common/player/records/UnsyncedData.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "presentation/windows/loaders/LoaderControllers.h"
 #include "store/offers/personal/LoginOffers.h"
@@ -10,7 +11,7 @@ namespace Features::Offers {
 class ShowPersonalOfferPopupState;
 
 /// Asks the server for an offer, unless one is active, and goes to its popup.
-class TriggerPersonalOfferState : public State<TriggerPersonalOfferPayload> {
+class TriggerPersonalOfferState : public KeepsPayload<State<TriggerPersonalOfferPayload>> {
  public:
   /// Seconds before the loader comes. Most triggers bring no offer, and say so sooner.
   static constexpr double LoaderDelay = 0.4;
@@ -25,14 +26,9 @@ class TriggerPersonalOfferState : public State<TriggerPersonalOfferPayload> {
   explicit TriggerPersonalOfferState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(TriggerPersonalOfferPayload payload, CancellationToken) override {
-    _payload = payload;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Needs _use;
-  TriggerPersonalOfferPayload _payload;
 };
 
 /// Shows the offer that is still active, or triggers one for the first or a later login of the day.
