@@ -20,7 +20,7 @@ Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationT
                                     .Tap = PromptTap::Anywhere};
   auto text = co_await Common::GetTranslation(Texts::DecoStoreScrollTutor);
   token.ThrowIfCancelled();
-  LaidOutPrompt prompt(*this, _use.Prompts, *_popup->DecoItemRoot()->Parent(), kLayout, text);
+  LaidOutPrompt prompt(*this, _use.Prompts, *_store->DecoItemRoot()->Parent(), kLayout, text);
   co_await prompt.Initialize(token);
   co_await prompt.ShowUntilTapped(token);
   co_await prompt.Kill();
@@ -32,7 +32,7 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
   static const PromptLayout kLayout{
       .Hole = {{.Alpha = 0.82f}},
       .Hand = {{.Offset{90, -200}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
-  auto cards = _popup->DecoItemRoot()->Children();
+  auto cards = _store->DecoItemRoot()->Children();
   if (cards.empty()) co_return false;
   auto text = co_await Common::GetTranslation(Texts::DecoStoreBuyFirstItemTutorial);
   token.ThrowIfCancelled();

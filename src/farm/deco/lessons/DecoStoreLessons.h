@@ -18,6 +18,13 @@ namespace Features::Deco {
 class DecoStoreLesson : public Common::Tutorial::TutorialStepControllerWithResult<Ref<DecoStorePopupView>, bool> {
  public:
   bool IsEnabledTutorial() override = 0;
+
+ protected:
+  Task<> OnInitializeTutorial(Ref<DecoStorePopupView> store, CancellationToken) override {
+    _store = std::move(store);
+    return {};
+  }
+  Ref<DecoStorePopupView> _store;
 };
 
 struct DecoPromptNeeds {
@@ -33,14 +40,9 @@ class DecoStoreTutorialFirstOpenController : public DecoStoreLesson {
   bool IsEnabledTutorial() override { return !_use.Tutorials->IsDecoStorePopup1Completed(); }
 
  private:
-  Task<> OnInitializeTutorial(Ref<DecoStorePopupView> popup, CancellationToken) override {
-    _popup = std::move(popup);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   DecoPromptNeeds _use;
-  Ref<DecoStorePopupView> _popup;
 };
 
 /// The first card, until it is tapped. The purchase itself is taught by the next lesson.
@@ -50,14 +52,9 @@ class DecoStoreTutorialBuyFirstItemController : public DecoStoreLesson {
   bool IsEnabledTutorial() override { return !_use.Tutorials->IsDecoStorePopup2Completed(); }
 
  private:
-  Task<> OnInitializeTutorial(Ref<DecoStorePopupView> popup, CancellationToken) override {
-    _popup = std::move(popup);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   DecoPromptNeeds _use;
-  Ref<DecoStorePopupView> _popup;
 };
 
 /// Points at the button of the first purchase as long as its popup is there.
@@ -116,16 +113,11 @@ class DecoStoreTutorialStarterPackController : public DecoStoreLesson {
   bool IsEnabledTutorial() override { return !_tutorials->IsDecoStoreStarterKitCompleted(); }
 
  private:
-  Task<> OnInitializeTutorial(Ref<DecoStorePopupView> store, CancellationToken) override {
-    _store = std::move(store);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   Ref<DecoStoreTutorialFacade> _tutorials;
   Ref<DecoCollectionAnalytics> _analytics;
   Factory<DecoStoreStarterPackPopupController> _popup;
-  Ref<DecoStorePopupView> _store;
 };
 
 }  // namespace Features::Deco
