@@ -112,13 +112,7 @@ class AlbumService {
   }
 
  private:
-  static constexpr auto kEvent = "album";
-
-  Run CurrentAlbum(Call& call) const {
-    int days = _catalogue.at("days");
-    if (CurrentRun(call, kEvent, days).HasEnded(call.Now)) SettleRun(call, kEvent);
-    return CurrentRun(call, kEvent, days);
-  }
+  Run CurrentAlbum(Call& call) const { return OngoingRun(call, "album", _catalogue.at("days")); }
   std::string AlbumId(Call& call) const { return "album_" + std::to_string(CurrentAlbum(call).Number); }
 
   /// {"album_1_friends_3": {"amount": 2, "viewed": null}}; a new album begins with a pack.

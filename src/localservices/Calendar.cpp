@@ -22,4 +22,11 @@ void SettleRun(Call& call, const std::string& event, Time pause) {
   call.Save("run/" + event, run);
 }
 
+Run OngoingRun(Call& call, const std::string& event, int days, int daysAfterReturn) {
+  auto run = CurrentRun(call, event, days);
+  if (!run.HasEnded(call.Now)) return run;
+  SettleRun(call, event, run.PauseAfter(call.Now, daysAfterReturn));
+  return CurrentRun(call, event, days);
+}
+
 }  // namespace LocalServices

@@ -17,5 +17,7 @@ struct Run {
 Run CurrentRun(Call& call, const std::string& event, int days);
 /// The run is exchanged or collected: the next one begins when it is asked for, but not before the pause is over.
 void SettleRun(Call& call, const std::string& event, Time pause = 0);
+/// The player's run of an event that leaves nothing to settle: after its end the next one begins.
+Run OngoingRun(Call& call, const std::string& event, int days, int daysAfterReturn = 0);
 
 }  // namespace LocalServices

@@ -4,15 +4,7 @@
 
 namespace LocalServices {
 
-/// A pass has nothing to settle: the next one follows when it is asked for.
-static Run PassRun(Call& call, const Json& pass) {
-  constexpr auto kEvent = "farmer_pass";
-  int days = pass.at("days");
-  auto run = CurrentRun(call, kEvent, days);
-  if (!run.HasEnded(call.Now)) return run;
-  SettleRun(call, kEvent, run.PauseAfter(call.Now, 2));
-  return CurrentRun(call, kEvent, days);
-}
+static Run PassRun(Call& call, const Json& pass) { return OngoingRun(call, "farmer_pass", pass.at("days"), 2); }
 
 static Json TrailOf(const Json& pass, int runNumber) {
   auto milestones = Json::array();

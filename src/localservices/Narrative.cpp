@@ -31,11 +31,7 @@ void AddNarrative(Backend& backend) {
   backend.Configurations[kNarrative] = [&backend, catalogue = backend.Content(kNarrative),
                                         firstLevel = FlagLevel(backend, "Narrative")](Call& call) {
     if (backend.LevelOf(call) < firstLevel) return std::vector<Variant>();
-    auto run = CurrentRun(call, kNarrative, catalogue.at("days"));
-    if (run.HasEnded(call.Now)) {
-      SettleRun(call, kNarrative);
-      run = CurrentRun(call, kNarrative, catalogue.at("days"));
-    }
+    auto run = OngoingRun(call, kNarrative, catalogue.at("days"));
     return std::vector<Variant>{{StoryOf(catalogue, run.Number, PuzzlesDecoCoupon(call)), run.Start, run.End}};
   };
 }

@@ -103,9 +103,7 @@ class StoreCouponsService {
   }
 
   Json WithNewSet(Call& call) const {
-    int days = _rules.at("days");
-    if (CurrentRun(call, kDocument, days).HasEnded(call.Now)) SettleRun(call, kDocument);
-    auto run = CurrentRun(call, kDocument, days);
+    auto run = OngoingRun(call, kDocument, _rules.at("days"));
     auto coupons = call.Load(kDocument, Json::array());
     if (!call.Store.IsFirst(call.KeyOf("store-coupons/" + std::to_string(run.Number)))) return coupons;
     for (int id = run.Number * 100; auto coupon : _rules.at("coupons")) {

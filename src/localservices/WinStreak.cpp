@@ -7,8 +7,7 @@ namespace LocalServices {
 void AddWinStreak(Backend& backend) {
   backend.Configurations["win_streak"] = [value = backend.Content("win_streak")](Call& call) {
     constexpr int kDays = 14;
-    if (CurrentRun(call, "win_streak", kDays).HasEnded(call.Now)) SettleRun(call, "win_streak");
-    auto run = CurrentRun(call, "win_streak", kDays);
+    auto run = OngoingRun(call, "win_streak", kDays);
     return std::vector<Variant>{{value, run.Start, run.End}};
   };
 }
