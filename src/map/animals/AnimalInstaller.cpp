@@ -7,7 +7,6 @@
 #include "map/animals/ZavController.h"
 #include "map/animals/ZavMapView.h"
 #include "map/scene/api/MapEntry.h"
-#include "store/piggy/api/PiggyDoors.h"
 
 namespace Features::AnimalsOnMap {
 

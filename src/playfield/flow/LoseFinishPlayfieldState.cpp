@@ -1,6 +1,5 @@
 #include "playfield/flow/LoseFinishPlayfieldState.h"
 
-#include "base/Errors.h"
 #include "common/player/queries/CropQueries.h"
 #include "playfield/flow/LevelListeners.h"
 #include "playfield/flow/StartParts.h"

@@ -6,7 +6,6 @@
 
 namespace Features::Collectibles {
 
-using Common::GamePriceMode;
 using Common::SkuGraphicId;
 
 SkuGraphicId ToSkuGraphicId(AlbumPackType pack) {

@@ -7,7 +7,6 @@ namespace Engine {
 class Animator;
 class Camera;
 class CanvasGroup;
-class Figure;
 class Image;
 class Slider;
 class Text;

@@ -9,8 +9,6 @@
 
 namespace Features::MasterLeagues {
 
-using Engine::Image;
-
 /// These places have medals.
 static constexpr int kMaxMedalRank = 3;
 

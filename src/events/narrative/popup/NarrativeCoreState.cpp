@@ -1,8 +1,5 @@
 #include "events/narrative/popup/NarrativeCoreState.h"
 
-#include "common/player/queries/CropQueries.h"
-#include "engine/graphics/Camera.h"
-
 namespace Features::Narrative {
 
 using namespace Common;

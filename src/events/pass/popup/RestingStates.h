@@ -9,8 +9,6 @@
 
 namespace Features::Missions {
 
-class MissionsInfoPopupView;
-
 /// Decides what the missions tab shows: a tutorial of the story puzzle, or just its list.
 class MissionsPopupListInputChoiceState : public InnerState<> {
  public:

@@ -1,7 +1,6 @@
 #include "map/level-start/popup/MainMapLevelProposalGameEventSpecificBehaviour.h"
 
 #include "common/player/queries/LevelNumbers.h"
-#include "common/player/world/GameConstants.h"
 #include "map/level-start/api/LevelStartTerms.h"
 #include "presentation/localization/Terms.h"
 

@@ -2,7 +2,6 @@
 
 #include "common/localization/Localization.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
