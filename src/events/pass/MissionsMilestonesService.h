@@ -70,7 +70,7 @@ class MissionsMilestonesService : public Object, public IMilestonesDataProvider,
   /// False without a trail or without templates.
   bool GenerateDoor() const;
   Milestone Prepared(int index, int balance) const;
-  /// From the first index up to the second, which is left out.
+  /// The milestones from the first index up to the second, which is left out.
   MilestoneList Between(int from, int to) const;
   void Pay(const Common::MilestoneData& milestone, Common::RewardList rewards) const;
   void Report(const Common::MilestoneData& milestone, bool isPremium) const;

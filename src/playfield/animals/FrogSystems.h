@@ -51,7 +51,7 @@ class PlayedCardFrogStateUpdateTriggerSystem : public ReactiveEcsSystemControlle
   Ref<PlayFieldContext> _playField;
 };
 
-/// When cards come free, and at the end of the intro.
+/// Has the frog look for a new state when cards come free, and at the end of the intro.
 class OpenedLilyCardFrogStateUpdateTriggerSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit OpenedLilyCardFrogStateUpdateTriggerSystem(Ref<PlayFieldContext> playField);

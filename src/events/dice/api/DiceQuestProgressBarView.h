@@ -24,7 +24,7 @@ class DiceQuestProgressBarView : public Engine::Component {
   /// Jumps there, unless the bar is just filling.
   void SetEnergy(int energyCount);
   void AddEnergy(int energyCount, CancellationToken token);
-  /// To a new total, which may also be less.
+  /// Moves the bar to a new total, which may also be less.
   void UpdateEnergy(int energyCount, CancellationToken token);
   static void Describe(Fields<DiceQuestProgressBarView>& f);
 

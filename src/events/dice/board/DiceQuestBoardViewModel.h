@@ -39,7 +39,7 @@ class DiceQuestBoardViewModel : public Object {
   Task<> CollectTileReward(int tileIndex, Ref<Common::IReward> reward, CancellationToken token);
   /// The meters of credits and gems are only seen while something flies to them: until the last of these results goes.
   [[nodiscard]] std::shared_ptr<void> ShowMeter(Common::RewardSkuId kind);
-  /// From there to the meter of credits or gems, which is shown meanwhile.
+  /// The rewards fly to the meter of credits or gems, which is shown meanwhile.
   Task<> FlyToMeter(Common::RewardList rewards, Common::RewardSkuId kind, Engine::Link<Engine::Node> from,
                     Engine::Link<Engine::Node> above);
   Task<> PlayWaveAnimation(bool isBonus, CancellationToken token);

@@ -26,7 +26,7 @@ class DiceQuestTimerView : public Common::TimerView {
 class DiceQuestBadgeView : public Common::BadgeView {
  public:
   DiceQuestTimerView& TimerView() const { return *_timerView; }
-  /// On a red dot, which would call for nothing without dice.
+  /// The number stands on a red dot, which is hidden while there are no dice.
   void SetDiceCount(int diceCount);
   static void Describe(Fields<DiceQuestBadgeView>& f);
 

@@ -77,7 +77,7 @@ class MasterLeagueCoreOverlayState : public State<>, public Common::ICoreState {
     Factory<Missions::MissionsPopupState> Missions;
   };
   explicit MasterLeagueCoreOverlayState(Needs needs) : _use(std::move(needs)) {}
-  /// As the button to close does, which is locked at times.
+  /// The key does what the button to close does, which is locked at times.
   void OnBackKeyPressed() override;
 
  private:

@@ -68,7 +68,7 @@ class MilestoneProgressBarView : public Engine::Component {
   void Setup(const Common::MilestoneData& milestone) const;
   void SetMilestoneProgress(const Common::MilestoneData& milestone) const;
   Task<> ShowProgress(float targetValue, CancellationToken token) const;
-  /// At its end the number is reached.
+  /// Fills the bar, and then marks the number at its end as reached.
   Task<> ShowFullProgress(CancellationToken token);
   static void Describe(Fields<MilestoneProgressBarView>& f);
 

@@ -45,7 +45,7 @@ class MissionsGoldenTicketView : public Engine::Component {
 class MissionsPopupView : public Common::UIWindow, public Engine::IPointerClick {
  public:
   Event<> CloseClicked, InfoClicked, NarrativeClicked, GetGoldenTicketClicked;
-  /// After each of those, after a tab that the player has chosen, and for a tap on the popup itself.
+  /// Raised after each of those, after a tab that the player has chosen, and for a tap on the popup itself.
   Event<> PopupClicked;
 
   /// Times are the seconds that are left.

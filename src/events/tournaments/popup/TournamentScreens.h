@@ -26,7 +26,7 @@ struct TournamentStateRequest {
 template <class TView>
 class TournamentInnerState : public Common::WindowState<TView, TournamentStateRequest> {
  protected:
-  /// Also the back key.
+  /// The back key leads here too.
   Task<> OnClose() override {
     this->Payload().CloseAction();
     return {};

@@ -71,7 +71,7 @@ class PowerUpView : public PowerUpViewBase {
   void InitAvailabilityPowerUpWithoutModes(bool isAvailable);
   /// A closed power-up is locked and takes no taps.
   void InitAvailabilityPowerUpWithModes(bool isAvailable);
-  /// Also for a button whose tutorial is due.
+  /// Called for a closed power-up, and for one whose tutorial is due.
   void HideMarks();
   static void Describe(Fields<PowerUpView>& f);
 

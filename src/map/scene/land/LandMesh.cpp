@@ -17,7 +17,7 @@ glm::mat2 Turned(float radians) {
   return {std::cos(radians), std::sin(radians), -std::sin(radians), std::cos(radians)};
 }
 
-/// From the side a-b, which has the first colour, to the side c-d.
+/// The side a-b has the first colour, the side c-d the second one.
 void AddQuad(MeshBuilder& mesh, vec2 a, vec2 b, vec2 c, vec2 d, vec4 first, vec4 second) {
   auto corner = [](vec2 at, vec4 color) {
     return Engine::Vertex{{at, 0}, MeshBuilder::kPlainUv, Engine::Pack(color), MeshBuilder::kPlain};

@@ -40,7 +40,7 @@ class WinStreakStatusProvider : public Object, public IWinStreakStatusProvider {
 inline bool IsTransition(Common::WinStreakType type) {
   return type == Common::WinStreakType::TransitionToCrm || type == Common::WinStreakType::TransitionToPermanent;
 }
-/// Also one that is about to be.
+/// True also for one that is about to become timed.
 inline bool IsTimed(Common::WinStreakType type) {
   return type == Common::WinStreakType::CRM || type == Common::WinStreakType::TransitionToCrm;
 }

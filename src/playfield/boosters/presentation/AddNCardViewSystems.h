@@ -64,7 +64,7 @@ class ProcessAddNCardViewSystem : public EcsSystemController, public IExecuteSys
   void Finish(PlayFieldEntity& card);
   void OnSpeedUp();
   float BumpDuration() const;
-  /// At the speed of the sequence, which may change meanwhile.
+  /// The motion keeps to the speed of the sequence, which may change meanwhile.
   Task<> Pooled(const Engine::Tween& tween, const CancellationToken& token);
 
   BoosterViewNeeds _use;

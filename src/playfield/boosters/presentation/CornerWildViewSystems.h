@@ -64,7 +64,7 @@ class UseMeWildCardTriggerViewSystem : public ReactiveEcsSystemController<PlayFi
   PlayFieldGroup _available;
 };
 
-/// When that has held for two seconds, the card jumps.
+/// The card jumps when it has suggested itself for two seconds.
 class UseMeWildCardViewSystem : public ReactiveEcsSystemController<PlayFieldEntity> {
  public:
   explicit UseMeWildCardViewSystem(BoosterViewNeeds needs);

@@ -26,8 +26,8 @@ static void PutOnBoard(PlayFieldEntity& snapshot) {
   snapshot.isRequestAutoplayCard(false);
   snapshot.isPresentVisuallyOnPlayfield(true);
 }
-/// To its place on the board, not to where its view is: a card that plays itself may be in motion. The corner wild
-/// card has no such place, and its flight finds the holder.
+/// The card flies to its place on the board, not to where its view is: one that plays itself may be in motion. The
+/// corner wild card has no such place, and its flight finds the holder.
 static void FlyBack(const PlayFieldEntity& card, PlayFieldEntity& snapshot) {
   if (!card.hasCardView()) return;
   snapshot.ReplaceUndoMove(glm::vec3(card.hasCardPosition() ? card.cardPosition().Position : glm::vec2(0), 0));

@@ -22,7 +22,7 @@ class TournamentLevelFacade : public Object {
 
   /// Whether the level's points count; `played` is what the player has done in it so far.
   bool IsTournamentLevel(const Common::PlayerLevelProperty& played, Common::GameLevelType levelType) const;
-  /// Not while the player has come too late for the board.
+  /// False while the player has come too late for the board.
   bool ShouldCollectEnergy() const;
   /// A dearer mode of the level brings more points.
   bool ShouldUseModeMultipliers() const { return _use.Service->IsModeAvailable(); }

@@ -57,8 +57,8 @@ void ApplyTimelineInRadCardRotationZ(PlayFieldEntity& card, TimelineKeys<glm::ve
 bool HasAnyTimeline(const PlayFieldEntity& entity);
 /// Ends when the entity has no timeline of any kind.
 Task<> WaitForTimelineEnd(PlayFieldContext& playField, PlayFieldEntity& entity, CancellationToken token);
-/// Until the timeline of this kind, such as PlayFieldMatcher::TimelinePosition, has passed a key or has ended. One that
-/// loops and has passed it passes it again first.
+/// Ends when the timeline of this kind, such as PlayFieldMatcher::TimelinePosition, has passed a key or has ended. One
+/// that loops and has passed it passes it again first.
 Task<> WaitForTimelineKeyIndexEnd(PlayFieldContext& playField, PlayFieldEntity& entity, Common::Ecs::Kind kind,
                                   int keyIndex, CancellationToken token);
 

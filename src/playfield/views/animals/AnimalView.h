@@ -17,7 +17,7 @@ class AnimalView : public Engine::Component, public Particles::ITransactionParti
   /// Once, in place of what plays.
   void PlayAnimation(const std::string& clipName);
   bool IsCurrentClip(std::string_view clipName) const;
-  /// Also while the figure is switched off: it would never get there.
+  /// True also while the figure is switched off, as it would never get to the end.
   bool IsAnimationEnded() const;
 
   Task<CancellationToken> SpawnParticlesWithCancel(Engine::Link<Engine::Node> newParent,

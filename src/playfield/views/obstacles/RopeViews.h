@@ -32,7 +32,7 @@ class RopeView : public Engine::Component {
   void FadeIn() { FadeInAsync(_duration); }
   void FadeOut() { FadeOutAsync(_duration).Forget(); }
   void FadeOutFast() { FadeOutAsync(_fadeOutFastDuration).Forget(); }
-  /// Not while it is hidden or changes its length.
+  /// Does nothing while the rope is hidden or changes its length.
   void Bounce();
   /// Taut, until it is restored or fades in again.
   void ReduceLength(float duration) { RestoreLength(_minRopeLengthFactor, duration); }
