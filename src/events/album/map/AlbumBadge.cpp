@@ -1,7 +1,5 @@
 #include "events/album/map/AlbumBadge.h"
 
-#include "base/RaisedFlag.h"
-
 namespace Features::Collectibles {
 
 using namespace Common;
@@ -22,34 +20,24 @@ struct AlbumTimeKeeper : ITimeKeeper {
 };
 }  // namespace
 
-Task<> AlbumBadgeController::Running(CancellationToken token) {
-  token = GetCancellationToken(token);
-  Listen(_use.Feature->StateChanged, [this, token] { Update(token).Forget(); });
-  return Update(token);
+Task<> AlbumBadgeController::Running(CancellationToken) {
+  Listen(_use.Feature->StateChanged, [this] { UpdateBadge().Forget(); });
+  return UpdateBadge();
 }
 
-Task<> AlbumBadgeController::Update(CancellationToken token) {
-  if (_view) {
-    UpdateBell(token);
-    co_return co_await CountDown(token);  // the next album may have begun
-  }
-  if (_isShown) co_return;
+Task<> AlbumBadgeController::UpdateOnce() {
+  auto token = GetCancellationToken();
+  if (!_view) co_await PlaceBadge(token);
+  if (!_view) co_return;
+  UpdateBell(token);
+  CountDown(token).Forget();  // also when the next album has begun
+}
+
+Task<> AlbumBadgeController::PlaceBadge(CancellationToken token) {
   if (!_use.Feature->IsFeatureAvailable()) {
     Logger().Information("Album feature isn't available, Badge won't load");
     co_return;
   }
-  _isShown = true;
-  std::exception_ptr failure;
-  try {
-    co_await ShowBadge(token);
-  } catch (...) {
-    failure = std::current_exception();
-  }
-  _isShown = bool(_view);
-  if (failure) std::rethrow_exception(failure);
-}
-
-Task<> AlbumBadgeController::ShowBadge(CancellationToken token) {
   if (!_use.Assets->AreAllAssetsReady()) {
     Logger().Debug("Album assets are not ready. Waiting...");
     co_await _use.Assets->WaitForAssetsPreloading(token);
@@ -62,8 +50,6 @@ Task<> AlbumBadgeController::ShowBadge(CancellationToken token) {
   Listen(_view->OnBadgeClick, [this] {
     if (_use.Album->IsAlbumActive()) _use.Notifier->BadgeClicked();
   });
-  UpdateBell(token);
-  CountDown(token).Forget();
 }
 
 Task<> AlbumBadgeController::CountDown(CancellationToken token) {

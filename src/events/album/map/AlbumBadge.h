@@ -1,4 +1,5 @@
 #pragma once
+#include "base/Updates.h"
 #include "events/album/service/CollectiblesFeature.h"
 #include "presentation/badges/BadgeControllers.h"
 #include "presentation/badges/BadgeViews.h"
@@ -43,13 +44,14 @@ class AlbumBadgeController : public Common::BadgeBaseController, public Common::
  private:
   Task<> OnInitialize(CancellationToken) override { return {}; }
   Task<> Running(CancellationToken token) override;
-  Task<> Update(CancellationToken token);
-  Task<> ShowBadge(CancellationToken token);
+  Task<> UpdateBadge() { return _updates.Run(this, &AlbumBadgeController::UpdateOnce); }
+  Task<> UpdateOnce();
+  Task<> PlaceBadge(CancellationToken token);
   void UpdateBell(const CancellationToken& token) const;
   Task<> CountDown(CancellationToken token);
 
   Needs _use;
-  bool _isShown = false;  // or about to be
+  Updates _updates;
   bool _isCounting = false;
   Engine::Link<AlbumBadgeView> _view;
 };

@@ -135,10 +135,6 @@ bool TournamentBadgeController::HandleEvent(const ControllerEvent& event) {
   return true;
 }
 
-Task<> TournamentBadgeController::UpdateBadgeAsync() {
-  return _updates.Run(this, &TournamentBadgeController::UpdateOnce);
-}
-
 Task<> TournamentBadgeController::UpdateOnce() {
   if (std::exchange(_hasTournamentEnded, false)) co_await RemoveBadge(true);  // the next one gets a badge of its own
   if (!_use.Service->IsFeatureAvailable() || !_use.Service->CurrentTournamentData()) co_return;

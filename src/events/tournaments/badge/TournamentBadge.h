@@ -77,8 +77,7 @@ class TournamentBadgeController : public Common::BadgeBaseController, public Com
 
  private:
   TournamentDataState DataState() const;
-  /// A call while one runs has it look again afterwards.
-  Task<> UpdateBadgeAsync();
+  Task<> UpdateBadgeAsync() { return _updates.Run(this, &TournamentBadgeController::UpdateOnce); }
   Task<> UpdateOnce();
   Task<> PlaceBadge();
   bool IsBadgeDue() const;
