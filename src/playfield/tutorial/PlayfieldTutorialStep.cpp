@@ -13,11 +13,6 @@ Task<> PlayfieldTutorialStep::PrewarmTutorialActions(CancellationToken token) {
   return WhenAll(std::move(loading));
 }
 
-Task<> PlayfieldTutorialStep::OnInitializeTutorial(Ref<PlayFieldContext> playField, CancellationToken) {
-  _playfieldContext = std::move(playField);
-  return {};
-}
-
 MainMapLevelNumber PlayfieldTutorialStep::CurrentLevel() const { return GetCurrentLevel(*_step.Player->Get()); }
 
 MainMapLevelNumber PlayfieldTutorialStep::LatestLevel() const {

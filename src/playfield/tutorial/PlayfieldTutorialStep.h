@@ -42,10 +42,8 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
      ...);
   }
   Task<> PrewarmTutorialActions(CancellationToken token) override;
-  /// An override calls this one.
-  Task<> OnInitializeTutorial(Ref<PlayFieldContext> playField, CancellationToken token) override;
 
-  PlayFieldContext& World() const { return *_playfieldContext; }
+  PlayFieldContext& World() const { return *Payload(); }
   const TutorialActionNeeds& Actions() const { return _step.Actions; }
   MainMapLevelNumber CurrentLevel() const;
   MainMapLevelNumber LatestLevel() const;
@@ -69,7 +67,6 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
   StepNeeds _step;
 
  private:
-  Ref<PlayFieldContext> _playfieldContext;
   std::vector<std::function<Task<>(CancellationToken)>> _prewarming;
 };
 

@@ -22,6 +22,8 @@ class AskedStep : public Step<TBase, TArgs> {
  protected:
   virtual bool IsEnabledTutorial() = 0;
   virtual Task<> OnInitializeTutorial(TArgs, CancellationToken) { return {}; }
+  /// What the step was started with.
+  const TArgs& Payload() const { return *_payload; }
 
   /// What the step needs before its own initialization.
   virtual Task<> PrepareTutorial(CancellationToken) { return {}; }
@@ -29,11 +31,13 @@ class AskedStep : public Step<TBase, TArgs> {
 
  private:
   Task<> OnInitializeWith(TArgs args, CancellationToken token) final {
+    _payload = args;
     if (!IsEnabledTutorial()) co_return;
     co_await PrepareTutorial(token);
     co_await OnInitializeTutorial(std::move(args), token);
     _isPrepared = true;
   }
+  std::optional<TArgs> _payload;
   bool _isPrepared = false;
 };
 }  // namespace StepDetail

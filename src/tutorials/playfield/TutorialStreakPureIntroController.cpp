@@ -16,12 +16,12 @@ void TutorialStreakPureIntroController::CreateTutorialActions() {
 }
 
 Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldContext> playField,
-                                                               CancellationToken token) {
+                                                               CancellationToken) {
   Subscriptions().Attach(
       playField->GetGroup(PlayFieldMatcher::StreakCardReward).OnAdded([this](PlayFieldEntity& reward, const auto&) {
         if (reward.hasStreakCardReward() && reward.streakCardReward().Multiplier > 1) _isPureStreakCompleted = true;
       }));
-  return PlayfieldTutorialStep::OnInitializeTutorial(std::move(playField), std::move(token));
+  return {};
 }
 
 Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken token) {

@@ -120,19 +120,19 @@ Task<> TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation::OnRu
   constexpr auto kFlag = &TournamentProperties::IsFirstLuckyCardRulePopupTutorial;
   auto text = co_await GetTranslation(Texts::Tutorial_SwitchCardButton);
   token.ThrowIfCancelled();
-  auto& button = _popup.View->LuckyCardTrigger()->ChangeLuckyCardButton();
+  auto& button = Payload().View->LuckyCardTrigger()->ChangeLuckyCardButton();
   bool isFirst = _use.IsToCome(kFlag);
   TournamentPointer prompt(*this, _use, button->Owner(), isFirst ? kFirstLayout : kLayout,
                            isFirst ? Beside::DoesNothing : Beside::Ends, text);
-  if (!isFirst) prompt.LetTap(_popup.View->OkButton());
+  if (!isFirst) prompt.LetTap(Payload().View->OkButton());
   prompt.LetTap(button);
   co_await prompt.Run(
       [&] {
-        if (isFirst) _analytics->SendLuckyCardsFtueImpressionTutorialEvent(_popup.AppearanceId);
+        if (isFirst) _analytics->SendLuckyCardsFtueImpressionTutorialEvent(Payload().AppearanceId);
       },
       token);
   if (!isFirst) co_return;
-  _analytics->SendLuckyCardsFtueImpressionClickEvent(_popup.AppearanceId);
+  _analytics->SendLuckyCardsFtueImpressionClickEvent(Payload().AppearanceId);
   _use.Finish(kFlag);
 }
 
@@ -146,12 +146,12 @@ bool TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation::IsEnabled
 Task<bool> TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation::OnRunningTutorial(
     CancellationToken token) {
   static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
-  auto& trigger = _popup.View->LuckyCardTrigger();
+  auto& trigger = Payload().View->LuckyCardTrigger();
   if (!trigger) co_return false;
   auto& button = trigger->ChangeLuckyCardButton();
   TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
   prompt.LetTap(button);
-  co_await prompt.Run([&] { _analytics->SendLuckyCardSwitchInfoPopupImpressionTutorialEvent(_popup.AppearanceId); },
+  co_await prompt.Run([&] { _analytics->SendLuckyCardSwitchInfoPopupImpressionTutorialEvent(Payload().AppearanceId); },
                       token);
   _use.Finish(&TournamentProperties::IsSelectLuckyCardButtonInfoPopupTutorial);
   co_return true;
@@ -165,13 +165,13 @@ bool TutorialTournamentInfoTriggerControllerImplementation::IsEnabledTutorial() 
 
 Task<> TutorialTournamentInfoTriggerControllerImplementation::OnRunningTutorial(CancellationToken token) {
   static const PromptLayout kLayout{.Hand = {{{105, -90}, 45, 0.9f}}};
-  auto& triggers = _popup.View->Triggers();
+  auto& triggers = Payload().View->Triggers();
   if (triggers.empty()) co_return;
   auto& button = triggers[triggers.size() > 2 ? 1 : triggers.size() - 1]->TriggerButton();
   if (!button) co_return;
   TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
   prompt.LetTap(button);
-  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(_popup.AppearanceId); }, token);
+  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(Payload().AppearanceId); }, token);
   Update(*_use.Player, [](IUnmappedPlayerDataPart& player) {
     auto& tournament = *player.TournamentProperties;
     tournament.IsTooltipInfoPopupTutorial = ++tournament.OpenTooltipCounter < MaxTutorialOpenCount;

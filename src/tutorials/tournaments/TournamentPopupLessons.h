@@ -49,23 +49,14 @@ class TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation
       : _use(std::move(needs)), _analytics(std::move(analytics)) {}
 
  private:
-  using Payload = Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentRulesPopupView>;
   bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
-  Task<> OnInitializeTutorial(Payload popup, CancellationToken) override {
-    _popup = std::move(popup);
-    return {};
-  }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;
   Ref<Features::Tournaments::ITournamentRulePopupAnalytics> _analytics;
-  Payload _popup;
 };
-
-using InfoPopupPayload =
-    Features::Tournaments::TournamentTutorialPayload<Features::Tournaments::TournamentInfoPopupView>;
 
 /// Teaches at the same button in the information, once.
 class TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation
@@ -77,15 +68,10 @@ class TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation
 
  private:
   bool IsEnabledTutorial() override;
-  Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
-    _popup = std::move(popup);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;
   Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> _analytics;
-  InfoPopupPayload _popup;
 };
 
 /// At one of the ways to earn points, which tells more when it is tapped; twice.
@@ -101,15 +87,10 @@ class TutorialTournamentInfoTriggerControllerImplementation
   bool IsEnabledTutorial() override;
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
-  Task<> OnInitializeTutorial(InfoPopupPayload popup, CancellationToken) override {
-    _popup = std::move(popup);
-    return {};
-  }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;
   Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> _analytics;
-  InfoPopupPayload _popup;
 };
 
 }  // namespace Common::Tutorial

@@ -9,14 +9,14 @@ using namespace Common;
 
 Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(CancellationToken token) {
   constexpr float kTitleFadeTime = 1, kFrame = 60, kStartMagnitude = 2.5f;
-  auto& picture = _popup->FeatureContainerTransform();
+  auto& picture = Payload()->FeatureContainerTransform();
   auto hole = picture.Size() + kFrame;
-  co_await _popup->FadeTitle(false, kTitleFadeTime);  // the words take its place
+  co_await Payload()->FadeTitle(false, kTitleFadeTime);  // the words take its place
   co_await Explain(picture, {.StartSize = hole * kStartMagnitude, .EndSize = hole},
                    Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
-  _popup->FadeTitle(true, kTitleFadeTime).Forget();
+  Payload()->FadeTitle(true, kTitleFadeTime).Forget();
 
-  co_await PointAt(_popup->MissionButtonTransform(), {},
+  co_await PointAt(Payload()->MissionButtonTransform(), {},
                    Localization::Tutorial::NarrativePuzzleButtonFirstImpressionText, token);
 }
 

@@ -7,13 +7,7 @@ namespace Features::Narrative {
 /// Shows the picture, and then has the player tap the missions button.
 class NarrativeTutorialPopupFirstImpressionController : public NarrativeLessonStep<Engine::Link<NarrativePopupView>> {
   bool IsEnabledTutorial() override { return _base.Configs->IsPuzzle() && !IsPuzzleKnown(); }
-  Task<> OnInitializeTutorial(Engine::Link<NarrativePopupView> popup, CancellationToken) override {
-    _popup = popup;
-    return {};
-  }
   Task<> OnRunningTutorial(CancellationToken token) override;
-
-  Engine::Link<NarrativePopupView> _popup;
 };
 
 /// The first state of the popup's machine: runs that lesson when the badge's lesson has led here.

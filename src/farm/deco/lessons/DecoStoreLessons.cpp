@@ -20,7 +20,7 @@ Task<bool> DecoStoreTutorialFirstOpenController::OnRunningTutorial(CancellationT
                                     .Tap = PromptTap::Anywhere};
   auto text = co_await Common::GetTranslation(Texts::DecoStoreScrollTutor);
   token.ThrowIfCancelled();
-  LaidOutPrompt prompt(*this, _use.Prompts, *_store->DecoItemRoot()->Parent(), kLayout, text);
+  LaidOutPrompt prompt(*this, _use.Prompts, *Payload()->DecoItemRoot()->Parent(), kLayout, text);
   co_await prompt.Initialize(token);
   co_await prompt.ShowUntilTapped(token);
   co_await prompt.Kill();
@@ -32,7 +32,7 @@ Task<bool> DecoStoreTutorialBuyFirstItemController::OnRunningTutorial(Cancellati
   static const PromptLayout kLayout{
       .Hole = {{.Alpha = 0.82f}},
       .Hand = {{.Offset{90, -200}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}}};
-  auto cards = _store->DecoItemRoot()->Children();
+  auto cards = Payload()->DecoItemRoot()->Children();
   if (cards.empty()) co_return false;
   auto text = co_await Common::GetTranslation(Texts::DecoStoreBuyFirstItemTutorial);
   token.ThrowIfCancelled();
@@ -48,8 +48,8 @@ Task<bool> DecoStoreTutorialBuyFirstItemConfirmationController::OnRunningTutoria
   static const PromptLayout kLayout{
       .Hand = {{.Offset{265, -345}, .Angle = 40, .Animation = TutorialHandAnimationType::Fade}},
       .Tap = PromptTap::None};
-  if (!_target) co_return false;
-  _prompt.emplace(*this, _use.Prompts, *_target, kLayout);
+  if (!Payload()) co_return false;
+  _prompt.emplace(*this, _use.Prompts, *Payload(), kLayout);
   co_await _prompt->Initialize(token);
   co_await _prompt->Show(token);
   co_return true;
@@ -112,7 +112,7 @@ Task<> DecoStoreStarterPackPopupController::Running(CancellationToken token) {
 }
 
 Task<bool> DecoStoreTutorialStarterPackController::OnRunningTutorial(CancellationToken token) {
-  co_await Children().RunToDispose(_popup, _store, {.Token = token});
+  co_await Children().RunToDispose(_popup, Payload(), {.Token = token});
   if (!_tutorials->IsDecoStoreStarterKitCompleted()) co_return false;
   _analytics->SendTutorialImpression(DecoCollectionEventNames::DecoStoreGrabFreeTutorial);
   co_return true;

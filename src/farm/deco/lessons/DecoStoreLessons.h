@@ -15,17 +15,7 @@
 
 namespace Features::Deco {
 
-class DecoStoreLesson : public Common::Tutorial::TutorialStepControllerWithResult<Ref<DecoStorePopupView>, bool> {
- public:
-  bool IsEnabledTutorial() override = 0;
-
- protected:
-  Task<> OnInitializeTutorial(Ref<DecoStorePopupView> store, CancellationToken) override {
-    _store = std::move(store);
-    return {};
-  }
-  Ref<DecoStorePopupView> _store;
-};
+using DecoStoreLesson = Common::Tutorial::TutorialStepControllerWithResult<Ref<DecoStorePopupView>, bool>;
 
 struct DecoPromptNeeds {
   Ref<DecoStoreTutorialFacade> Tutorials;
@@ -65,15 +55,10 @@ class DecoStoreTutorialBuyFirstItemConfirmationController
   bool IsEnabledTutorial() override { return !_use.Tutorials->IsDecoStorePopup2Completed(); }
 
  private:
-  Task<> OnInitializeTutorial(Engine::Link<Engine::Node> target, CancellationToken) override {
-    _target = target;
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
 
   DecoPromptNeeds _use;
-  Engine::Link<Engine::Node> _target;
   std::optional<Common::Tutorial::LaidOutPrompt> _prompt;
 };
 

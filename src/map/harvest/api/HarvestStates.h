@@ -30,7 +30,14 @@ struct IHarvestPopup {
 
 /// A child of the popup's state. It is initialized before the popup shows; then the parts run one after the other, as
 /// long as the player hasn't answered. Ranks: video offers 10, the daily harvest's tutorial 20, those of videos 30.
-class HarvestPopupPart : public Controller<IHarvestPopup*> {};
+class HarvestPopupPart : public Controller<IHarvestPopup*> {
+ protected:
+  Task<> OnInitialize(IHarvestPopup* popup, CancellationToken) override {
+    _popup = popup;
+    return {};
+  }
+  IHarvestPopup* _popup = nullptr;
+};
 struct HarvestPopupParts {
   using Entry = HarvestPopupPart;
 };

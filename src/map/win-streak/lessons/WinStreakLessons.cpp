@@ -35,12 +35,12 @@ Task<> WinStreakTutorialFirstImpressionBadgeController::OnRunningTutorial(Cancel
   mask.AddHighlighter({.Alpha = kDark});
   words.AddText(text, true);
   words.AddArrow();
-  words.AddCloneButton(_explained->Size());
+  words.AddCloneButton(Payload()->Size());
   hand.AddHand(LateHand({110, -130}));
   co_await WhenAll(TaskList(mask.Initialize(token), words.Initialize(token), hand.Initialize(token)));
   _analytics->SendTutorialImpressionEvent();
   auto following = CancellationSource::Linked({token});
-  Common::Tutorial::FollowTarget(*_base.Prompts.Overlay, _explained, mask.Project(), following.Token()).Forget();
+  Common::Tutorial::FollowTarget(*_base.Prompts.Overlay, Payload(), mask.Project(), following.Token()).Forget();
   co_await mask.Show(token);
   co_await words.Show(token);
   hand.Show(token).Forget();

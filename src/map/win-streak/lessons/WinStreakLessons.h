@@ -25,23 +25,18 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
 
   explicit WinStreakLesson(WinStreakTutorialType type) : _type(type) {}
 
-  Prompt MakePrompt() { return Prompt(*this, _base.Prompts, *_explained, _base.Canvas->UICamera()); }
+  Prompt MakePrompt() { return Prompt(*this, _base.Prompts, *Payload(), _base.Canvas->UICamera()); }
   /// Shows the words once the mask stands, until a tap or for seven seconds, and stores the lesson as shown.
   Task<> Explain(Prompt& mask, Prompt& words, CancellationToken token);
   void FinishTutorial() { _base.Lessons->SetShown(_type); }
 
   LessonNeeds _base;
-  Engine::Link<Engine::Node> _explained;
 
  private:
   bool IsEnabledTutorial() override { return _base.Lessons->GetPendingTutorialType() == _type; }
   // Each prompt loads its own actions.
   void CreateTutorialActions() override {}
   Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
-  Task<> OnInitializeTutorial(Engine::Link<Engine::Node> explained, CancellationToken) override {
-    _explained = explained;
-    return {};
-  }
 
   WinStreakTutorialType _type;
 };

@@ -76,15 +76,9 @@ Task<> TutorialTournamentInLevelLuckyCardController::OnRunningTutorial(Cancellat
 // ---- the cards that are left
 
 bool TutorialTournamentInLevelRemainingStackCardController::IsEnabledTutorial() {
-  return _cardCount.value_or(1) > 0 && !_use.Service->IsJoinTimeReached() &&
+  return Payload() > 0 && !_use.Service->IsJoinTimeReached() &&
          _use.Lesson.IsDue(&TournamentProperties::RemainingCardTutorialRequired,
                            TournamentTriggerType::RemainingStackCard);
-}
-
-Task<> TutorialTournamentInLevelRemainingStackCardController::OnInitializeTutorial(int remainingCards,
-                                                                                   CancellationToken) {
-  _cardCount = remainingCards;
-  return {};
 }
 
 /// The level's end goes on whatever becomes of the lesson.
@@ -124,7 +118,7 @@ Task<> TutorialTournamentInLevelRemainingStackCardController::Show(CancellationT
                                                                              _use.Canvas->Camera()));
   };
   constexpr float kLongest = Measures::StackOffset * float(Measures::MaxVisibleCardsCountDefault - 1);
-  float end = GetCardPositionInStack(*_cardCount - 1, stack, Measures::StackOffset, kLongest).x;
+  float end = GetCardPositionInStack(Payload() - 1, stack, Measures::StackOffset, kLongest).x;
   TutorialPrompt prompt(*this);
   prompt.Add(_use.Actions.Highlighter, {.TargetTransform = overlay.HighlighterLocation(),
                                         .TargetPosition = project({end / 2, 0}),

@@ -50,12 +50,10 @@ class TutorialTournamentInLevelRemainingStackCardController : public TutorialSte
 
  private:
   bool IsEnabledTutorial() override;
-  Task<> OnInitializeTutorial(int remainingCards, CancellationToken token) override;
   Task<> OnRunningTutorial(CancellationToken token) override;
   Task<> Show(CancellationToken token);
 
   Needs _use;
-  std::optional<int> _cardCount;  // unknown before the initialization
 };
 
 }  // namespace Common::Tutorial

@@ -30,7 +30,6 @@ class HarvestVideoOffer : public Features::Harvest::HarvestPopupPart {
   Task<> ShowVideo();
 
   Needs _use;
-  Features::Harvest::IHarvestPopup* _popup = nullptr;  // the parent
   RewardsDto _videoAdRewards;
   bool _isVideoShown = false;
 };

@@ -22,8 +22,7 @@ const ModeLesson kModeLessons[2] = {
      RewardSkuId::FreeRoundsMode3},
 };
 
-Task<> TutorialModeBaseController::OnInitializeTutorial(ArgsType payload, CancellationToken) {
-  _tutorialPayload = payload;
+Task<> TutorialModeBaseController::OnInitializeTutorial(ArgsType, CancellationToken) {
   Resources().Attach([selector = Engine::Link(View().Selector())] {
     if (selector) selector->SetLockClicksState(false);
   });
@@ -48,7 +47,7 @@ Task<> TutorialModeBaseController::UnlockAndExplain(CancellationToken token) {
       View().Selector().LockIsReadyToUnlock.Subscribe([background, token] { background->Execute(token).Forget(); });
   co_await View().PlayUnlockAnimation(_lesson.Mode, kWaitingTimeBeforeLock, token);
 
-  co_await Children().RunToDispose(_use.Info, {_tutorialPayload.PopupParent, _lesson.ModesInfoState, false},
+  co_await Children().RunToDispose(_use.Info, {Payload().PopupParent, _lesson.ModesInfoState, false},
                                    {.Token = GetLinkedToken(token, _infoPopup.emplace().Token())});
   token.ThrowIfCancelled();
   co_await Kill(background);
@@ -61,9 +60,9 @@ Task<> TutorialModeBaseController::LeadToPlusButton(CancellationToken token) {
   bool hasModeChanged = false;
   auto changes = selector.ModeAnimationIsFinished.Subscribe([&hasModeChanged] { hasModeChanged = true; });
 
-  TargetedPrompt mask(*this, _use.Prompts, selector.Owner(), _tutorialPayload.Camera());
+  TargetedPrompt mask(*this, _use.Prompts, selector.Owner(), Payload().Camera());
   mask.AddHighlighter({});
-  TargetedPrompt plus(*this, _use.Prompts, plusButton.Owner(), _tutorialPayload.Camera());
+  TargetedPrompt plus(*this, _use.Prompts, plusButton.Owner(), Payload().Camera());
   plus.AddHand({{150, -50}, 60, 1, TutorialHandAnimationType::Show});
   plus.AddCloneButton(plusButton.Owner().Size(), plusButton);
   co_await WhenAll(TaskList(mask.Initialize(token), plus.Initialize(token)));
@@ -81,7 +80,7 @@ Task<> TutorialModeBaseController::LeadToPlusButton(CancellationToken token) {
 Task<> TutorialModeBaseController::LeadToPlayButton(CancellationToken token) {
   auto text = co_await GetTranslation(_lesson.PlayTutorialTextKey);
   auto& playButton = View().PlayButton();
-  TargetedPrompt play(*this, _use.Prompts, playButton.Owner(), _tutorialPayload.Camera());
+  TargetedPrompt play(*this, _use.Prompts, playButton.Owner(), Payload().Camera());
   play.AddHighlighter({});
   play.AddArrow();
   play.AddText(text);

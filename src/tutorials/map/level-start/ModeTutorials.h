@@ -68,11 +68,10 @@ class TutorialModeBaseController
   Task<> LeadToPlayButton(CancellationToken token);
   Task<> AddRewards();
   void SetFlag(bool TutorialFlags::* flag) const;
-  Features::LevelProposal::LevelProposalModeView& View() const { return *_tutorialPayload.Payload; }
+  Features::LevelProposal::LevelProposalModeView& View() const { return *Payload().Payload; }
 
   const ModeLesson& _lesson;
   Needs _use;
-  ArgsType _tutorialPayload;
   std::optional<CancellationSource> _infoPopup;
 };
 

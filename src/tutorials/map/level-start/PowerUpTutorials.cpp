@@ -5,20 +5,20 @@
 namespace Common::Tutorial {
 
 Task<bool> TutorialPowerUpsBaseController::OnRunningTutorial(CancellationToken token) {
-  auto& config = _tutorialPayload->Payload;
+  auto& config = Payload().Payload;
   auto& positions = config.Positions;
   auto text = co_await GetTranslation(config.PowerUpLocalizationConstantData);
   auto view = config.LevelProposalBaseView;
   auto& powerUpButton = config.PowerUpView->PowerUpBtn();
   auto& playButton = view->PlayButton();
 
-  TargetedPrompt powerUp(*this, _prompts, powerUpButton.Owner(), _tutorialPayload->Camera());
+  TargetedPrompt powerUp(*this, _prompts, powerUpButton.Owner(), Payload().Camera());
   powerUp.AddHighlighter({});
   powerUp.AddHand(positions.PowerUpHand);
   powerUp.AddCloneButton(powerUpButton.Owner().Size(), powerUpButton);
-  TargetedPrompt words(*this, _prompts, powerUpButton.Owner(), _tutorialPayload->Camera());
+  TargetedPrompt words(*this, _prompts, powerUpButton.Owner(), Payload().Camera());
   words.AddText(text);
-  TargetedPrompt play(*this, _prompts, playButton.Owner(), _tutorialPayload->Camera());
+  TargetedPrompt play(*this, _prompts, playButton.Owner(), Payload().Camera());
   play.AddHighlighter({});
   play.AddHand(positions.PlayHand);
   play.AddCloneButton(playButton.Owner().Size(), playButton);

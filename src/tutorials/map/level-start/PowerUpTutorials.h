@@ -20,16 +20,11 @@ class TutorialPowerUpsBaseController
 
  private:
   bool IsEnabledTutorial() override { return true; }
-  Task<> OnInitializeTutorial(ArgsType payload, CancellationToken) override {
-    _tutorialPayload = std::move(payload);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   bool _keepsTextForPlay;
   PromptNeeds _prompts;
   Ref<Features::PowerUps::PowerUpEvents> _events;
-  std::optional<ArgsType> _tutorialPayload;
 };
 
 class TutorialLevelProposalPowerUpsController : public TutorialPowerUpsBaseController {

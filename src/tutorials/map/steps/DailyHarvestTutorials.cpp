@@ -64,7 +64,7 @@ bool TutorialDailyHarvestPopupController::IsEnabledTutorial() {
 Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationToken token) {
   constexpr size_t kCollectButton = 1;
   auto text = co_await GetTranslation(Localization::Tutorial::DailyHarvestPopupBonusTutorialText);
-  Engine::Link view = dynamic_cast<DailyHarvestPopupView&>(_popup->HarvestPopupView());
+  Engine::Link view = dynamic_cast<DailyHarvestPopupView&>(Payload()->HarvestPopupView());
   auto* camera = Engine::Canvas::Around(view->Owner())->ViewCamera();
   auto& collect = view->GetCurrentActiveHarvestButton().Owner();
 
@@ -83,7 +83,7 @@ Task<bool> TutorialDailyHarvestPopupController::OnRunningTutorial(CancellationTo
   co_await view->DoubleHarvestVideoAdView().WaitForVideoButtonAnimationEnd(token);
   co_await words.Show(token);
   auto tapped = buttons.WaitForTap(token);
-  co_await WaitUntil([&] { return tapped.IsDone() || _popup->IsAnswered(); }, token);  // the back key answers
+  co_await WaitUntil([&] { return tapped.IsDone() || Payload()->IsAnswered(); }, token);  // the back key answers
   if (tapped.IsDone() && co_await std::move(tapped) == kCollectButton) co_await PressButton(collect, token);
   SetComplete(*_use.Tutorials, &DailyHarvestTutorialFlags::DailyHarvestPopupComplete);
   co_await words.Kill();

@@ -43,14 +43,9 @@ class TutorialDailyHarvestPopupController
 
  private:
   bool IsEnabledTutorial() override;
-  Task<> OnInitializeTutorial(Features::Harvest::IHarvestPopup* popup, CancellationToken) override {
-    _popup = popup;
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
 
   Needs _use;
-  Features::Harvest::IHarvestPopup* _popup = nullptr;
 };
 
 class DailyHarvestTutorialPart : public Features::Harvest::HarvestPopupPart {
@@ -59,15 +54,10 @@ class DailyHarvestTutorialPart : public Features::Harvest::HarvestPopupPart {
       : _step(std::move(step)), _lessons(std::move(lessons)) {}
 
  private:
-  Task<> OnInitialize(Features::Harvest::IHarvestPopup* popup, CancellationToken) override {
-    _popup = popup;
-    return {};
-  }
   Task<> Running(CancellationToken token) override;
 
   Factory<TutorialDailyHarvestPopupController> _step;
   Ref<MapLessonsSwitch> _lessons;
-  Features::Harvest::IHarvestPopup* _popup = nullptr;
 };
 
 }  // namespace Common::Tutorial

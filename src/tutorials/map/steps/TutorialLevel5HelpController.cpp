@@ -11,7 +11,7 @@ namespace Common::Tutorial {
 
 MapEntity* TutorialLevel5HelpController::FindStone() const {
   auto level = GetCropLevelIndex(MainMapLevelNumber(kLevel));
-  for (auto& stone : _mapContext->GetGroup(MapMatcher::LevelView)) {
+  for (auto& stone : Payload()->GetGroup(MapMatcher::LevelView)) {
     if (*stone.crop().CropLevelIndex == level && stone.hasLevelProgress()) return &stone;
   }
   return nullptr;

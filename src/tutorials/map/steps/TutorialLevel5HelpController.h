@@ -18,16 +18,11 @@ class TutorialLevel5HelpController : public MapLesson {
  private:
   static constexpr int kLevel = 5;
 
-  Task<> OnInitializeTutorial(Ref<MapContext> mapContext, CancellationToken) override {
-    _mapContext = std::move(mapContext);
-    return {};
-  }
   Task<bool> OnRunningTutorial(CancellationToken token) override;
   /// None where the map doesn't show it open.
   MapEntity* FindStone() const;
 
   Named<Engine::Camera, CameraId::Map> _mapCamera;
-  Ref<MapContext> _mapContext;
 };
 
 }  // namespace Common::Tutorial

@@ -28,7 +28,7 @@ Task<> HarvestVideoAdTutorial::Explain(TutorialPrompt& explanation,
 
   auto tapped = buttons.WaitForTap(token);
   // The back key answers the popup, and the offer goes with the network.
-  co_await WaitUntil([&] { return tapped.IsDone() || _args->IsAnswered() || !offer->IsViewActive(); }, token);
+  co_await WaitUntil([&] { return tapped.IsDone() || Payload()->IsAnswered() || !offer->IsViewActive(); }, token);
   if (tapped.IsDone()) {
     size_t button = co_await std::move(tapped), firstOfOffer = canBeDismissed ? 1 : 0;
     if (button >= firstOfOffer) co_await PressButton(real[button - firstOfOffer], token);
@@ -40,7 +40,7 @@ Task<> HarvestVideoAdTutorial::Explain(TutorialPrompt& explanation,
 
 Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(Localization::Tutorial::TurboHarvestVideoAdTutorialText);
-  auto& offer = _args->HarvestPopupView().TurboHarvestVideoAdView();
+  auto& offer = Payload()->HarvestPopupView().TurboHarvestVideoAdView();
   auto& button = offer.VideoAdButton().Owner();
   offer.PlayButtonAnimation();
   auto explanation = PromptAround(button);
@@ -56,7 +56,7 @@ Task<bool> TurboHarvestVideoAdTutorialController::OnRunningTutorial(Cancellation
 
 Task<bool> DoubleHarvestVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(Localization::Tutorial::DoubleHarvestVideoAdTutorialText);
-  Engine::Link offer = _args->HarvestPopupView().DoubleHarvestVideoAdView();
+  Engine::Link offer = Payload()->HarvestPopupView().DoubleHarvestVideoAdView();
   co_await offer->WaitForVideoButtonAnimationEnd(token);
   auto explanation = PromptAround(offer->VideoAdButton().Owner());
   explanation.AddGlow();

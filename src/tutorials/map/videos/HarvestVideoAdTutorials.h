@@ -49,14 +49,9 @@ class HarvestVideoAdTutorialsPart : public Features::Harvest::HarvestPopupPart {
   explicit HarvestVideoAdTutorialsPart(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Features::Harvest::IHarvestPopup* popup, CancellationToken) override {
-    _popup = popup;
-    return {};
-  }
   Task<> Running(CancellationToken token) override;
 
   Needs _use;
-  Features::Harvest::IHarvestPopup* _popup = nullptr;
 };
 
 }  // namespace Common::Tutorial

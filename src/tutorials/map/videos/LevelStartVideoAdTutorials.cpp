@@ -16,7 +16,7 @@ namespace Common::Tutorial {
 Task<bool> LevelStartVideoAdTutorialController::OnRunningTutorial(CancellationToken token) {
   constexpr float kHandActionDelay = 5;
   auto text = co_await GetTranslation(Localization::Tutorial::LevelStartVideoAdTutorialText);
-  auto& button = _args->Button->Owner();
+  auto& button = Payload()->Button->Owner();
   auto prompt = PromptAround(button);
   prompt.AddHighlighter({.Alpha = 0.7f});
   prompt.AddArrow(TutorialArrowKey::StraightArrowKey);
@@ -32,9 +32,9 @@ Task<bool> LevelStartVideoAdTutorialController::OnRunningTutorial(CancellationTo
   hand.Show(token).Forget();
 
   auto tapped = prompt.WaitForTap(token);
-  co_await WaitUntil([&] { return tapped.IsDone() || !_args->IsActive(); }, token);
+  co_await WaitUntil([&] { return tapped.IsDone() || !Payload()->IsActive(); }, token);
   if (tapped.IsDone()) {
-    _args->Button->Clicked();
+    Payload()->Button->Clicked();
     FinishTutorial();
   }
   co_await WhenAll(TaskList(hand.Kill(), prompt.Kill()));
@@ -45,7 +45,7 @@ Task<bool> LevelStartFrozenVideoAdTutorialController::OnRunningTutorial(Cancella
   constexpr double kStartTutorialDelay = 1;
   co_await Delay(kStartTutorialDelay, token);
   auto text = co_await GetTranslation(Localization::Tutorial::LevelStartFrozenVideoAdTutorialText);
-  auto prompt = PromptAround(*_args);
+  auto prompt = PromptAround(*Payload());
   prompt.AddGlow();
   prompt.AddArrow(TutorialArrowKey::SemiStraightArrowKey);
   prompt.AddText(text);

@@ -32,10 +32,6 @@ class VideoAdTutorial : public TutorialStepControllerWithResult<TArgs, bool> {
     auto flags = _base.Tutorials->Get()->TutorialFlags;
     return !flags || !((*flags).*_flag);
   }
-  Task<> OnInitializeTutorial(TArgs args, CancellationToken) override {
-    _args = std::move(args);
-    return {};
-  }
   void FinishTutorial() {
     Update(*_base.Tutorials, [this](auto& tutorials) { FlagsOf(tutorials).*_flag = true; });
     _base.Save->RequestSave();
@@ -45,7 +41,6 @@ class VideoAdTutorial : public TutorialStepControllerWithResult<TArgs, bool> {
   }
 
   LessonNeeds _base;
-  TArgs _args{};
 
  private:
   bool TutorialFlags::* _flag;
