@@ -3,10 +3,6 @@
 #include "map/harvest/api/HarvestVideoAdViews.h"
 #include "presentation/windows/ClosableWindow.h"
 
-namespace Engine {
-class Image;
-}
-
 namespace Features::Harvest {
 
 /// The basket of the harvest popup.

@@ -2,7 +2,6 @@
 #include "engine/ui/CanvasScaler.h"
 
 namespace Features::Playfield::Views {
-class PlayfieldCanvas;
 
 /// Fits the board to the shape of the screen, and places stack, tray and undo at its lower edge. On the node of the
 /// PlayfieldCanvas.

@@ -9,7 +9,6 @@
 #include "presentation/audio/AudioComponents.h"
 
 namespace Features::Playfield::Views::FinishLevel::FinishLevelParticles {
-using Engine::vec2;
 using Engine::vec3;
 
 void FinishLevelWithParticleAnimation::Describe(Fields<FinishLevelWithParticleAnimation>& f) {

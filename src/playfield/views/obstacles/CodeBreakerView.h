@@ -6,7 +6,6 @@
 #include "playfield/data/SpecialCards.h"
 
 namespace Engine {
-class Animator;
 class CanvasGroup;
 class SortingGroup;
 }  // namespace Engine

@@ -4,7 +4,6 @@
 
 namespace Engine {
 class CanvasGroup;
-class SortingGroup;
 }  // namespace Engine
 namespace Common {
 class CanvasSpriteRenderer;
