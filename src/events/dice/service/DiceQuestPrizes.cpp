@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include "base/FrameLoop.h"
-#include "base/RaisedFlag.h"
 #include "session/bonuses/api/Receipts.h"
 
 namespace Features::DiceQuest {
@@ -36,8 +34,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
                                                           Common::SkuChangeSource source, CancellationToken token,
                                                           bool shouldMetersCount) {
   using enum RewardCollectResult;
-  while (_isCollecting) co_await WaitUntil([this] { return !_isCollecting; }, token);
-  RaisedFlag collecting(_isCollecting);
+  auto turn = co_await _turn.Enter(token);
   auto askedBefore = _use.Record->Get()->UnansweredRewards;
   std::erase_if(prizes, [&, record = _use.Record->Get()](auto& prize) {
     return !HasPrize(record->RewardsToCollect, prize.RewardId) && !HasPrize(askedBefore, prize.RewardId);

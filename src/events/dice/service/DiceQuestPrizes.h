@@ -1,4 +1,5 @@
 #pragma once
+#include "base/AsyncSemaphore.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/repositories/PlayerChange.h"
@@ -52,7 +53,7 @@ class DiceQuestPrizes : public Object {
 
   Needs _use;
   Ref<ILogger> _logger = GetLogger<DiceQuestPrizes>();
-  bool _isCollecting = false;
+  AsyncSemaphore _turn;
   CancellationSource _player;  ///< no answer is taken for the next one
   Subscription _playerChanged;
 };

@@ -84,7 +84,7 @@ Task<> SoundingStepSystem::OnInitialize(CancellationToken token) {
 
 // ---- the board
 
-DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(Needs needs)
+DealPlayfieldCardViewSystem::DealPlayfieldCardViewSystem(DealNeeds needs)
     : SoundingStepSystem(
           needs.PlayField, {PlayFieldUnfoldState::DealPlayfield},
           std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldIntroAudioConfig", "UnfoldIntroChannel")),
@@ -166,11 +166,12 @@ Task<> DealPlayfieldCardViewSystem::DealHiddenCards() {
 
 // ---- the stack
 
-DealStackCardViewSystem::DealStackCardViewSystem(Needs needs)
+DealStackCardViewSystem::DealStackCardViewSystem(DealNeeds needs, Ref<Views::PlayfieldCanvas> canvas)
     : SoundingStepSystem(
           needs.PlayField, {PlayFieldUnfoldState::DealStack, PlayFieldUnfoldState::DealPlus5},
           std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldStackAudioConfig", "UnfoldStackChannel")),
       _use(std::move(needs)),
+      _canvas(std::move(canvas)),
       _dealt(_use.PlayField->GetGroup(
           M::AllOf(M::CardView, M::VisibleCardView, M::StackCard, M::RequireCardUnfoldAnimation)
               .NoneOf(M::CarrotCard))) {}
@@ -213,7 +214,7 @@ Task<> DealStackCardViewSystem::FlyCard(PlayFieldEntity& card, int place, float 
   auto token = DisposeCancellation();
   auto& view = *card.cardView().View;
   auto& node = view.Owner();
-  vec3 target = Extensions::GetCardPositionInStack(place, _use.Canvas->StackTransform(),
+  vec3 target = Extensions::GetCardPositionInStack(place, _canvas->StackTransform(),
                                                    Data::Constants::PlayfieldConstants::StackOffset,
                                                    PlayField->maxStackWidth().Value);
   vec3 start(0, -(kVisibleSize.y + view.CardFrontImage().Owner().Size().y) / 2, 400);
@@ -228,11 +229,12 @@ Task<> DealStackCardViewSystem::FlyCard(PlayFieldEntity& card, int place, float 
 
 // ---- turning over
 
-TurnOverPlayfieldCardViewSystem::TurnOverPlayfieldCardViewSystem(Needs needs)
+TurnOverPlayfieldCardViewSystem::TurnOverPlayfieldCardViewSystem(DealNeeds needs, Ref<IRandom> random)
     : SoundingStepSystem(needs.PlayField, {PlayFieldUnfoldState::TurnOverPlayField},
                          std::make_shared<LevelSound>(needs.Assets, needs.Audio, "UnfoldCardTurnAudioConfig",
                                                       "UnfoldCardTurnChannel")),
       _use(std::move(needs)),
+      _random(std::move(random)),
       _cards(_use.PlayField->GetGroup(M::AllOf(M::CardView, M::VisibleCardView, M::PlayfieldCard).NoneOf(M::Cheese))) {}
 
 std::vector<PlayFieldEntity*> TurnOverPlayfieldCardViewSystem::CardsInOrder() {
@@ -253,7 +255,7 @@ std::vector<PlayFieldEntity*> TurnOverPlayfieldCardViewSystem::CardsInOrder() {
     case Data::UnfoldType::DISTANCE_OUT: sortBy(1); break;
     case Data::UnfoldType::RANDOM:
       for (size_t left = cards.size(); left > 1; --left) {
-        std::swap(cards[left - 1], cards[size_t(_use.Random->Next(0, int(left)))]);
+        std::swap(cards[left - 1], cards[size_t(_random->Next(0, int(left)))]);
       }
       break;
     default: throw ArgumentOutOfRange("UnfoldType", ToText(_use.Level->UnfoldType));

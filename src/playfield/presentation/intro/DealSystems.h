@@ -35,16 +35,17 @@ class SoundingStepSystem : public UnfoldStepSystem {
   Ref<LevelSound> _sound;
 };
 
+struct DealNeeds {
+  Ref<PlayFieldContext> PlayField;
+  Ref<Data::LevelPropertyBase> Level;
+  Ref<Common::IAssetProvider> Assets;
+  Ref<Common::AudioManager> Audio;
+};
+
 /// The cards of the board fly in from above.
 class DealPlayfieldCardViewSystem : public SoundingStepSystem {
  public:
-  struct Needs {
-    Ref<PlayFieldContext> PlayField;
-    Ref<Data::LevelPropertyBase> Level;
-    Ref<Common::IAssetProvider> Assets;
-    Ref<Common::AudioManager> Audio;
-  };
-  explicit DealPlayfieldCardViewSystem(Needs needs);
+  explicit DealPlayfieldCardViewSystem(DealNeeds needs);
 
  protected:
   Task<> Perform(CancellationToken token) override;
@@ -55,21 +56,14 @@ class DealPlayfieldCardViewSystem : public SoundingStepSystem {
   /// Those that the screen doesn't show come when the others have landed.
   Task<> DealHiddenCards();
 
-  Needs _use;
+  DealNeeds _use;
   PlayFieldGroup _visible, _flying;
 };
 
 /// The stack flies in from below.
 class DealStackCardViewSystem : public SoundingStepSystem {
  public:
-  struct Needs {
-    Ref<PlayFieldContext> PlayField;
-    Ref<Data::LevelPropertyBase> Level;
-    Ref<Common::IAssetProvider> Assets;
-    Ref<Common::AudioManager> Audio;
-    Ref<Views::PlayfieldCanvas> Canvas;
-  };
-  explicit DealStackCardViewSystem(Needs needs);
+  DealStackCardViewSystem(DealNeeds needs, Ref<Views::PlayfieldCanvas> canvas);
 
  protected:
   Task<> Perform(CancellationToken token) override;
@@ -79,21 +73,15 @@ class DealStackCardViewSystem : public SoundingStepSystem {
   Task<> FlyCard(PlayFieldEntity& card, int place, float duration);
   Task<> PlayIntroSound();
 
-  Needs _use;
+  DealNeeds _use;
+  Ref<Views::PlayfieldCanvas> _canvas;
   PlayFieldGroup _dealt;
 };
 
 /// The open cards turn face up, in the order that the level chooses.
 class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
  public:
-  struct Needs {
-    Ref<PlayFieldContext> PlayField;
-    Ref<Data::LevelPropertyBase> Level;
-    Ref<Common::IAssetProvider> Assets;
-    Ref<Common::AudioManager> Audio;
-    Ref<IRandom> Random;
-  };
-  explicit TurnOverPlayfieldCardViewSystem(Needs needs);
+  TurnOverPlayfieldCardViewSystem(DealNeeds needs, Ref<IRandom> random);
 
  protected:
   Task<> Perform(CancellationToken token) override;
@@ -104,7 +92,8 @@ class TurnOverPlayfieldCardViewSystem : public SoundingStepSystem {
   Task<> PlayTurnSound(float delay);
   std::vector<PlayFieldEntity*> CardsInOrder();
 
-  Needs _use;
+  DealNeeds _use;
+  Ref<IRandom> _random;
   PlayFieldGroup _cards;
   double _unfoldCardLastSoundTime = 0;
 };
