@@ -78,6 +78,13 @@ void PlayfieldPrompt::AddCloneButton(vec2 size, Engine::Link<Engine::Button> tar
   _taps.push_back(Tap::Clone);
 }
 
+void PlayfieldPrompt::AddExplanation(std::string text) {
+  AddGlow();
+  AddText(std::move(text));
+  AddArrow();
+  AddScreenButton();
+}
+
 Task<PlayfieldPrompt::Tap> PlayfieldPrompt::WaitForTapOrFinish(CancellationToken token) {
   auto tapped = WaitForTap(token);
   co_await WaitUntil([&] { return tapped.IsDone() || _lesson.World().isRequestFinish(); }, token);

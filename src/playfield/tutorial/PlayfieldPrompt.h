@@ -39,6 +39,8 @@ class PlayfieldPrompt : public TutorialPrompt {
   /// Belongs before the clone, where there are both. The tap ends the prompt and acts on nothing else.
   void AddScreenButton();
   void AddCloneButton(Engine::vec2 size, Engine::Link<Engine::Button> target = {}, Engine::vec2 offset = {});
+  /// A glow and a text with an arrow, until a tap anywhere.
+  void AddExplanation(std::string text);
 
   /// Shows everything and waits for the tap, after Initialize.
   Task<Tap> Present(CancellationToken token);

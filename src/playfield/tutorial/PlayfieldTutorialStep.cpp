@@ -7,6 +7,10 @@
 
 namespace Common::Tutorial {
 
+void PlayfieldTutorialStep::CreateTutorialActions() {
+  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
+}
+
 Task<> PlayfieldTutorialStep::PrewarmTutorialActions(CancellationToken token) {
   std::vector<Task<>> loading;
   for (auto& prewarm : std::exchange(_prewarming, {})) loading.push_back(prewarm(token));

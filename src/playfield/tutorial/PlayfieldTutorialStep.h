@@ -12,8 +12,8 @@
 
 namespace Common::Tutorial {
 
-/// A lesson inside a level. A derived class says when it is enabled, names the kinds of its actions with Prewarm, and
-/// writes its script, in which each showing is a PlayfieldPrompt.
+/// A lesson inside a level. A derived class says when it is enabled, names the kinds of its actions with Prewarm if it
+/// does more than explain, and writes its script, in which each showing is a PlayfieldPrompt.
 class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext>> {
  public:
   struct StepNeeds {
@@ -41,6 +41,8 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
     }),
      ...);
   }
+  /// Names what PlayfieldPrompt::AddExplanation shows.
+  void CreateTutorialActions() override;
   Task<> PrewarmTutorialActions(CancellationToken token) override;
 
   PlayFieldContext& World() const { return *Payload(); }

@@ -45,8 +45,9 @@ class AskedStep : public Step<TBase, TArgs> {
 template <class T = Unit>
 class TutorialStepController : public StepDetail::AskedStep<Controller<T>, T> {
  protected:
-  virtual void CreateTutorialActions() = 0;
-  virtual Task<> PrewarmTutorialActions(CancellationToken token) = 0;
+  // Prompts load their actions themselves, so these two serve only to have them ready earlier.
+  virtual void CreateTutorialActions() {}
+  virtual Task<> PrewarmTutorialActions(CancellationToken) { return {}; }
   virtual Task<> OnRunningTutorial(CancellationToken token) = 0;
 
  private:

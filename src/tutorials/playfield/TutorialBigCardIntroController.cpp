@@ -11,10 +11,6 @@ bool TutorialBigCardIntroController::IsEnabledTutorial() {
          Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasBigCards;
 }
 
-void TutorialBigCardIntroController::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
-}
-
 /// Also a win after the explanation was given in an earlier try stores the flag, or the lesson's deal would stay.
 Task<> TutorialBigCardIntroController::OnRunningTutorial(CancellationToken token) {
   using M = PlayFieldMatcher;
@@ -24,10 +20,7 @@ Task<> TutorialBigCardIntroController::OnRunningTutorial(CancellationToken token
   if (!_step.Session->WasShown<TutorialBigCardIntroController>()) {
     if (bigCards.IsEmpty()) co_return;
     PlayfieldPrompt prompt(*this, NodeOf(*bigCards.First()));
-    prompt.AddGlow();
-    prompt.AddText(text);
-    prompt.AddArrow();
-    prompt.AddScreenButton();
+    prompt.AddExplanation(text);
     co_await prompt.Run(token);
     _step.Session->SetShown<TutorialBigCardIntroController>();
   }

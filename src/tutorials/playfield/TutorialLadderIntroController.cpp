@@ -12,20 +12,13 @@ bool TutorialLadderIntroController::IsEnabledTutorial() {
          Features::Playfield::Data::Extensions::GetLevelFeatures(*_step.Deal).HasLadder;
 }
 
-void TutorialLadderIntroController::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
-}
-
 /// Also a win after the explanation was given in an earlier try stores the flag, or the lesson's deal would stay.
 Task<> TutorialLadderIntroController::OnRunningTutorial(CancellationToken token) {
   auto text = co_await GetTranslation(Localization::Tutorial::LadderIntroTutorialText);
   co_await WaitForTrayCardPlaced(token);
   if (!_step.Session->WasShown<TutorialLadderIntroController>()) {
     PlayfieldPrompt prompt(*this, _step.Canvas->LadderCounter().LadderCounter(), PlayfieldPrompt::Scale::AsMeters);
-    prompt.AddGlow();
-    prompt.AddText(text);
-    prompt.AddArrow();
-    prompt.AddScreenButton();
+    prompt.AddExplanation(text);
     co_await prompt.Run(token);
     _step.Session->SetShown<TutorialLadderIntroController>();
   }

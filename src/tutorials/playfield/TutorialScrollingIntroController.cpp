@@ -10,10 +10,6 @@ bool TutorialScrollingIntroController::IsEnabledTutorial() {
          IsUnwonFirstLevel(&Features::Map::Data::TutorialLevelData::FirstScrollingLevel);
 }
 
-void TutorialScrollingIntroController::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
-}
-
 Task<> TutorialScrollingIntroController::OnRunningTutorial(CancellationToken token) {
   using M = PlayFieldMatcher;
   auto open = World().GetGroup(M::AllOf(M::PlayfieldCard, M::CardView, M::Opened).NoneOf(M::PlayedCard));
@@ -22,10 +18,7 @@ Task<> TutorialScrollingIntroController::OnRunningTutorial(CancellationToken tok
   if (open.IsEmpty()) co_return;
 
   PlayfieldPrompt prompt(*this, NodeOf(*open.First()));
-  prompt.AddGlow();
-  prompt.AddText(text);
-  prompt.AddArrow();
-  prompt.AddScreenButton();
+  prompt.AddExplanation(text);
   co_await prompt.Run(token);
   _step.Session->SetShown<TutorialScrollingIntroController>();
 }

@@ -1,7 +1,8 @@
 #include "tutorials/playfield/TutorialStreakIntroController.h"
 
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "tutorials/core/TutorialTerms.h"
-#include "tutorials/playfield/StreakMeterPrompt.h"
 
 namespace Common::Tutorial {
 
@@ -10,14 +11,11 @@ bool TutorialStreakIntroController::IsEnabledTutorial() {
          CurrentLevel() == TutorialLevelIndex::FirstStreakIntroLevel && !_step.Deal->UsesAlternativeLevel;
 }
 
-void TutorialStreakIntroController::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
-}
-
 Task<> TutorialStreakIntroController::OnRunningTutorial(CancellationToken token) {
   co_await WaitForTrayCardPlaced(token);
   auto text = co_await GetTranslation(Localization::Tutorial::StreakIntroTutorialText);
-  StreakMeterPrompt prompt(*this, _step.Canvas->StreakMeter(), text);
+  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Panel(), PlayfieldPrompt::Scale::AsMeters);
+  prompt.AddExplanation(text);
   co_await prompt.Run(token);
   _step.Session->SetShown<TutorialStreakIntroController>();
 }

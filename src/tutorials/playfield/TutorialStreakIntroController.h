@@ -7,7 +7,6 @@ namespace Common::Tutorial {
 class TutorialStreakIntroController : public PlayfieldTutorialStep {
  protected:
   bool IsEnabledTutorial() override;
-  void CreateTutorialActions() override;
   Task<> OnRunningTutorial(CancellationToken token) override;
 };
 

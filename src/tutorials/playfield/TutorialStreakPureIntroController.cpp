@@ -1,8 +1,9 @@
 #include "tutorials/playfield/TutorialStreakPureIntroController.h"
 
 #include "ecs/components/Boosters.h"
+#include "playfield/tutorial/PlayfieldPrompt.h"
+#include "playfield/views/boosters/StreakMeterView.h"
 #include "tutorials/core/TutorialTerms.h"
-#include "tutorials/playfield/StreakMeterPrompt.h"
 
 namespace Common::Tutorial {
 
@@ -11,12 +12,7 @@ bool TutorialStreakPureIntroController::IsEnabledTutorial() {
          !_step.Deal->UsesAlternativeLevel;
 }
 
-void TutorialStreakPureIntroController::CreateTutorialActions() {
-  Prewarm(Actions().ScreenButton, Actions().StaticArrow, Actions().Glow, Actions().Text);
-}
-
-Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldContext> playField,
-                                                               CancellationToken) {
+Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldContext> playField, CancellationToken) {
   Subscriptions().Attach(
       playField->GetGroup(PlayFieldMatcher::StreakCardReward).OnAdded([this](PlayFieldEntity& reward, const auto&) {
         if (reward.hasStreakCardReward() && reward.streakCardReward().Multiplier > 1) _isPureStreakCompleted = true;
@@ -29,7 +25,8 @@ Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken to
   if (World().isRequestFinish()) co_return;  // by the last card: the lesson waits for a level that goes on
   auto text = co_await GetTranslation(Localization::Tutorial::StreakPureIntroTutorialText);
 
-  StreakMeterPrompt prompt(*this, _step.Canvas->StreakMeter(), text);
+  PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Panel(), PlayfieldPrompt::Scale::AsMeters);
+  prompt.AddExplanation(text);
   TutorialPrompt timeStop(*this);
   timeStop.Add(Actions().TimeStop, {});
   co_await prompt.Initialize(token);

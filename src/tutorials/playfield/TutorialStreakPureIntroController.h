@@ -7,7 +7,6 @@ namespace Common::Tutorial {
 class TutorialStreakPureIntroController : public PlayfieldTutorialStep {
  protected:
   bool IsEnabledTutorial() override;
-  void CreateTutorialActions() override;
   Task<> OnRunningTutorial(CancellationToken token) override;
   Task<> OnInitializeTutorial(Ref<PlayFieldContext> playField, CancellationToken token) override;
 

@@ -10,10 +10,6 @@ bool TutorialValueChangerController::IsEnabledTutorial() {
          IsUnwonFirstLevel(&Features::Map::Data::TutorialLevelData::FirstValueChangerLevel);
 }
 
-void TutorialValueChangerController::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().Text, Actions().StaticArrow, Actions().ScreenButton);
-}
-
 Task<> TutorialValueChangerController::OnRunningTutorial(CancellationToken token) {
   using M = PlayFieldMatcher;
   auto changers = World().GetGroup(M::AllOf(M::ValueChanger, M::CardView, M::Opened));
@@ -22,10 +18,7 @@ Task<> TutorialValueChangerController::OnRunningTutorial(CancellationToken token
   if (changers.IsEmpty()) co_return;
 
   PlayfieldPrompt prompt(*this, NodeOf(*changers.First()));
-  prompt.AddGlow();
-  prompt.AddText(text);
-  prompt.AddArrow();
-  prompt.AddScreenButton();
+  prompt.AddExplanation(text);
   co_await prompt.Run(token);
   _step.Session->SetShown<TutorialValueChangerController>();
 }

@@ -50,8 +50,6 @@ class TutorialTournamentSwitchLuckyCardRulesPopupControllerImplementation
 
  private:
   bool IsEnabledTutorial() override { return _use.Switch->IsOn; }
-  void CreateTutorialActions() override {}
-  Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;
@@ -74,7 +72,7 @@ class TutorialTournamentSwitchLuckyCardInfoPopupTutorialImplementation
   Ref<Features::Tournaments::ITournamentInfoPopupAnalytics> _analytics;
 };
 
-/// At one of the ways to earn points, which tells more when it is tapped; twice.
+/// Points at one of the ways to earn points, which tells more when it is tapped. The lesson comes twice.
 class TutorialTournamentInfoTriggerControllerImplementation
     : public Features::Tournaments::TutorialTournamentInfoTriggerController {
  public:
@@ -85,8 +83,6 @@ class TutorialTournamentInfoTriggerControllerImplementation
  private:
   static constexpr std::uint32_t MaxTutorialOpenCount = 2;
   bool IsEnabledTutorial() override;
-  void CreateTutorialActions() override {}
-  Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   TournamentMapLessonNeeds _use;

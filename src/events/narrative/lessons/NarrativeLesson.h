@@ -52,11 +52,8 @@ class NarrativeLesson {
   ControllerBase& Step() { return dynamic_cast<ControllerBase&>(*this); }
 };
 
-/// A step without a result that shows its actions through prompts.
+/// A step without a result.
 template <class TArgs = Unit>
-class NarrativeLessonStep : public Common::Tutorial::TutorialStepController<TArgs>, public NarrativeLesson {
-  void CreateTutorialActions() final {}
-  Task<> PrewarmTutorialActions(CancellationToken) final { return {}; }
-};
+class NarrativeLessonStep : public Common::Tutorial::TutorialStepController<TArgs>, public NarrativeLesson {};
 
 }  // namespace Features::Narrative

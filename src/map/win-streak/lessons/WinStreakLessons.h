@@ -34,9 +34,6 @@ class WinStreakLesson : public Common::Tutorial::TutorialStepController<Engine::
 
  private:
   bool IsEnabledTutorial() override { return _base.Lessons->GetPendingTutorialType() == _type; }
-  // Each prompt loads its own actions.
-  void CreateTutorialActions() override {}
-  Task<> PrewarmTutorialActions(CancellationToken) override { return {}; }
 
   WinStreakTutorialType _type;
 };

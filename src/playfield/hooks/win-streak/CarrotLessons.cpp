@@ -13,19 +13,12 @@ bool WinStreakLevelLesson::IsEnabledTutorial() {
          _step.Deal->HasWinStreak && HasSomethingToShow() && !_step.Deal->UsesAlternativeLevel;
 }
 
-void WinStreakLevelLesson::CreateTutorialActions() {
-  Prewarm(Actions().Glow, Actions().StaticArrow, Actions().Text, Actions().ScreenButton);
-}
-
 Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
   co_await WaitForTrayCardPlaced(token);
   auto text = co_await GetTranslation(_lesson.Text);
   if (!Anchor()) co_return;
   PlayfieldPrompt prompt(*this, *Anchor(), PlayfieldPrompt::Scale::AsMeters);
-  prompt.AddGlow();
-  prompt.AddText(text);
-  prompt.AddArrow();
-  prompt.AddScreenButton();
+  prompt.AddExplanation(text);
   co_await prompt.Initialize(token);
   Update(*_step.Tutorials, [this](auto& tutorials) { (*tutorials.TutorialFlags).*_lesson.IsShown = true; });
   co_await prompt.Present(token);

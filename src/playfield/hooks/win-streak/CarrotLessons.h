@@ -22,7 +22,6 @@ class WinStreakLevelLesson : public PlayfieldTutorialStep {
 
  private:
   bool IsEnabledTutorial() override;
-  void CreateTutorialActions() override;
   Task<> OnRunningTutorial(CancellationToken token) override;
 
   Ref<Features::WinStreak::IWinStreakStatusProvider> _status;
