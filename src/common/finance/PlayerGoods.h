@@ -26,109 +26,92 @@ class FinanceProcessorWallet : public CountedGoods {
   Ref<IRepository<IWalletDataPart>> _repository;
 };
 
-class MissionPointsFinanceProcessor : public CountedGoods {
+/// Goods of one kind that stand in one record.
+template <class TRecord, RewardSkuId kKind>
+class GoodsOf : public CountedGoods {
  public:
-  explicit MissionPointsFinanceProcessor(Ref<IRepository<FarmerPassData>> repository)
-      : _repository(std::move(repository)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::MissionPoints}; }
+  explicit GoodsOf(Ref<IRepository<TRecord>> repository) : _repository(std::move(repository)) {}
+  std::vector<RewardSkuId> Kinds() const override { return {kKind}; }
 
  protected:
-  std::int64_t Balance(RewardSkuId) const override;
-  void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
-
- private:
-  Ref<IRepository<FarmerPassData>> _repository;
+  const Ref<IRepository<TRecord>> _repository;
 };
 
-class GoldenTicketFinanceProcessor : public CountedGoods {
+class MissionPointsFinanceProcessor : public GoodsOf<FarmerPassData, RewardSkuId::MissionPoints> {
+ public:
+  using GoodsOf::GoodsOf;
+
+ protected:
+  std::int64_t Balance(RewardSkuId) const override;
+  void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
+};
+
+class GoldenTicketFinanceProcessor : public GoodsOf<FarmerPassData, RewardSkuId::GoldenTicket> {
  public:
   GoldenTicketFinanceProcessor(Ref<IRepository<FarmerPassData>> repository, Ref<ITimeService> time)
-      : _repository(std::move(repository)), _time(std::move(time)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::GoldenTicket}; }
+      : GoodsOf(std::move(repository)), _time(std::move(time)) {}
 
  protected:
   std::int64_t Balance(RewardSkuId) const override;
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
 
  private:
-  Ref<IRepository<FarmerPassData>> _repository;
   Ref<ITimeService> _time;
 };
 
-class CropMasterExtraPicksFinanceProcessor : public CountedGoods {
+class CropMasterExtraPicksFinanceProcessor
+    : public GoodsOf<IUnmappedPlayerDataPart, RewardSkuId::CropMasterExtraPicks> {
  public:
-  explicit CropMasterExtraPicksFinanceProcessor(Ref<IRepository<IUnmappedPlayerDataPart>> repository)
-      : _repository(std::move(repository)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::CropMasterExtraPicks}; }
+  using GoodsOf::GoodsOf;
 
  protected:
   std::int64_t Balance(RewardSkuId) const override;
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
-
- private:
-  Ref<IRepository<IUnmappedPlayerDataPart>> _repository;
 };
 
-class DiceEnergyFinanceProcessor : public CountedGoods {
+class DiceEnergyFinanceProcessor : public GoodsOf<IUnmappedPlayerDataPart, RewardSkuId::DiceQuestEnergy> {
  public:
-  explicit DiceEnergyFinanceProcessor(Ref<IRepository<IUnmappedPlayerDataPart>> repository)
-      : _repository(std::move(repository)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::DiceQuestEnergy}; }
+  using GoodsOf::GoodsOf;
 
  protected:
   std::int64_t Balance(RewardSkuId) const override;
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
-
- private:
-  Ref<IRepository<IUnmappedPlayerDataPart>> _repository;
 };
 
 /// Counted in milliseconds of a faster harvest, from now or from the end of what runs.
-class TurboHarvestFinanceProcessor : public CountedGoods {
+class TurboHarvestFinanceProcessor : public GoodsOf<IUnmappedPlayerDataPart, RewardSkuId::TurboHarvest> {
  public:
   TurboHarvestFinanceProcessor(Ref<IRepository<IUnmappedPlayerDataPart>> repository, Ref<ITimeService> time)
-      : _repository(std::move(repository)), _time(std::move(time)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::TurboHarvest}; }
+      : GoodsOf(std::move(repository)), _time(std::move(time)) {}
 
  protected:
   std::int64_t Balance(RewardSkuId) const override;
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
 
  private:
-  Ref<IRepository<IUnmappedPlayerDataPart>> _repository;
   Ref<ITimeService> _time;
 };
 
 /// Counted in rounds.
-class DoubleHarvestFinanceProcessor : public CountedGoods {
+class DoubleHarvestFinanceProcessor : public GoodsOf<HarvestData, RewardSkuId::DoubleHarvest> {
  public:
-  explicit DoubleHarvestFinanceProcessor(Ref<IRepository<HarvestData>> repository)
-      : _repository(std::move(repository)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::DoubleHarvest}; }
+  using GoodsOf::GoodsOf;
 
  protected:
   std::int64_t Balance(RewardSkuId) const override { return _repository->Get()->HarvestMultiplierRounds; }
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
-
- private:
-  Ref<IRepository<HarvestData>> _repository;
 };
 
 /// The carrots of the streak: none is ever taken, and there are at most five.
-class WinStreakFinanceProcessor : public CountedGoods {
+class WinStreakFinanceProcessor : public GoodsOf<WinStreakPlayerData, RewardSkuId::WinStreakCarrot> {
  public:
-  explicit WinStreakFinanceProcessor(Ref<IRepository<WinStreakPlayerData>> repository)
-      : _repository(std::move(repository)) {}
-  std::vector<RewardSkuId> Kinds() const override { return {RewardSkuId::WinStreakCarrot}; }
+  using GoodsOf::GoodsOf;
   std::optional<std::string> Pay(const IPrice& price, const SkuChangeInfo& info) override;
   std::optional<std::string> Grant(Ref<IReward>& reward, const SkuChangeInfo& info) override;
 
  protected:
   std::int64_t Balance(RewardSkuId) const override { return _repository->Get()->CurrentProgress; }
   void Add(RewardSkuId kind, std::int64_t change, const SkuChangeInfo& info) override;
-
- private:
-  Ref<IRepository<WinStreakPlayerData>> _repository;
 };
 
 /// One paid wheel: granted, then spun.
