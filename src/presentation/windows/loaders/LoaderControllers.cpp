@@ -7,13 +7,6 @@
 
 namespace Common {
 
-static Task<> Both(Task<> first, Task<> second) {
-  std::vector<Task<>> tasks;
-  tasks.push_back(std::move(first));
-  tasks.push_back(std::move(second));
-  return WhenAll(std::move(tasks));
-}
-
 Task<> ElasticLoaderControllerImplementation::OnInitialize(ElasticLoaderPayload payload, CancellationToken token) {
   Resources().Attach(_assets);
   auto loader = co_await _assets->LoadAsync<IElasticLoaderView>(payload.PrefabKey, std::move(token));
@@ -31,15 +24,15 @@ Task<> ElasticLoaderWithBackgroundController::OnInitialize(ElasticLoaderWithBack
                                                            CancellationToken token) {
   _background = Children().Create(_backgroundFactory, "");
   _loader = Children().Create(_loaderFactory, "");
-  return Both(_background->Initialize(payload.TargetTransform, token),
-              _loader->Initialize(ElasticLoaderPayload::Default(payload.TargetTransform, payload.LoadingText), token));
+  auto loader = ElasticLoaderPayload::Default(payload.TargetTransform, payload.LoadingText);
+  return WhenAll(TaskList(_background->Initialize(payload.TargetTransform, token), _loader->Initialize(loader, token)));
 }
 Task<> ElasticLoaderWithBackgroundController::Running(CancellationToken token) {
-  return Both(_background->Execute(token), _loader->Execute(token));
+  return WhenAll(TaskList(_background->Execute(token), _loader->Execute(token)));
 }
 Task<> ElasticLoaderWithBackgroundController::OnStop(bool) {
   auto stop = [](Ref<ControllerBase> child) -> Task<> { co_await TryStop(child); };
-  return Both(stop(_background), stop(_loader));
+  return WhenAll(TaskList(stop(_background), stop(_loader)));
 }
 
 // The window, shown and attached to the controller that asked for it.
