@@ -2,7 +2,6 @@
 
 #include "app/root/GameRootController.h"
 #include "app/root/GameRunner.h"
-#include "framework/controllers/ControllerSystem.h"
 
 void Common::InstallGameRoot(Container& container) {
   container.Bind<Wendmoor::Core::UILibrary::NullViewService>().As<Wendmoor::Tarnu::UILibrary::IViewService>().Single();

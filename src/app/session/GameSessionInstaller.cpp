@@ -4,7 +4,6 @@
 #include "app/session/FailureNoticesController.h"
 #include "app/session/MainGameSessionController.h"
 #include "app/steps/InitializeLoadingStepsController.h"
-#include "framework/states/State.h"
 
 void Common::InstallGameSession(Container& container) {
   container.Bind<MainGameSessionController>().As<GameSessionController>();

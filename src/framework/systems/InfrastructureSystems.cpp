@@ -9,7 +9,6 @@
 namespace Common::Ecs::Systems {
 
 using namespace ::Ecs::Components;
-using Infrastructure::EcsSystemController;
 
 Task<> EntityIndexController::OnInitialize(CancellationToken) {
   using enum EntityIndex::Keys;

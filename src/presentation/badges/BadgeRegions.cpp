@@ -7,7 +7,6 @@ using Engine::Along;
 using Engine::Link;
 using Engine::Node;
 using Engine::vec2;
-using Engine::vec3;
 using enum BadgeRegion;
 
 void BadgeAlignersView::Describe(Fields<BadgeAlignersView>& f) {

@@ -1,7 +1,6 @@
 #include "presentation/components/LayoutComponents.h"
 
 namespace Common {
-using Engine::vec2;
 
 void SplitText::OnCreated() {
   if (!_textElements.empty()) return;

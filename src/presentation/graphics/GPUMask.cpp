@@ -14,7 +14,6 @@
 namespace Common {
 using Engine::mat4;
 using Engine::vec2;
-using Engine::vec3;
 using Engine::vec4;
 
 // ---- the pictures
@@ -68,7 +67,7 @@ class Masks {
     for (auto& reader : mask.Readers) reader->SetPicture(mask.Texture);
   }
 
-  /// From the node's space to that of the picture, which shows the whole canvas.
+  /// Leads from the node's space to that of the picture, which shows the whole canvas.
   static mat4 PlaceOf(const Engine::Node& node) {
     auto* canvas = Engine::Canvas::Around(node);
     if (!canvas) return mat4(0);

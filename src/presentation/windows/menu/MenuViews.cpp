@@ -6,7 +6,6 @@
 #include "presentation/windows/popups/GenericPopupView.h"
 
 namespace Common {
-using Engine::Link;
 
 // ---- the menu
 
