@@ -93,7 +93,7 @@ class GameTest {
     auto world = node.ToWorld({local, 0});
     return camera ? camera->WorldToScreen(world) : world;
   }
-  /// With a finger, so that whatever lies above takes the touch.
+  /// Taps it with a finger, so that whatever lies above takes the touch.
   void Touch(const Engine::Node& node) {
     Input.Tap(PixelOf(node));
     Play(0.1);

@@ -21,7 +21,8 @@ class LessonPlayer : public StateTest {
 
   explicit LessonPlayer(Engine::vec2 screen = {1280, 720}) { Screen.Resize(screen); }
 
-  /// As a player who has just come to this level, until its intro is over. With a lesson, that deal takes its place.
+  /// Starts the level as for a player who has just come to it, and waits until its intro is over. A lesson has its own
+  /// deal.
   void Start(int level, std::optional<Lesson> lesson = {}, const std::function<void(Deal&)>& change = {}) {
     auto player = Resolve<Common::IRepository<Common::IUnmappedPlayerDataPart>>()->Get();
     auto crops = Resolve<Common::IRepository<Common::ICropDataPart>>()->Get();

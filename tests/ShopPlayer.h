@@ -23,7 +23,7 @@ struct ShopPlayer : LevelPlayer {
     Play(1.5);
   }
 
-  /// For a start that leads to neither.
+  /// Serves a start that leads to neither the map nor a popup.
   struct NotWaiting {};
   ShopPlayer(NotWaiting, const std::filesystem::path& folder, LocalServices::Options options)
       : LevelPlayer(folder, std::move(options)) {

@@ -39,7 +39,7 @@ class StateTest : public GameTest {
   /// The parent for the state's window.
   Engine::Link<Engine::Node> Canvas() const { return _canvas->OwnerLink(); }
 
-  /// For what the state's screen would keep running or hold.
+  /// Runs and holds what the state's screen otherwise would.
   ControllerBase& Top() const { return *_root; }
 
   /// Starts the state in place of what ran before, and plays until its window has come.

@@ -41,7 +41,7 @@ class TestServices : public LocalServices::Services {
     for (auto& complaint : Noted().Complaints) FAIL_CHECK("the services complain: ", complaint);
   }
 
-  /// For the game's runner.
+  /// What the game's runner is started with.
   Common::ServicesLaunch Launch() {
     auto plugin = std::make_shared<ServicesPlugin>(*this, [this] { return Now(); }, IsReachable, Random);
     return {"https://127.0.0.1:1/", {.Plugin = plugin}, _level, false, _link};

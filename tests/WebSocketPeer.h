@@ -16,7 +16,7 @@ struct WebSocketPeer {
     LocalServices::LineEnd Client;
   };
 
-  /// To this address, trusting that certificate there.
+  /// Connects to this address and trusts that certificate there.
   Task<> Connect(const std::string& address, const std::string& certificate, bool compresses = false) {
     using namespace Corvane;
     using namespace Corvane::WebSockets;

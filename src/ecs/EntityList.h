@@ -63,7 +63,7 @@ class EntityList {
       while (_first < _members.size() && !_members[_first]) ++_first;
     }
   }
-  /// With its holes, which are null.
+  /// The members with the holes between them, which are null.
   const std::vector<Entity*>& Places() const { return _members; }
 
  private:

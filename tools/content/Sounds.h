@@ -20,6 +20,6 @@ struct SoundPlan {
 std::vector<SoundPlan> PlanSounds(const Recipe& book);
 Sound MakeSound(const SoundPlan& plan, const Recipe& book);
 
-/// As a file of a fifteenth of the size, which has just as many samples.
+/// Makes a file of a fifteenth of the size, which has just as many samples.
 std::string PackSound(const Sound& sound);
 void SaveWav(const Sound& sound, const std::string& file);

@@ -33,7 +33,7 @@ class EntityStore {
     _storage->RemoveData(key);
     return true;
   }
-  /// Also of those that earlier runs have saved.
+  /// Deletes what earlier runs have saved, too.
   void DeleteAll() {
     for (auto& [key, place] : std::exchange(_keys, {})) _storage->RemoveData(key);
     _storage->RemoveData(_keysKey);

@@ -19,7 +19,7 @@ class PersistentStorageDataContext : public Object {
   void Store(E entity) {
     _stored.push_back([this, entity = std::move(entity)] { Of<E>().Store(entity); });
   }
-  /// Also what is stored in the same batch.
+  /// Deletes it even if the same batch stores it.
   template <class E>
   void Delete(std::string id) {
     _deleted.push_back([this, id = std::move(id)] { Of<E>().Delete(id); });

@@ -15,7 +15,7 @@ struct Parts {
 };
 
 std::string Plain(long value) { return std::to_string(value); }
-/// With two digits at least, the sign not counted.
+/// The value with two digits at least, the sign not counted.
 std::string Padded(long value) {
   auto digits = std::to_string(std::abs(value));
   return (value < 0 ? "-" : "") + std::string(digits.size() < 2 ? "0" : "") + digits;

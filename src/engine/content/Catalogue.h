@@ -126,7 +126,7 @@ class Catalogue : public Object {
       return AssetHandle<T>(Start(std::move(key), MakeAsset<T>));
     }
   }
-  /// For code that knows the type only at run time.
+  /// Serves code that knows the type only at run time.
   AssetHandle<void> Load(std::string key, AssetMaker make) { return AssetHandle<void>(Start(std::move(key), make)); }
 
   /// How much the keys' bundles still have to download, each bundle counted once. A key without content needs nothing:

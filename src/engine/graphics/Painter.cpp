@@ -119,7 +119,7 @@ void Painter::Start(const Look& look) {
   _calls.push_back({look, pass, std::uint32_t(_count / 4)});
 }
 
-/// Not so what only catches touches.
+/// Whether it shows anything: what only catches touches is clear.
 static bool IsSeen(const MeshBuilder& mesh) {
   constexpr PackedColor kAlpha = 255u << 24;
   return std::ranges::any_of(mesh.Vertices, [](auto& vertex) { return vertex.Color & kAlpha; });

@@ -40,7 +40,7 @@ class Window {
 
   // The drawing code calls these.
   std::uint32_t BeginPicture();  ///< the frame buffer that will be shown
-  /// That frame buffer where it keeps its picture, so that a part of it can be painted anew; else none.
+  /// The same frame buffer if it keeps its picture, so that a part of it can be painted anew; else none.
   RenderTexture* Kept() const;
   /// Processors paint and no card: each pixel that stays as it is saves time. The picture is kept then.
   bool IsPaintedByProcessors() const;

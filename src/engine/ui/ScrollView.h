@@ -41,7 +41,7 @@ class ScrollView : public Component,
   /// Units a second. Without inertia it ends at once.
   vec2 Velocity() const { return _velocity; }
   void SetVelocity(vec2 velocity) { _velocity = velocity; }
-  /// Also what a finger does that still lies on it.
+  /// A finger that still lies on it no longer drags.
   void StopMovement() { _velocity = {0, 0}, _dragging = false; }
 
   /// 0: the content's left or lower edge stands at the window's; 1: the right or upper edges meet.

@@ -5,7 +5,7 @@
 /// begins with; the last one runs first and is initialized together with the machine.
 class StateMachine : public StackController {
  protected:
-  /// For constructors. Decorators see each moment in the order in which they were added.
+  /// Constructors call it. Decorators see each moment in the order in which they were added.
   template <class F>
   void Decorate(const F& factory) {
     _decoratorFactories.push_back([factory]() -> Ref<BaseStateMachineDecorator> { return CreateWith(factory); });

@@ -75,7 +75,7 @@ class MultipleStackedControllerInfoBuilder {
     all.Many = _infos;
     return all;
   }
-  /// After them the machine ends.
+  /// The machine ends after these states.
   StackInstruction Exit();
 
  private:

@@ -20,7 +20,7 @@ struct ITimeKeeper {
   virtual double GetTimeToEnd() = 0;
 };
 
-/// Also the index of its background.
+/// The value is also the index of the background.
 enum class TimerBackgroundState { Default, CloseToEnd, Ended };
 
 /// A countdown whose background changes when the end comes near and when it is there.

@@ -18,7 +18,7 @@ struct CropArrayIndex : JsonData {
   Kinds Kind = Kinds::CropArrayIndex;  ///< the class that it was made as; a copy as the base class keeps it
 
   bool IsValid() const { return CropIndex >= 0 && Index >= 0; }
-  /// Not the first level of the first crop.
+  /// Whether it lies behind the first level of the first crop.
   bool HasProgress() const { return CropIndex > 0 || Index > 0; }
   bool operator==(const CropArrayIndex& other) const { return CropIndex == other.CropIndex && Index == other.Index; }
   /// Earlier on the map.

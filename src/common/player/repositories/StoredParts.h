@@ -15,7 +15,7 @@ struct StoredPart : JsonData, Part {
   explicit StoredPart(const Part& part) : Part(part) {}
 };
 
-/// Of the whole record, the members that a part has.
+/// Describes those members of the whole record that a part has.
 ClassInfo DescribePart(std::string_view name, std::ptrdiff_t inPlayer, size_t size, std::ptrdiff_t inPart);
 
 template <class Part>

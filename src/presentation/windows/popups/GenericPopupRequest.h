@@ -125,7 +125,7 @@ class QuitGameGenericPopupRequest : public GenericPopupRequest {
   static QuitGameGenericPopupRequest GetQuitGamePopupRequest(Parent parent, StackInstruction onClickQuit);
 };
 
-/// Also calls back; any of the actions may be missing.
+/// Calls an action for each button, too; any of them may be missing.
 class TutorialGenericPopupRequest : public GenericPopupRequest {
  public:
   using GenericPopupRequest::GenericPopupRequest;

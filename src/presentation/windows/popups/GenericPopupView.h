@@ -66,7 +66,7 @@ class GenericPopupView : public UIWindow {
                        LocalizationConstantData textKey, float buttonWidth);
   void UpdateButtonsSpacing(float spacing);
   void SetWindowAlpha(float alpha);
-  /// As the player would; nothing while its label is still to come.
+  /// Presses it as the player would. Nothing happens while its label is still to come.
   void PressButton(int buttonIndex);
   /// The next click of that button.
   Task<> WaitForButton(int buttonIndex, CancellationToken token);
