@@ -37,12 +37,6 @@ struct DicePlayer : SurePlayer {
     return button && button->Get<Engine::Button>()->CanBeUsed();
   }
 
-  using GameTest::Touch;
-  void Touch(std::string_view path) {
-    auto* node = Find(path);
-    REQUIRE_MESSAGE(node, "There is no ", std::string(path));
-    Touch(*node);
-  }
   /// Twice, as an impatient player does.
   void TouchTwice(std::string_view path) {
     PlayUntil(std::string(path).c_str(), [&] { return Find(path) && Find(path)->IsActiveInTree(); });

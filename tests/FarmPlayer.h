@@ -50,12 +50,6 @@ struct FarmPlayer : SurePlayer {
   FarmStatus Status() const { return Resolve<Features::Farm::IFarmService>()->FarmStatus(); }
   Features::Farm::SeasonProgress& Season() const { return *Resolve<Features::Farm::SeasonProgressRepository>()->Get(); }
 
-  using GameTest::Touch;
-  void Touch(std::string_view path) {
-    auto* node = Find(path);
-    REQUIRE_MESSAGE(node, "There is no ", std::string(path));
-    Touch(*node);
-  }
   void WaitForButton(std::string_view label) {
     PlayUntil(std::string(label).c_str(), [&] { return FindButton(label); });
     Play(0.8);

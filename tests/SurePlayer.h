@@ -26,6 +26,13 @@ struct SurePlayer : LevelPlayer {
     REQUIRE(World().isPlayfieldCleared());
   }
 
+  using GameTest::Touch;
+  void Touch(std::string_view path) {
+    auto* node = Find(path);
+    REQUIRE_MESSAGE(node, "There is no ", std::string(path));
+    Touch(*node);
+  }
+
   /// Those whose text contains this, once the stream has been sent.
   std::ptrdiff_t CountEvents(std::string_view text) {
     Resolve<IAnalyticsStream>()->Flush();

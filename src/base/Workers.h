@@ -1,6 +1,5 @@
 #pragma once
 #include <coroutine>
-#include <utility>
 
 #include "base/FrameLoop.h"
 #include "base/Task.h"

@@ -1,6 +1,5 @@
 #include "Features.h"
 
-#include <array>
 #include <cmath>
 
 // The widest gaps between groups of cards, from left to right, each widened to take a lock. None when there are too

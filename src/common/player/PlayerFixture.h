@@ -1,7 +1,5 @@
 #pragma once
 
-#include <filesystem>
-
 #include "base/Container.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include <functional>
 #include <string>
-#include <vector>
 
 #include "base/Cancellation.h"
 #include "base/Event.h"

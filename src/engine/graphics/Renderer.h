@@ -1,7 +1,6 @@
 #pragma once
 #include <chrono>
 #include <functional>
-#include <memory>
 
 #include "base/Event.h"
 #include "engine/graphics/Painter.h"

@@ -1,7 +1,6 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
-#include <vector>
 
 #include "base/Errors.h"
 #include "base/Object.h"

@@ -6,10 +6,6 @@
 #include "engine/scene/SharedField.h"
 #include "presentation/audio/AudioConfig.h"
 
-namespace Engine {
-class Figure;
-}
-
 // Parts of templates that make sounds by themselves.
 
 namespace Common {

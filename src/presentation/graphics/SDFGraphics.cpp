@@ -51,8 +51,6 @@ void SDFPair::AddField(Engine::MeshBuilder& mesh) const {
   mesh.Uv1 = {at(drawn.Min), at({drawn.Max.x, drawn.Min.y}), at(drawn.Max), at({drawn.Min.x, drawn.Max.y})};
 }
 
-// ---- in the user interface
-
 void SDFGraphic::SetItemSprite(const Sprite& itemSprite, const Sprite& sdfSprite) {
   if (!_pair.Set(itemSprite, sdfSprite)) return;
   _pair.Apply(*this);
@@ -73,30 +71,6 @@ void SDFGraphic::OnFill(Engine::MeshBuilder& mesh) {
   vec2 from = room.Min + (room.Size() - size) * Owner().Pivot();
   AddSprite(mesh, item, {from, from + size}, Engine::Pack(Color()));
   _pair.AddField(mesh);
-}
-
-// ---- by layer and order
-
-void SDFCanvasSpriteRenderer::SetItemSprite(const Sprite& sprite, const Sprite& sdfSprite) {
-  if (!_pair.Set(sprite, sdfSprite)) return;
-  _pair.Apply(*this);
-  SetPicture(sprite);
-  MarkStale();
-}
-void SDFCanvasSpriteRenderer::OnFill(Engine::MeshBuilder& mesh) {
-  CanvasSpriteRenderer::OnFill(mesh);
-  if (_pair.Item()) _pair.AddField(mesh);
-}
-
-void SDFMeshRenderer::SetItemSprite(const Sprite& sprite, const Sprite& sdfSprite) {
-  if (!_pair.Set(sprite, sdfSprite)) return;
-  _pair.Apply(*this);
-  SetPicture(sprite);
-  MarkStale();
-}
-void SDFMeshRenderer::OnFill(Engine::MeshBuilder& mesh) {
-  SpriteRenderer::OnFill(mesh);
-  if (_pair.Item()) _pair.AddField(mesh);
 }
 
 }  // namespace Common

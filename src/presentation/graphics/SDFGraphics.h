@@ -34,30 +34,37 @@ class SDFGraphic : public Engine::Graphic {
   SDFPair _pair;
 };
 
-/// Stands in a canvas, sorted by layer and order.
-class SDFCanvasSpriteRenderer : public CanvasSpriteRenderer {
+/// A renderer of sprites that shows such a pair.
+template <class TRenderer>
+class SDFRenderer : public TRenderer {
  public:
-  static void Describe(Fields<SDFCanvasSpriteRenderer>& f) { f.Base<CanvasSpriteRenderer>(); }
-  void SetItemSprite(const Engine::Sprite& sprite, const Engine::Sprite& sdfSprite);
+  void SetItemSprite(const Engine::Sprite& sprite, const Engine::Sprite& sdfSprite) {
+    if (!_pair.Set(sprite, sdfSprite)) return;
+    _pair.Apply(*this);
+    this->SetPicture(sprite);
+    this->MarkStale();
+  }
 
  protected:
-  void OnFill(Engine::MeshBuilder& mesh) override;
+  void OnFill(Engine::MeshBuilder& mesh) override {
+    TRenderer::OnFill(mesh);
+    if (_pair.Item()) _pair.AddField(mesh);
+  }
 
  private:
   SDFPair _pair;
 };
 
+/// Stands in a canvas, sorted by layer and order.
+class SDFCanvasSpriteRenderer : public SDFRenderer<CanvasSpriteRenderer> {
+ public:
+  static void Describe(Fields<SDFCanvasSpriteRenderer>& f) { f.Base<CanvasSpriteRenderer>(); }
+};
+
 /// Stands in the world, not on a canvas.
-class SDFMeshRenderer : public Engine::SpriteRenderer {
+class SDFMeshRenderer : public SDFRenderer<Engine::SpriteRenderer> {
  public:
   static void Describe(Fields<SDFMeshRenderer>& f) { f.Base<SpriteRenderer>(); }
-  void SetItemSprite(const Engine::Sprite& sprite, const Engine::Sprite& sdfSprite);
-
- protected:
-  void OnFill(Engine::MeshBuilder& mesh) override;
-
- private:
-  SDFPair _pair;
 };
 
 }  // namespace Common

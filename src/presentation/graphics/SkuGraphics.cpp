@@ -63,7 +63,7 @@ void SkuGraphic::OnSizeChanged() {
 }
 
 void SkuGraphic::SetItemSprite(const SpriteRequestResult& sprites) {
-  Picture().SetItemSprite(sprites.ItemSprite, sprites.SDFSprite);
+  SkuGraphicOf::SetItemSprite(sprites);
   if (_setNativeSize) Picture().SetNativeSize();
 }
 

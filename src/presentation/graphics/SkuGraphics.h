@@ -43,13 +43,22 @@ class SkuGraphicBase : public RewardGraphicBase {
   CancellationSource _loading;
 };
 
+/// Shows the icon through a graphic of this class on its node.
+template <class TPicture>
+class SkuGraphicOf : public SkuGraphicBase {
+ protected:
+  TPicture& Picture() const override { return Owner().template GetOrAdd<TPicture>(); }
+  void SetItemSprite(const SpriteRequestResult& sprites) override {
+    Picture().SetItemSprite(sprites.ItemSprite, sprites.SDFSprite);
+  }
+};
+
 /// Stands in the user interface.
-class SkuGraphic : public SkuGraphicBase {
+class SkuGraphic : public SkuGraphicOf<SDFGraphic> {
  public:
   static void Describe(Fields<SkuGraphic>& f);
 
  protected:
-  SDFGraphic& Picture() const override { return Owner().GetOrAdd<SDFGraphic>(); }
   void SetItemSprite(const SpriteRequestResult& sprites) override;
   void UpdateGraphic() override;
   void OnSizeChanged() override;
@@ -60,27 +69,15 @@ class SkuGraphic : public SkuGraphicBase {
 };
 
 /// Stands in a canvas, sorted by layer and order.
-class SkuCanvasSpriteRenderer : public SkuGraphicBase {
+class SkuCanvasSpriteRenderer : public SkuGraphicOf<SDFCanvasSpriteRenderer> {
  public:
   static void Describe(Fields<SkuCanvasSpriteRenderer>& f) { f.Base<SkuGraphicBase>(); }
-
- protected:
-  SDFCanvasSpriteRenderer& Picture() const override { return Owner().GetOrAdd<SDFCanvasSpriteRenderer>(); }
-  void SetItemSprite(const SpriteRequestResult& sprites) override {
-    Picture().SetItemSprite(sprites.ItemSprite, sprites.SDFSprite);
-  }
 };
 
 /// Stands in the world, not on a canvas.
-class SkuMeshRenderer : public SkuGraphicBase {
+class SkuMeshRenderer : public SkuGraphicOf<SDFMeshRenderer> {
  public:
   static void Describe(Fields<SkuMeshRenderer>& f) { f.Base<SkuGraphicBase>(); }
-
- protected:
-  SDFMeshRenderer& Picture() const override { return Owner().GetOrAdd<SDFMeshRenderer>(); }
-  void SetItemSprite(const SpriteRequestResult& sprites) override {
-    Picture().SetItemSprite(sprites.ItemSprite, sprites.SDFSprite);
-  }
 };
 
 }  // namespace Common

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/scene/Component.h"
 #include "presentation/skins/DynamicAssetConfig.h"
 

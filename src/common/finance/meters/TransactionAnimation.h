@@ -12,9 +12,6 @@ struct TransactionAnimationSettings {
   float Deceleration = 1;       ///< seconds in which it rises; it falls ten times faster
 };
 
-/// A balance on the screen.
-class ITransactionMeter;
-
 /// Passes changes of balances on to the meters that show them.
 class ITransactionAnimationController {
  public:

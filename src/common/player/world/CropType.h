@@ -484,7 +484,6 @@ enum class CropType {
   VIP_DIAMOND,
   FINAL_CROP_VIP_TYPES_VALUE,
 };
-constexpr int kVipCropTypes = 5;
 
 }  // namespace Common
 

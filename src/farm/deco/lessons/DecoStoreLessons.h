@@ -15,7 +15,10 @@
 
 namespace Features::Deco {
 
-using DecoStoreLesson = Common::Tutorial::TutorialStepControllerWithResult<Ref<DecoStorePopupView>, bool>;
+class DecoStoreLesson : public Common::Tutorial::TutorialStepControllerWithResult<Ref<DecoStorePopupView>, bool> {
+ public:
+  bool IsEnabledTutorial() override = 0;
+};
 
 struct DecoPromptNeeds {
   Ref<DecoStoreTutorialFacade> Tutorials;
