@@ -14,8 +14,6 @@
 #include "tests/SlowPayment.h"
 
 // The dice quest in the whole game.
-
-using Features::DiceQuest::DiceQuestRewardType;
 using LocalServices::Fault;
 
 namespace {

@@ -8,7 +8,6 @@
 #include "tests/SurePlayer.h"
 
 using namespace Features::FarmV2;
-using LocalServices::Fault;
 
 namespace {
 

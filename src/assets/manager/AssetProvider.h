@@ -13,7 +13,6 @@
 
 namespace Engine {
 class Bundle;
-struct ImageData;
 }  // namespace Engine
 
 namespace Assets {

@@ -9,7 +9,6 @@
 #include "engine/graphics/Camera.h"
 
 using namespace Common;
-using Engine::Node;
 using glm::vec2;
 using glm::vec3;
 

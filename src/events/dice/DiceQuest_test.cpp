@@ -11,7 +11,6 @@
 #include "events/dice/states/DiceQuestTaskStates.h"
 
 using namespace Features::DiceQuest;
-using Common::RewardSkuId;
 
 namespace {
 

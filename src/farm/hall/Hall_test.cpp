@@ -3,7 +3,6 @@
 #include "farm/hall/data/HallOfFarmsSeasonInfo.h"
 
 using namespace Features::HallOfFarms;
-using Features::Farm::FarmSeasonHistoryData;
 
 static SeasonHistory PastSeasons(std::initializer_list<int> ids, int chapters) {
   SeasonHistory seasons;

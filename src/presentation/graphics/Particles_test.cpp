@@ -11,7 +11,6 @@
 using namespace Common;
 using Engine::ParticleSystem;
 using Engine::vec2;
-using Engine::vec3;
 
 namespace {
 struct Field {

@@ -7,8 +7,6 @@
 
 namespace Features::FarmV2 {
 
-using Engine::Link;
-
 Task<> FarmV2ItemView::AnimateTransition(std::string transitionId, std::string targetId, CancellationToken token) {
   _currentStageId = std::move(targetId);
   co_await PlayOnce(std::move(transitionId), token);

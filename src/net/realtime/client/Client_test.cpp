@@ -5,7 +5,6 @@
 #include "net/realtime/transports/Transport.h"
 
 using namespace Corvane;
-using Texts = std::vector<std::string>;
 
 namespace {
 struct FakeConnection : IConnection {

@@ -5,8 +5,6 @@
 #include "ecs/components/CardViews.h"
 #include "playfield/views/cards/CardView.h"
 
-using M = PlayFieldMatcher;
-
 namespace Features::Playfield::Timeline {
 using Common::Ecs::Kind;
 using Engine::Along;

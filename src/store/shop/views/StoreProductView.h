@@ -5,10 +5,6 @@
 #include "store/shop/StoreLayout.h"
 #include "store/shop/views/BuyableView.h"
 
-namespace Engine {
-class Image;
-}
-
 namespace Features::Store {
 
 /// Shows one of several pictures; a number beyond them shows the first.
