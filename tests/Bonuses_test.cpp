@@ -154,4 +154,11 @@ TEST_CASE("a contest name is kept on the server; one that is refused changes not
   RunToEnd(profile->UpdateUserProfile(""));
   RunToEnd(profile->FetchProfile());
   CHECK(shown() == "Ann Lee");
+
+  game.Services.Faults.push_back({.Path = "user-profile-service", .Is = Fault::Kind::Delay, .Delay = 3000});
+  profile->FetchProfile().Forget();
+  game.Play(1);
+  RunToEnd(profile->UpdateUserProfile("Lee"));
+  game.Play(4);  // an answer from before the change comes
+  CHECK(shown() == "Lee");
 }

@@ -44,6 +44,7 @@ Task<> UserProfileServiceWrapper::UpdateUserProfile(std::string contestPlayerNam
   try {
     auto data = co_await _service->UpdateUserProfileAsync(kSource, std::move(change), _user.Token());
     _profile.ContestPlayerName = TextOf(data, kContestPlayerName);
+    if (_profile.State == ProfileState::Fetching) FetchProfile().Forget();  // the one under way may bring the old name
   } catch (const std::exception& error) {
     _logger->Debug(std::string("UserProfileService | Update profile error:\n") + error.what());
   }
