@@ -71,8 +71,8 @@ void ReturnToMap(AccountPlayer& game) {
     game.Play(0.5);
     quiet = game.IsOnMap() ? quiet + 1 : 0;
     if (quiet || !RootController::Instance() || game.Shows("SplashScreen")) continue;
-    if (IsPrompting(game)) {
-      AnswerPrompt(game);
+    if (auto* lesson = ShownByLesson<Tutorial::TutorialCloneButtonView>(game)) {
+      game.Input.Tap(lesson->Owner().WorldPosition());
       continue;
     }
     auto buttons = ReachableButtons(game);
@@ -138,7 +138,8 @@ std::vector<std::string> WhatIsKnown(AccountPlayer& game) {
   auto read = [&] {
     for (auto* text : game.Screen.Scene.Root().AllBelow<Engine::Text>(Engine::Search::ActiveOnly)) {
       auto words = text->Get();
-      std::ranges::replace_if(words, [&](char letter) { return words.contains(':') && isdigit(letter); }, '0');
+      bool isTime = words.contains(':') || text->Owner().Name().contains("ime");
+      std::ranges::replace_if(words, [&](char letter) { return isTime && isdigit(letter); }, '0');
       known.push_back(PathOf(text->Owner()) + ": " + words);
     }
     for (auto* button : game.Screen.Scene.Root().AllBelow<Engine::Button>(Engine::Search::ActiveOnly)) {
@@ -211,7 +212,7 @@ TEST_CASE_FIXTURE(TwoDevices,
 TEST_CASE_FIXTURE(TwoDevices, "a gift that was collected before the sign-in comes once the account's farm is there") {
   AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
   tablet.Settle();
-  tablet.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Delay = 3'000}};
+  tablet.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Delay = 2'000}};
   tablet.Tap("SocialButtons/_facebookButton");
   tablet.AwaitButton("Connect");
   tablet.Resolve<Features::Device::IQuillfenCouponObserver>()->CouponCodeChanged("WELCOME");
@@ -267,7 +268,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a gift that is on its way when the cloud's farm c
   {
     AccountPlayer phone(Phone.Data.Path, options);
     phone.Services.Faults = {{.Path = kSyncStart, .Status = 503},
-                             {.Path = call, .Is = Fault::Kind::Delay, .Delay = 3'000}};
+                             {.Path = call, .Is = Fault::Kind::Delay, .Delay = 2'000}};
     take(phone);
     phone.Resolve<IUserSessionNotifier>()->SessionChanged("next");
     phone.Play(4);
@@ -407,11 +408,17 @@ TEST_CASE_FIXTURE(TwoDevices, "the game that goes on with the cloud's farm knows
   {
     AccountPlayer tablet(Tablet.Data.Path, options);
     ReturnToMap(tablet);
-    JoinWithOwnProgress(tablet);
-    tablet.Press("Use cloud");
-    known = WhatIsKnown(tablet);
   }
   options.Level = 0;
+  {
+    AccountPlayer tablet(Tablet.Data.Path, options);
+    ReturnToMap(tablet);
+    JoinWithOwnProgress(tablet);
+    tablet.Services.Faults = {{.Path = "brm-my-farm-progression", .Is = Fault::Kind::Delay, .Delay = 2'000}};
+    tablet.Press("Use cloud");
+    known = WhatIsKnown(tablet);
+    CHECK(tablet.Services.Inside().Store.Get("user/" + tablet.Device().UserID + "/level") == 30);
+  }
   {
     AccountPlayer tablet(Tablet.Data.Path, options);
     afterRestart = WhatIsKnown(tablet);

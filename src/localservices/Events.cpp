@@ -20,12 +20,7 @@ static void TakeBatch(Backend& backend, Call& call, Stream stream, const std::st
   auto events = EventsIn(call);
   if (!call.Store.IsFirst("batch/" + call.Header("request-id"))) return;
   if (!call.UserId.empty()) {
-    for (auto& event : events) {
-      if (auto index = event.value("es_level_id", Json()); index.is_number()) {
-        backend.RaiseLevel(call, index.get<int>() + 1);
-      }
-      backend.Announce(call, stream, event);
-    }
+    for (auto& event : events) backend.Announce(call, stream, event);
   }
   if (!backend.IsTest) return;
   for (auto& event : events) {

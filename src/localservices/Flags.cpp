@@ -35,7 +35,7 @@ void AddFlags(Backend& backend) {
     return {{"featureIds", active}, {"segmentIds", Json::array()}};
   });
 
-  // The end of a level is posted at once, but its "es_level_id" is still that of the level that was won.
+  // Any event names a level in "es_level_id", but it may be that of a farm which the cloud's has replaced.
   backend.OnEvent(Stream::Client, "level_ended", [&backend](Call& call, const Json& event) {
     if (event.value("level_end_type", Json()) != "won" || event.value("board_type", Json()) != "progress") return;
     backend.RaiseLevel(call, event.at("level").get<int>() + 1);

@@ -137,27 +137,22 @@ struct ContentWithFarmFlag : Folder {
 };
 }  // namespace
 
-TEST_CASE("a level that brings a new flag lets the token expire, and the next one has the flag") {
+TEST_CASE("a won level of the map lets the token expire where it brings a new flag, and the next one has the flag") {
   ContentWithFarmFlag content;
-  Client client({}, {}, content.Path);
-  client.SendEvents("a", "{\"es_level_id\":6}\n");
-  CHECK(client.Flags("farm")["featureIds"].empty());
-  client.SendEvents("b", "{\"es_level_id\":7}\n");
-  CHECK(client.Flags("farm")["resultCode"] == -1106);
-  client.LogIn();
-  CHECK(client.Flags("farm")["featureIds"] == Json{"farm"});
-}
-
-TEST_CASE("a won level of the map brings the flags of the next one") {
-  ContentWithFarmFlag content;
-  for (auto [end, board, isOn] :
-       {std::tuple{"won", "progress", true}, {"lost", "progress", false}, {"won", "glade", false}}) {
+  struct Case {
+    int Level;
+    const char *End, *Board;
+    bool IsOn;
+  };
+  for (auto [level, end, board, isOn] :
+       {Case{7, "won", "progress", true}, {6, "won", "progress"}, {7, "lost", "progress"}, {7, "won", "glade"}}) {
     Client client({}, {}, content.Path);
-    Json event{{"eventType", "level_ended"}, {"level", 7}, {"level_end_type", end}, {"board_type", board}};
+    Json event{{"eventType", "level_ended"}, {"level", level}, {"level_end_type", end}, {"board_type", board}};
     client.Send({"POST",
                  "/client-event-stream/authenticated/events/file",
                  {{"content-type", "application/octet-stream"}, {"request-id", "a"}},
                  event.dump() + "\n"});
+    CHECK((client.Flags("farm")["resultCode"] == -1106) == isOn);
     client.LogIn();
     CHECK(client.Flags("farm")["featureIds"].size() == size_t(isOn));
   }

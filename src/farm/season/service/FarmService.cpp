@@ -20,7 +20,6 @@ void FarmService::Init() {
   _subscriptions.Clear();  // the game may have begun anew
   _subscriptions.Attach(_use.PlayerChange->Happened.Subscribe(this, [this] {
     _logger->Information("FarmService.OnUserChanged");
-    ForgetSeason();
     Restart();
   }));
   _subscriptions.Attach(_use.Loot->OnConfigUpdated.Subscribe(this, [this] {
