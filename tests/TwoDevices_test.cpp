@@ -402,7 +402,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the game that goes on with the cloud's farm knows
   std::vector<std::string> known, afterRestart;
   auto options = Tablet.Options(42);
   for (auto* flag : {"DiceQuest", "FarmerPass", "MyFarm", "GoldenGladeFeature", "Piggy", "Tournaments", "CropMaster",
-                     "VideoAd", "HallOfFarms", "CollectiblesAlbum", "Narrative"}) {
+                     "VideoAd", "HallOfFarms", "CollectiblesAlbum", "Narrative", "DecoStore", "DecoCurrency"}) {
     options.Flags[flag] = true;
   }
   {
