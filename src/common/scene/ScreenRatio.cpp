@@ -1,6 +1,7 @@
 #include "common/scene/ScreenRatio.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/ui/CanvasScaler.h"
 
 namespace Common {
 
@@ -12,6 +13,14 @@ float CanvasExtension::GetSurfaceRatio() {
 }
 
 bool CanvasExtension::IsWideScreenRatio(float aspect) { return aspect > WideScreenRatio; }
+
+Subscription CanvasExtension::MatchScreen(Engine::CanvasScaler& canvas) {
+  auto match = [canvas = Engine::Link(canvas)] {
+    if (canvas) canvas->SetMatchWidthOrHeight(IsWideScreenRatio(GetSurfaceRatio()) ? 1 : 0);
+  };
+  match();
+  return Engine::Screen::Resized.Subscribe(match);
+}
 
 float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetSurfaceRatio() - 1.3333334f); }
 

@@ -3,7 +3,6 @@
 #include "base/WhenAll.h"
 #include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
 #include "engine/ui/Canvas.h"
@@ -91,17 +90,9 @@ void DiceQuestCanvasView::Describe(Fields<DiceQuestCanvasView>& f) {
 void DiceQuestCanvasView::OnCreated() {
   Bind(_exitButton, ExitButtonClicked);
   Bind(_infoButton, InfoButtonClicked);
-  _resized = Engine::Screen::Resized.Subscribe(this, [this] {
-    if (OwnerLink()) SetScaleMatchMode();
-  });
-  SetScaleMatchMode();
+  _resized = Common::CanvasExtension::MatchScreen(*Owner().Get<Engine::CanvasScaler>());
 }
 
 void DiceQuestCanvasView::SetUICamera(Engine::Camera* uiCamera) { Owner().Get<Engine::Canvas>()->SetCamera(uiCamera); }
-
-void DiceQuestCanvasView::SetScaleMatchMode() {
-  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
-}
 
 }  // namespace Features::DiceQuest

@@ -87,7 +87,6 @@ class DiceQuestCanvasView : public Common::ViewWithButtons {
   void OnCreated() override;
 
  private:
-  void SetScaleMatchMode();
   Engine::Link<Engine::Button> _exitButton, _infoButton;
   Subscription _resized;
 };

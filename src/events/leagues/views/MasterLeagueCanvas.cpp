@@ -2,7 +2,6 @@
 
 #include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasScaler.h"
@@ -15,18 +14,10 @@ void MasterLeagueCanvas::Describe(Fields<MasterLeagueCanvas>& f) {
 }
 
 void MasterLeagueCanvas::OnCreated() {
-  _resized = Engine::Screen::Resized.Subscribe(this, [this] {
-    if (OwnerLink()) SetScaleMatchMode();
-  });
-  SetScaleMatchMode();
+  _resized = Common::CanvasExtension::MatchScreen(*Owner().Get<Engine::CanvasScaler>());
 }
 
 void MasterLeagueCanvas::SetUICamera(Engine::Camera* camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }
 Engine::Camera* MasterLeagueCanvas::UICamera() const { return Owner().Get<Engine::Canvas>()->ViewCamera(); }
-
-void MasterLeagueCanvas::SetScaleMatchMode() {
-  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
-}
 
 }  // namespace Features::MasterLeagues

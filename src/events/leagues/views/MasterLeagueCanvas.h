@@ -22,7 +22,6 @@ class MasterLeagueCanvas : public Engine::Component {
   void OnCreated() override;
 
  private:
-  void SetScaleMatchMode();
   Subscription _resized;
 };
 

@@ -3,7 +3,6 @@
 #include "common/animation/AnimatorTasks.h"
 #include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/LinkFields.h"
 #include "engine/ui/Canvas.h"
@@ -37,15 +36,7 @@ void HallOfFarmsCanvas::OnCreated() {
   Bind(_closeButton, CloseButtonClicked);
   Bind(ForwardArrowButton, ForwardArrowClicked);
   Bind(BackArrowButton, BackArrowClicked);
-  _resized = Engine::Screen::Resized.Subscribe(this, [this] {
-    if (OwnerLink()) SetScaleMatchMode();
-  });
-  SetScaleMatchMode();
-}
-
-void HallOfFarmsCanvas::SetScaleMatchMode() {
-  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
+  _resized = Common::CanvasExtension::MatchScreen(*Owner().Get<Engine::CanvasScaler>());
 }
 
 void HallOfFarmsCanvas::MoveArrows(bool isShown) {

@@ -54,7 +54,6 @@ class HallOfFarmsCanvas : public Common::ViewWithButtons {
 
  private:
   void MoveArrows(bool isShown);
-  void SetScaleMatchMode();
 
   Engine::Link<Engine::Animator> _animator;
   Engine::Link<Engine::Button> _closeButton;

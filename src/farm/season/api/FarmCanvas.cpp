@@ -2,7 +2,6 @@
 
 #include "common/scene/ScreenRatio.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
 #include "engine/scene/LinkFields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
@@ -27,17 +26,13 @@ void FarmCanvas::Describe(Fields<FarmCanvas>& f) {
 
 void FarmCanvas::OnCreated() {
   Bind(_crossButton, CrossButtonClick);
-  _resized = Engine::Screen::Resized.Subscribe(this, [this] {
-    if (OwnerLink()) SetScaleMatchMode();
-  });
   SetScaleMatchMode();
 }
 
 void FarmCanvas::SetUICamera(Engine::Camera* camera) { Owner().Get<Engine::Canvas>()->SetCamera(camera); }
 
 void FarmCanvas::SetScaleMatchMode() {
-  bool isWide = Common::CanvasExtension::IsWideScreenRatio(Common::CanvasExtension::GetSurfaceRatio());
-  Owner().Get<Engine::CanvasScaler>()->SetMatchWidthOrHeight(isWide ? 1 : 0);
+  _resized = Common::CanvasExtension::MatchScreen(*Owner().Get<Engine::CanvasScaler>());
 }
 
 Task<> FarmCanvas::Fade(bool isShown) {
