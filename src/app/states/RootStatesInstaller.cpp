@@ -24,8 +24,7 @@ class FirstRootStates : public IFirstRootStates {
  public:
   explicit FirstRootStates(Factory<RootMapState> map) : _map(std::move(map)) {}
   std::vector<StackEntry> GetChainOfStates() override {
-    return {StateMachineTools::GoTo(_map, "").WithPayload(
-        std::make_shared<RootMapStatePayload>(RootMapStatePayload::Entering(GoToMapFlowType::SignIn)))};
+    return {StateMachineTools::GoTo(_map, "").WithPayload(EnteringMap(GoToMapFlowType::SignIn))};
   }
 
  private:

@@ -20,8 +20,7 @@ Task<> MinePopupState::OnOpen(CancellationToken token) {
   OnTap(View().HowToPlayButtonClicked, [this] { Complete(GoTo(_popup.HowToPlay).WithoutPayload()); });
 }
 StackInstruction MinePopupState::ToMap() {
-  using Payload = Common::RootMapStatePayload;
-  return ExitTo(_popup.Map).WithPayload(std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap)));
+  return ExitTo(_popup.Map).WithPayload(EnteringMap(Common::GoToMapFlowType::GoToMap));
 }
 
 Task<StackInstruction> PlayfieldMineGameStartState::RunningForResult(CancellationToken token) {

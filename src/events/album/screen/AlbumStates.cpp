@@ -10,10 +10,6 @@ namespace Features::Collectibles::Album {
 using Common::GoToMapFlowType;
 using StateMachineTools::GoTo;
 
-static Ref<Common::RootMapStatePayload> Entering(GoToMapFlowType flow) {
-  return std::make_shared<Common::RootMapStatePayload>(Common::RootMapStatePayload::Entering(flow));
-}
-
 void AlbumMainScreenState::AnswerButtons() {
   auto& canvas = *_base.Canvas;
   Listen(canvas.CrownCenterButtonClicked, [this] { Logger().Warning("Crown center is currently not implemented"); });
@@ -31,7 +27,7 @@ void AlbumMainScreenState::OpenSet(const std::string& setId) {
 }
 
 void AlbumMainScreenState::LeaveForMap(GoToMapFlowType flow) {
-  Complete(StateMachineTools::Exit(_base.Map).WithPayload(Entering(flow)));
+  Complete(StateMachineTools::Exit(_base.Map).WithPayload(EnteringMap(flow)));
 }
 
 Task<StackInstruction> AlbumWaitForIntroState::RunningForResult(CancellationToken token) {

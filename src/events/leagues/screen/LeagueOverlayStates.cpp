@@ -12,8 +12,7 @@ using Common::MainMapLevelNumber;
 // ---- the ways out
 
 Task<> MasterLeagueExitToMapState::OnInitialize(CancellationToken) {
-  using Payload = Common::RootMapStatePayload;
-  Complete(ExitTo(_map).WithPayload(std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap))));
+  Complete(ExitTo(_map).WithPayload(EnteringMap(Common::GoToMapFlowType::GoToMap)));
   return {};
 }
 

@@ -41,12 +41,10 @@ Task<StackInstruction> ShowGladeAnimationState::RunningForResult(CancellationTok
 }
 
 Task<StackInstruction> GladeBackToFarmState::RunningForResult(CancellationToken) {
-  using Payload = Common::RootMapStatePayload;
   _scene.Group->PlayBackgroundHideAnimation();
   _scene.Pyramid().PlayHidePyramidAnimation();
   _scene.Canvas->PlayGladeTreesHideAnimation();
-  co_return StateMachineTools::Exit(_map).WithPayload(
-      std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap)));
+  co_return StateMachineTools::Exit(_map).WithPayload(EnteringMap(Common::GoToMapFlowType::GoToMap));
 }
 
 }  // namespace Features::GoldenGlade

@@ -5,11 +5,6 @@
 
 namespace Features::Farm {
 
-static Ref<Common::RootMapStatePayload> FromFarm() {
-  using Payload = Common::RootMapStatePayload;
-  return std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap));
-}
-
 Task<> FarmStateMachine::OnBeforeStop(Ref<ControllerBase> state, const StateStack& stacked) {
   constexpr int kMostFailures = 2;
   if (state->CurrentState() == ControllerState::Faulted && ++_failures > kMostFailures) {
@@ -62,7 +57,8 @@ bool RootFarmStateImplementation::HandleEvent(const ControllerEvent& event) {
     exit = Exit(_use.Again).WithPayload(_request);
   } else if (auto* close = event.As<Common::CloseFarmStateEvent>()) {
     bool isToHall = close->ExitType == Common::FarmExitType::HallOfFarms && _use.HallOfFarms;
-    exit = isToHall ? _use.HallOfFarms->FromFarm(_request) : Exit(_use.Map).WithPayload(FromFarm());
+    exit = isToHall ? _use.HallOfFarms->FromFarm(_request)
+                    : Exit(_use.Map).WithPayload(EnteringMap(Common::GoToMapFlowType::GoToMap));
   } else {
     return SideScreenState::HandleEvent(event);
   }

@@ -5,18 +5,15 @@
 
 namespace Features::FarmV2 {
 
-static Ref<Common::RootMapStatePayload> FromFarmV2() {
-  using Payload = Common::RootMapStatePayload;
-  return std::make_shared<Payload>(Payload::Entering(Common::GoToMapFlowType::GoToMap));
-}
-
 Task<> FarmV2CoreState::OnInitialize(CancellationToken) {
   Listen(_canvas->CrossButtonClick, &FarmV2CoreState::LeaveForMap);
   _camera->Release();
   return {};
 }
 
-void FarmV2CoreState::LeaveForMap() { Complete(StateMachineTools::Exit(_map).WithPayload(FromFarmV2())); }
+void FarmV2CoreState::LeaveForMap() {
+  Complete(StateMachineTools::Exit(_map).WithPayload(EnteringMap(Common::GoToMapFlowType::GoToMap)));
+}
 
 Task<> FarmV2CoreState::OnStop(bool) {
   _camera->Hold();

@@ -46,5 +46,9 @@ struct RootMapStatePayload {
             .ShouldBeSavedCurrentLevelIndexInPlayerData = true};
   }
 };
+/// What a door to the map takes.
+inline Ref<RootMapStatePayload> EnteringMap(GoToMapFlowType type) {
+  return std::make_shared<RootMapStatePayload>(RootMapStatePayload::Entering(type));
+}
 
 }  // namespace Common

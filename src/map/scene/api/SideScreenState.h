@@ -90,8 +90,7 @@ class SideScreenState : public TDoor {
     if (!token.IsCancelled() && !this->Answer.IsDone()) this->Complete(WayBack());
   }
   StackEntry ToMap(GoToMapFlowType flow) const {
-    auto payload = std::make_shared<RootMapStatePayload>(RootMapStatePayload::Entering(flow));
-    return StateMachineTools::GoTo(_screen.Map).WithPayload(std::move(payload));
+    return StateMachineTools::GoTo(_screen.Map).WithPayload(EnteringMap(flow));
   }
 
   ScreenNeeds _screen;
