@@ -18,17 +18,12 @@ static Ref<Common::IReward> RewardOf(RewardSkuId kind, std::int64_t amount) {
   return std::make_shared<Common::RewardWithAmount>(kind, std::int32_t(std::min<std::int64_t>(amount, INT32_MAX)));
 }
 
-Task<> HarvestCollectStateImplementation::OnInitialize(Common::RequestHarvestStateEvent request, CancellationToken) {
-  _request = std::move(request);
-  return {};
-}
-
 Task<StackInstruction> HarvestCollectStateImplementation::RunningForResult(CancellationToken token) {
   constexpr double kTimeToWatch = 2.2;  // before another window covers the map
   TryProcessVideoAdReward();
   ProcessCollectingHarvestRewards();
   _use.Save->RequestSave();
-  if (_request.IsTutorial || _isHarvestDaily) co_await Delay(kTimeToWatch, token);
+  if (Payload().IsTutorial || _isHarvestDaily) co_await Delay(kTimeToWatch, token);
   co_return Next();
 }
 
@@ -41,17 +36,17 @@ StackInstruction HarvestCollectStateImplementation::Next() {
     forwarded->IsForwarded = true;
     return StackEntry(forwarded);
   }
-  return _request.IsTutorial ? GoBack() : GoBackTo<Common::CoreMapState>();
+  return Payload().IsTutorial ? GoBack() : GoBackTo<Common::CoreMapState>();
 }
 
 const Common::SkuRewardData* HarvestCollectStateImplementation::VideoReward(SkuId sku) const {
-  auto* reward = _request.VideoAdRewards->Rewards.Find(std::int32_t(sku));
+  auto* reward = Payload().VideoAdRewards->Rewards.Find(std::int32_t(sku));
   return reward ? &reward->SkuData : nullptr;
 }
 
 void HarvestCollectStateImplementation::TryProcessVideoAdReward() {
-  if (!_request.VideoAdRewards) return;
-  for (auto& part : _use.Parts.CreateAll()) part->OnVideoAdRewards(*_request.VideoAdRewards);
+  if (!Payload().VideoAdRewards) return;
+  for (auto& part : _use.Parts.CreateAll()) part->OnVideoAdRewards(*Payload().VideoAdRewards);
   if (auto* turbo = VideoReward(SkuId::TurboHarvest)) {
     _use.Finance->Process(RewardOf(RewardSkuId::TurboHarvest, turbo->Duration), SkuChangeSource::VideoAd);
   } else if (auto* doubled = VideoReward(SkuId::DoubleHarvest)) {
@@ -74,13 +69,13 @@ void HarvestCollectStateImplementation::ProcessCollectingHarvestRewards() {
   Update(*_use.Player, [this](auto& player) {
     player.LastHarvestTime = _use.Time->GetCurrentTime();
     // A video's turbo harvest begins when the map has shown its arrival.
-    if (_request.VideoAdRewards && !VideoReward(SkuId::TurboHarvest)) {
+    if (Payload().VideoAdRewards && !VideoReward(SkuId::TurboHarvest)) {
       Common::UpdateIsTurboHarvestActive(player, *_use.Time);
     }
   });
   _use.Finance->Process(RewardOf(RewardSkuId::Credits, regular + daily), SkuChangeSource::Harvest, false);
   SendHarvestBonusEvent(regular + daily, daily);
-  _use.Dispatcher->RequestBeginHarvest({{daily > 0}, _request.VideoAdRewards});
+  _use.Dispatcher->RequestBeginHarvest({{daily > 0}, Payload().VideoAdRewards});
 }
 
 std::int64_t HarvestCollectStateImplementation::ProcessDailyHarvestReward(int completedCropsCount) {

@@ -3,13 +3,14 @@
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/records/DailyRecords.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/harvest/DailyHarvestService.h"
 #include "map/harvest/api/HarvestStates.h"
 
 namespace Features::Harvest {
 
 /// Pays and saves before it waits for anything, so a harvest stays paid whenever the state is left.
-class HarvestCollectStateImplementation : public HarvestCollectState {
+class HarvestCollectStateImplementation : public KeepsPayload<HarvestCollectState> {
  public:
   struct Needs {
     Ref<IHarvestRewardsController> Rewards;
@@ -29,7 +30,6 @@ class HarvestCollectStateImplementation : public HarvestCollectState {
   explicit HarvestCollectStateImplementation(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(Common::RequestHarvestStateEvent request, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
@@ -41,7 +41,6 @@ class HarvestCollectStateImplementation : public HarvestCollectState {
   StackInstruction Next();
 
   Needs _use;
-  Common::RequestHarvestStateEvent _request;
   bool _isHarvestDaily = false;
 };
 

@@ -17,17 +17,11 @@ Task<StackInstruction> FinishLevelMapState::RunningForResult(CancellationToken t
   co_return GoBack();
 }
 
-Task<> PlayerMarkerStateImplementation::OnInitialize(LevelProposal::MainMapLevelProposalStateEvent level,
-                                                     CancellationToken) {
-  _level = std::move(level);
-  return {};
-}
-
 Task<StackInstruction> PlayerMarkerStateImplementation::RunningForResult(CancellationToken token) {
   if (_badge && _badge->HasPlayerReachedBadge()) {
-    co_await _badge->MoveFromBadge(Children(), *_level, token);
-  } else if (_level->CropLevelIndex.CropIndex <= Common::GameConstants::GetLastIntegratedCrop()) {
-    co_await Children().Run(_jump, _level->LevelPosition, {.Token = token});
+    co_await _badge->MoveFromBadge(Children(), Payload(), token);
+  } else if (Payload().CropLevelIndex.CropIndex <= Common::GameConstants::GetLastIntegratedCrop()) {
+    co_await Children().Run(_jump, Payload().LevelPosition, {.Token = token});
   }
   co_return GoBack();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/controllers/KeepsPayload.h"
 #include "map/hub/MapChainBuilder.h"
 #include "map/hub/api/PlayerMarker.h"
 #include "map/scene/marker/MapPlayerMoveControllers.h"
@@ -21,19 +22,17 @@ class FinishLevelMapState : public State<Ref<Common::RootMapStatePayload>> {
   int _newStars = 0;
 };
 
-class PlayerMarkerStateImplementation : public PlayerMarkerState {
+class PlayerMarkerStateImplementation : public KeepsPayload<PlayerMarkerState> {
  public:
   PlayerMarkerStateImplementation(Factory<Map::MapPlayerJumpIndicatorController> jump, Optional<IMarkerOnBadge> badge)
       : _jump(std::move(jump)), _badge(std::move(badge)) {}
 
  protected:
-  Task<> OnInitialize(LevelProposal::MainMapLevelProposalStateEvent level, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
   Factory<Map::MapPlayerJumpIndicatorController> _jump;
   Optional<IMarkerOnBadge> _badge;
-  std::optional<LevelProposal::MainMapLevelProposalStateEvent> _level;
 };
 
 class PlayerMarkerAndLevelProposalStateImplementation : public Common::PlayerMarkerAndLevelProposalState {

@@ -4,29 +4,21 @@
 
 namespace Common {
 
-Task<> LevelUpController::OnInitialize(CropLevelIndex lastCompleted, CancellationToken) {
-  _lastCompleted = lastCompleted;
-  return {};
-}
 Task<> LevelUpController::Running(CancellationToken) {
-  Update(*_crops, [this](ICropDataPart& crops) { EnableNextLevelIndex(crops, *_player->Get(), _lastCompleted); });
+  Update(*_crops, [this](ICropDataPart& crops) { EnableNextLevelIndex(crops, *_player->Get(), Payload()); });
   Update(*_player, [this](IUnmappedPlayerDataPart& player) {
     player.LevelIndex = GetCropLevelIndex(GetLatestLevel(*_crops->Get(), player));
   });
   return {};
 }
 
-Task<> CheckLevelUpOnWinController::OnInitialize(CropLevelIndex won, CancellationToken) {
-  _won = won;
-  return {};
-}
 Task<> CheckLevelUpOnWinController::Running(CancellationToken token) {
   bool isLocked = std::ranges::any_of(_use.Locks, [](auto& lock) { return lock->IsNextLevelLocked(); });
   if (!IsNextLevelValidAndNotEnabled() || isLocked) co_return;
-  co_await Children().Run(_use.LevelUp, _won, {.Token = token});
+  co_await Children().Run(_use.LevelUp, Payload(), {.Token = token});
 }
 bool CheckLevelUpOnWinController::IsNextLevelValidAndNotEnabled() const {
-  auto next = GetNextIndex(*_use.Player->Get(), _won);
+  auto next = GetNextIndex(*_use.Player->Get(), Payload());
   return next.IsValid() && !IsLevelEnabled(*_use.Crops->Get(), next);
 }
 

@@ -2,24 +2,22 @@
 #include "base/Container.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 
 namespace Common {
 
 /// Opens the level after the given one and moves the player to the latest open level.
-class LevelUpController : public Controller<CropLevelIndex> {
+class LevelUpController : public KeepsPayload<Controller<CropLevelIndex>> {
  public:
   LevelUpController(Ref<IRepository<IUnmappedPlayerDataPart>> player, Ref<IRepository<ICropDataPart>> crops)
       : _player(std::move(player)), _crops(std::move(crops)) {}
 
  protected:
-  Task<> OnInitialize(CropLevelIndex lastCompleted, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
   Ref<IRepository<IUnmappedPlayerDataPart>> _player;
   Ref<IRepository<ICropDataPart>> _crops;
-  CropLevelIndex _lastCompleted;
 };
 
 /// May keep the first level of the next crop closed for a while.
@@ -29,7 +27,7 @@ struct INextLevelLock {
 };
 
 /// Levels up after a won level when the next one isn't open yet.
-class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
+class CheckLevelUpOnWinController : public KeepsPayload<Controller<CropLevelIndex>> {
  public:
   struct Needs {
     Ref<IRepository<IUnmappedPlayerDataPart>> Player;
@@ -40,14 +38,12 @@ class CheckLevelUpOnWinController : public Controller<CropLevelIndex> {
   explicit CheckLevelUpOnWinController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(CropLevelIndex won, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
   bool IsNextLevelValidAndNotEnabled() const;
 
   Needs _use;
-  CropLevelIndex _won;
 };
 
 }  // namespace Common

@@ -6,11 +6,6 @@
 
 namespace Features::Playfield {
 
-Task<> QuestionToExitFromPlayfieldState::OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken) {
-  _question = std::move(question);
-  return {};
-}
-
 /// The back key and the end of the level don't wait for the popup's answer.
 Task<StackInstruction> QuestionToExitFromPlayfieldState::RunningForResult(CancellationToken token) {
   Ask(token).Forget();
@@ -31,23 +26,23 @@ Task<> QuestionToExitFromPlayfieldState::Ask(CancellationToken token) {
 Task<QuitResult> QuestionToExitFromPlayfieldState::ShowPopupViewForResult(CancellationToken token) {
   Logger().Debug("Start opening question popup");
   for (auto& question : _use.Questions) {
-    if (question.Row().IsAtStake(_question)) return Children().RunForQuickResult(question, _question, token);
+    if (question.Row().IsAtStake(Payload())) return Children().RunForQuickResult(question, Payload(), token);
   }
-  return Children().RunForQuickResult(_use.GeneralQuit, _question, token);
+  return Children().RunForQuickResult(_use.GeneralQuit, Payload(), token);
 }
 
 void QuestionToExitFromPlayfieldState::ProcessShowResult(QuitResult answer) {
   if (Answer.IsDone() || std::exchange(_isAnswered, true)) return;
   switch (answer) {
     case QuitResult::Quit: return QuitToSourceState();
-    case QuitResult::TriggerQuit: return _question.TriggerGameFinishEvent();
+    case QuitResult::TriggerQuit: return Payload().TriggerGameFinishEvent();
     case QuitResult::ContinuePlaying: return CloseQuestion();
   }
 }
 
 void QuestionToExitFromPlayfieldState::CloseQuestion() {
   Logger().Debug("Returning to previous state");
-  _question.TriggerClosingProcess();
+  Payload().TriggerClosingProcess();
   GoToPreviousState();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "common/finance/FinanceAnalytics.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "playfield/flow/QuitControllers.h"
 #include "playfield/requests/ILevelListener.h"
@@ -10,7 +11,7 @@
 namespace Features::Playfield {
 
 /// Asks whether to leave the level, and does what the player answers.
-class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEvent>,
+class QuestionToExitFromPlayfieldState : public KeepsPayload<State<QuestionToExitPlayfieldEvent>>,
                                          public Common::UseBackgroundAttribute {
  public:
   struct Needs {
@@ -25,7 +26,6 @@ class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEve
   void OnBackKeyPressed() override { ProcessShowResult(QuitResult::ContinuePlaying); }
 
  protected:
-  Task<> OnInitialize(QuestionToExitPlayfieldEvent question, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   bool HandleEvent(const ControllerEvent& event) override;
 
@@ -38,7 +38,6 @@ class QuestionToExitFromPlayfieldState : public State<QuestionToExitPlayfieldEve
   void QuitToSourceState();
 
   Needs _use;
-  QuestionToExitPlayfieldEvent _question;
   bool _isAnswered = false;
 };
 

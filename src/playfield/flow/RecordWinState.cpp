@@ -7,14 +7,9 @@
 
 namespace Features::Playfield {
 
-Task<> RecordWinState::OnInitialize(FinishPlayfieldEvent finish, CancellationToken) {
-  _finish = std::move(finish);
-  return {};
-}
-
 Task<StackInstruction> RecordWinState::RunningForResult(CancellationToken token) {
   co_await NextFrame(token);  // the level's systems still read the record of the level in play
-  TellListeners(_use.Listeners, &ILevelListener::OnLevelWon, _finish);
+  TellListeners(_use.Listeners, &ILevelListener::OnLevelWon, Payload());
   UpdatePlayerDataByWon();
   if (_use.Start->IsProgressLevel()) co_await Children().Run(_use.CheckLevelUp, _use.Player->Get()->LevelIndex);
   _use.Save->RequestSave();
@@ -28,7 +23,7 @@ void RecordWinState::UpdatePlayerDataByWon() {
     Common::DecrementEasierLevels(player);
     Common::DecrementProgressLevelsDrawWinningGames(player);
     PlayfieldStateMachine::Of(*this).StarsBeforeWin = _use.WinBehaviour->GetOldStarsCount(*_use.LevelIndex);
-    _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, _finish);
+    _use.WinBehaviour->UpdateLevelProperty(*_use.LevelIndex, Payload());
     _use.Purchases->IncrementLevelsWonSinceLastPurchase();
   });
   _use.Crops->Update(_use.Crops->Get());

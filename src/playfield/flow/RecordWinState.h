@@ -1,6 +1,7 @@
 #pragma once
 #include "base/Container.h"
 #include "common/player/repositories/SaveNotifier.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "playfield/data/StartLevelConfig.h"
 #include "playfield/finish/WinBehaviours.h"
@@ -13,7 +14,7 @@ namespace Features::Playfield {
 
 /// Writes a won level into the player's record. It runs before the last animations, so that the player keeps the win
 /// whenever the game ends.
-class RecordWinState : public State<FinishPlayfieldEvent> {
+class RecordWinState : public KeepsPayload<State<FinishPlayfieldEvent>> {
  public:
   struct Needs {
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
@@ -29,12 +30,10 @@ class RecordWinState : public State<FinishPlayfieldEvent> {
   explicit RecordWinState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(FinishPlayfieldEvent finish, CancellationToken) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   void UpdatePlayerDataByWon();
 
   Needs _use;
-  FinishPlayfieldEvent _finish;
 };
 
 }  // namespace Features::Playfield

@@ -20,11 +20,6 @@ using Payments::ShopProductsReceivedResult;
 
 // ---- the state
 
-Task<> StorePopupState::OnInitialize(Common::RequestStoreStateEvent request, CancellationToken) {
-  _request = std::move(request);
-  return {};
-}
-
 Task<StackInstruction> StorePopupState::RunningForResult(CancellationToken token) {
   _run = CancellationSource::Linked({GetCancellationToken(token)});
   Guarded(Open(_run.Token())).Forget();
@@ -61,7 +56,7 @@ void StorePopupState::OnLeaveRequested(const StackInstruction& next) {
 
 Task<> StorePopupState::OnStop(bool isForced) {
   if (_purchasedProduct) {
-    _use.Consumer->AnimatePurchase(_request->TargetTransform, _creditsParticleSource, _purchasedProduct);
+    _use.Consumer->AnimatePurchase(Payload().TargetTransform, _creditsParticleSource, _purchasedProduct);
   } else if (_isShown && _view) {
     _use.Analytics->LogStoreExit(GetMaxShownIndexes());
   }
@@ -99,7 +94,7 @@ Task<> StorePopupState::LoadProductsAndMonetizationArea(CancellationToken token)
     Logger().Warning("Store: Can't receive products from payment service " + ToText(_page.Result));
     co_return;
   }
-  _use.Analytics->LogStoreImpression(_page, _area, _request->PurchaseSourceType);
+  _use.Analytics->LogStoreImpression(_page, _area, Payload().PurchaseSourceType);
   Logger().Information("Store: Successfully loaded products. Dynamic Shop: " +
                        std::to_string(_page.ShopProducts.size()));
 }
@@ -125,7 +120,7 @@ Task<> StorePopupState::CreateView(CancellationToken token) {
       area->OffersCount = co_await Common::GetTranslation(Common::Localization::DynamicStore::Area_OffersLeft, {left});
     }
   }
-  _view = co_await OpenView<StorePopupView>(StorePopupKey, _request->TargetTransform, token);
+  _view = co_await OpenView<StorePopupView>(StorePopupKey, Payload().TargetTransform, token);
   _layout = StoreLayout(_page.ShopProducts, area ? kMonetizationOffset : 0);
   _view->SetBalance(Common::ScientificNotation::SetScientificNotationString(_use.Wallet->Get()->Credits));
   _view->CreateLayout(_layout, area, [&](bool isBundle, Engine::Node& parent) -> StoreProductView& {
@@ -195,7 +190,7 @@ Task<> StorePopupState::ProcessPurchase(int index, CancellationToken token) {
 
 Task<PurchasingResultDescription> StorePopupState::Pay(Ref<ShopProduct> product, CancellationToken token) {
   RaisedFlag paying(_isPaying);
-  Payments::PurchaseWithLoaderRequest request{.Purchase = {product, {_request->PurchaseSourceType}},
+  Payments::PurchaseWithLoaderRequest request{.Purchase = {product, {Payload().PurchaseSourceType}},
                                               .LooksFirst = true};
   co_return co_await Children().RunToDisposeForResult(_use.Purchase, request, {.Token = token});
 }
@@ -215,12 +210,12 @@ Task<> StorePopupState::Celebrate(int index, CancellationToken token) {
   co_await _view->AnimateSuccess(index, token);
   token.ThrowIfCancelled();
   bool isSmallPack = index != kMonetizationAreaProductIndex && !_layout.Products[size_t(index)].IsBundle;
-  co_await Children().Run(_use.SuccessPopup, {_request->TargetTransform, _view->ViewOf(index), isSmallPack},
+  co_await Children().Run(_use.SuccessPopup, {Payload().TargetTransform, _view->ViewOf(index), isSmallPack},
                           {.Token = token});
 }
 
 Task<> StorePopupState::FailedPopup(PurchasingResultDescription result, CancellationToken token) {
-  auto& parent = _request->TargetTransform;
+  auto& parent = Payload().TargetTransform;
   if (result.PurchasingErrorResult == PurchasingErrorResult::StoreIsNotPurchasable) {
     co_await ShowAlert(NativeAlertConfig::ProductIsNotPurchasable(), token);
   } else if (result.PurchasingErrorResult == PurchasingErrorResult::PurchaseWasCancelled) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "base/JoinTable.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/State.h"
 #include "map/hub/api/OutOfCreditsEvent.h"
 #include "presentation/flows/Background.h"
@@ -17,7 +18,7 @@
 namespace Features::Store {
 
 /// The shop: loads what is for sale, shows it, and sells until the player leaves or has bought something.
-class StorePopupState : public State<Common::RequestStoreStateEvent>,
+class StorePopupState : public KeepsPayload<State<Common::RequestStoreStateEvent>>,
                         public Common::OpensViews,
                         public Common::UseBackgroundAttribute {
  public:
@@ -48,7 +49,6 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   void OnBackKeyPressed() override;
 
  private:
-  Task<> OnInitialize(Common::RequestStoreStateEvent request, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
   void Leave(StackInstruction answer);
@@ -75,7 +75,6 @@ class StorePopupState : public State<Common::RequestStoreStateEvent>,
   StoreAnalytics::Seen GetMaxShownIndexes() const;
 
   Needs _use;
-  std::optional<Common::RequestStoreStateEvent> _request;
   CancellationSource _run;
   std::optional<CancellationSource> _popup;  // while one stands above the shop
   Payments::ShopProductsReceivedResultDescription _page;

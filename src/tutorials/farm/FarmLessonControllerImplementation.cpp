@@ -43,14 +43,9 @@ const FarmPrompt& PromptOf(FarmLesson lesson) {
 
 }  // namespace
 
-Task<> FarmLessonControllerImplementation::OnInitialize(Features::Farm::FarmLessonRequest request, CancellationToken) {
-  _request = request;
-  return {};
-}
-
 Task<bool> FarmLessonControllerImplementation::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
-  auto [lesson, target] = _request;
+  auto [lesson, target] = Payload();
   auto& row = PromptOf(lesson);
   if (!_use.Flags->IsDue(lesson)) co_return false;
   if (!row.IsInPopup && _use.Farm->FarmStatus() != Features::Farm::FarmStatus::Active) co_return false;

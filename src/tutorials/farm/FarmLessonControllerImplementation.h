@@ -1,13 +1,14 @@
 #pragma once
 #include "farm/season/api/FarmLessons.h"
 #include "farm/season/api/IFarmService.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "tutorials/core/TargetedPrompt.h"
 #include "tutorials/core/TutorialAnalytics.h"
 
 namespace Common::Tutorial {
 
 /// Shows any of the prompts on the farm; they differ by their row in one table.
-class FarmLessonControllerImplementation : public Features::Farm::FarmLessonController {
+class FarmLessonControllerImplementation : public KeepsPayload<Features::Farm::FarmLessonController> {
  public:
   struct Needs {
     Ref<Features::Farm::FarmLessonFlags> Flags;
@@ -18,11 +19,9 @@ class FarmLessonControllerImplementation : public Features::Farm::FarmLessonCont
   explicit FarmLessonControllerImplementation(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Features::Farm::FarmLessonRequest request, CancellationToken token) override;
   Task<bool> RunningForResult(CancellationToken token) override;
 
   Needs _use;
-  Features::Farm::FarmLessonRequest _request{};
 };
 
 }  // namespace Common::Tutorial

@@ -41,16 +41,11 @@ PromptLayout AlbumBadgeLayout() {
   return layout;
 }
 
-Task<> AlbumLesson::OnInitialize(Engine::Link<Engine::Node> target, CancellationToken) {
-  _target = target;
-  return {};
-}
-
 Task<> AlbumLesson::Running(CancellationToken token) {
   auto text = co_await Common::GetTranslation(_text);
   token.ThrowIfCancelled();
-  if (!_target) co_return;
-  LaidOutPrompt prompt(*this, _prompts, *_target, _layout, text);
+  if (!Payload()) co_return;
+  LaidOutPrompt prompt(*this, _prompts, *Payload(), _layout, text);
   if (!prompt.IsTargetOnScreen()) co_return;
   co_await prompt.Initialize(token);
   co_await prompt.ShowUntilTapped(token);

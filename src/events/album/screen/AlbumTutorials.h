@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/repositories/IRepository.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "tutorials/core/LaidOutPrompt.h"
 #include "tutorials/core/TutorialStep.h"
 #include "tutorials/core/TutorialTerms.h"
@@ -27,7 +28,7 @@ Common::Tutorial::PromptLayout GrandPrizeLayout();
 Common::Tutorial::PromptLayout AlbumBadgeLayout();
 
 /// Explains one thing on the screen until the player taps. It shows nothing when that is out of sight.
-class AlbumLesson : public Controller<Engine::Link<Engine::Node>> {
+class AlbumLesson : public KeepsPayload<Controller<Engine::Link<Engine::Node>>> {
  public:
   void InjectBase(Common::Tutorial::PromptNeeds prompts) { _prompts = std::move(prompts); }
 
@@ -36,13 +37,11 @@ class AlbumLesson : public Controller<Engine::Link<Engine::Node>> {
       : _text(text), _layout(layout) {}
 
  private:
-  Task<> OnInitialize(Engine::Link<Engine::Node> target, CancellationToken) override;
   Task<> Running(CancellationToken token) override;
 
   Common::LocalizationConstantData _text;
   Common::Tutorial::PromptLayout _layout;
   Common::Tutorial::PromptNeeds _prompts;
-  Engine::Link<Engine::Node> _target;
 };
 
 struct AlbumMainScreenSetButtonTutorialController : AlbumLesson {

@@ -35,7 +35,7 @@ Task<StackInstruction> DiceQuestRollDiceState::RunningForResult(CancellationToke
 
 Task<StackInstruction> DiceQuestPlayerMarkerState::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
-  co_await _use.Board->Walk(_payload.StartTile, _payload.ThrowResult, token);
+  co_await _use.Board->Walk(Payload().StartTile, Payload().ThrowResult, token);
   _use.Board->View().RollingDice->HideDice().Forget();
 
   if (auto won = _use.Data->CollectableRewards(DiceQuestRewardType::TILE_REWARD); !won.empty()) {

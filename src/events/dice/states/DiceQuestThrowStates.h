@@ -3,6 +3,7 @@
 #include "events/dice/lessons/DiceQuestBoardLessons.h"
 #include "events/dice/service/DiceQuestService.h"
 #include "events/dice/states/DiceQuestTaskStates.h"
+#include "framework/controllers/KeepsPayload.h"
 
 namespace Features::DiceQuest {
 
@@ -11,7 +12,7 @@ struct PlayerMarkerStatePayload {
 };
 
 /// The token walks, and the player gets what lies where it stops.
-class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
+class DiceQuestPlayerMarkerState : public KeepsPayload<State<PlayerMarkerStatePayload>> {
  public:
   struct Needs {
     Ref<DiceQuestDataProviderService> Data;
@@ -24,14 +25,9 @@ class DiceQuestPlayerMarkerState : public State<PlayerMarkerStatePayload> {
   explicit DiceQuestPlayerMarkerState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(PlayerMarkerStatePayload payload, CancellationToken) override {
-    _payload = payload;
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Needs _use;
-  PlayerMarkerStatePayload _payload;
 };
 
 /// The die rolls while the server is told of the throw. Its result is known before.

@@ -117,11 +117,6 @@ Task<StackInstruction> UpdateMasterLeagueWheelState::RunningForResult(Cancellati
   co_return GoTo(_use.Show).WithPayload(_visit);
 }
 
-Task<> ShowMasterLeagueWheelState::OnInitialize(Ref<MasterLeagueWheelVisit> visit, CancellationToken) {
-  _visit = std::move(visit);
-  return {};
-}
-
 Task<StackInstruction> ShowMasterLeagueWheelState::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
   auto* wheel = _use.Popup->Wheel();
@@ -129,8 +124,8 @@ Task<StackInstruction> ShowMasterLeagueWheelState::RunningForResult(Cancellation
     if (wheel) co_await wheel->ShowWheelOutroAnimation(MaxMasterLeagueWheelProgress, token);
     co_return GoBack();
   }
-  if (!_visit->MayOpen()) co_return GoBack();
-  ++_visit->Openings;
+  if (!Payload()->MayOpen()) co_return GoBack();
+  ++Payload()->Openings;
   if (wheel) co_await wheel->ShowWheelIntroAnimation(token);
   co_return GoTo(_wheel).WithPayload({_canvas->OwnerLink(), LuckyWheel::LuckyWheelRequestSource::MasterLeague});
 }

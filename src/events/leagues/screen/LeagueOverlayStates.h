@@ -4,6 +4,7 @@
 #include "events/leagues/service/MasterLeagueLevelPreload.h"
 #include "events/leagues/views/MasterLeagueCanvas.h"
 #include "events/pass/api/MissionsPopupState.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/states/ICoreState.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/scene/api/RootMapState.h"
@@ -105,20 +106,18 @@ struct MasterLeagueWheelNeeds {
   int Progress() const;
 };
 
-class ShowMasterLeagueWheelState : public State<Ref<MasterLeagueWheelVisit>> {
+class ShowMasterLeagueWheelState : public KeepsPayload<State<Ref<MasterLeagueWheelVisit>>> {
  public:
   ShowMasterLeagueWheelState(MasterLeagueWheelNeeds needs, Ref<MasterLeagueCanvas> canvas,
                              Factory<LuckyWheel::LuckyWheelState> wheel)
       : _use(std::move(needs)), _canvas(std::move(canvas)), _wheel(std::move(wheel)) {}
 
  private:
-  Task<> OnInitialize(Ref<MasterLeagueWheelVisit> visit, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   MasterLeagueWheelNeeds _use;
   Ref<MasterLeagueCanvas> _canvas;
   Factory<LuckyWheel::LuckyWheelState> _wheel;
-  Ref<MasterLeagueWheelVisit> _visit;
 };
 
 /// Shows that the league level which was just won has counted.

@@ -57,15 +57,10 @@ bool MasterLeaguesTimerController::HandleEvent(const ControllerEvent& event) {
 
 // ---- the missions
 
-Task<> MasterLeaguesMissionsBadgeHandler::OnInitialize(Engine::Link<MasterLeagueStateView> view, CancellationToken) {
-  _view = view;
-  return {};
-}
-
 Task<> MasterLeaguesMissionsBadgeHandler::Running(CancellationToken token) {
   if (!_use.Flags->IsActiveFeature(Common::FeaturesID::FarmerPass)) co_return;
   Listen(_use.Missions->MissionsPopupRequested, [this](auto) { OnMissionsPopupRequested(); });
-  _use.Aligner->SetRegions([holder = _view->MissionsHolder] {
+  _use.Aligner->SetRegions([holder = Payload()->MissionsHolder] {
     return Common::MakeMasterLeagueRegions(holder, [holder](bool isActive) {
       if (holder) holder->SetActive(isActive);
     });

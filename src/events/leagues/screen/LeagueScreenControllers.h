@@ -3,6 +3,7 @@
 #include "events/leagues/screen/LeagueEvents.h"
 #include "events/leagues/service/MasterLeaguesService.h"
 #include "events/leagues/views/MasterLeagueCanvas.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "framework/controllers/ObjectHolder.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "presentation/badges/BadgeControllers.h"
@@ -67,7 +68,7 @@ class MasterLeaguesTimerController : public Controller<Engine::Link<MasterLeague
 };
 
 /// Shows the farmer pass's badge in the popup. Its missions open over the popup, but not before a won chest.
-class MasterLeaguesMissionsBadgeHandler : public Controller<Engine::Link<MasterLeagueStateView>> {
+class MasterLeaguesMissionsBadgeHandler : public KeepsPayload<Controller<Engine::Link<MasterLeagueStateView>>> {
  public:
   struct Needs {
     Ref<MasterLeaguesService> Leagues;
@@ -79,12 +80,10 @@ class MasterLeaguesMissionsBadgeHandler : public Controller<Engine::Link<MasterL
   explicit MasterLeaguesMissionsBadgeHandler(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(Engine::Link<MasterLeagueStateView> view, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   void OnMissionsPopupRequested();
 
   Needs _use;
-  Engine::Link<MasterLeagueStateView> _view;
 };
 
 }  // namespace Features::MasterLeagues

@@ -21,8 +21,8 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
 }
 
 Task<StackInstruction> NarrativeTutorialsState::RunningForResult(CancellationToken token) {
-  if (_opening->IsFirstImpression())
-    co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_lesson, _opening->Popup, {.Token = token}),
+  if (Payload()->IsFirstImpression())
+    co_await Common::Tutorial::HoweverItEnds(Children().RunToDispose(_lesson, Payload()->Popup, {.Token = token}),
                                              token);
   co_return GoBack();
 }

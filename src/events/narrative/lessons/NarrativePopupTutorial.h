@@ -1,6 +1,7 @@
 #pragma once
 #include "events/narrative/lessons/NarrativeLesson.h"
 #include "events/narrative/popup/NarrativeOpening.h"
+#include "framework/controllers/KeepsPayload.h"
 
 namespace Features::Narrative {
 
@@ -11,20 +12,15 @@ class NarrativeTutorialPopupFirstImpressionController : public NarrativeLessonSt
 };
 
 /// The first state of the popup's machine: runs that lesson when the badge's lesson has led here.
-class NarrativeTutorialsState : public State<Ref<NarrativeOpening>> {
+class NarrativeTutorialsState : public KeepsPayload<State<Ref<NarrativeOpening>>> {
  public:
   explicit NarrativeTutorialsState(Factory<NarrativeTutorialPopupFirstImpressionController> lesson)
       : _lesson(std::move(lesson)) {}
 
  private:
-  Task<> OnInitialize(Ref<NarrativeOpening> opening, CancellationToken) override {
-    _opening = std::move(opening);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Factory<NarrativeTutorialPopupFirstImpressionController> _lesson;
-  Ref<NarrativeOpening> _opening;
 };
 
 }  // namespace Features::Narrative

@@ -8,7 +8,7 @@ namespace Features::Narrative {
 Task<StackInstruction> NarrativeCollectState::RunningForResult(CancellationToken token) {
   std::exception_ptr failure;
   try {
-    if (_opening->Viewed < _opening->Balance) co_await RunCollectFlow(token);
+    if (Payload()->Viewed < Payload()->Balance) co_await RunCollectFlow(token);
   } catch (...) {
     failure = std::current_exception();
   }
@@ -21,7 +21,7 @@ Task<StackInstruction> NarrativeCollectState::RunningForResult(CancellationToken
 }
 
 Task<> NarrativeCollectState::RunCollectFlow(CancellationToken token) {
-  auto& opening = *_opening;
+  auto& opening = *Payload();
   _analytics->SendNarrativePlacingStartedEvent();
   co_await opening.Puzzle->RevealElements(token);
   opening.Puzzle->DestroyTempPlaceholder();
@@ -34,7 +34,7 @@ Task<> NarrativeCollectState::RunCollectFlow(CancellationToken token) {
 }
 
 Task<> NarrativeCollectState::LaunchRewardsFlow(MilestoneList milestones, CancellationToken token) {
-  auto& opening = *_opening;
+  auto& opening = *Payload();
   opening.Puzzle->ShowPlaceholderAfterReveal(token).Forget();
   co_await opening.Popup->Hide();
   token.ThrowIfCancelled();
@@ -44,7 +44,7 @@ Task<> NarrativeCollectState::LaunchRewardsFlow(MilestoneList milestones, Cancel
                                   opening.Config->EnergyCap(),
                                   opening.Balance,
                                   opening.Config->GetStoryByLanguage(locale, opening.Viewed, opening.Balance),
-                                  [opening = _opening] { opening->BackgroundVisibilityRequested(false); }};
+                                  [opening = Payload()] { opening->BackgroundVisibilityRequested(false); }};
   co_await Children().RunToDispose(_rewards, std::move(request), {.Token = token});
   token.ThrowIfCancelled();
   if (opening.IsCompleted()) opening.Popup->ShowCompletedRibbon();
@@ -53,9 +53,9 @@ Task<> NarrativeCollectState::LaunchRewardsFlow(MilestoneList milestones, Cancel
 }
 
 Task<> NarrativeCollectState::BringPopupBack(CancellationToken token) {
-  _opening->Popup->SetLetsGoButtonVisible(true);
-  _opening->BackgroundVisibilityRequested(true);
-  return _opening->Popup->ShowWithGiftBoxes(false, std::move(token));
+  Payload()->Popup->SetLetsGoButtonVisible(true);
+  Payload()->BackgroundVisibilityRequested(true);
+  return Payload()->Popup->ShowWithGiftBoxes(false, std::move(token));
 }
 
 }  // namespace Features::Narrative

@@ -1,21 +1,18 @@
 #pragma once
 #include "events/narrative/popup/NarrativeOpening.h"
 #include "events/narrative/rewards/NarrativeRewardsController.h"
+#include "framework/controllers/KeepsPayload.h"
 
 namespace Features::Narrative {
 
 /// Places the pieces that wait, fills the bar, and has the milestones on the way paid.
-class NarrativeCollectState : public State<Ref<NarrativeOpening>> {
+class NarrativeCollectState : public KeepsPayload<State<Ref<NarrativeOpening>>> {
  public:
   NarrativeCollectState(Factory<NarrativeRewardsController> rewards, Ref<NarrativeCollector> collector,
                         Ref<NarrativeAnalytics> analytics)
       : _rewards(std::move(rewards)), _collector(std::move(collector)), _analytics(std::move(analytics)) {}
 
  protected:
-  Task<> OnInitialize(Ref<NarrativeOpening> opening, CancellationToken) override {
-    _opening = std::move(opening);
-    return {};
-  }
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
  private:
@@ -26,7 +23,6 @@ class NarrativeCollectState : public State<Ref<NarrativeOpening>> {
   Factory<NarrativeRewardsController> _rewards;
   Ref<NarrativeCollector> _collector;
   Ref<NarrativeAnalytics> _analytics;
-  Ref<NarrativeOpening> _opening;
 };
 
 }  // namespace Features::Narrative

@@ -6,16 +6,17 @@ using namespace Common;
 
 Task<Ref<NarrativePuzzleElementsViewModel>> NarrativePuzzleSetupController::RunningForResult(CancellationToken token) {
   using enum NarrativePuzzleState;
-  int cap = _request.Config->EnergyCap(), viewed = _request.Viewed, balance = _request.Balance;
-  auto art = _holder->AssetsOf(_request.Config->AssetKey());  // a tap on the badge doesn't wait for the network
-  if (!art) art = (co_await _downloads->LoadFeatureInTime<NarrativeAssets>(_request.Config->AssetKey(), token)).Feature;
+  auto& request = Payload();
+  int cap = request.Config->EnergyCap(), viewed = request.Viewed, balance = request.Balance;
+  auto art = _holder->AssetsOf(request.Config->AssetKey());  // a tap on the badge doesn't wait for the network
+  if (!art) art = (co_await _downloads->LoadFeatureInTime<NarrativeAssets>(request.Config->AssetKey(), token)).Feature;
   token.ThrowIfCancelled();
   if (!art || int(art->Pieces->List.size()) < cap) throw Error("Can't load Dynamic Assets for Puzzles");
   Resources().Attach([art] {});  // held, not disposed: the badge may share it
 
   auto element = co_await Assets().LoadAsync<NarrativePuzzleElementView>(NarrativeKeys::PuzzleElementPrefabName, token);
   auto view = co_await OpenView<NarrativePuzzleView>(NarrativeKeys::PuzzleContainerPrefabName,
-                                                     _request.FeatureContainerParentTransform, token);
+                                                     request.FeatureContainerParentTransform, token);
   _skins->ApplyDynamicView(art->Backgrounds.get(), view->RootDynamicView());
   auto makePiece = [&](int slot, NarrativePuzzleState state, bool isShown) -> NarrativePuzzleElementView& {
     auto& piece = element.MakeUnder(view->PiecesParent());

@@ -2,7 +2,7 @@
 #include "assets/features/IFeatureAssetsFacade.h"
 #include "events/narrative/NarrativeAssets.h"
 #include "events/narrative/puzzle/NarrativePuzzleElementsViewModel.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/skins/IDynamicAssetsFacade.h"
 #include "presentation/windows/OpensViews.h"
 
@@ -16,7 +16,7 @@ struct NarrativeFeatureSetupRequest {
 
 /// Builds the puzzle: the viewed pieces, and hidden the waiting ones. The puzzle and its art go with this controller.
 class NarrativePuzzleSetupController
-    : public ControllerWithResult<NarrativeFeatureSetupRequest, Ref<NarrativePuzzleElementsViewModel>>,
+    : public KeepsPayload<ControllerWithResult<NarrativeFeatureSetupRequest, Ref<NarrativePuzzleElementsViewModel>>>,
       public Common::OpensViews {
  public:
   NarrativePuzzleSetupController(Ref<Common::AssetService::IFeatureAssetsFacade> downloads,
@@ -25,17 +25,12 @@ class NarrativePuzzleSetupController
       : _downloads(std::move(downloads)), _skins(std::move(skins)), _holder(std::move(holder)) {}
 
  protected:
-  Task<> OnInitialize(NarrativeFeatureSetupRequest request, CancellationToken) override {
-    _request = std::move(request);
-    return {};
-  }
   Task<Ref<NarrativePuzzleElementsViewModel>> RunningForResult(CancellationToken token) override;
 
  private:
   Ref<Common::AssetService::IFeatureAssetsFacade> _downloads;
   Ref<Common::DynamicAssets::IDynamicAssetsFacade> _skins;
   Ref<NarrativeAssetHolder> _holder;
-  NarrativeFeatureSetupRequest _request;
 };
 
 }  // namespace Features::Narrative

@@ -4,14 +4,9 @@
 
 namespace Features::Missions {
 
-Task<> MissionsProgressController::OnInitialize(Engine::Link<Engine::Node> badge, CancellationToken) {
-  _badge = badge;
-  return {};
-}
-
 Task<> MissionsProgressController::Running(CancellationToken token) {
   auto view = co_await OpenView<MissionsProgressView>("MissionsProgress", GetParent(), token);
-  view->Owner().SetWorldPosition(_badge->WorldPosition());
+  view->Owner().SetWorldPosition(Payload()->WorldPosition());
   co_await ShowProgress(*view, _missions->GetMissionsWithProgressToShow(), token);
   _updater->SaveDisplayedProgress();
 }

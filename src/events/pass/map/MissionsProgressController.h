@@ -2,7 +2,7 @@
 
 #include "base/Container.h"
 #include "events/pass/api/IMissions.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "presentation/windows/OpensViews.h"
 #include "presentation/windows/background/BackgroundCanvas.h"
@@ -13,7 +13,8 @@ class MissionsProgressView;
 
 /// Shows, beside the badge that it is given, the progress that the player hasn't seen yet. The progress counts as seen
 /// once the bars have left again.
-class MissionsProgressController : public Controller<Engine::Link<Engine::Node>>, public Common::OpensViews {
+class MissionsProgressController : public KeepsPayload<Controller<Engine::Link<Engine::Node>>>,
+                                   public Common::OpensViews {
  public:
   MissionsProgressController(Ref<IMissionsDataProvider> missions, Ref<IMissionsDataUpdater> updater,
                              Lazy<Map::Views::MapCanvas> canvas)
@@ -24,13 +25,11 @@ class MissionsProgressController : public Controller<Engine::Link<Engine::Node>>
   virtual Task<> ShowProgress(MissionsProgressView& view, const MissionList& missions, CancellationToken token);
 
  private:
-  Task<> OnInitialize(Engine::Link<Engine::Node> badge, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
   Ref<IMissionsDataProvider> _missions;
   Ref<IMissionsDataUpdater> _updater;
   Lazy<Map::Views::MapCanvas> _canvas;
-  Engine::Link<Engine::Node> _badge;
 };
 
 /// One bar beside the other, on whatever screen is up.

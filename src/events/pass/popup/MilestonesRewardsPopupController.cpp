@@ -22,19 +22,14 @@ MilestonesRewardsPopupRequest MilestonesRewardsPopupRequest::OfPremiumSide(const
   return {.PremiumRewardsCombined = premium, .TotalRewards = premium, .RequestSource = source};
 }
 
-Task<> MilestonesRewardsPopupController::OnInitialize(MilestonesRewardsPopupRequest request, CancellationToken) {
-  _request = std::move(request);
-  return {};
-}
-
 Task<> MilestonesRewardsPopupController::Running(CancellationToken token) {
-  if (_request.TotalRewards.empty()) co_return ClaimRewardsAndFinishFlow();
+  if (Payload().TotalRewards.empty()) co_return ClaimRewardsAndFinishFlow();
 
   auto view = co_await OpenDialog<MilestonesRewardsPopupView>(
-      _request.IsFinal ? "MilestonesFinalRewardsPopup" : "MilestonesRewardsPopup", token);
+      Payload().IsFinal ? "MilestonesFinalRewardsPopup" : "MilestonesRewardsPopup", token);
   view->RewardsView().SetRewardFormatConverter(_use.Formats);
-  co_await view->ShowRewardsUntilPressed(_request.FreemiumRewardsCombined, _request.PremiumRewardsCombined,
-                                         _request.TotalRewards, token);
+  co_await view->ShowRewardsUntilPressed(Payload().FreemiumRewardsCombined, Payload().PremiumRewardsCombined,
+                                         Payload().TotalRewards, token);
   ClaimRewardsAndFinishFlow();
   co_await view->RewardsView().TakeRewards(token);
   AnimateRewardsParticles(*view);
@@ -43,7 +38,7 @@ Task<> MilestonesRewardsPopupController::Running(CancellationToken token) {
 
 void MilestonesRewardsPopupController::ClaimRewardsAndFinishFlow() const {
   auto& trail = TrailUpdater();
-  switch (_request.RequestSource) {
+  switch (Payload().RequestSource) {
     using enum MilestonesRewardsPopupRequestSource;
     case CommonRewards: trail.ClaimMilestonesRewardsAndFireBonusEvents(); break;
     case GoldenTrailActivation:
@@ -65,7 +60,7 @@ void MilestonesRewardsPopupController::AnimateRewardsParticles(const MilestonesR
   auto& canvas = *Popup().Owner().Parent();
   for (auto kind : {RewardSkuId::Credits, RewardSkuId::Gems, RewardSkuId::DecoCurrency}) {
     auto* start = view.RewardsView().GetParticlesStartPositionBySkuId(ToSkuId(kind));
-    _use.Particles->AnimateParticlesFade({_request.TotalRewards, kind, start}, canvas).Forget();
+    _use.Particles->AnimateParticlesFade({Payload().TotalRewards, kind, start}, canvas).Forget();
   }
 }
 

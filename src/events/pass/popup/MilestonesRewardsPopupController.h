@@ -3,6 +3,7 @@
 #include "common/player/repositories/SaveNotifier.h"
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/popup/InnerState.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/finance/TransactionParticleProvider.h"
 
 namespace Features::Missions {
@@ -23,7 +24,8 @@ struct MilestonesRewardsPopupRequest {
 };
 
 /// Shows rewards of the trail, and claims them with the press of its button. With nothing to show it claims at once.
-class MilestonesRewardsPopupController : public Controller<MilestonesRewardsPopupRequest>, public InMissionsPopup {
+class MilestonesRewardsPopupController : public KeepsPayload<Controller<MilestonesRewardsPopupRequest>>,
+                                         public InMissionsPopup {
  public:
   struct Needs {
     Ref<Common::ITransactionParticleProvider> Particles;
@@ -35,13 +37,11 @@ class MilestonesRewardsPopupController : public Controller<MilestonesRewardsPopu
       : InMissionsPopup(std::move(popup)), _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(MilestonesRewardsPopupRequest request, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   void ClaimRewardsAndFinishFlow() const;
   void AnimateRewardsParticles(const MilestonesRewardsPopupView& view) const;
 
   Needs _use;
-  MilestonesRewardsPopupRequest _request;
 };
 
 }  // namespace Features::Missions

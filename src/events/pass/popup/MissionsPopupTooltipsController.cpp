@@ -8,15 +8,10 @@ namespace Features::Missions {
 
 namespace TooltipTexts = Common::Localization::Missions;
 
-Task<> MilestoneTooltipController::OnInitialize(MilestoneTooltipRequest request, CancellationToken) {
-  _request = std::move(request);
-  return {};
-}
-
 Task<> MilestoneTooltipController::Running(CancellationToken token) {
-  auto view = co_await OpenDialog<TooltipView>(_request.TemplateKey, token);
-  co_await _request.Fill(view->Owner());
-  view->ConfigurePosition(*_request.Target, _request.PositionType);
+  auto view = co_await OpenDialog<TooltipView>(Payload().TemplateKey, token);
+  co_await Payload().Fill(view->Owner());
+  view->ConfigurePosition(*Payload().Target, Payload().PositionType);
   co_await view->ShowAndHideAfterDelayAsync(token);
 }
 

@@ -3,6 +3,7 @@
 #include "events/pass/MissionsPopupRelays.h"
 #include "events/pass/popup/InnerState.h"
 #include "events/pass/views/TooltipViews.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/localization/Term.h"
 
 namespace Features::Missions {
@@ -15,14 +16,12 @@ struct MilestoneTooltipRequest {
 };
 
 /// One bubble, from its coming to its going.
-class MilestoneTooltipController : public Controller<MilestoneTooltipRequest>, public InMissionsPopup {
+class MilestoneTooltipController : public KeepsPayload<Controller<MilestoneTooltipRequest>>, public InMissionsPopup {
  public:
   explicit MilestoneTooltipController(PopupNeeds popup) : InMissionsPopup(std::move(popup)) {}
 
  private:
-  Task<> OnInitialize(MilestoneTooltipRequest request, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
-  MilestoneTooltipRequest _request;
 };
 
 /// Explains the meter, numbers, rewards and doors when they are tapped. A tap while a bubble is up only closes that.

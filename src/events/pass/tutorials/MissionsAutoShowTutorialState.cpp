@@ -6,20 +6,15 @@
 
 namespace Features::Missions {
 
-Task<> MissionsAutoShowTutorialState::OnInitialize(FarmerPassTutorialType tutorialType, CancellationToken) {
-  _tutorialType = tutorialType;
-  return {};
-}
-
 Task<StackInstruction> MissionsAutoShowTutorialState::RunningForResult(CancellationToken token) {
   using namespace Common::Localization::Tutorial;
   using namespace FarmerPassImpressionEventNames;
-  bool isFree = _tutorialType == FarmerPassTutorialType::Freemium;
+  bool isFree = Payload() == FarmerPassTutorialType::Freemium;
   auto words =
       co_await Common::GetTranslation(isFree ? FarmerPassLobbyBadgeTutorialText : FarmerPassPremiumLobbyBadgeText);
   token.ThrowIfCancelled();
   auto* badge = _use.Badges->GetAlignedBadge(Common::BadgeType::MissionsV4);
-  if (!badge || _tutorialType == FarmerPassTutorialType::None) co_return GoBack();
+  if (!badge || Payload() == FarmerPassTutorialType::None) co_return GoBack();
   Common::Tutorial::LaidOutPrompt prompt(*this, _use.Prompts, *badge,
                                          isFree ? PassPrompts::FreeBadge() : PassPrompts::PremiumBadge(), words);
   if (!prompt.IsTargetOnScreen()) {

@@ -4,13 +4,14 @@
 #include "events/pass/api/IFarmerPassFacade.h"
 #include "events/pass/api/MissionsPopupState.h"
 #include "events/pass/tutorials/MissionsTutorialStatusProvider.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/badges/BadgesAligner.h"
 #include "tutorials/core/LaidOutPrompt.h"
 
 namespace Features::Missions {
 
 /// Has the player tap the badge, and gives its place to the popup, where the lesson goes on.
-class MissionsAutoShowTutorialState : public State<FarmerPassTutorialType> {
+class MissionsAutoShowTutorialState : public KeepsPayload<State<FarmerPassTutorialType>> {
  public:
   struct Needs {
     Common::Tutorial::PromptNeeds Prompts;
@@ -22,11 +23,9 @@ class MissionsAutoShowTutorialState : public State<FarmerPassTutorialType> {
   explicit MissionsAutoShowTutorialState(Needs needs) : _use(std::move(needs)) {}
 
  private:
-  Task<> OnInitialize(FarmerPassTutorialType tutorialType, CancellationToken token) override;
   Task<StackInstruction> RunningForResult(CancellationToken token) override;
 
   Needs _use;
-  FarmerPassTutorialType _tutorialType{};
 };
 
 }  // namespace Features::Missions

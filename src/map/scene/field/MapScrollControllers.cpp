@@ -56,14 +56,9 @@ Task<> MapScrollViewController::OnInitialize(CancellationToken token) {
   });
 }
 
-Task<> MapScrollToPositionController::OnInitialize(MapScrollTarget target, CancellationToken) {
-  _target = target;
-  return {};
-}
-
 Task<> MapScrollToPositionController::Running(CancellationToken token) {
-  float x = _target.Position.x + _canvas->ReferenceHalfWidth() - _canvas->ScreenHalfWidth();
-  co_await _canvas->ScrollView->ScrollTo(x, _target.Duration).Await({});
+  float x = Payload().Position.x + _canvas->ReferenceHalfWidth() - _canvas->ScreenHalfWidth();
+  co_await _canvas->ScrollView->ScrollTo(x, Payload().Duration).Await({});
   co_await DelayFrames(2, token);  // the camera follows; what points at places on the screen comes after it
 }
 

@@ -2,7 +2,7 @@
 #include "assets/provider/IAssetProvider.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/IRepository.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/data/MapScrollSpline.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "map/scene/field/MapFieldView.h"
@@ -61,17 +61,15 @@ struct MapScrollTarget {
 };
 
 /// Brings a place of the map to the middle of the screen, and ends when it is there.
-class MapScrollToPositionController : public Controller<MapScrollTarget> {
+class MapScrollToPositionController : public KeepsPayload<Controller<MapScrollTarget>> {
  public:
   explicit MapScrollToPositionController(Ref<Views::MapCanvas> canvas) : _canvas(std::move(canvas)) {}
 
  protected:
-  Task<> OnInitialize(MapScrollTarget target, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
   Ref<Views::MapCanvas> _canvas;
-  MapScrollTarget _target;
 };
 
 }  // namespace Features::Map

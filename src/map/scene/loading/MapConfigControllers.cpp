@@ -30,15 +30,10 @@ Task<Ref<T>> TutorialConfigController<T>::RunningForResult(CancellationToken) {
 template class TutorialConfigController<Data::TutorialLevelData>;
 template class TutorialConfigController<Data::TutorialWinStreakLevelData>;
 
-Task<> ConfigLoaderController::OnInitialize(int mapIndex, CancellationToken) {
-  _mapIndex = mapIndex;
-  return {};
-}
-
 Task<MapConfigContainer> ConfigLoaderController::RunningForResult(CancellationToken token) {
   auto stopped = GetCancellationToken(token);
   MapConfigContainer configs;
-  configs.Levels = co_await Children().RunToDisposeForResult(_use.Levels, _mapIndex + 1, {.Token = token});
+  configs.Levels = co_await Children().RunToDisposeForResult(_use.Levels, Payload() + 1, {.Token = token});
   stopped.ThrowIfCancelled();
   configs.Tutorials = co_await Children().RunToDisposeForResult(_use.Tutorials);
   stopped.ThrowIfCancelled();

@@ -2,7 +2,7 @@
 #include "assets/provider/IAssetProvider.h"
 #include "base/Container.h"
 #include "common/startup/LoadingProgress.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/data/MapLevelDataExtension.h"
 
 // Each load parses its file anew: the deals are written into while they are played.
@@ -54,7 +54,7 @@ struct GetWinStreakTutorialLevelConfigController : TutorialConfigController<Data
 using MapConfigContainer = Data::MapLevelsNeeds;
 
 /// All three configurations of the map with this index.
-class ConfigLoaderController : public ControllerWithResult<int, MapConfigContainer> {
+class ConfigLoaderController : public KeepsPayload<ControllerWithResult<int, MapConfigContainer>> {
  public:
   struct Needs {
     Factory<GetMapLevelConfigController> Levels;
@@ -65,12 +65,10 @@ class ConfigLoaderController : public ControllerWithResult<int, MapConfigContain
   explicit ConfigLoaderController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(int mapIndex, CancellationToken token) override;
   Task<MapConfigContainer> RunningForResult(CancellationToken token) override;
 
  private:
   Needs _use;
-  int _mapIndex = 0;
 };
 
 }  // namespace Features::Map

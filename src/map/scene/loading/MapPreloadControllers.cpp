@@ -20,17 +20,13 @@ Task<> MapPrewarmController::OnInitialize(CancellationToken token) {
   _use.Progress->FinishSegment(Common::LoadingSegment::InitializePools);
 }
 
-Task<> MapAssetsShadowPreloadController::OnInitialize(int mapIndex, CancellationToken) {
-  _mapIndex = mapIndex;
-  return {};
-}
-
 Task<> MapAssetsShadowPreloadController::Running(CancellationToken token) {
-  auto map = Common::MapIndex(_mapIndex);
+  int mapIndex = Payload();
+  auto map = Common::MapIndex(mapIndex);
   if (map == Common::kLastMapIndex) return {};
   if (!IsPlayerOnPreloadNextMapPosition(*_use.Player->Get(), *_use.Crops->Get(), map)) return {};
-  _use.Preloader->PreloadAsset(Data::GetMapLabel(_mapIndex + 1), token).Forget();
-  LevelCost::UpdateProgressLevelCost(Children(), _use.CostLoader, _mapIndex + 1, token).Forget();
+  _use.Preloader->PreloadAsset(Data::GetMapLabel(mapIndex + 1), token).Forget();
+  LevelCost::UpdateProgressLevelCost(Children(), _use.CostLoader, mapIndex + 1, token).Forget();
   return {};
 }
 

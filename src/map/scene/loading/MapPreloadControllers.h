@@ -4,6 +4,7 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/startup/ILoadingFunnel.h"
 #include "common/startup/LoadingProgress.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/level-start/api/LevelCostLoaders.h"
 #include "map/level-start/api/LevelProposalRequests.h"
 #include "map/level-start/api/PlayerInventoryState.h"
@@ -34,7 +35,7 @@ class MapPrewarmController : public Controller<> {
 };
 
 /// Near the end of the map with this index, fetches the next one and its level costs in the background.
-class MapAssetsShadowPreloadController : public Controller<int> {
+class MapAssetsShadowPreloadController : public KeepsPayload<Controller<int>> {
  public:
   struct Needs {
     Ref<Common::IShadowPreloadAssetsController> Preloader;
@@ -45,12 +46,10 @@ class MapAssetsShadowPreloadController : public Controller<int> {
   explicit MapAssetsShadowPreloadController(Needs needs) : _use(std::move(needs)) {}
 
  protected:
-  Task<> OnInitialize(int mapIndex, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
   Needs _use;
-  int _mapIndex = 0;
 };
 
 }  // namespace Features::Map

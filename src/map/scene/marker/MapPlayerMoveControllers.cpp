@@ -70,13 +70,8 @@ Task<> MapPlayerMoveIndicatorController::PlayMoveSound(float delay, Cancellation
   co_await _use.Audio->PlayAudio(_sound, token, {.Channel = std::string(kSlideSound) + "Channel"});
 }
 
-Task<> MapPlayerSwitchIndicatorController::OnInitialize(bool gotoMasterLeagues, CancellationToken) {
-  _gotoMasterLeagues = gotoMasterLeagues;
-  return {};
-}
-
 Task<> MapPlayerSwitchIndicatorController::Running(CancellationToken token) {
-  return _field->PlayerMarkerView->SwitchMasterLeagueBadgeAsync(_gotoMasterLeagues, std::move(token));
+  return _field->PlayerMarkerView->SwitchMasterLeagueBadgeAsync(Payload(), std::move(token));
 }
 
 }  // namespace Features::Map

@@ -1,6 +1,6 @@
 #pragma once
 #include "assets/provider/IAssetProvider.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "map/scene/canvas/MapCanvas.h"
 #include "map/scene/field/MapFieldView.h"
 #include "presentation/audio/AudioManager.h"
@@ -55,17 +55,15 @@ class MapPlayerMoveIndicatorController : public Controller<Engine::vec2> {
 };
 
 /// Turns the marker into its form for the masters league's badge (true), or back.
-class MapPlayerSwitchIndicatorController : public Controller<bool> {
+class MapPlayerSwitchIndicatorController : public KeepsPayload<Controller<bool>> {
  public:
   explicit MapPlayerSwitchIndicatorController(Ref<Views::MapFieldView> field) : _field(std::move(field)) {}
 
  protected:
-  Task<> OnInitialize(bool gotoMasterLeagues, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
 
  private:
   Ref<Views::MapFieldView> _field;
-  bool _gotoMasterLeagues = false;
 };
 
 }  // namespace Features::Map

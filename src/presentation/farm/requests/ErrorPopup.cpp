@@ -25,16 +25,11 @@ bool ErrorPopupControllerWithResult::CloseBelow(ControllerBase& parent) {
   return false;
 }
 
-Task<> ErrorPopupControllerWithResult::OnInitialize(ErrorPopupArgs args, CancellationToken) {
-  _args = std::move(args);
-  return {};
-}
-
 Task<ErrorPopupResult> ErrorPopupControllerWithResult::RunningForResult(CancellationToken token) {
   token = GetCancellationToken(token);
   if (_troubles) _troubles->Remind();
-  if (_args.IsNeedBlackBackground) co_await Children().InitAndRun(_background, _overlay->Transform(), token);
-  _popupView = co_await OpenView<ErrorPopupView>(_args.PopupKey, _overlay->Transform(), token);
+  if (Payload().IsNeedBlackBackground) co_await Children().InitAndRun(_background, _overlay->Transform(), token);
+  _popupView = co_await OpenView<ErrorPopupView>(Payload().PopupKey, _overlay->Transform(), token);
   Listen(_popupView->TryAgain, [this] { _completionSource.TrySetResult(ErrorPopupResult::TryAgain); });
   Listen(_popupView->OnClose, [this] { _completionSource.TrySetResult(ErrorPopupResult::Close); });
   _popupView->Show().Forget();

@@ -1,7 +1,7 @@
 #pragma once
 #include "base/CompletionSource.h"
 #include "common/player/storage/SaveTroubles.h"
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/flows/Loader.h"
 #include "presentation/windows/ClosableWindow.h"
 #include "presentation/windows/OpensViews.h"
@@ -33,7 +33,7 @@ class ErrorPopupView : public Common::ClosableWindow {
 };
 
 /// Tells of a failed request above everything else, and ends with the player's first answer.
-class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArgs, ErrorPopupResult>,
+class ErrorPopupControllerWithResult : public KeepsPayload<ControllerWithResult<ErrorPopupArgs, ErrorPopupResult>>,
                                        public Common::OpensViews {
  public:
   ErrorPopupControllerWithResult(Factory<Common::BackgroundAtCustomPlaceController> background,
@@ -44,14 +44,12 @@ class ErrorPopupControllerWithResult : public ControllerWithResult<ErrorPopupArg
   static bool CloseBelow(ControllerBase& parent);
 
  private:
-  Task<> OnInitialize(ErrorPopupArgs args, CancellationToken token) override;
   Task<ErrorPopupResult> RunningForResult(CancellationToken token) override;
   Task<> OnStop(bool isForced) override;
 
   Factory<Common::BackgroundAtCustomPlaceController> _background;
   Ref<Common::IOverlayCanvas> _overlay;
   Optional<Common::SaveTroubles> _troubles;
-  ErrorPopupArgs _args;
   Ref<ErrorPopupView> _popupView;
   CompletionSource<ErrorPopupResult> _completionSource;
 };

@@ -74,18 +74,13 @@ int FarmAreaFrustumCullingController::AnimatedItemsLimit() {
   return device.MemoryMegabytes <= kMiddlingMemory ? MaxAnimatedItemsT2 : MaxAnimatedItemsT1;
 }
 
-Task<> FarmAreaFrustumCullingController::OnInitialize(FarmAreaCullingArgs args, CancellationToken) {
-  _args = std::move(args);
-  return {};
-}
-
 Task<> FarmAreaFrustumCullingController::Running(CancellationToken token) {
   token = GetCancellationToken(token);
-  for (auto& area : _args.Areas) {
+  for (auto& area : Payload().Areas) {
     co_await area->WaitForItems(token);
     for (auto& item : area->FarmItemViews()) _items.emplace(item->Priority(), item);
   }
-  Listen(_args.Camera->CameraUpdated, [this] { _isDirty = true; });
+  Listen(Payload().Camera->CameraUpdated, [this] { _isDirty = true; });
   while (true) {
     if (std::exchange(_isDirty, false)) Cull();
     co_await NextFrame(token);

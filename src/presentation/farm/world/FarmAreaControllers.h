@@ -1,5 +1,5 @@
 #pragma once
-#include "framework/controllers/Controller.h"
+#include "framework/controllers/KeepsPayload.h"
 #include "presentation/farm/world/FarmAreaViewBase.h"
 #include "presentation/farm/world/FarmCameraViewModel.h"
 #include "presentation/graphics/CameraSwitch.h"
@@ -51,17 +51,15 @@ struct FarmAreaCullingArgs {
 };
 
 /// While it runs, only so many of the items in view move as the device bears; the others stay in their pose.
-class FarmAreaFrustumCullingController : public Controller<FarmAreaCullingArgs> {
+class FarmAreaFrustumCullingController : public KeepsPayload<Controller<FarmAreaCullingArgs>> {
  public:
   static constexpr int MaxAnimatedItemsT1 = 200, MaxAnimatedItemsT2 = 50, MaxAnimatedItemsT3 = 10;
   static int AnimatedItemsLimit();
 
  private:
-  Task<> OnInitialize(FarmAreaCullingArgs args, CancellationToken token) override;
   Task<> Running(CancellationToken token) override;
   void Cull() const;
 
-  FarmAreaCullingArgs _args;
   std::multimap<float, Engine::Link<FarmItemView>, std::greater<>> _items;  // by priority
   bool _isDirty = true;
 };
