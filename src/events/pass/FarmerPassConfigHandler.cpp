@@ -80,7 +80,6 @@ bool FarmerPassConfigHandler::CacheConfig(const MilestonesConfig& config, Farmer
 void FarmerPassConfigHandler::StartPass(const MilestonesConfig& config) const {
   auto pass = Pass();
   pass->IsPremiumTrailValid = CacheConfig(config, *pass);
-  pass->MissionPointsViewedFreemium = pass->MissionPointsViewedPremium = 0;  // points won since the last one count
   pass->IsActive = true;
   _use.Pass->Update(pass);
   _use.Analytics->SendFarmerPassConfigStartEvent();

@@ -320,11 +320,15 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   CHECK(!game.Pass().IsActive);
   CHECK(!game.Trail->GetCurrentMilestone());
 
-  game.Pass().MissionPointsBalance = 70;  // won before the next pass begins, which counts them
+  game.Configure("C", {40, 90});  // known two days before it begins
+  game.Pass().MissionPointsBalance = 70;
+  game.Trail->ClaimMilestonesRewardsAndFireBonusEvents();
+  game.Pass().MissionPointsBalance = 95;
   game.Clock->Now = 1'000'000;
   game.Configure("C", {40, 90});
   CHECK(game.Pass().IsActive);
-  CHECK(game.Trail->HasCompletedMilestones());
+  CHECK(game.Trail->GetCompletedMilestones().size() ==
+        1);  // what was won since counts, and what is paid isn't due again
 }
 
 TEST_CASE("a pass ends with its withdrawn configuration, and with no other that is missing") {
