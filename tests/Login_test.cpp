@@ -201,7 +201,10 @@ TEST_CASE("whatever has happened since the last run, the player keeps the progre
     CHECK(game.IsOnMap());
     int uploads = game.Uploads();
     game.Earn(1);
-    game.PlayUntil("the upload", [&] { return game.Uploads() > uploads; });
+    game.PlayUntil("the upload", [&] {
+      game.Save();  // while a session begins, a change waits for the next save
+      return game.Uploads() > uploads;
+    });
     CHECK(log.Lines(LogLevel::Error).size() == story.Errors);
   }
 }
