@@ -72,6 +72,18 @@ TEST_CASE("a guest connects to Facebook, is paid once for it, stays connected an
   CHECK(!picture());
 }
 
+TEST_CASE("a player stays connected though the service is late to tell of the guest's login") {
+  TestFolder device;
+  AccountPlayer game(device.Path, {.Level = 12});
+  game.Services.Faults = {{.Path = "login-service/me", .Is = Fault::Kind::Delay, .Delay = 15'000}};
+  game.WaitForMap();
+  game.SignInWithFacebook("Ann");
+  game.Press("OK");
+  CHECK(game.Device().CredentialType == "facebookId");
+  game.Play(15);
+  CHECK(game.Device().CredentialType == "facebookId");
+}
+
 TEST_CASE("a game that is killed right after the login still knows the account's name and picture") {
   TestFolder device, killed;
   {

@@ -133,10 +133,11 @@ Task<> SaveUserDataControllerImplementation::Running(CancellationToken token) {
 }
 
 Task<> SaveUserDataControllerImplementation::FetchAndSave() {
+  auto login = [this] { return std::pair(_use.Device->Get()->UserID, _use.Device->Get()->CredentialType); };
   try {
-    auto askedAs = _use.Device->Get()->UserID;
+    auto askedAs = login();
     auto user = co_await _use.Facade->GetUserInfoAsync({});
-    if (askedAs == _use.Device->Get()->UserID) Save(user);  // else another user has logged in meanwhile
+    if (askedAs == login()) Save(user);  // else another user has logged in meanwhile, or this one in another way
   } catch (const Http::NoResponseException&) {
     Logger().Warning("NoResponseException", std::current_exception());
   } catch (const Error&) {
