@@ -78,6 +78,9 @@ TEST_CASE("an alert asks above everything and goes with its answer") {
        true},
       {});
   gallery.Take(0.1);
+  gallery.TheInput.Tap({640, 50});  // the second of a double tap
+  gallery.Take(0.1);
+  CHECK(!answer.IsDone());
   gallery.Take(0.5);
   gallery.Check("alert");
   gallery.TheInput.Tap({640, 50});
