@@ -132,10 +132,13 @@ Task<AlertAnswer> DrawnAlerts::Show(AlertText text, CancellationToken token) {
   if (!text.Title.empty()) AddBanner(window, text.Title);
 
   window.SetScale(vec3(0.8f, 0.8f, 1));
-  ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real).OnComplete([&] {
-    // Not before, or the second tap of a double tap would end what nobody has read.
-    if (text.CanBeCancelled) answers(shade.Add<Button>(), AlertAnswer::Cancelled);
-  });
+  auto growing = ScaleTo(window, 1, 0.32f).By(Ease::OutBack).On(Clock::Real);
+  if (text.CanBeCancelled) {
+    subscriptions.push_back(shade.Add<Button>().Clicked.Subscribe([answer, growing] {
+      // The second tap of a double tap doesn't end what nobody has read.
+      if (!growing.IsActive()) answer.TrySetResult(AlertAnswer::Cancelled);
+    }));
+  }
 
   // However it ends, the window goes.
   struct Closer {
