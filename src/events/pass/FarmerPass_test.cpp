@@ -327,8 +327,8 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   game.Clock->Now = 1'000'000;
   game.Configure("C", {40, 90});
   CHECK(game.Pass().IsActive);
-  CHECK(game.Trail->GetCompletedMilestones().size() ==
-        1);  // what was won since counts, and what is paid isn't due again
+  // What was won since counts, and what is paid isn't due again.
+  CHECK(game.Trail->GetCompletedMilestones().size() == 1);
 }
 
 TEST_CASE("a pass ends with its withdrawn configuration, and with no other that is missing") {
