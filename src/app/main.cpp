@@ -84,8 +84,10 @@ static int Play(const Engine::LaunchOptions& options, const LocalServices::Optio
 
   Common::SortingLayers::Define();
   Engine::PretendAppStore::DeclinesPayments = services.Faults.contains("declined-purchase");
+  // Pictures are read to suit the display. While it opens, the process has the system's locale for a moment, where
+  // "1.5" may read as 1: no other thread runs yet.
+  Engine::Display display(options.Offscreen);
   auto local = StartLocalServices(services);
-  Engine::Display display(options.Offscreen);  // pictures are read to suit it
   Engine::ReadAhead(Engine::FindInstalledContent(), {"Splash", "Interface"});
   Engine::Application application(kTitle, options);
   if (!options.Offscreen) Engine::Window::Current()->SetIcon(Engine::FindInstalledContent() / "icon.png");
