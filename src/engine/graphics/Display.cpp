@@ -20,6 +20,11 @@ static int CountRows() {
 Display::Display(bool isOffscreen) {
   if (isOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw Error(std::string("There is no picture: ") + SDL_GetError());
+  // Where no display lets this user in, SDL would have the game played unseen.
+  if (!isOffscreen && SDL_strcmp(SDL_GetCurrentVideoDriver(), "offscreen") == 0) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    throw Error("There is no picture: no display can be opened.");
+  }
   if (int rows = isOffscreen ? 0 : CountRows()) PictureDetail::ChooseFor(rows);
 }
 
