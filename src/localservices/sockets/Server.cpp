@@ -33,9 +33,10 @@ Time Now() {
   return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-/// Gives the context a new key and a certificate for 127.0.0.1 that it signs itself; returns the certificate.
+/// Gives the context a new key and a certificate for 127.0.0.1 that it signs itself; returns the certificate. It also
+/// holds when the device's clock was wrong by years and is put right meanwhile.
 std::string UseNewCertificate(asio::ssl::context& tls) {
-  constexpr long kDaySeconds = kDay / kSecond;
+  constexpr long kTwentyYears = 20 * 365 * kDay / kSecond;
   std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
   std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
   std::unique_ptr<X509_EXTENSION, decltype(&X509_EXTENSION_free)> address(
@@ -45,8 +46,8 @@ std::string UseNewCertificate(asio::ssl::context& tls) {
   auto* name = reinterpret_cast<const unsigned char*>("Local services");
   bool isMade = key && made && address && pem && X509_set_version(made, X509_VERSION_3) &&
                 ASN1_INTEGER_set(X509_get_serialNumber(made), 1) &&
-                X509_gmtime_adj(X509_getm_notBefore(made), -kDaySeconds) &&
-                X509_gmtime_adj(X509_getm_notAfter(made), 365 * kDaySeconds) &&
+                X509_gmtime_adj(X509_getm_notBefore(made), -kTwentyYears) &&
+                X509_gmtime_adj(X509_getm_notAfter(made), kTwentyYears) &&
                 X509_NAME_add_entry_by_txt(X509_get_subject_name(made), "CN", MBSTRING_ASC, name, -1, -1, 0) &&
                 X509_set_issuer_name(made, X509_get_subject_name(made)) && X509_set_pubkey(made, key.get()) &&
                 X509_add_ext(made, address.get(), -1) && X509_sign(made, key.get(), EVP_sha256()) &&
