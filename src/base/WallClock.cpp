@@ -8,6 +8,7 @@ class DeviceClock : public IWallClock {
   std::chrono::seconds LocalOffset(Moment at) const override {
     std::time_t seconds = std::chrono::system_clock::to_time_t(at);
     std::tm local{};
+    tzset();  // the device may have come to another zone
     localtime_r(&seconds, &local);
     return std::chrono::seconds(local.tm_gmtoff);
   }
