@@ -12,6 +12,8 @@ float CanvasExtension::GetSurfaceRatio() {
   return size.x / size.y;
 }
 
+float CanvasExtension::GetBoardRatio() { return std::min(GetSurfaceRatio(), 2.4f); }
+
 bool CanvasExtension::IsWideScreenRatio(float aspect) { return aspect > WideScreenRatio; }
 
 Subscription CanvasExtension::MatchScreen(Engine::CanvasScaler& canvas) {
@@ -22,13 +24,13 @@ Subscription CanvasExtension::MatchScreen(Engine::CanvasScaler& canvas) {
   return Engine::Screen::Resized.Subscribe(match);
 }
 
-float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetSurfaceRatio() - 1.3333334f); }
+float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetBoardRatio() - 1.3333334f); }
 
 glm::vec3 CanvasExtension::GetPlayfieldScaleFactor() {
   // Canvases match the width, but on wide screens the height.
-  auto match = Engine::Screen::Size() / kReferenceResolution;
-  float canvas = IsWideScreenRatio(GetSurfaceRatio()) ? match.y : match.x;
-  return glm::vec3(match.x / canvas * GetScaleFactor());
+  float ratio = GetBoardRatio();
+  float widening = IsWideScreenRatio(ratio) ? ratio * kReferenceResolution.y / kReferenceResolution.x : 1;
+  return glm::vec3(widening * GetScaleFactor());
 }
 
 }  // namespace Common

@@ -12,6 +12,8 @@ namespace Common::CanvasExtension {
 
 inline constexpr float WideScreenRatio = 1.7786666f;  // a screen of 16:9 is not wide
 float GetSurfaceRatio();                              ///< width to height
+/// The same for the board, which doesn't shrink further on the widest screens.
+float GetBoardRatio();
 bool IsWideScreenRatio(float aspect);
 /// The canvas fits the height on wide screens and the width on others, for as long as the subscription lives.
 [[nodiscard]] Subscription MatchScreen(Engine::CanvasScaler& canvas);

@@ -34,7 +34,7 @@ void PlayfieldCanvasScaler::FitCamera() {
 
 void PlayfieldCanvasScaler::Fit() {
   FitCamera();
-  float ratio = CanvasExtension::GetSurfaceRatio();
+  float ratio = CanvasExtension::GetBoardRatio();
   if (ratio == _aspect) return;
   _aspect = ratio;
   auto& canvas = *Owner().Get<PlayfieldCanvas>();
