@@ -1,3 +1,4 @@
+#include <csignal>
 #include <cstdio>
 #include <future>
 
@@ -109,6 +110,7 @@ static std::string CauseOf(const std::exception_ptr& failure) {
 }
 
 int main(int argc, char** argv) {
+  std::signal(SIGPIPE, SIG_IGN);  // an error that is told to a closed pager doesn't end the game
   std::optional<Engine::LaunchOptions> options;
   try {
     std::vector<const char*> arguments(argv + 1, argv + argc);
