@@ -54,14 +54,12 @@ Task<> MapViewController::LoadMapCanvas(CancellationToken token) {
 
 void MapViewController::SetBadgeRegions(Engine::Link<Views::MapCanvas> canvas) {
   _use.Badges->SetRegions([canvas, notifiers = _use.Meters] {
-    auto& pointer = *canvas->OutOfScreenMarkers->Left;
     using enum Common::Meters::MeterViewNotifierId;
     return Common::MakeMapRegions(*canvas->BadgeAligners,
                                   {.Meters = {{canvas->CreditsMeter->OwnerLink(), nullptr},
                                               {canvas->GemsMeterRoot, notifiers->Of(Gems)},
                                               {canvas->DecoCurrencyMeterRoot, notifiers->Of(DecoCurrency)}},
-                                   .PlayerMarker = pointer.OwnerLink(),
-                                   .PlayerMarkerRoot = pointer.RootTransform,
+                                   .PlayerMarker = canvas->OutOfScreenMarkers->Left->RootTransform,
                                    .PlayerMarkerNotifier = notifiers->Of(PlayerIndicator)});
   });
 }

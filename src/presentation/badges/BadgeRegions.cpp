@@ -170,7 +170,7 @@ class MapBadgeAlignerMiddleLeft : public BadgeAlignerBase {
     std::vector<VerticalSection> meters;
     for (auto& meter : _meters.Meters) {
       if (!meter.Root || (meter.Notifier && !meter.Notifier->IsVisible())) continue;
-      float top = meter.Root->AnchoredPosition().y;
+      float top = meter.Root->OffsetMax().y;
       meters.push_back({top, top - meter.Root->Size().y});
     }
     std::ranges::sort(meters, std::greater(), &VerticalSection::yMax);
@@ -202,14 +202,13 @@ class MapBadgeAlignerMiddleLeft : public BadgeAlignerBase {
   }
 
   void CorrectPlayerIndicatorPosition(const std::vector<VerticalSection>& sections) const {
-    if (!_meters.PlayerMarker || !_meters.PlayerMarkerRoot) return;
-    _meters.PlayerMarker->SetAnchoredPosition(_markerPosition);
+    if (!_meters.PlayerMarker) return;
+    auto& marker = *_meters.PlayerMarker;
+    marker.SetAnchoredPosition(_markerPosition);
     auto lowest = std::ranges::find_if(sections.rbegin(), sections.rend(), &VerticalSection::HasBadge);
     if (lowest == sections.rend()) return;
-    auto& root = *_meters.PlayerMarkerRoot;
-    float rootTop = root.OffsetMax().y;
-    float y = root.ToLocal(BadgesHolder()->ToWorld({0, lowest->yMin - rootTop, 0})).y;
-    if (y < _markerPosition.y) _meters.PlayerMarker->SetAnchoredPosition({root.AnchoredPosition().x, y});
+    float room = marker.ToLocal(BadgesHolder()->ToWorld({0, lowest->yMin, 0})).y - marker.Bounds().Max.y;
+    marker.SetAnchoredPosition(_markerPosition + vec2(0, std::min(room, 0.f)));
   }
 
   const MapMeters _meters;

@@ -21,7 +21,7 @@ struct MapMeters {
   };
   std::vector<Meter> Meters;
   /// Shows where the player is when that lies outside of the screen; it stays below the badges.
-  Engine::Link<Engine::Node> PlayerMarker, PlayerMarkerRoot;
+  Engine::Link<Engine::Node> PlayerMarker;
   Ref<Common::Meters::IMeterViewNotifier> PlayerMarkerNotifier;
 };
 

@@ -97,7 +97,7 @@ TEST_CASE("badges on the left fill the gaps between meters, and the player's mar
   marker.SetAnchoredPosition({0, -300});
   auto gems = std::make_shared<Meters::DefaultMeterViewNotifier>();
   gems->NotifyAboutVisibilityChange(true);
-  MapMeters meters{{{meter(0, 100), {}}, {meter(-120, 100), gems}}, marker, root};
+  MapMeters meters{{{meter(0, 100), {}}, {meter(-120, 100), gems}}, marker};
   screen.Badges->SetRegions([&] { return MakeMapRegions(screen.View, meters); });
   auto& inApps = screen.Add(BadgeType::InApps);
   auto& payback = screen.Add(BadgeType::Payback);
