@@ -36,33 +36,28 @@ void SwitchableButtonView::SetView(bool isOn) {
 
 // ---- lists
 
-void PageScroll::Describe(Fields<PageScroll>& f) {
-  f("StepSize", &PageScroll::StepSize);
-  f("Duration", &PageScroll::Duration);
-  f("Lowest", &PageScroll::Lowest);
-  f("Highest", &PageScroll::Highest);
-}
-
-void PageScroll::Start(Engine::ScrollView& list, int direction) const {
-  if (!list.Content() || StepSize == 0) return;
-  float step = list.Viewport().Size().y / list.Content()->Size().y * StepSize;
-  float from = list.NormalizedPosition().y, to = std::clamp(from - step * float(direction), Lowest, Highest);
-  Engine::KillTweens(list);
-  list.StopMovement();
-  TweenValue(list, from, to, std::abs(to - from) / step * Duration,
-             [&list](float at) { list.SetNormalizedPosition(1, at); });
-}
-
 void ScrollButtonsView::Describe(Fields<ScrollButtonsView>& f) {
   f("_contentScrollRect", &ScrollButtonsView::_contentScrollRect);
   f("_scrollUpButton", &ScrollButtonsView::_scrollUpButton);
   f("_scrollDownButton", &ScrollButtonsView::_scrollDownButton);
-  f("_scroll", &ScrollButtonsView::_scroll);
+  f("_scrollStepSize", &ScrollButtonsView::_scrollStepSize);
+  f("_scrollDuration", &ScrollButtonsView::_scrollDuration);
+}
+
+void ScrollButtonsView::Scroll(int direction) {
+  auto& list = *_contentScrollRect;
+  if (!list.Content() || _scrollStepSize == 0) return;
+  float step = list.Viewport().Size().y / list.Content()->Size().y * _scrollStepSize;
+  float from = list.NormalizedPosition().y, to = std::clamp(from - step * float(direction), 0.f, 1.f);
+  Engine::KillTweens(list);
+  list.StopMovement();
+  TweenValue(list, from, to, std::abs(to - from) / step * _scrollDuration,
+             [&list](float at) { list.SetNormalizedPosition(1, at); });
 }
 
 void ScrollButtonsView::OnCreated() {
-  Bind(_scrollUpButton, [this] { _scroll.Start(*_contentScrollRect, -1); });
-  Bind(_scrollDownButton, [this] { _scroll.Start(*_contentScrollRect, 1); });
+  Bind(_scrollUpButton, [this] { Scroll(-1); });
+  Bind(_scrollDownButton, [this] { Scroll(1); });
   Engine::RebuildLayout(_contentScrollRect->Owner());
   auto* content = _contentScrollRect->Content();
   if (content && content->Size().y > _contentScrollRect->Viewport().Size().y) return;

@@ -32,15 +32,6 @@ class SwitchableButtonView : public Engine::Component {
   Subscription _clicks;
 };
 
-/// How a button scrolls a list. It ends a little earlier where the list does.
-struct PageScroll {
-  float StepSize = 0.9f;  ///< in pages
-  float Duration = 0.5f;  ///< seconds for a whole step
-  float Lowest = 0, Highest = 1;
-  void Start(Engine::ScrollView& list, int direction) const;  ///< 1: down
-  static void Describe(Fields<PageScroll>& f);
-};
-
 /// Two buttons that scroll a list by pages. They are hidden when there is nothing to scroll.
 class ScrollButtonsView : public ViewWithButtons {
  public:
@@ -50,9 +41,12 @@ class ScrollButtonsView : public ViewWithButtons {
   void OnCreated() override;
 
  private:
+  void Scroll(int direction);  // 1: down
+
   Engine::Link<Engine::Button> _scrollUpButton, _scrollDownButton;
   Engine::Link<Engine::ScrollView> _contentScrollRect;
-  PageScroll _scroll;
+  float _scrollStepSize = 0.9f;  // in pages
+  float _scrollDuration = 0.5f;  // seconds for a whole step
 };
 
 class TabView : public ViewWithButtons {

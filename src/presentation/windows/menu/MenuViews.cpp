@@ -1,5 +1,6 @@
 #include "presentation/windows/menu/MenuViews.h"
 
+#include "engine/motion/Tween.h"
 #include "engine/text/Text.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/menu/MenuTerms.h"
@@ -147,13 +148,25 @@ void GameRulesView::Describe(Fields<GameRulesView>& f) {
   f("_gameRulesText", &GameRulesView::_gameRulesText).In("_contentScrollRect");
   f("_scrollUpButton", &GameRulesView::_scrollUpButton);
   f("_scrollDownButton", &GameRulesView::_scrollDownButton);
-  f("_scroll", &GameRulesView::_scroll);
 }
 
 void GameRulesView::OnCreated() {
   ClosableWindow::OnCreated();
-  Bind(_scrollUpButton, [this] { _scroll.Start(*_contentScrollRect, -1); });
-  Bind(_scrollDownButton, [this] { _scroll.Start(*_contentScrollRect, 1); });
+  Bind(_scrollUpButton, [this] { ScrollText(-1); });
+  Bind(_scrollDownButton, [this] { ScrollText(1); });
+}
+
+void GameRulesView::ScrollText(int direction) {
+  constexpr float kStep = 0.9f, kPastEnd = 0.1f;  // shares of the window, and of the text
+  auto& list = *_contentScrollRect;
+  auto& text = _gameRulesText->Owner();
+  float window = list.Viewport().Size().y, position = list.NormalizedPosition().y;
+  float room = ((direction > 0 ? position : 1 - position) + kPastEnd) * text.Size().y / window;
+  float step = kStep, seconds = 1;
+  if (room < kStep) step = seconds = room / kStep / kStep;
+  Engine::KillTweens(text);
+  list.StopMovement();
+  MoveTo(text, Engine::Along::Y, text.Position().y + window * step * float(direction), seconds);
 }
 
 }  // namespace Common

@@ -118,10 +118,11 @@ class GameRulesView : public ClosableWindow {
   void OnCreated() override;
 
  private:
+  void ScrollText(int direction);  // 1: down
+
   Engine::Link<Engine::Text> _gameRulesText;
   Engine::Link<Engine::Button> _scrollUpButton, _scrollDownButton;
   Engine::Link<Engine::ScrollView> _contentScrollRect;
-  PageScroll _scroll{.Duration = 1, .Lowest = -0.1f, .Highest = 1.1f};  // past the ends, from where the text comes back
 };
 
 }  // namespace Common
