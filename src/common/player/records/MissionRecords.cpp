@@ -17,7 +17,7 @@ const TypeInfo& TypeOf<MissionType>::Info() {
   static const TypeInfo info = [] {
     TypeInfo made = FieldTypes::Enum(sizeof(MissionType), true, &NamesOf<MissionType>);
     made.Read = [](const TypeInfo&, JsonReader& reader, void* value) {
-      std::string text = reader.Text();
+      auto text = reader.IsNull() ? std::string(kTexts[0]) : reader.Text();
       auto known = std::ranges::find(kTexts, text);
       auto type = known != std::end(kTexts) ? MissionType(known - std::begin(kTexts)) : FromText<MissionType>(text);
       if (!type) throw JsonError("Cannot read type MissionType");

@@ -69,7 +69,8 @@ TEST_CASE("the player's record survives storing") {
       R"([{"IsEnabled":true,"NumWon":2,"BoneRewardsProperty":{"Rewards":[{"RewardType":"COINS","BonesCount":3}]}}]}],)"
       R"("PurchaseDataV2":[{"packIndex":"PIGGY","validationType":2,"timestamp":5}],)"
       R"("SuperLuckyWheelRestoreData":{"SuperLuckyWheelRestoreState":"PURCHASED"},"LevelIndex":null,)"
-      R"("MissionsV4":{"regularGroupData0":{"regularMissions":[{"missionType":"levels_in_row","bonusUID":"1"}]}},)"
+      R"("MissionsV4":{"regularGroupData0":{"regularMissions":[{"missionType":"levels_in_row","bonusUID":"1"},)"
+      R"({"missionType":null}]}},)"
       R"("TournamentProperties":{"remainingCardTutorialRequired":false,"tournamentLuckyCard":{)"
       R"("tournament_lucky_card_face_type":3,"other":1}},"DoubleHarvestTimeActive":true,"FromTheFuture":{"a":[1]}})";
   PlayerData player;
