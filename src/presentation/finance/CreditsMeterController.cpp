@@ -4,6 +4,7 @@ namespace Common {
 
 Task<> CreditsMeterController::OnInitialize(CancellationToken) {
   Resources().Attach(_use.Assets);
+  Subscriptions().Attach([this] { _use.Meter->StopAudio(); });
   if (!_use.Meter->View()) co_return;
   co_await _use.Particles->Initialize(_use.Assets, CoinsParticlesEffectDefaultKey, RewardSkuId::Credits,
                                       _use.Meter->View()->OwnerLink(), 1);
