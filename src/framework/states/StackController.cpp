@@ -87,6 +87,7 @@ Task<> StackController::Step(CancellationSource loop) {
   auto result = co_await HandleState(state);
   _isStateUnderWay = false;
   if (_stacked.Size() == 1) _unseen.clear();
+  std::erase(_unseen, state);
   if (FrameLoop::Main().Frame() == begin) _unseen.push_back(state);
   bool isLast = result && result->Value && result->Value->Entry && result->Value->Entry->IsFinalState;
   if (GetCancellationToken().IsCancelled() && !isLast) co_return;  // the machine itself was stopped

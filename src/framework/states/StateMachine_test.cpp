@@ -174,6 +174,24 @@ TEST_CASE("a failure leads back past the states that had only led to it") {
   CHECK(!flow.Machine->HasFailed(ClassId::Of<Passage>()));
 }
 
+TEST_CASE("a failure leads back to a state that once led on at once, and has been seen since") {
+  struct Guide : Screen {
+    bool IsFirst = gTrace.empty();
+    Task<> OnInitialize(std::string name, CancellationToken token) override {
+      if (IsFirst) Complete(ToScreen("next"));
+      return Screen::OnInitialize(std::move(name), std::move(token));
+    }
+  };
+  LogCapture log;
+  auto guide = StateMachineTools::GoTo(New<Guide>()).WithPayload(std::string("guide"));
+  Running<PlainMachine> flow({guide, guide}, 6);
+  CHECK(flow.Now() == "next");
+  flow.Answer(Screen::GoBack());
+  CHECK(flow.Now() == "guide");
+  flow.Answer(ToScreen("broken"));
+  CHECK(flow.Machine->StackSize() == 2);
+}
+
 TEST_CASE("a machine ends with the last instruction, which names where its caller goes") {
   SUBCASE("exit to a state") {
     Running<PlainMachine> flow({ToScreen("under"), ToScreen("a")});
