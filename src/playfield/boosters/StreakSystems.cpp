@@ -35,7 +35,8 @@ void UpdateStreakSystem::Execute(EntitySpan<PlayFieldEntity> cards) {
     return;
   }
   CalculateStreak();
-  bool isRewarded = _isLastCompleting;
+  // The draw of a windmill leads here, too, but completes nothing.
+  bool isRewarded = _isLastCompleting && _completed > Extensions::StreaksCount(*_playField);
   for (auto& card : cards) isRewarded &= !card.isApplyUndoAction() && !card.isWildCard();
   _playField->isRequestStreakCompleted(isRewarded);
   if (_completed != Extensions::StreaksCount(*_playField)) _playField->ReplaceStreaksCount(_completed);

@@ -79,6 +79,14 @@ TEST_CASE("five cards in a row make a streak, a draw begins anew") {
   CHECK(*level.Heard == 1);
 }
 
+TEST_CASE("a windmill that is drawn right after a streak doesn't complete it again") {
+  StreakLevel level({StreakType::CARD});
+  level.StackCard(1).isWindmillCard(true);
+  level.Play(0, 5);
+  level.Draw();
+  CHECK(*level.Heard == 1);
+}
+
 TEST_CASE("carrots on the meter shorten streaks") {
   StreakLevel level({StreakType::COINS_LARGE});
   level.World().ReplaceEnableStreakCarrotViews(2);
