@@ -60,6 +60,17 @@ TEST_CASE("a tap plays a card in the same frame; what lay below it turns over on
   CHECK(seen == 1);
 }
 
+TEST_CASE("a card that is touched together with the stack was not missed, and flies at once") {
+  LevelScene level(Board());
+  level.WaitForIntro();
+  auto& nine = level.Card(13);
+  level.TapStack();
+  level.Tap(LevelScene::NodeOf(nine));
+  level.Step(2);
+  CHECK(nine.hasPlayedCard());
+  CHECK(nine.cardAnimationType().Value == Data::Cards::CardAnimationType::PlayfieldToTray);
+}
+
 TEST_CASE("a wrong tap shakes the card, a draw shakes what could have been played, and all come to rest") {
   LevelScene level(Board());
   level.WaitForIntro();

@@ -27,7 +27,7 @@ void Cards::ShakingCards::RequiredShakingCardsViewSystem::Execute() {
   _playField->isRequestPlayAudioMissCard(true);
   for (int id : missed) {
     auto* card = GetEntityWithId(*_playField, id);
-    if (card && card->hasCardView()) Shake(*card).Forget();
+    if (card && card->hasCardView() && !card->hasPlayedCard()) Shake(*card).Forget();
   }
 }
 
