@@ -61,7 +61,9 @@ void CheckHelpingHandSystem::Execute() {
 }
 
 bool CheckHelpingHandSystem::MayBeRewritten(const PlayFieldEntity& drawn) const {
-  if (!drawn.hasGroupPropertyIndex()) return false;
+  // The stack may have had none to give, or another finger may have played a card upon it.
+  bool isDrawn = _use.PlayField->isRequestToMoveNextStackCardToTray() && drawn.hasStackCard();
+  if (!isDrawn || !drawn.hasGroupPropertyIndex()) return false;
   auto group = size_t(drawn.groupPropertyIndex().Value);
   return group < _use.Level->Groups.size() &&
          _use.Level->Groups[group].GenerateType == Data::Groups::GenerateType::CARD;

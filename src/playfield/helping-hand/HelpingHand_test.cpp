@@ -81,6 +81,23 @@ TEST_CASE("too many cards in view, or cards that were not drawn at random, get n
   CHECK(!fixed.Tray().isIgnoreHelpingHand());
 }
 
+TEST_CASE("only a card that the stack has just given is changed") {
+  HelpingHandSettings always{
+      .LimitInARow = 0, .LimitCardsOnPlayfield = 3, .LimitPercentageCap = 100, .LimitMultiplicator = 100};
+  HelpedLevel level(always);
+  SUBCASE("not when it has none to give") {
+    for (int i = 0; i < 400; ++i) level.StackCard(i).isHiddenCard(true);
+    level.World().isRequestToMoveNextStackCardToTray(false);  // the card dealt first has arrived
+  }
+  SUBCASE("not what another finger plays upon it") {
+    level.BoardCard(0).ReplaceGroupPropertyIndex(1);
+    level.BoardCard(0).isAvailableToPlay(true);
+    level.BoardCard(0).isTap(true);
+  }
+  level.Draw();
+  CHECK(!level.IsHelped());
+}
+
 TEST_CASE("the help follows from power-ups and the player's history") {
   using S = HelpingHandSettings;
   Data::StartLevelConfig start;
