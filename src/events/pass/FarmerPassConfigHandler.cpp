@@ -93,6 +93,8 @@ void FarmerPassConfigHandler::UpdatePass(const MilestonesConfig& config) const {
 }
 
 void FarmerPassConfigHandler::StopPass() const {
+  _use.TrailUpdater->ActivateGoldenTrail();  // a ticket that is paid brings its rewards, even if nobody has opened it
+  if (_use.Trail->IsGoldenTrailActive()) _use.TrailUpdater->ClaimMilestonesPremiumRewardsAndFireBonusEvents();
   while (_use.Trail->HasCompletedMilestones()) _use.TrailUpdater->ClaimMilestonesRewardsAndFireBonusEvents();
   _use.Analytics->SendFarmerPassConfigStopEvent();
   auto takeBack = [this](RewardSkuId kind, int amount) {

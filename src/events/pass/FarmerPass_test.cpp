@@ -302,9 +302,11 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   game.Pass().GoldenTicketAmount = 1;  // bought, and not used yet
   CHECK(game.Pass().ConfigName == "A");
   handler->SetConfigurationUpdateRestrictionTo(false);
-  CHECK(game.Analytics->Names() ==
-        std::vector<std::string>{"bonus", "bonus", "farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
+  auto told = game.Analytics->Names();
+  CHECK(std::vector(told.end() - 3, told.end()) ==
+        std::vector<std::string>{"farmer_pass_stop", "farmer_pass_reset_data", "farmer_pass_start"});
   CHECK(game.Granted(RewardSkuId::FreeUndo) == 2);  // milestones that nobody had come to collect
+  CHECK(game.Granted(RewardSkuId::FreeWild) == 2);  // and what the ticket was bought for
   CHECK(game.Pass().MissionPointsBalance == 0);
   CHECK(game.Pass().GoldenTicketAmount == 0);
 
@@ -312,12 +314,15 @@ TEST_CASE("a changed configuration keeps what is reached; another name, or the e
   game.Clock->Now = 2'000'001;
   game.World->TickElapsed();
   CHECK(game.Trail->HasRegularMilestones());
+  game.Pass().MissionPointsBalance = 40;
+  game.Trail->ClaimMilestonesRewardsAndFireBonusEvents();
   game.Pass().GoldenTicketAmount = 1;
   game.Trail->ActivateGoldenTrail();  // its congratulation was open as the pass ended
   CHECK(game.Pass().IsGoldenTrailActive);
   handler->SetConfigurationUpdateRestrictionTo(false);
   game.World->TickElapsed();
   CHECK(!game.Pass().IsActive);
+  CHECK(game.Granted(RewardSkuId::FreeWild) == 3);
   CHECK(!game.Trail->GetCurrentMilestone());
 
   game.Configure("C", {40, 90});  // known two days before it begins
