@@ -28,6 +28,7 @@ Ref<ConfigurableAssetServiceProvider> MakeFeatureAssetProvider(const AssetManage
   Assets::AssetManagerSetup setup{
       .HttpService = use.PlainHttp,
       .Storage = std::make_shared<CacheStorage>(folder),
+      .Folder = folder,
       .AssetsService = std::make_shared<AssetsServiceClient>(use.Server->SelectedBaseUrl, use.AuthorizedHttp),
       .ServiceOptions = optionsOf(languages.at(0)),
       .PathFormatter = std::make_shared<CdnUrlPathFormatter>(folder),

@@ -70,7 +70,7 @@ Task<> AssetManager::ProcessUpdate(CancellationToken token) {
 }
 
 Ref<AssetManager> BuildAssetManager(AssetManagerSetup setup) {
-  auto files = std::make_shared<KeyFileMap>(setup.Storage, setup.CleanupStrategy);
+  auto files = std::make_shared<KeyFileMap>(setup.Storage, setup.Folder, setup.CleanupStrategy);
   auto loader = std::make_shared<AssetLoaderAssetProvider>(
       std::make_shared<DownloadManager>(setup.HttpService, setup.Postprocessors),
       std::make_shared<AssetCache>(files, setup.PathFormatter));

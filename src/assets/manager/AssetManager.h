@@ -36,6 +36,7 @@ class AssetManager : public Object, public IAssetProvider {
 struct AssetManagerSetup {
   Ref<Http::IHttpService> HttpService;
   Ref<Common::IPersistentStorage> Storage;  ///< of the list of files
+  std::filesystem::path Folder;             ///< of the files
   Ref<IAssetsService> AssetsService;
   AssetsServiceAssetProviderOptions ServiceOptions;
   /// Further providers of the assets service, by the name that their scheme "assetsservice-name" has.

@@ -58,6 +58,7 @@ struct Store {
     Net->Files["http://x/text"] = "hello";
     Setup = {.HttpService = Net,
              .Storage = std::make_shared<Common::CacheStorage>((Root / "store").string()),
+             .Folder = Root,
              .AssetsService = Net,
              .Instances = {{"fr", {}}},
              .PathFormatter = std::make_shared<AssetLoaderDefaultPathFormatter>((Root / "files").string()),
@@ -153,7 +154,8 @@ TEST_CASE("bundles are packed anew, loaded once and let go with their last key")
 TEST_CASE("a load that fails late doesn't forget the newer one of the same file") {
   Store store;
   auto paths = std::make_shared<AssetLoaderDefaultPathFormatter>((store.Root / "files").string());
-  auto cache = std::make_shared<AssetCache>(std::make_shared<KeyFileMap>(store.Setup.Storage, nullptr), paths);
+  auto cache =
+      std::make_shared<AssetCache>(std::make_shared<KeyFileMap>(store.Setup.Storage, store.Root, nullptr), paths);
   AssetLoaderKey key{.Key = "farm.bundle", .IgnoreHash = true};
   Files::Replace(paths->GetPath(key), "damaged");
   auto former = cache->LoadAsset(key, AssetForm::Bundle, false);
@@ -229,7 +231,7 @@ TEST_CASE("a file goes when no key has it, or when the strategy says so") {
   };
   HandSetClock clock(IWallClock::Moment(std::chrono::hours(24 * 20000)));
   CHECK(FromTicks(ToTicks(clock.UtcNow())) == clock.UtcNow());
-  KeyFileMap files(store.Setup.Storage, std::make_shared<Old>());
+  KeyFileMap files(store.Setup.Storage, store.Root, std::make_shared<Old>());
   auto write = [&](const char* name) {
     auto path = (store.Root / name).string();
     Files::Replace(path, name);
@@ -250,6 +252,15 @@ TEST_CASE("a file goes when no key has it, or when the strategy says so") {
   clock.Advance(std::chrono::hours(20));
   CHECK(!files.CheckCleanupFiles());
   clock.Advance(std::chrono::hours(20));
+  fs::remove(two);
+  fs::create_directory(two);
+  {
+    LogCapture log;
+    files.CleanupFiles();
+    CHECK(log.Lines().size() == 1);  // it can't be deleted, and is tried again
+  }
+  fs::remove(two);
+  write("two");
   CHECK(files.CheckCleanupFiles());
   SetMinimumLogLevel(LogLevel::Trace);
   LogCapture log;
@@ -259,4 +270,18 @@ TEST_CASE("a file goes when no key has it, or when the strategy says so") {
   CHECK(log.Lines()[0].ends_with("The following files will be cleaned up:\n- " + two));
   CHECK(!fs::exists(two));
   CHECK(!files.TryGet("a"));
+}
+
+TEST_CASE("a copied folder keeps to its own files") {
+  Store store;
+  auto original = store.Get(Store::Key("greeting", "http://x/text", "1")).PathOnDisk;
+  auto copied = store.Root / "copy";
+  fs::create_directories(copied);
+  fs::copy(store.Root / "store", copied / "store");
+  store.Setup.Folder = copied;
+  store.Setup.Storage = std::make_shared<Common::CacheStorage>(copied / "store");
+  store.Setup.PathFormatter = std::make_shared<AssetLoaderDefaultPathFormatter>(copied / "files");
+  store.Manager = BuildAssetManager(store.Setup);
+  CHECK(store.Get(Store::Key("greeting", "http://x/text", "2")).PathOnDisk == copied / "files/greeting");
+  CHECK(Files::Read(original) == "hello");
 }

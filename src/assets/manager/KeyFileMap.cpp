@@ -1,7 +1,5 @@
 #include "assets/manager/KeyFileMap.h"
 
-#include <filesystem>
-
 #include "base/Files.h"
 
 namespace Assets {
@@ -28,7 +26,25 @@ IWallClock::Moment FromTicks(std::int64_t ticks) {
 
 static bool IsFile(const std::string& path) {
   std::error_code none;
-  return !path.empty() && std::filesystem::is_regular_file(path, none);
+  return std::filesystem::is_regular_file(path, none);
+}
+
+std::string KeyFileMap::PathOf(const KeyFileMapEntry& entry) const {
+  std::filesystem::path path = entry.Value;
+  auto place = path.lexically_normal().lexically_relative(_folder.lexically_normal());
+  bool leadsOut = place.empty() || *place.begin() == "..";
+  return _folder / (leadsOut ? path.filename() : place);
+}
+
+/// A file that stays only takes room.
+static bool TryDelete(const std::string& path) {
+  try {
+    Files::Delete(path);
+    return true;
+  } catch (const Error&) {
+    GetLogger<KeyFileMap>()->Warning("A file that nobody needs stays", std::current_exception());
+    return false;
+  }
 }
 
 bool KeyFileMap::AddOrUpdate(const std::string& key, const std::string& filePath, const std::string& hash,
@@ -37,34 +53,34 @@ bool KeyFileMap::AddOrUpdate(const std::string& key, const std::string& filePath
   auto former = _entries.Get(key);
   _entries.Store({key, hash, filePath, ToTicks(WallClock().UtcNow()), downloadSource});
   _entries.Save();
-  if (former && former->Value != filePath) DeleteUnused(former->Value);
+  if (former && PathOf(*former) != filePath) DeleteUnused(PathOf(*former));
   return true;
 }
 
 void KeyFileMap::DeleteUnused(const std::string& path) {
-  auto all = _entries.GetAll();
-  if (std::ranges::find(all, path, &KeyFileMapEntry::Value) == all.end()) Files::Delete(path);
+  auto isIts = [&](auto& entry) { return PathOf(entry) == path; };
+  if (std::ranges::none_of(_entries.GetAll(), isIts)) TryDelete(path);
 }
 
 bool KeyFileMap::Validate(const std::string& key, const std::string& hash, const std::string& downloadSource) const {
   auto entry = _entries.Get(key);
-  return entry && IsFile(entry->Value) && entry->Integrity == hash && entry->DownloadSource == downloadSource;
+  return entry && IsFile(PathOf(*entry)) && entry->Integrity == hash && entry->DownloadSource == downloadSource;
 }
 
 std::optional<std::string> KeyFileMap::TryGet(const std::string& key) {
   auto entry = _entries.Get(key);
-  if (!entry || !IsFile(entry->Value)) return std::nullopt;
+  if (!entry || !IsFile(PathOf(*entry))) return std::nullopt;
   entry->AccessTime = ToTicks(WallClock().UtcNow());
   _entries.Store(*entry);
-  return entry->Value;
+  return PathOf(*entry);
 }
 
 std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
   if (!_cleanupStrategy) return {};
   std::vector<FileCleanupInfo> infos;
   for (auto& entry : _entries.GetAll()) {
-    auto known = std::ranges::find(infos, entry.Value, &FileCleanupInfo::Path);
-    auto& file = known == infos.end() ? infos.emplace_back(entry.Value) : *known;
+    auto known = std::ranges::find(infos, PathOf(entry), &FileCleanupInfo::Path);
+    auto& file = known == infos.end() ? infos.emplace_back(PathOf(entry)) : *known;
     file.LastAccessTime = std::max(file.LastAccessTime, FromTicks(entry.AccessTime));
     file.Keys.push_back(entry.Id);
   }
@@ -74,12 +90,10 @@ std::vector<std::string> KeyFileMap::GetFilesToCleanup() const {
 void KeyFileMap::CleanupFiles() {
   std::string cleaned;
   for (auto& path : GetFilesToCleanup()) {
-    bool isKnown = false;
-    for (auto& entry : _entries.GetAll()) {
-      if (entry.Value == path) isKnown |= _entries.Delete(entry.Id);
-    }
-    if (!isKnown) continue;  // not a file of ours
-    Files::Delete(path);
+    auto entries = _entries.GetAll();
+    std::erase_if(entries, [&](auto& entry) { return PathOf(entry) != path; });
+    if (entries.empty() || !TryDelete(path)) continue;  // not a file of ours, or one that stays
+    for (auto& entry : entries) _entries.Delete(entry.Id);
     cleaned += "\n- " + path;
   }
   if (cleaned.empty()) return;

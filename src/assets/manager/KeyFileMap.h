@@ -1,4 +1,6 @@
 #pragma once
+#include <filesystem>
+
 #include "base/WallClock.h"
 #include "common/storage/EntityStore.h"
 
@@ -7,7 +9,7 @@ namespace Assets {
 /// A file on the device and the key that it belongs to.
 struct KeyFileMapEntry {
   std::string Id;                ///< AssetLoaderKey::Key
-  std::string Integrity, Value;  ///< its hash; the path of the file
+  std::string Integrity, Value;  ///< its hash; the whole path of the file when it was stored
   std::int64_t AccessTime = 0;   ///< see ToTicks
   std::string DownloadSource;
   static void Describe(Fields<KeyFileMapEntry>& f);
@@ -29,13 +31,16 @@ struct ICleanupStrategy {
   virtual std::vector<std::string> GetFiles(const std::vector<FileCleanupInfo>& cleanupInfos) = 0;
 };
 
-/// Remembers from run to run which file belongs to which key. Several keys may share one; it is deleted as soon as none
-/// has it. Main thread only.
+/// Remembers from run to run which file of a folder belongs to which key. Several keys may share one; it is deleted as
+/// soon as none has it. Main thread only.
 class KeyFileMap : public Object {
  public:
   /// Without a strategy all files stay.
-  KeyFileMap(Ref<Common::IPersistentStorage> storage, Ref<ICleanupStrategy> cleanupStrategy)
-      : _entries(std::move(storage), "cache_entry"), _cleanupStrategy(std::move(cleanupStrategy)) {}
+  KeyFileMap(Ref<Common::IPersistentStorage> storage, std::filesystem::path folder,
+             Ref<ICleanupStrategy> cleanupStrategy)
+      : _entries(std::move(storage), "cache_entry"),
+        _folder(std::move(folder)),
+        _cleanupStrategy(std::move(cleanupStrategy)) {}
 
   /// False when there is no such file.
   bool AddOrUpdate(const std::string& key, const std::string& filePath, const std::string& hash,
@@ -48,9 +53,14 @@ class KeyFileMap : public Object {
   void CleanupFiles();
 
  private:
+  /// The list may have been copied from another folder. A path that leads out of this one stands for the file of its
+  /// name in it: no other file is ever read or deleted.
+  std::string PathOf(const KeyFileMapEntry& entry) const;
   std::vector<std::string> GetFilesToCleanup() const;
   void DeleteUnused(const std::string& path);
+
   Common::EntityStore<KeyFileMapEntry> _entries;
+  const std::filesystem::path _folder;
   Ref<ICleanupStrategy> _cleanupStrategy;
 };
 
