@@ -13,7 +13,8 @@ constexpr double kMostDraws = 1.6;     // with more, most draws bring nothing
 // Bounds that let no game pass, or every one. A win streak moves them a little, so the game's own -1 would not do.
 constexpr int kNoGame = -99, kAnyGame = 99;
 
-constexpr int kLastWithoutLosses = 14, kRisingLevels = 30;  // between them each level is harder than the one before
+// Between these levels the game grows harder: fast at first, then slowly.
+constexpr int kLastWithoutLosses = 14, kRisingLevels = 30, kSettledLevels = 90;
 constexpr Difficulty kFirst{0.84, 0, 0.05, 0.3}, kRisen{0.56, 1, 0.3, 0.65};
 constexpr Difficulty kUsual{0.44, 1, 0.3, 0.65}, kNewFeature{0.56, 0.1, 0.15, 0.5};
 
@@ -38,8 +39,8 @@ void SetStars(Balance& balance, const Board& board, const Trials& games, const s
 
 }  // namespace
 
-// After the rise it goes in waves of nine levels, which grow steeper over the first thousands. A new feature comes on
-// easy levels.
+// After the fast rise it goes in waves of nine levels, which grow steeper over the first thousands. A new feature comes
+// on easy levels.
 Difficulty DifficultyOf(int level, const Features& features) {
   if (level < kRisingLevels) {
     double way = std::max(0., double(level - kLastWithoutLosses) / (kRisingLevels - kLastWithoutLosses));
@@ -48,6 +49,8 @@ Difficulty DifficultyOf(int level, const Features& features) {
   }
   if (std::ranges::any_of(features, [&](auto& row) { return !IsKnown(row, level); })) return kNewFeature;
   Difficulty wanted = kUsual;
+  double settled = std::min(1., double(level - kRisingLevels) / (kSettledLevels - kRisingLevels));
+  wanted.Wins = std::lerp(kRisen.Wins, kUsual.Wins, settled);
   constexpr std::array wave{0.06, 0.02, -0.02, 0.04, -0.03, -0.05, 0.02, -0.04, -0.06};
   wanted.Wins += -0.04 * std::min(1., level / 2000.) + wave[level % 9] * (0.7 + 0.3 * std::min(1., level / 1000.));
   return wanted;
