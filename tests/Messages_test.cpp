@@ -160,18 +160,10 @@ TEST_CASE("a message's badge brings it back, also offline after a restart, and i
     CHECK(game.Calls("/viewed/") == 1);
     game.TouchButton("A tip");
     game.WaitForLetter("Your latest level costs");
+    CHECK(!game.Sees("_linkButton"));  // it has no link
     game.WritePictures("message_note");
-
-    std::string opened;
-    auto formerOpen = std::exchange(Engine::Device().Open, [&](auto& address) {
-      opened = address;
-      return true;
-    });
-    game.TouchButton("More farm tips");
+    game.TouchButton("Thanks");
     game.WaitForMap();
-    Engine::Device().Open = formerOpen;
-    CHECK(opened.starts_with("https://example.com/tips?zeb_uid="));
-
     game.WritePictures("message_badge");
     game.Touch(*game.Find("InAppBadge"));
     game.WaitForLetter("Market days");
@@ -272,6 +264,22 @@ TEST_CASE("neither messages that open each other nor an unsettled gift without i
   Reader game(3, folder.Path);
   CHECK(game.SentEvents("inapp_load_resources_error").size() == 1);
   CHECK(game.Resolve<StoredInAppsProvider>()->GetUnsettled().size() == 1);  // for the next login
+}
+
+TEST_CASE("a message's link opens its page, which is told of the player") {
+  Reader game;
+  game.Receive(
+      {game.Message(1, R"({"assets": {"link": {"text": "More", "actionData": "https://example.com/more"}}})")});
+  game.WaitForLetter("Letter 1");
+  std::string opened;
+  auto formerOpen = std::exchange(Engine::Device().Open, [&](auto& address) {
+    opened = address;
+    return true;
+  });
+  game.TouchButton("More");
+  game.WaitForMap();
+  Engine::Device().Open = formerOpen;
+  CHECK(opened.starts_with("https://example.com/more?zeb_uid="));
 }
 
 TEST_CASE("buttons lead to the piggy and the pass, and the next message waits for the way back") {

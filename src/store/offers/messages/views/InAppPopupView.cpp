@@ -55,6 +55,7 @@ Task<> InAppPopupView::InitView(std::string information, InAppAssetsData assets,
   link.ActionData = assets.LinkData.ActionData;
   auto linkText = assets.LinkData.Text();
   _linkText->Set(Common::IsContainingSpacesOnly(linkText) ? link.ActionData : linkText);
+  if (_linkText->Get().empty()) _linkButton->Owner().SetActive(false);  // the look has a place for one
   Bind(_linkButton, [this, link] { OnLink(link); });
 
   bool hasButton = false;
