@@ -7,6 +7,7 @@
 #include "farm/glade/rules/GladePrizes.h"
 #include "farm/glade/scene/GladeCheats.h"
 #include "farm/glade/states/RootGladeStateImplementation.h"
+#include "localservices/Users.h"
 #include "map/data/MapLevelData.h"
 #include "tests/Goods.h"
 #include "tests/Progress.h"
@@ -48,6 +49,16 @@ struct GladePlayer : SurePlayer {
   void EnterGlade() {
     TapBadge();
     WaitForGlade();
+  }
+
+  void SignIn() {
+    EnterGlade();
+    Tap("_menuButton");
+    Press("Settings");
+    Play(1);
+    Tap("_facebookSwitchableButton/_button");
+    Press("Connect");
+    Press("Ann");
   }
 
   GladePyramidView& Pyramid() const { return Resolve<GladePyramidsGroupView>()->GetPyramidView(0); }
@@ -407,17 +418,29 @@ TEST_CASE("without its costs the glade stays shut, until they can be fetched") {
 
 TEST_CASE("a player signs in from the glade's menu") {
   GladePlayer game(2);
-  game.EnterGlade();
-  game.Tap("_menuButton");
-  game.Press("Settings");
-  game.Play(1);
-  game.Tap("_facebookSwitchableButton/_button");
-  game.Press("Connect");
-  game.Press("Ann");
+  game.SignIn();
   game.Play(5);
   game.PlayUntil("the idle glade", [&] { return game.IsInGlade() || (game.PressBack(), false); }, 1);
   game.Tap("_toFarmButton");
   game.PlayUntil("the map", [&] { return game.Shows("MapCanvas"); });
+}
+
+TEST_CASE("a player who signs in from the glade with an account of before may be asked for the age") {
+  GladePlayer game(2);
+  LocalServices::Users(game.Services.Inside()).Register({"facebookId", "1001"}, 0);
+  game.Services.Faults = {{.Path = "login-service/v2/login", .Status = 400, .Body = R"({"code": "10116"})"},
+                          {.Path = "consents/public/",
+                           .Status = 200,
+                           .Body = R"({"consents": [{"consent": "age-consent", "status": "required"}]})"}};
+  game.SignIn();
+  game.PlayUntil("the question", [&] { return game.Shows("AgeGatePopup"); });
+  game.WritePictures("glade_age");
+  game.Tap("_inputField");
+  game.Input.TextTyped("25");
+  game.Play(0.5);
+  game.Tap("_confirmButton");
+  auto device = game.Resolve<IRepository<UnsyncedData>>();
+  game.PlayUntil("the login", [&] { return device->Get()->CredentialType == "facebookId"; });
 }
 
 TEST_CASE("the glade's menu leads to the shop and back, and to the map") {

@@ -30,7 +30,7 @@ void AgeGatePopupView::SetConfirmButtonInteractable(bool isInteractable) {
 }
 
 Task<> AgeGatePopupState::OnOpen(CancellationToken token) {
-  co_await OpenWindow("AgeGatePopup", _use.Canvas->OwnerLink(), token);
+  co_await OpenWindow("AgeGatePopup", _use.Canvas->Transform(), token);
   View().SetConfirmButtonInteractable(false);
   Listen(View().AgeValueChanged,
          [this](const std::string& text) { View().SetConfirmButtonInteractable(ParseAge(text).has_value()); });

@@ -32,7 +32,7 @@ class AgeGatePopupView : public Common::UIWindow {
 class AgeGatePopupState : public Common::WindowState<AgeGatePopupView>, public Common::UseBackgroundAttribute {
  public:
   struct Needs {
-    Ref<Map::Views::MapCanvas> Canvas;
+    Ref<Common::IOverlayCanvas> Canvas;
     Ref<AgeGateUserInfoProvider> Age;
     Ref<AgeGateLoginResponseHandler> Verdict;
     Ref<Common::IAnalyticsStream> Stream;
