@@ -5,6 +5,7 @@
 
 #include "base/LogCapture.h"
 #include "base/Random.h"
+#include "common/numbers/ScientificNotation.h"
 #include "events/dice/board/DiceQuestBoardViewModel.h"
 #include "events/dice/service/DiceQuestService.h"
 #include "tests/AccountPlayer.h"
@@ -371,6 +372,10 @@ TEST_CASE("a throw that is under way as the next run begins ends on the new boar
   REQUIRE(game.Quest().EventConfig->IsJackPotGame());
   game.PlayUntil("the board", [&] { return !game.AnswerPopup() && game.IsIdle() && game.CanRoll(); });
   CHECK(game.MarkedTile() == game.Progress().TileId);
+
+  game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::Delay, .Delay = 1500});
+  game.Throw();
+  CHECK(game.Reads(ScientificNotation::SetScientificNotationString(game.Progress().JpBalance)));
 }
 
 TEST_CASE("a prize that another device has collected by the end of its run isn't paid again") {

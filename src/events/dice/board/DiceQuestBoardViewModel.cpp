@@ -33,6 +33,7 @@ void DiceQuestBoardViewModel::ShowAsStored() {
     ProcessNewTask();
     _use.Canvas->ProcessNewTask();
   }
+  _use.Canvas->UpdateJackpotPanel(false);  // the latest throw may have been answered late
   SetMarkerPositionToTile(_use.Data->UserProgress().TileId);
 }
 
