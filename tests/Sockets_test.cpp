@@ -31,6 +31,7 @@ void Misbehave(const LocalServices::Request& request, LocalServices::Time, Local
   if (request.Target == "/packed") return reply({{200, {{"Content-Encoding", "gzip"}}, "not packed at all"}});
   if (request.Target == "/plain") return reply({{302, {{"Location", "http://127.0.0.1:1/"}}, ""}});
   if (request.Target == "/moved") return reply({{307, {{"Location", "/echo"}}, ""}});
+  if (request.Target == "/lost") return reply({{307, {{"Location", "/silent"}}, ""}});
   auto type = request.Headers.contains("content-type") ? request.Headers.at("content-type") : "none";
   reply({{418, {{"X-Type", type}}, request.Method + " " + request.Target + " " + request.Body}});
 }
@@ -55,10 +56,13 @@ TEST_CASE("a request crosses the sockets as it was written") {
 TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of a server with another certificate") {
   LocalServices::Server server({Misbehave}), foreign({Misbehave});
   auto http = ClientOf(server.Address(), server.Certificate());
-  for (std::string path : {"silent", "broken", "huge", "packed", "plain"}) {
+  for (std::string path : {"broken", "huge", "packed", "plain"}) {
     INFO(path);
-    HttpRequest request{.Url = server.Address() + path, .Timeout = path == "silent" ? 0.3 : 0};
-    CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync(request, {})), NoResponseException);
+    CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = server.Address() + path}, {})), NoResponseException);
+  }
+  for (std::string path : {"silent", "lost"}) {
+    HttpRequest request{.Url = server.Address() + path, .Timeout = 0.3};
+    CHECK_THROWS_WITH(RunToEnd(http->SendRequestAsync(request, {})), "Http response timeout.");
   }
   CHECK_THROWS_AS(RunToEnd(http->SendRequestAsync({.Url = foreign.Address()}, {})), NoResponseException);
   auto deceived = ClientOf(foreign.Address(), server.Certificate());

@@ -27,7 +27,7 @@ class Transfer {
 
   CURL* Handle() const { return _handle.get(); }
   std::atomic<bool> IsAbandoned = false;
-  std::atomic<bool> HasBegun = false;  ///< the answer's headers have come; its content may take long
+  std::atomic<bool> HasBegun = false;  ///< content has come; the rest may take long
 
   void Finish(CURLcode result) {
     std::lock_guard hold(_lock);
@@ -113,6 +113,7 @@ class Transfer {
     auto& transfer = *static_cast<Transfer*>(self);
     if (transfer._response.Content.size() + count > transfer._largestContent) return 0;  // ends the transfer
     transfer._response.Content.append(bytes, count);
+    transfer.HasBegun = true;
     return count;
   }
 
@@ -123,8 +124,6 @@ class Transfer {
     std::string_view line(bytes, count);
     if (line.starts_with("HTTP/")) {
       transfer._response.Headers.clear();  // those of a redirection
-    } else if (line == "\r\n") {
-      transfer.HasBegun = true;
     } else if (auto colon = line.find(':'); colon != line.npos) {
       auto value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.size(), value.find_first_not_of(" \t")));
