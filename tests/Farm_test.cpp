@@ -6,6 +6,7 @@
 #include "engine/device/Device.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/cheats/FarmCheatsService.h"
+#include "farm/season/popups/SeasonalTemplates.h"
 #include "presentation/farm/FarmTimeFormatConverter.h"
 #include "presentation/farm/world/FarmAreaControllers.h"
 #include "session/sync/api/Sync.h"
@@ -600,8 +601,11 @@ TEST_CASE("a developer's commands change the stored season as the server answers
   CHECK(game.Status() == FarmStatus::Exchange);
 }
 
-TEST_CASE("the season's timer, the count of moving items and the camera's aim follow their rules") {
+TEST_CASE("the season's popups, its timer, the count of moving items and the camera's aim follow their rules") {
   SkilledFarmer game(0);
+  auto assets = game.Resolve<IAssetProvider>();
+  for (auto [own, shown] : {std::pair("Farm_1_IntroPopup_1", "Farm_1_IntroPopup_1"), {"Farm_9_IntroPopup_1", "Other"}})
+    CHECK(RunToEnd(SeasonalOr(*assets, "Intro", own, "Other", {})) == shown);
   auto time = std::make_shared<FarmTimeFormatConverter>();
   time->UpdateLocales().Forget();
   game.Play(0.1);

@@ -6,7 +6,9 @@ namespace Features::Farm {
 
 Task<bool> IsOnDevice(Common::IAssetProvider& assets, std::string key, CancellationToken token) {
   try {
-    co_return co_await assets.GetAssetsDownloadSize(token, {key}) == 0;
+    if (co_await assets.GetAssetsDownloadSize(token, {key}) > 0) co_return false;
+    co_await assets.LoadAsync<Engine::Node>(key, token);  // fails for an unknown key
+    co_return true;
   } catch (const OperationCanceled&) {
     throw;
   } catch (const std::exception&) {
