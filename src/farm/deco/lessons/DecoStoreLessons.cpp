@@ -1,6 +1,6 @@
 #include "farm/deco/lessons/DecoStoreLessons.h"
 
-#include "base/Timeout.h"
+#include "base/NextOf.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/service/DecoItems.h"
 #include "tutorials/core/TutorialTerms.h"
@@ -96,10 +96,9 @@ Task<> DecoStoreStarterPackPopupController::LoadParticles(Engine::Sprite icon, C
 // Currency and flag are stored together. A player who leaves before this meets the popup again.
 Task<> DecoStoreStarterPackPopupController::Running(CancellationToken token) {
   token = GetCancellationToken(token);
-  CompletionSource<> collected;
-  Listen(_popup->ActionButtonClicked, [collected] { collected.TrySetResult(); });
+  auto collected = NextOf(_popup->ActionButtonClicked, token);
   co_await _popup->Show();
-  co_await WithToken(collected, token);
+  co_await std::move(collected);
   _use.Tutorials->SetDecoStoreStarterKitCompleted();
   Ref<Common::IReward> kit = std::make_shared<Common::RewardWithAmount>(Common::RewardSkuId::DecoCurrency, _kitAmount);
   _use.Finance->Process(kit, Common::SkuChangeSource::Tutorial, false);
