@@ -186,7 +186,7 @@ TEST_CASE("a failure leads back to a state that once led on at once, and has bee
   auto guide = StateMachineTools::GoTo(New<Guide>()).WithPayload(std::string("guide"));
   Running<PlainMachine> flow({guide, guide}, 6);
   CHECK(flow.Now() == "next");
-  flow.Answer(Screen::GoBack());
+  flow.Answer(StateMachineTools::GoBack());
   CHECK(flow.Now() == "guide");
   flow.Answer(ToScreen("broken"));
   CHECK(flow.Machine->StackSize() == 2);
