@@ -70,8 +70,10 @@ void SegmentedConfigsService::FetchResponse(const std::string& userId, const Seg
 bool SegmentedConfigsService::HasServerAnswered() const { return _answeredUserId == _userId; }
 
 void SegmentedConfigsService::Save() {
-  _dataProvider->Set(kRegistered, _registered);
-  for (auto& name : _registered) _dataProvider->Set(name, _entries[name].Variants);
+  // Each file waits for the disk, so workers write them. A kill may leave some as they were: the server then answers
+  // for these anew.
+  _dataProvider->SetAsync(kRegistered, _registered).Forget();
+  for (auto& name : _registered) _dataProvider->SetAsync(name, _entries[name].Variants).Forget();
 }
 
 void SegmentedConfigsService::CheckForNewUserId() {

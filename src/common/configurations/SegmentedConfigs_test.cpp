@@ -48,7 +48,10 @@ struct Game : PlayerFixture {
     _changes = Ads->OnChange([this](const AdsConfig&) { ++Changes; });
     RunToEnd(Tree.Children().InitAndRun([this] { return Services->Resolve<SegmentedConfigsServiceController>(); }));
   }
-  ~Game() { Engine::Lifecycle::Current().Reset(); }
+  ~Game() {
+    Workers::WaitUntilIdle();  // they write into the folder
+    Engine::Lifecycle::Current().Reset();
+  }
   void Play(double seconds) {
     for (int i = 0; i < seconds * 10; ++i) FrameLoop::Main().Step(0.1);
   }
