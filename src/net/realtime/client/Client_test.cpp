@@ -153,6 +153,8 @@ TEST_CASE_FIXTURE(Owner, "after a reconnect only what is still wanted and unconf
   givenUp.Cancel();
   auto(Current)->Break();
   Pass(100);
+  CHECK(Told == "interrupted ");  // not at once: the server may cut each line
+  Pass(500);
   CHECK((a.IsDone() && b.IsDone() && !c.IsDone()));
   CHECK(Current->Payloads() == "CE");
   RunToEnd(Client->Disconnect());
@@ -207,7 +209,7 @@ TEST_CASE("lost heartbeats are borne up to the tolerance") {
   auto first = owner.Current;
   for (char step : std::string("llrlll"))
     step == 'l' ? first->Events.HeartbeatLost() : first->Events.HeartbeatRestored();
-  Pass(100);
+  Pass(600);
   CHECK(owner.Told == "lost restored lost interrupted reconnected ");
   CHECK_FALSE(first->IsUp);
 }

@@ -237,8 +237,6 @@ Task<> CorvaneClient::OnProtocolErrorOccurred(Ref<IConnection> connection, std::
   if (failure) _log.Error(failure, "Unexpected exception in protocol error handler");
   _use.ConnectionObserver->ErrorOccurred(ErrorReason::ProtocolErrorOccurred, errorMessage, nullptr);
   _events.ConnectionInterrupted();
-  // What isn't confirmed is sent again. A server that refuses it must not be asked without a pause.
-  co_await FailureOf(DelayMs(_use.Settings.ConnectRetryDelayMilliseconds, _connectionCts.Token()));
   co_await InternalReconnect(ReconnectReason::TransportStopped, connection);
 }
 
@@ -268,6 +266,8 @@ Task<> CorvaneClient::Reconnect(ReconnectReason reason, CancellationToken token)
 }
 
 Task<> CorvaneClient::InternalReconnect(ReconnectReason reason, Ref<IConnection> lost) {
+  // A server that refuses what is sent again, or cuts each line, must not be asked without a pause.
+  co_await FailureOf(DelayMs(_use.Settings.ConnectRetryDelayMilliseconds, _connectionCts.Token()));
   if (_connectionCts.IsCancelled() || _slot->Connection != lost) co_return;
   if (auto failure = co_await FailureOf(Reconnect(reason, {}))) ReportFailedReconnect(reason, failure);
 }
