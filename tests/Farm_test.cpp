@@ -235,19 +235,23 @@ TEST_CASE("a season that ends on the farm leads to the map, also when the next o
   game.WaitForMap();
 }
 
-TEST_CASE("the reward of a finished chapter outlives its season") {
+TEST_CASE("the reward of a built chapter outlives its season") {
   TestFolder folder;
   {
-    FarmPlayer game(folder.Path);
-    game.WaitForBadge();
-    game.SkipFarmLessons();
-    game.WinGems(3000);
-    game.EnterFarm();
-    game.BuildChapter();  // and the game ends before the reward is collected
-  }
+    SkilledFarmer game(295 + 5, folder.Path);
+    SUBCASE("before its claim") { game.BuildChapter(); }
+    SUBCASE("before the choice of its last look") {
+      game.PlayUntil("the last task", [&] {
+        if (IsBuilt(game.Season().CurrentChapter->Tasks.back())) return true;
+        if (game.IsOnIdleFarm()) game.TouchIndicator();
+        if (game.FindButton("Keep")) game.TouchButton("Keep");
+        return false;
+      });
+    }
+  }  // the game ends there
   FarmPlayer game(folder.Path);
   game.WaitForMap();
-  REQUIRE(game.Season().CurrentChapter->State == Common::FarmChapterState::ClaimReward);
+  game.Services.Faults.push_back({.Path = FarmPath("progress"), .Is = Fault::Kind::Delay, .Delay = 3000});
   game.Services.Skip(28);
   game.TouchButton("Continue");
   game.TouchButton("Collect");

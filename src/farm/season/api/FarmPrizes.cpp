@@ -16,7 +16,8 @@ std::string FarmPrizes::ReceiptOf(const SeasonProgress& season, std::string_view
 
 Ref<FarmEndChapterRewardData> FarmPrizes::UnclaimedRewardOf(const SeasonProgress& season) {
   auto& chapter = season.CurrentChapter;
-  if (!chapter || chapter->State != Common::FarmChapterState::ClaimReward) return nullptr;
+  if (!chapter || chapter->State == Common::FarmChapterState::Completed) return nullptr;
+  if (!std::ranges::all_of(chapter->Tasks, IsBuilt)) return nullptr;
   auto reward = std::make_shared<FarmEndChapterRewardData>();
   reward->SeasonId = season.SeasonId;
   reward->ChapterId = chapter->ChapterId;

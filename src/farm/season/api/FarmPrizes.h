@@ -24,7 +24,7 @@ class FarmPrizes : public Object {
   Common::RewardList Convert(const std::vector<Common::RewardListData>& rewards) const;
   /// Names one prize of one run of a season.
   static std::string ReceiptOf(const SeasonProgress& season, std::string_view prize);
-  /// None unless the season's chapter is finished and its reward not claimed.
+  /// None unless the season's chapter is built, be it without its last look, and its reward not claimed.
   static Ref<FarmEndChapterRewardData> UnclaimedRewardOf(const SeasonProgress& season);
   bool IsPaid(const std::string& receipt) const;
   /// False while the prize has to stay in its record.
