@@ -429,7 +429,7 @@ TEST_CASE("the line below a level tells how far its crop is") {
     auto pieces = RunToEnd(FindBehaviour(behaviours, *request)->GetProgressInfo(request));
     return std::accumulate(pieces.begin(), pieces.end(), std::string());
   };
-  CHECK(lineOf(15) == "From this level on, you have won 1 level.");
+  CHECK(lineOf(15) == "From here on in this crop, you won 1 level.");
   CHECK(lineOf(16) == "Win this level to open the next one.");
   CHECK(lineOf(5) == "Play again for more stars.");
   SetProgressToLevel(game.Player(), game.Player(), MainMapLevelNumber(4), 3);

@@ -69,7 +69,7 @@ TEST_CASE("the missions end before the pass, which then collects the completed o
   game.WaitFor("MissionsPopup");
   game.Play(0.85);
   CHECK(game.Popup().MissionsTab().ActiveCells().size() == 1);
-  CHECK(!game.Reads("New missions in"));
+  CHECK(!game.Reads("Missions end in"));
   game.DrawPictures("pass_ended_missions");
   CHECK(game.CollectAll() == "");
   CHECK(game.Pass().MissionPointsBalance == 30);

@@ -103,7 +103,7 @@ TEST_CASE("the map's wheel stops on the wedge that it pays, pays once, and leads
   game.Touch(*game.Find("Star_1"));
   game.Play(0.3);
   game.Draw("rate_us");
-  game.PlayUntil("the thanks", [&] { return game.FindButton("Tell us"); });
+  game.PlayUntil("the thanks", [&] { return game.FindButton("Get help"); });
   game.Draw("rate_us_contact");
   auto thanks = Features::RateUs::GetFeedbackReward(game.Resolve<ILevelCostProvider>()->GetLastLevelCostInCredits());
   CHECK(paid.back() == GetRewardCountString(RewardSkuId::Credits, thanks));
