@@ -1,6 +1,8 @@
 // Seconds: 30
 #include <doctest/doctest.h>
+#include <fmt/format.h>
 
+#include <fstream>
 #include <numeric>
 
 #include "base/LogCapture.h"
@@ -11,6 +13,7 @@
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/world/GameConstants.h"
 #include "engine/ui/Canvas.h"
+#include "localservices/Json.h"
 #include "map/data/MapLevelDataExtension.h"
 #include "map/level-start/api/ICostOptionProvider.h"
 #include "map/level-start/api/LevelCostLoaders.h"
@@ -390,6 +393,42 @@ TEST_CASE("changing the mode changes the price and gives bought packs back") {
   game.Touch(kPlay);
   CHECK(game.Noted->Levels.at(0).LevelCostByMode.Mode == GamePriceMode::Mode2);
   CHECK(player.Credits == 6000);
+}
+
+TEST_CASE("the signs of the price modes say how much more these pay") {
+  using LocalServices::Json;
+  auto read = [](const std::string& file) { return Json::parse(std::ifstream("content/services/" + file)); };
+  // What a draw brings on average.
+  auto average = [](const Json& draws, const char* prize) {
+    double sum = 0, weights = 0;
+    for (auto& draw : draws) {
+      double weight = draw.at("weight");
+      sum += weight * draw.at(prize).front().at("skuData").at("amount").get<double>();
+      weights += weight;
+    }
+    return sum / weights;
+  };
+  auto gems = read("configurations/my_farm_loot_config.json").at("lootModes");
+  auto ribbons = read("configurations/deco_currency_spinner.json").at("spinners");
+  auto energy = read("dice.json").at("energyModeMultiplier");
+  auto clover = read("contests.json").at("contests").at("Tournament").at("additionalData").at("modeMultipliers");
+
+  const std::pair<const char*, std::function<double(size_t)>> rewards[] = {
+      {"DynamicAreaMyFarm", [&](size_t mode) { return average(gems[mode].at("lootConfig"), "reward"); }},
+      {"DynamicDecoCurrency", [&](size_t mode) { return average(ribbons[mode].at("weightedRewards"), "rewards"); }},
+      {"DynamicAreaDice", [&](size_t mode) { return energy.at(std::to_string(mode)).get<double>(); }},
+      {"DynamicAreaTournaments", [&](size_t mode) { return clover.at(std::to_string(mode)).get<double>(); }}};
+
+  Popup game(32, kModes);
+  game.Propose();
+  for (size_t mode : {0, 1, 2}) {
+    auto& signs = *game.Canvas()->FindBelow("Mode" + std::to_string(mode + 1));
+    for (auto& [area, amount] : rewards) {
+      CAPTURE(area);
+      CHECK(signs.Find(std::string(area) + "/Value")->Get<Engine::Text>()->Get() ==
+            fmt::format("×{:.2g}", amount(mode) / amount(0)));
+    }
+  }
 }
 
 TEST_CASE("a feature's part dresses the popup, also that of the leagues") {
