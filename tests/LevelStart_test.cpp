@@ -216,8 +216,8 @@ TEST_CASE("the plain popup shows the level and takes its price once") {
   CHECK(game.Resolve<Features::Playfield::Data::LevelEndedData>()->ActualLevelCost == 2000);
 }
 
-TEST_CASE("a closed popup costs nothing and can be opened again") {
-  Popup game(12);
+TEST_CASE("a closed popup costs nothing, can be opened again, and forgets what was picked in it") {
+  Popup game(32, kPowerUps);
   auto tapBeside = [&] {
     game.Input.Tap({2, 2});
     game.Play(1);
@@ -226,11 +226,15 @@ TEST_CASE("a closed popup costs nothing and can be opened again") {
   for (auto& close : ways) {
     game.Propose();
     REQUIRE(game.Shown(kPlay));
+    game.Touch("_firstPowerUpView/_powerUpBtn");
     close();
     CHECK(game.HasGoneBack());
     CHECK(!game.Shown("LevelProposalStructureView"));
   }
   CHECK(game.Player().Credits == 10'000);
+  game.Propose();
+  game.Touch(kPlay);
+  CHECK(!game.Noted->Levels.at(0).StartLevelConfig.PowerUpRemoveCardsAtStart);
 }
 
 TEST_CASE("a level is paid with a free round, credits, both, or not at all") {

@@ -3,6 +3,7 @@
 namespace Features::LevelProposal {
 
 Task<> LevelProposalChoiceStateImplementation::OnInitialize(LevelProposalRequest request, CancellationToken) {
+  _use.Selection->ResetSelectedPowerUpList();  // what was picked for a level that was never played
   Complete(Choose(request));
   return {};
 }

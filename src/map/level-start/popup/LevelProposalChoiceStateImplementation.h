@@ -16,6 +16,7 @@ class LevelProposalChoiceStateImplementation : public LevelProposalChoiceState {
     Many<ILevelProposalGameEventSpecificBehaviour> Behaviours;
     Ref<Modes::IModesFacade> Modes;
     Ref<PowerUps::IPowerUpsController> PowerUps;
+    Ref<PowerUps::ISelectPowerUpsForLevelProposal> Selection;
     Factory<LevelProposalModeState> WithModes;
     Factory<LevelProposalPowerUpState> WithPowerUps;
     Factory<LevelProposalObstacleState> WithObstacles;
