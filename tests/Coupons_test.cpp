@@ -130,6 +130,10 @@ TEST_CASE("an ended coupon leaves the open shop as it is, but nobody pays for wh
   game.WritePictures("coupons_changed");
   game.PressBack();
   CHECK(game.ReadsCredits(credits));
+  auto isMarked = [&](int index) {
+    return game.Shop().ViewOf(index).Owner().FindBelow("StoreCouponBundleBonusIcon")->IsActiveInTree();
+  };
+  CHECK((!isMarked(0) && isMarked(1)));
   CHECK(game.BuyFirstPack() == credits);
   CHECK(game.Coupons().size() == 2);
 }

@@ -21,6 +21,7 @@ Task<> StoreCouponsPopupState::CreateViews(CancellationToken token) {
   auto& coupons = _use.Provider->GetStoreCoupons();
   bool isAnyActive = std::ranges::any_of(coupons, &StoreCouponItem::IsActive);
   for (auto& coupon : coupons) {
+    if (coupon.TimeToFinish <= 0) continue;  // it leaves the list with the next second
     auto& card = cardTemplate.MakeUnder(*_view->CouponsParent());
     _cards.emplace_back(card);
     card.CouponId = coupon.CouponId;

@@ -52,14 +52,17 @@ std::pair<int, int> StoreLayout::ProductsIn(int mostLeftColumn, int mostRightCol
 }
 
 StoreProductViewData::StoreProductViewData(const StoreProductDisplayData& placed)
-    : PriceIndex(placed.PriceIndex), IsBundle(placed.IsBundle), IsSale(placed.Product->CoinsDiscountPercentage > 0) {
+    : PriceIndex(placed.PriceIndex),
+      IsBundle(placed.IsBundle),
+      IsSale(placed.Product->CoinsDiscountPercentage > 0),
+      HasCoupon(placed.Product->PromoCodeMultiplier > 0) {
   using Common::ScientificNotation::SetScientificNotationString;
   auto& product = *placed.Product;
   PriceText = Payments::GetPriceText(product);
   CoinsText = SetScientificNotationString(product.Coins);
   CoinsWithoutDiscountText = SetScientificNotationString(product.CoinsWithoutDiscount);
   if (product.VipPoints > 0) VipPointsText = SetScientificNotationString(product.VipPoints);
-  if (product.AdditionalData && product.PromoCodeMultiplier <= 0) {  // a coupon's mark takes the place of both
+  if (product.AdditionalData && !HasCoupon) {  // a coupon's mark takes the place of both
     IsMostPopular = product.AdditionalData->MostPopular;
     IsBestValue = product.AdditionalData->BestValue;
   }

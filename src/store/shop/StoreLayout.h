@@ -41,7 +41,7 @@ struct StoreProductViewData {
   explicit StoreProductViewData(const StoreProductDisplayData& placed);
 
   int PriceIndex;
-  bool IsBundle, IsSale, IsMostPopular = false, IsBestValue = false;
+  bool IsBundle, IsSale, HasCoupon, IsMostPopular = false, IsBestValue = false;
   std::string PriceText, CoinsText, CoinsWithoutDiscountText;
   std::string VipPointsText;  ///< empty without points
   /// Five more cards, rounds, undos, wilds, then the six power-ups.

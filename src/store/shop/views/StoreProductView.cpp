@@ -102,6 +102,7 @@ void StoreProductView::SetViewData(const StoreProductViewData& data) {
   _vipPointsText->Set("+" + data.VipPointsText);
   _mostPopularSign->SetActive(data.IsMostPopular);
   _bestValueSign->SetActive(data.IsBestValue);
+  _iconParent->SetActive(data.HasCoupon);  // the player's list may still have a coupon that has run out
   if (_benefitsView) _benefitsView->SetBenefitsAmount(data.Benefits);
   _badge->SetActive(false);
 }
