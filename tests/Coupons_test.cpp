@@ -83,6 +83,7 @@ TEST_CASE("a coupon raises one purchase, and is gone after it") {
   CHECK(game.Services.Noted().CountCalls("/activate") == 1);
   auto credits = game.Promised("shop", 0).Credits();
   CHECK(game.ReadsCredits(2 * credits));
+  CHECK(!game.Reads("Special offer"));  // it would be the worst bargain
   game.WritePictures("coupons_marks");
 
   game.OpenCoupons("StoreCouponsStoreShelf");

@@ -28,6 +28,7 @@ class OffersService {
     constexpr int kBackToLobby = 7;
     bool hasPlayed = call.Load(kPlayedKey, 0).get<Time>() > call.Now - kHour;  // nobody wants an offer before a level
     if (!OpenOffer(call).is_null() || (trigger == kBackToLobby && !hasPlayed)) return Json::array();
+    if (_pages.IsShelfRaised(call)) return Json::array();
     for (auto& each : _templates) {
       auto& triggers = each.at("triggers");
       auto restKey = "offers/rest/" + each.at("templateId").dump();

@@ -73,11 +73,16 @@ Json PaymentPages::Find(Call& call, const char* member, std::int64_t value) cons
   return nullptr;
 }
 
-static void AddPromotionArea(Backend& backend) {
+bool PaymentPages::IsShelfRaised(Call& call) const {
+  return Find(call, "pageTypeId", kShopPageType).at("options").at(0).contains("couponId");
+}
+
+static void AddPromotionArea(Backend& backend, const PaymentPages& pages) {
   const Json config = backend.Content("shop_area");
   auto offersLeft = [config](Call& call) { return call.Load("areaOffersLeft", config.at("offerLimit")).get<int>(); };
-  backend.Get("brm-purchase-monetization-area/public/config/monetization_area_v2",
-              [=](Call& call) -> Json { return {{"config", config}, {"availableOffersCount", offersLeft(call)}}; });
+  backend.Get("brm-purchase-monetization-area/public/config/monetization_area_v2", [=](Call& call) -> Json {
+    return {{"config", config}, {"availableOffersCount", pages.IsShelfRaised(call) ? 0 : offersLeft(call)}};
+  });
   backend.PurchaseListeners.push_back([=](Call& call, const Json& transaction) {
     if (transaction.at("pageTypeId") == kAreaPageType) call.Save("areaOffersLeft", std::max(offersLeft(call) - 1, 0));
   });
@@ -102,7 +107,7 @@ void AddShop(Backend& backend) {
     if (page.is_null()) throw Refusal::Of("page_not_found", "There is no such page.");
     return page;
   });
-  AddPromotionArea(backend);
+  AddPromotionArea(backend, pages);
   AddFirstPurchaseBonus(backend);
 }
 

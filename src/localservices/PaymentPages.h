@@ -5,6 +5,8 @@
 
 namespace LocalServices {
 
+constexpr int kShopPageType = 67;
+
 /// What is for sale: the files of content/services/pages, with the prices of products.json. Other services change a
 /// page through Backend::PageAdjusters.
 class PaymentPages {
@@ -17,6 +19,8 @@ class PaymentPages {
   }
   /// The first page in which the member has this value; null where there is none.
   Json Find(Call& call, const char* member, std::int64_t value) const;
+  /// Whether a coupon raises the credits of the shop's shelf. What is offered beside them would then be a bad bargain.
+  bool IsShelfRaised(Call& call) const;
   /// Throws at a fault in what is written.
   void Check() const;
 

@@ -76,7 +76,7 @@ class StoreCouponsService {
 
  private:
   static constexpr auto kDocument = "store-coupons";
-  static constexpr int kShopPageType = 67, kNoSuchCoupon = 1, kAnotherIsActive = 2;
+  static constexpr int kNoSuchCoupon = 1, kAnotherIsActive = 2;
 
   static bool IsValid(const Call& call, const Json& coupon) {
     return !coupon.at("isUsed") && call.Now < coupon.at("end");
