@@ -35,9 +35,9 @@ void AddFlags(Backend& backend) {
     return {{"featureIds", active}, {"segmentIds", Json::array()}};
   });
 
-  // Any event names a level in "es_level_id", but it may be that of a farm which the cloud's has replaced.
-  backend.OnEvent(Stream::Client, "level_ended", [&backend](Call& call, const Json& event) {
-    if (event.value("level_end_type", Json()) != "won" || event.value("board_type", Json()) != "progress") return;
+  // Any event names a level in "es_level_id", but it may be that of a farm which the cloud's has replaced. And
+  // "level_ended" names the map's level also where one of the glade was won.
+  backend.OnEvent(Stream::Client, "level_up", [&backend](Call& call, const Json& event) {
     backend.RaiseLevel(call, event.at("level").get<int>() + 1);
   });
 

@@ -140,14 +140,13 @@ struct ContentWithFarmFlag : Folder {
 TEST_CASE("a won level of the map lets the token expire where it brings a new flag, and the next one has the flag") {
   ContentWithFarmFlag content;
   struct Case {
+    const char* Event;
     int Level;
-    const char *End, *Board;
     bool IsOn;
   };
-  for (auto [level, end, board, isOn] :
-       {Case{7, "won", "progress", true}, {6, "won", "progress"}, {7, "lost", "progress"}, {7, "won", "glade"}}) {
+  for (auto [type, level, isOn] : {Case{"level_up", 7, true}, {"level_up", 6}, {"level_ended", 7}}) {
     Client client({}, {}, content.Path);
-    Json event{{"eventType", "level_ended"}, {"level", level}, {"level_end_type", end}, {"board_type", board}};
+    Json event{{"eventType", type}, {"level", level}, {"level_end_type", "won"}};
     client.Send({"POST",
                  "/client-event-stream/authenticated/events/file",
                  {{"content-type", "application/octet-stream"}, {"request-id", "a"}},
