@@ -139,6 +139,7 @@ TEST_CASE("at a chapter's end its photo flies into the book, and a lesson leads 
     }
     game.BuildChapter();
   }
+  CHECK_FALSE(game.Resolve<HallOfFarmsService>()->IsSnapshotShowed(1, 1, 0));  // seasons come again
   game.WaitForButton("Start over");
   game.PressBack();
   game.WaitForIdleFarm();

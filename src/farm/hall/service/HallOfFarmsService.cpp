@@ -14,11 +14,15 @@ void HallOfFarmsService::Init() {
   _onlineUpdates = _use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
     if (isOnline) TryPreloadAssets();
   });
+  // The marks serve from a chapter's photo to its reward. Now the next chapter is being built, and seasons come again.
+  _farmTasks = _use.Progress->TaskCompleted.Subscribe(
+      this, [this] { _use.Snapshots->Update(std::make_shared<HallOfFarmSnapshotsData>()); });
   UpdateFeatureFlag();
   TryPreloadAssets();
 }
 
 void HallOfFarmsService::Dispose() {
+  _farmTasks.Dispose();
   _featureUpdates.Dispose();
   _onlineUpdates.Dispose();
   _cts.Cancel();

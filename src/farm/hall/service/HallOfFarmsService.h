@@ -54,7 +54,7 @@ class HallOfFarmsService : public Object, public Common::IGameService {
   Ref<ILogger> _logger = GetLogger<HallOfFarmsService>();
   bool _isPreloadSuccessful = false, _isFeatureFlagEnabled = false, _startedToLoadAssets = false;
   CancellationSource _cts;
-  Subscription _featureUpdates, _onlineUpdates;
+  Subscription _featureUpdates, _onlineUpdates, _farmTasks;
 };
 
 }  // namespace Features::HallOfFarms

@@ -12,10 +12,10 @@ namespace Features::Farm {
 void FarmChapterRewardState::TakeRecord(const SeasonProgress& progress) {
   auto& chapter = *progress.CurrentChapter;
   _record = _use.Record->Get();
-  // The last chapter stays the current one after its claim.
+  // The last chapter stays the current one after its claim, and a season comes again.
   _hasUnacquired = _record && (_record->SeasonId != progress.SeasonId || _record->ChapterId != chapter.ChapterId ||
                                _record->RecompletionLoopCount != progress.RecompletionLoopCount ||
-                               chapter.State == Common::FarmChapterState::Completed);
+                               chapter.State != Common::FarmChapterState::ClaimReward);
   if (_hasUnacquired) return;
   _record = FarmPrizes::UnclaimedRewardOf(progress);
   _use.Record->Update(_record);
