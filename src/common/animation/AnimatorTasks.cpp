@@ -15,7 +15,10 @@ Task<> PlayAsync(Link<Animator> animator, std::string state, CancellationToken t
   animator->SetEnabled(true);
   animator->Play(state, startTime);
   // Whatever takes its place is waited for as well: a rest would stop it.
-  while (animator->Current().Time < 1) co_await NextFrame(token);
+  while (animator->Current().Time < 1) {
+    co_await NextFrame(token);
+    if (!animator->IsActiveAndEnabled()) co_return;  // its time stands still
+  }
   Rest(*animator);
 }
 

@@ -6,7 +6,8 @@
 
 namespace Common {
 
-/// Plays a state to its end, one that loops once. Where another takes its place meanwhile, to the end of that.
+/// Plays a state to its end, one that loops once. Where another takes its place meanwhile, to the end of that. Ends as
+/// well when it is switched off.
 Task<> PlayAsync(Engine::Link<Engine::Animator> animator, std::string state, CancellationToken token = {},
                  float startTime = 0);
 

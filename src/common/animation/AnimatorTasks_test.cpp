@@ -83,6 +83,13 @@ TEST_CASE_FIXTURE(Stage, "waiting ends with the token or the node") {
   CHECK(notes == "cancelled cancelled cancelled ended ");
 }
 
+TEST_CASE_FIXTURE(Stage, "nobody waits for what is switched off") {
+  auto playing = PlayAsync(Moves, "open");
+  FrameLoop::Main().Step(0.1);
+  Thing.SetActive(false);
+  CHECK(LengthOf(std::move(playing)) <= 1);
+}
+
 TEST_CASE("time left of a state counts its present round") {
   CHECK(GetCurrentStateTimeLeft({.Name = "", .Time = 2.25f, .Length = 4}) == 3);
 }

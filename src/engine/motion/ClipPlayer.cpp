@@ -52,7 +52,7 @@ float ClipPlayer::LengthOf(std::string_view name) const {
 
 void ClipPlayer::OnEnabled() {
   Moving::OnEnabled();
-  if (_playsAtOnce && !IsPlaying() && _clips && !_clips->Clips.empty()) Play();
+  if (_playsAtOnce && _name.empty() && _clips && !_clips->Clips.empty()) Play();
 }
 
 void ClipPlayer::OnMove(double seconds) {

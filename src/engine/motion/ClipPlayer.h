@@ -21,7 +21,7 @@ class ClipPlayer : public Moving {
   /// Plays the clip from its start; without a name the first one. False: there is none of this name.
   bool Play(std::string_view name = {});
   void Stop() { _name.clear(); }  ///< everything stays where it is
-  bool IsPlaying() const { return !_name.empty(); }
+  bool IsPlaying() const { return IsActiveAndEnabled() && !_name.empty(); }
   bool IsPlaying(std::string_view name) const { return IsPlaying() && _name == name; }
   /// Shows a moment of a clip, in seconds from its start.
   void Sample(std::string_view name, float time);

@@ -115,6 +115,8 @@ TEST_CASE("single clips play by name") {
   clips.Play("spin");
   Steps(5);
   CHECK(clips.IsPlaying());
+  clips.Owner().SetActive(false);
+  CHECK(!clips.IsPlaying());
 }
 
 TEST_CASE("a timeline moves whoever is bound to its streams and signals into code") {

@@ -36,7 +36,7 @@ class TimelineDirector : public Moving {
 
   void Play();  ///< from the start
   void Stop() { _isPlaying = false; }
-  bool IsPlaying() const { return _isPlaying; }
+  bool IsPlaying() const { return IsActiveAndEnabled() && _isPlaying; }
   double Time() const { return _run.Time; }
   Event<const std::string&> Signalled;
 
