@@ -64,7 +64,7 @@ static Task<> TapOn(TargetedPrompt* prompt, CancellationToken token) { co_await 
 static Task<> Pause(double seconds, CancellationToken token) { co_await Delay(seconds, token); }
 
 Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
-                                LocalizationConstantData text, CancellationToken token) {
+                                LocalizationConstantData text, CancellationToken token, std::function<void()> onDark) {
   constexpr double kAutoResumeDelay = 10;
   auto keep = Self(&Step());
   auto translated = co_await GetTranslation(text);
@@ -74,14 +74,19 @@ Task<> NarrativeLesson::Explain(Engine::Link<Engine::Node> target, Common::Tutor
   hole.Alpha = kMaskAlpha;
   hole.Mask = Common::Tutorial::TutorialHighlighterMaskType::Square;
   mask.AddHighlighter(hole);
+  mask.AddScreenButton();
   hints.AddText(translated);
-  hints.AddScreenButton();
-  co_await WhenAll(TaskList(mask.Initialize(token), hints.Initialize(token)));
+  co_await mask.Initialize(token);
   co_await mask.Show(token);
+  if (onDark) {
+    onDark();
+    co_await Delay(0.5, token);
+  }
+  co_await hints.Initialize(token);
   co_await hints.Show(token);
 
   auto waiting = CancellationSource::Linked({token});
-  co_await WhenAny(TaskList(TapOn(&hints, waiting.Token()), Pause(kAutoResumeDelay, waiting.Token())));
+  co_await WhenAny(TaskList(TapOn(&mask, waiting.Token()), Pause(kAutoResumeDelay, waiting.Token())));
   waiting.Cancel();
   co_await WhenAll(TaskList(mask.Kill(), hints.Kill()));
   token.ThrowIfCancelled();

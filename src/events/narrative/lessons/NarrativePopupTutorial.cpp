@@ -11,9 +11,9 @@ Task<> NarrativeTutorialPopupFirstImpressionController::OnRunningTutorial(Cancel
   constexpr float kTitleFadeTime = 1, kFrame = 60, kStartMagnitude = 2.5f;
   auto& picture = Payload()->FeatureContainerTransform();
   auto hole = picture.Size() + kFrame;
-  co_await Payload()->FadeTitle(false, kTitleFadeTime);  // the words take its place
   co_await Explain(picture, {.StartSize = hole * kStartMagnitude, .EndSize = hole},
-                   Localization::Tutorial::NarrativePuzzleFirstImpressionText, token);
+                   Localization::Tutorial::NarrativePuzzleFirstImpressionText, token,
+                   [this] { Payload()->FadeTitle(false, kTitleFadeTime).Forget(); });  // the words take its place
   Payload()->FadeTitle(true, kTitleFadeTime).Forget();
 
   co_await PointAt(Payload()->MissionButtonTransform(), {},
