@@ -104,8 +104,8 @@ TEST_CASE("the board leads to its rules, and the map to the badge") {
   game.PlayUntil("its lesson", [&] { return ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game); });
   game.Play(1);
   game.WritePictures("tournament_lesson_info");
+  CHECK(!game.Record().IsInfoButtonLeaderboardPopupTutorial);  // also when the player leaves now
   game.FollowLesson();
-  CHECK(!game.Record().IsInfoButtonLeaderboardPopupTutorial);
   game.PlayUntil("the lucky card's lesson", [&] {
     return game.Shows("TournamentInfoPopup") && ShownByLesson<Common::Tutorial::TutorialHandView>(game);
   });

@@ -20,10 +20,7 @@ Task<> TournamentTutorialsControllerImplementation::OnInitialize(Engine::Link<To
   _appearanceId = NewUpperCaseGuid();
   _lessons = CancellationSource::Linked({GetCancellationToken(token)});
   Listen(popup->OkClicked, [this] { _lessons.Cancel(); });
-  Listen(popup->InfoClicked, [this] {
-    if (_isAtInfoButton) _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
-    _lessons.Cancel();
-  });
+  Listen(popup->InfoClicked, [this] { _lessons.Cancel(); });
   Listen(_use.Lesson.Service->TournamentDataUpdated,
          &TournamentTutorialsControllerImplementation::OnTournamentDataUpdated);
   return {};
@@ -107,7 +104,7 @@ Task<> TournamentTutorialsControllerImplementation::ShowInfoButton(bool isAfterD
   auto& button = _popup->InfoButton();
   TournamentPointer prompt(*this, _use.Lesson, button->Owner(), kLayout, Beside::DoesNothing, text);
   prompt.LetTap(button);
-  RaisedFlag pointing(_isAtInfoButton);
+  _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
   co_await prompt.Run([&] { _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId); }, token);
 }
 
@@ -171,11 +168,11 @@ Task<> TutorialTournamentInfoTriggerControllerImplementation::OnRunningTutorial(
   if (!button) co_return;
   TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
   prompt.LetTap(button);
-  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(Payload().AppearanceId); }, token);
   Update(*_use.Player, [](IUnmappedPlayerDataPart& player) {
     auto& tournament = *player.TournamentProperties;
     tournament.IsTooltipInfoPopupTutorial = ++tournament.OpenTooltipCounter < MaxTutorialOpenCount;
   });
+  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(Payload().AppearanceId); }, token);
 }
 
 }  // namespace Common::Tutorial

@@ -36,7 +36,7 @@ class TournamentTutorialsControllerImplementation : public Features::Tournaments
   std::string _appearanceId;
   CancellationSource _lessons;
   Subscription _editing;
-  bool _isRunning = false, _isTooltipOpen = false, _isAtInfoButton = false;
+  bool _isRunning = false, _isTooltipOpen = false;
 };
 
 /// Teaches at the button that changes the lucky card, on the rules of a new tournament. The first time it has to be
