@@ -276,14 +276,23 @@ TEST_CASE("the information explains how points are earned") {
   test.Press("_infoButton");
   test.Play(0.5);
   test.WritePictures("tournament_info");
-  test.Tap("TournamentInfoTrigger/_triggerButton");
-  test.Play(0.5);
+  auto touch = [&](Engine::Node& node) {
+    test.Input.Tap(GameTest::PixelOf(node));
+    test.Play(0.5);
+  };
+  auto& trigger = *test.Find("TournamentInfoTrigger/_triggerButton");
+  for (bool isShown : {true, false, true}) {  // a tap on what it explains only closes the tooltip
+    touch(trigger);
+    CHECK(test.Shows("TournamentInfoTriggerTooltip") == isShown);
+  }
   CHECK(test.Reads("cards left"));
   test.WritePictures("tournament_info_tooltip");
   test.PressBack();
   CHECK_FALSE(test.Shows("TournamentInfoTriggerTooltip"));
   CHECK(test.Shows("TournamentInfoPopup"));
-  test.PressBack();
+  touch(trigger);
+  touch(*test.Find("TournamentInfoPopup/Stage/Window/GotIt"));  // a tap beside it also does what it does without it
+  CHECK_FALSE(test.Shows("TournamentInfoTriggerTooltip"));
   CHECK_FALSE(test.Shows("TournamentInfoPopup"));
   CHECK_FALSE(test.HasGoneBack());
 
@@ -358,16 +367,13 @@ TEST_CASE("the information points twice at a way to earn points") {
     test.Press("_infoButton");
     test.Play(7);
     REQUIRE(ShownByLesson<TutorialHandView>(test));
-    CHECK(record.IsTooltipInfoPopupTutorial);
-    if (isFollowed) test.WritePictures("tournament_lesson_trigger");
+    CHECK(record.IsTooltipInfoPopupTutorial == isFollowed);
     if (isFollowed) {
+      test.WritePictures("tournament_lesson_trigger");
       AnswerPrompt(test);
-    } else {
-      test.Input.Tap({20, 20});
-      test.Play(1);
+      CHECK(test.Shows("TournamentInfoTriggerTooltip"));
+      test.PressBack();
     }
-    CHECK(test.Shows("TournamentInfoTriggerTooltip") == isFollowed);
-    if (isFollowed) test.PressBack();
     test.PressBack();
     CHECK_FALSE(test.Shows("TournamentInfoPopup"));
   }

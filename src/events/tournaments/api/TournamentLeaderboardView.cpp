@@ -1,6 +1,7 @@
 #include "events/tournaments/api/TournamentLeaderboardView.h"
 
 #include "common/numbers/ScientificNotation.h"
+#include "engine/input/Input.h"
 #include "engine/scene/LinkFields.h"
 #include "events/contests/api/CompetitorNames.h"
 
@@ -16,6 +17,19 @@ void TournamentStateBaseView::Describe(Fields<TournamentStateBaseView>& f) {
 void TournamentStateBaseView::OnCreated() {
   UIWindow::OnCreated();
   if (_okButton) Bind(_okButton, OkClicked);
+}
+
+void TournamentTooltipBase::Describe(Fields<TournamentTooltipBase>& f) {
+  f.Base<UIWindow>();
+  f("_bgRect", &TournamentTooltipBase::_bgRect);
+}
+
+void TournamentTooltipBase::PointAt(Engine::Link<Engine::Node> target) {
+  _bgRect->SetPosition({Engine::vec2(Owner().ToLocal(target->WorldPosition())), 0});
+  _pressed = Engine::Input::Current().PointerPressed.Subscribe(this, [this, target](Engine::PointerEvent& event) {
+    event.CanClick &= !(target && event.Hit && event.Hit->IsBelow(*target));
+    FadeButtonClicked();
+  });
 }
 
 // ---- rewards

@@ -24,6 +24,20 @@ class TournamentStateBaseView : public Common::UIWindow {
   Engine::Link<Engine::Button> _okButton;  // may be missing
 };
 
+/// Points at something. Any press closes it, and does what it would do without it, unless it is on that thing.
+class TournamentTooltipBase : public Common::UIWindow {
+ public:
+  Event<> FadeButtonClicked;
+  void PointAt(Engine::Link<Engine::Node> target);
+  static void Describe(Fields<TournamentTooltipBase>& f);
+
+ protected:
+  Engine::Link<Engine::Node> _bgRect;
+
+ private:
+  Subscription _pressed;
+};
+
 /// One thing that a place wins.
 class TournamentRewardItemView : public Common::ViewWithButtons {
  public:

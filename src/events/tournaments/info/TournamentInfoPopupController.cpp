@@ -15,21 +15,8 @@ using namespace Common;
 namespace InfoKeys = TournamentAddressablesNames;
 
 void TournamentInfoTriggerTooltipView::Describe(Fields<TournamentInfoTriggerTooltipView>& f) {
-  f.Base<UIWindow>();
-  f("_fadeButton", &TournamentInfoTriggerTooltipView::_fadeButton);
-  f("_bgRect", &TournamentInfoTriggerTooltipView::_bgRect);
+  f.Base<TournamentTooltipBase>();
   f("_text", &TournamentInfoTriggerTooltipView::_text);
-}
-
-void TournamentInfoTriggerTooltipView::OnCreated() {
-  UIWindow::OnCreated();
-  Bind(_fadeButton, FadeButtonClicked);
-}
-
-void TournamentInfoTriggerTooltipView::Init(std::string text, const Engine::Node& target) const {
-  _text->Set(std::move(text));
-  auto place = Owner().ToLocal(target.WorldPosition());
-  _bgRect->SetPosition({place.x, place.y, 0});
 }
 
 Task<TournamentTriggerTemplates> LoadTriggers(IAssetProvider& assets, const char* common, const char* luckyCard,
@@ -125,7 +112,8 @@ Task<> TournamentInfoPopupController::ShowTriggerTooltip(Engine::Link<Tournament
       co_await OpenView<TournamentInfoTriggerTooltipView>(InfoKeys::TriggerTooltipKey, _use.Canvas->OwnerLink(), token);
   auto text = co_await GetTriggerTooltipText(trigger->TriggerType());
   token.ThrowIfCancelled();
-  tooltip->Init(text, trigger->TriggerButton()->Owner());
+  tooltip->Init(text);
+  tooltip->PointAt(trigger->TriggerButton()->Owner());
   Listen(tooltip->FadeButtonClicked, [this] { HideTriggerTooltip().Forget(); });
   _tooltip = tooltip;
   co_await tooltip->Show();

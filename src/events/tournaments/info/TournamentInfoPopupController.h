@@ -5,19 +5,13 @@
 
 namespace Features::Tournaments {
 
-/// Tells how a trigger earns points. A tap anywhere closes it.
-class TournamentInfoTriggerTooltipView : public Common::UIWindow {
+/// Tells how a trigger earns points.
+class TournamentInfoTriggerTooltipView : public TournamentTooltipBase {
  public:
-  Event<> FadeButtonClicked;
-  void Init(std::string text, const Engine::Node& target) const;
+  void Init(std::string text) const { _text->Set(std::move(text)); }
   static void Describe(Fields<TournamentInfoTriggerTooltipView>& f);
 
- protected:
-  void OnCreated() override;
-
  private:
-  Engine::Link<Engine::Button> _fadeButton;
-  Engine::Link<Engine::Node> _bgRect;
   Engine::Link<Engine::Text> _text;
 };
 

@@ -27,9 +27,7 @@ std::string TournamentChangeNamePopupController::PlayerName() const {
 
 void TournamentDecoTooltipView::Describe(Fields<TournamentDecoTooltipView>& f) {
   using T = TournamentDecoTooltipView;
-  f.Base<UIWindow>();
-  f("_fadeButton", &T::_fadeButton);
-  f("_bgRect", &T::_bgRect);
+  f.Base<TournamentTooltipBase>();
   f("_bottomArrow", &T::_bottomArrow);
   f("_topArrow", &T::_topArrow);
   f("_decoImage", &T::_decoImage);
@@ -38,23 +36,17 @@ void TournamentDecoTooltipView::Describe(Fields<TournamentDecoTooltipView>& f) {
   f("_bottomPivot", &T::_bottomPivot);
 }
 
-void TournamentDecoTooltipView::OnCreated() {
-  UIWindow::OnCreated();
-  Bind(_fadeButton, FadeButtonClicked);
-}
-
 void TournamentDecoTooltipView::Init(const Engine::Sprite& decoSprite, std::string decoName) const {
   if (decoSprite) _decoImage->SetPicture(decoSprite);
   _decoName->Set(std::move(decoName));
 }
 
-void TournamentDecoTooltipView::PointAt(const Engine::Node& item) const {
-  auto place = Owner().ToLocal(item.WorldPosition());
-  bool isHigh = place.y > 0;
+void TournamentDecoTooltipView::PointAt(const Engine::Link<Engine::Node>& item) {
+  TournamentTooltipBase::PointAt(item);
+  bool isHigh = _bgRect->Position().y > 0;
   _topArrow->SetActive(isHigh);
   _bottomArrow->SetActive(!isHigh);
   _bgRect->SetPivot({_bgRect->Pivot().x, isHigh ? _topPivot : _bottomPivot});
-  _bgRect->SetPosition({place.x, place.y, 0});
 }
 
 // ---- the board
@@ -145,7 +137,7 @@ Task<> TournamentLeaderboardInnerState::ShowDecoTooltip(DecoTooltipInfo info) {
     auto deco = co_await _use.Decorations->GetInfo(info.DecoId, token);
     token.ThrowIfCancelled();
     tooltip->Init(deco.Icon, deco.Name);
-    tooltip->PointAt(*info.DecoTransform);
+    tooltip->PointAt(info.DecoTransform);
     Listen(tooltip->FadeButtonClicked, [this] { HideDecoTooltip().Forget(); });
     _tooltip = tooltip;
     co_await tooltip->Show();
@@ -163,12 +155,11 @@ Task<> TournamentLeaderboardInnerState::ShowDecoTooltip(DecoTooltipInfo info) {
 Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
   auto tooltip = std::exchange(_tooltip, nullptr);
   if (!tooltip) co_return;
-  auto keep = Self(this);
-  co_await tooltip->Hide();
-  tooltip->Owner().Destroy();
   _isTooltipShown = false;
   View().SetScrollingActive(true);
   BubbleEvent(StateMirrorEvent(*this, TournamentDecoTooltipClosedEvent()));
+  co_await tooltip->Hide();
+  tooltip->Owner().Destroy();
 }
 
 /// The board is read again afterwards, with the new name.

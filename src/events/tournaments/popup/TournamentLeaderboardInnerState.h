@@ -21,21 +21,16 @@ class TournamentChangeNamePopupController : public Common::Contests::ChangeNameP
   Ref<ITournamentService> _service;
 };
 
-/// Tells what a decoration on the board is. A tap anywhere closes it.
-class TournamentDecoTooltipView : public Common::UIWindow {
+/// Tells what a decoration on the board is.
+class TournamentDecoTooltipView : public TournamentTooltipBase {
  public:
-  Event<> FadeButtonClicked;
   void Init(const Engine::Sprite& decoSprite, std::string decoName) const;
   /// Lies above or below the item, where there is more room.
-  void PointAt(const Engine::Node& item) const;
+  void PointAt(const Engine::Link<Engine::Node>& item);
   static void Describe(Fields<TournamentDecoTooltipView>& f);
 
- protected:
-  void OnCreated() override;
-
  private:
-  Engine::Link<Engine::Button> _fadeButton;
-  Engine::Link<Engine::Node> _bgRect, _bottomArrow, _topArrow;
+  Engine::Link<Engine::Node> _bottomArrow, _topArrow;
   Engine::Link<Engine::Image> _decoImage;
   Engine::Link<Engine::Text> _decoName;
   float _topPivot = 1.2f, _bottomPivot = -0.2f;
