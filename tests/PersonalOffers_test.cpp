@@ -160,6 +160,23 @@ TEST_CASE("an offer that is closed leads to the shop and waits behind its badge 
   CHECK(!game.Sees(kOfferBadge));
 }
 
+TEST_CASE("an open offer comes back after a start without a network") {
+  TestFolder folder;
+  {
+    Customer game(6, folder.Path);
+    game.TryToStartLevel();
+    game.WaitForOffer();
+  }
+  Customer game(6, folder.Path, {"offline"});
+  game.WaitForMap();
+  game.Play(30);
+  game.Services.IsReachable = true;
+  game.PlayUntil("the network", [&] { return game.Resolve<IUserOnlineStatusProvider>()->IsOnline(); });
+  game.OpenShop();
+  game.CloseShop();
+  game.WaitForOffer();
+}
+
 TEST_CASE("of three options after the shop one is bought; a lost answer pays it later, once") {
   Customer game(12);
   game.OpenShop();

@@ -27,8 +27,8 @@ class OffersService {
     OnlyNumber(call.Query("activeOffersTriggerLimit"), "activeOffersTriggerLimit");
     constexpr int kBackToLobby = 7;
     bool hasPlayed = call.Load(kPlayedKey, 0).get<Time>() > call.Now - kHour;  // nobody wants an offer before a level
-    if (!OpenOffer(call).is_null() || (trigger == kBackToLobby && !hasPlayed)) return Json::array();
-    if (_pages.IsShelfRaised(call)) return Json::array();
+    if (!OpenOffer(call).is_null()) return Active(call);  // a client that has started offline doesn't know it yet
+    if ((trigger == kBackToLobby && !hasPlayed) || _pages.IsShelfRaised(call)) return Json::array();
     for (auto& each : _templates) {
       auto& triggers = each.at("triggers");
       auto restKey = "offers/rest/" + each.at("templateId").dump();
