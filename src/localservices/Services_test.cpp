@@ -366,7 +366,7 @@ TEST_CASE("no deco store opens behind the last level, where no ribbon can be ear
   }
 }
 
-TEST_CASE("of two devices that both went on, the further one wins, but never over a purchase without a question") {
+TEST_CASE("of two devices that both went on, the further one wins, but never over levels or purchases unasked") {
   struct Progress {
     int Level, Credits, Purchases;
   };
@@ -374,9 +374,10 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
     Progress Cloud, Device;
     const char* Hint;
   } const cases[] = {
-      {{42, 90'000, 0}, {43, 95'000, 0}, "USE_CLIENT"},   {{43, 95'000, 0}, {42, 90'000, 0}, "USE_CLOUD"},
+      {{41, 90'000, 0}, {43, 95'000, 0}, "USE_CLIENT"},   {{43, 95'000, 0}, {41, 90'000, 0}, "USE_CLOUD"},
+      {{42, 90'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},   {{43, 95'000, 0}, {42, 90'000, 0}, "SYNC_POPUP"},
       {{42, 680'000, 1}, {43, 95'000, 0}, "SYNC_POPUP"},  {{43, 95'000, 0}, {42, 101'000, 1}, "SYNC_POPUP"},
-      {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{42, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
+      {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{41, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
       {{42, 400'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{42, 90'000, 0}, {42, 95'000, 0}, "SYNC_POPUP"},
       {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},  {{42, 95'000, 0}, {42, 95'000, 0}, "USE_CLOUD"},
       {{42, 95'000, 1}, {42, 95'000, 1}, "SYNC_POPUP"},   {{41, 100'000, 0}, {41, 102'000, 0}, "USE_CLIENT"},
@@ -398,8 +399,9 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
               {"pc", progress.Purchases}};
     };
     // A device names its guest as the holder until it is told that nothing is to do.
-    auto start = [&](const char* id, const Progress& progress) {
-      auto answer = client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", "9"}});
+    auto start = [&](const char* id, const Progress& progress, const char* holder = "9") {
+      auto answer =
+          client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", holder}});
       return answer.at("data").at("hint").get<std::string>();
     };
     auto upload = [&](const char* id, const Progress& progress) {
@@ -410,7 +412,12 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
       start(id, common);
       upload(id, common);
     }
+    start("new", {0, 0, 0});
+    client.Send({"GET", service + "playerData/data"});
+    start("phone", common);
     upload("phone", cloud);
+    CHECK(start("new", common, "7") == "USE_CLOUD");
+    CHECK(start("new", {42, 1, 0}, "7") == "SYNC_POPUP");  // played on with that, and not uploaded
     CHECK(start("tablet", device) == hint);
     client.Send({"GET", service + "playerData/data"});
     CHECK(start("tablet", cloud) == "USE_CLOUD");  // the tablet has what it was given

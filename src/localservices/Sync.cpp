@@ -25,8 +25,8 @@ bool IsSameProgress(const Json& a, const Json& b) {
 /// Whether the player would miss what the side at the lower level has got since the two were the same.
 bool HoldsMore(const Json& behind, const Json& ahead, const Json& common) {
   constexpr int kClearlyMore = 2;
-  bool hasPaid = behind.at("pc") > common.at("pc");
-  return hasPaid || behind.at("credits").get<double>() > kClearlyMore * ahead.at("credits").get<double>();
+  bool hasPaid = behind.at("pc") > common.at("pc"), hasWon = behind.at("level") > common.at("level");
+  return hasPaid || hasWon || behind.at("credits").get<double>() > kClearlyMore * ahead.at("credits").get<double>();
 }
 
 /// `holder` is the user whose progress the device says it holds; null on a device that hasn't been told yet.
@@ -40,23 +40,23 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   if (isOwn && cloud.at("UUID") == local.at("UUID")) {
     return level < cloudLevel ? "SYNC_POPUP" : "NO_SYNC";  // a device that has fallen back has lost its save
   }
-  if (!isOwn) return level <= 0 ? "USE_CLOUD" : "SYNC_POPUP";
+  if (!isOwn) return level <= 0 && local.at("pc") == 0 ? "USE_CLOUD" : "SYNC_POPUP";
 
-  bool isFurther = level > cloudLevel;
-  auto& ahead = isFurther ? local : cloud;
-  auto& behind = isFurther ? cloud : local;
-  if (device.contains("summary")) {
-    if (IsSameProgress(local, device["summary"])) return "USE_CLOUD";
-    if (IsSameProgress(cloud, device["summary"])) return "USE_CLIENT";  // another device has only taken it
-    // A harvest on each device, for instance. Purchases may differ even where their number doesn't, unless this device
-    // has them from the copy.
-    bool areAlike = IsSameProgress(local, cloud) && local.at("Gems") == cloud.at("Gems");
-    bool hasTaken = device.value("taken", 0) == copy["revision"];
-    if (areAlike && (hasTaken || local.at("pc") == device["summary"]["pc"])) return "USE_CLOUD";
-    // Both sides have changed. A level must not overrule what the player has chosen on another device since.
-    if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
+  if (!device.contains("summary")) {  // it has taken a copy, and uploaded nothing since
+    return IsSameProgress(local, device.value("takenSummary", cloud)) ? "USE_CLOUD" : "SYNC_POPUP";
   }
-  if (HoldsMore(behind, ahead, device.value("summary", ahead))) return "SYNC_POPUP";
+  auto& common = device["summary"];
+  if (IsSameProgress(local, common)) return "USE_CLOUD";
+  if (IsSameProgress(cloud, common)) return "USE_CLIENT";  // another device has only taken it
+  // A harvest on each device, for instance. Purchases may differ even where their number doesn't, unless this device
+  // has them from the copy.
+  bool areAlike = IsSameProgress(local, cloud) && local.at("Gems") == cloud.at("Gems");
+  bool hasTaken = device.value("taken", 0) == copy["revision"];
+  if (areAlike && (hasTaken || local.at("pc") == common["pc"])) return "USE_CLOUD";
+  // Both sides have changed. A level must not overrule what the player has chosen on another device since.
+  if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
+  bool isFurther = level > cloudLevel;
+  if (isFurther ? HoldsMore(cloud, local, common) : HoldsMore(local, cloud, common)) return "SYNC_POPUP";
   return isFurther ? "USE_CLIENT" : "USE_CLOUD";
 }
 
@@ -105,7 +105,9 @@ Json GiveDownload(Call& call) {
   if (save.is_null()) throw Refusal::Of(404, "The user has no player data");
   auto name = call.Load("sync/latest", "").get<std::string>();
   auto device = call.Load(name, Json::object());
-  device["taken"] = call.Load("sync/copy")["revision"];
+  auto copy = call.Load("sync/copy");
+  device["taken"] = copy["revision"];
+  device["takenSummary"] = copy["summary"];
   call.Save(name, device);
   return {{"data", save}};
 }
