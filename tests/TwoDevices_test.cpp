@@ -193,9 +193,10 @@ TEST_CASE_FIXTURE(TwoDevices,
   options.Link = "farm://gift?af_coupon_code=WELCOME";
   options.Give = {"restore"};
   AccountPlayer phone(Phone.Data.Path, options);
-  phone.Services.Faults = {{.Path = kSyncRecord, .Count = 2, .Status = 503},
+  phone.Services.Faults = {{.Path = kSyncRecord, .Status = 503},
                            {.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForMap();
+  phone.Services.Faults.push_back({.Path = kSyncStart, .Status = 503});  // the next try fails, and ends no login
   phone.Play(2 * Sync::SyncService::kSecondsUntilNextTry + 5);
   CHECK(phone.Player().Credits == PhonesCredits - kEarned);
   phone.Press("Got it");

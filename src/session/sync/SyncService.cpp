@@ -89,7 +89,7 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
   if (!hint || *hint < SyncHint::NO_SYNC || *hint > SyncHint::SYNC_POPUP) {
     if (answer) GetLogger<SyncService>()->Warning("The sync hint \"" + answer->Hint + "\" is unknown");
     ReportError();
-    StartSessionFailed.SafeInvoke();
+    if (_phase != Phase::Postponed) StartSessionFailed.SafeInvoke();  // a try that is repeated ends no login
     co_return;
   }
   _lastLocalMeta = std::move(local);
