@@ -20,7 +20,7 @@ TEST_CASE("a change is uploaded once with the next save, and again where the upl
   game.Earn(100);
   CHECK(game.Uploads() == before + 1);
 
-  game.Services.Faults.push_back({.Path = kSyncRecord, .Status = 409, .Body = "{}"});
+  game.Services.Faults.push_back({.Path = kSyncRecord, .Status = 400, .Body = "{}"});
   game.Earn(100);
   game.Play(4);  // until it is refused
   game.Save();

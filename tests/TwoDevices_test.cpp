@@ -57,6 +57,25 @@ struct TwoDevices {
     CHECK(game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->CarrotsCount() == kPhonesCarrots);
   }
 
+  /// Another device of the same account goes on with its farm while this one is open, and buys something.
+  static LocalServices::Json BuyElsewhere(AccountPlayer& game) {
+    auto user = game.Device().UserID;
+    auto& inside = game.Services.Inside();
+    auto token = inside.Sessions.IssueSessionToken(user, "another", "facebookId", game.Services.Now());
+    auto post = [&](const char* path, const LocalServices::Json& body) {
+      LocalServices::Request request{
+          "POST", path, {{"sessiontoken", token}, {"content-type", "application/json"}}, body.dump()};
+      game.Services.Handle(request, game.Services.Now(), [](auto answer) { REQUIRE(answer->Status == 200); });
+    };
+    auto summary = inside.Store.Get("user/" + user + "/sync/copy")["summary"];
+    summary["UUID"] = "another";
+    post(kSyncStart, {{"metadata", summary}, {"clientUserId", user}});
+    summary["pc"] = summary["pc"].get<int>() + 1;
+    auto save = inside.Store.Get("user/" + user + "/sync/save");
+    post(kSyncRecord, {{"playerData", save}, {"reason", "REGULAR"}, {"playerMetadata", summary}});
+    return summary;
+  }
+
   static constexpr int kPhonesUndos = 41, kTabletsUndos = 17, kPhonesCarrots = 3, kEarned = 500;
   TestFolder Store;
   DeviceOfPlayer Phone{Store}, Tablet{Store};
@@ -489,6 +508,24 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's side wins whole on both devices, als
   phone.Settle();
   CHECK(phone.LatestLevel() == 20);
   CHECK(phone.Player().FreeUndo == kTabletsUndos);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritten by the one that is still open") {
+  AccountPlayer phone(Phone.Data.Path, Phone.Options());
+  phone.Settle();
+  SUBCASE("the new session is asked for the farm") {}
+  SUBCASE("there have been too many sessions: an upload is refused, and then the game asks") {
+    for (int session = 0; session < 5; ++session) phone.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+    phone.Play(2);
+  }
+  auto bought = BuyElsewhere(phone);
+  phone.Earn(1);
+  phone.PlayUntil("the session's end", [&] { return phone.Shows("MultipleTabsPopup"); });
+  phone.Play(1);
+  phone.Tap("MultipleTabsPopup/Window/_okButton");
+  phone.Earn(1);
+  phone.PlayUntil("the question", [&] { return phone.FindButton("Use cloud"); }, 90);
+  CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
 }
 
 // WILD_SEED=n plays in another way.

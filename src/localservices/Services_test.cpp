@@ -405,8 +405,8 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
       return answer.at("data").at("hint").get<std::string>();
     };
     auto upload = [&](const char* id, const Progress& progress) {
-      client.Post(service + "playerData",
-                  {{"playerData", "save"}, {"reason", "REGULAR"}, {"playerMetadata", summary(id, progress)}});
+      return client.Post(service + "playerData",
+                         {{"playerData", "save"}, {"reason", "REGULAR"}, {"playerMetadata", summary(id, progress)}});
     };
     for (auto* id : {"tablet", "phone"}) {
       start(id, common);
@@ -419,6 +419,7 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
     CHECK(start("new", common, "7") == "USE_CLOUD");
     CHECK(start("new", {42, 1, 0}, "7") == "SYNC_POPUP");  // played on with that, and not uploaded
     CHECK(start("tablet", device) == hint);
+    CHECK(upload("phone", device).contains("code"));  // the tablet has begun a session since
     client.Send({"GET", service + "playerData/data"});
     CHECK(start("tablet", cloud) == "USE_CLOUD");  // the tablet has what it was given
     CHECK(client.Of.Noted().Complaints.empty());

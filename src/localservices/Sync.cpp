@@ -86,6 +86,9 @@ Json KeepUpload(Backend& backend, Call& call) {
   }
   auto device = call.Load(DeviceDocument(summary));
   if (device.is_null()) throw Refusal::Complaint("an upload before any startSession of this device and user");
+  if (call.Load("sync/latest") != DeviceDocument(summary)) {
+    throw Refusal{409, {{"code", 409}, {"message", "Another device has begun a session since."}}};
+  }
 
   auto copy = call.Load("sync/copy", {{"revision", 0}, {"chosenAt", 0}});
   int revision = copy["revision"].get<int>() + 1;

@@ -26,6 +26,12 @@ struct PlayerDataContainerResponse {
   static void Describe(Fields<PlayerDataContainerResponse>& f) { f("data", &PlayerDataContainerResponse::Data); }
 };
 
+struct RefusedException : Error {
+  explicit RefusedException(int status)
+      : Error("Request error. Status code: " + std::to_string(status)), Status(status) {}
+  int Status;
+};
+
 template <class T>
 Http::HttpRequest JsonPost(std::string url, const T& body) {
   return {Http::HttpMethod::Post, std::move(url), {}, Http::RequestContent::Json(ToJson(body))};
@@ -58,7 +64,7 @@ Task<std::string> SyncRequestsController::Send(Http::HttpRequest request, const 
   token.ThrowIfCancelled();
   if (response.StatusCode == 200) co_return std::move(response.Content);
   RequestFailed.SafeInvoke(failureText, response.Content);
-  throw Error("Request error. Status code: " + std::to_string(response.StatusCode));
+  throw RefusedException(response.StatusCode);
 }
 
 Task<std::optional<StartSessionData>> SyncRequestsController::SendStartSession(PlayerMetaData data,
@@ -84,16 +90,19 @@ Task<std::optional<StartSessionData>> SyncRequestsController::SendStartSession(P
   co_return std::nullopt;
 }
 
-Task<bool> SyncRequestsController::SendPlayerData(PlayerDataUploadRequest uploadRequest, CancellationToken token) {
+Task<PushResult> SyncRequestsController::SendPlayerData(PlayerDataUploadRequest uploadRequest,
+                                                        CancellationToken token) {
+  constexpr int kConflict = 409;
   PushStarted.SafeInvoke();
   try {
     co_await Send(JsonPost(PlayerDataUrl(), uploadRequest), SyncServiceErrorMessage::PushDataFailed, token);
   } catch (const Error& error) {
     _logger->Debug(error.what());
-    co_return false;
+    auto* refusal = dynamic_cast<const RefusedException*>(&error);
+    co_return refusal && refusal->Status == kConflict ? PushResult::Outdated : PushResult::Failed;
   }
   PushFinished.SafeInvoke();
-  co_return true;
+  co_return PushResult::Done;
 }
 
 Task<std::optional<std::string>> SyncRequestsController::GetPlayerData(CancellationToken token) {

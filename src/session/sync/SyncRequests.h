@@ -9,6 +9,8 @@
 namespace Common::Sync {
 
 enum class PushReason { Regular, SyncPopup, UseClient };
+/// Outdated: another device has begun a session since this one, which has to ask again first.
+enum class PushResult { Done, Failed, Outdated };
 
 struct StartSessionData {
   std::optional<PlayerMetaData> CloudMetadata;
@@ -41,7 +43,7 @@ class SyncRequestsController : public Object {
   /// The id is that of the user whose progress the device holds; it may be empty.
   Task<std::optional<StartSessionData>> SendStartSession(PlayerMetaData data, std::string currentPlayerDataUserId,
                                                          CancellationToken token);
-  Task<bool> SendPlayerData(PlayerDataUploadRequest uploadRequest, CancellationToken token);
+  Task<PushResult> SendPlayerData(PlayerDataUploadRequest uploadRequest, CancellationToken token);
   /// The encoded record, never empty.
   Task<std::optional<std::string>> GetPlayerData(CancellationToken token);
 

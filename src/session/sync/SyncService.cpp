@@ -154,7 +154,11 @@ Task<bool> SyncService::SetChooseFromSyncPopup(bool useClient) {
 Task<bool> SyncService::KeepLocal(CancellationToken token) {
   _use.Local->EndDoubt();
   bool isSent = co_await TrySendPlayerData(PushReason::SyncPopup, token);
-  _phase = isSent ? Phase::InStep : Phase::LocalWon;
+  if (isSent) {
+    _phase = Phase::InStep;
+  } else if (_phase == Phase::Choosing) {
+    _phase = Phase::LocalWon;
+  }
   SelectedLocalPlayerData.SafeInvoke(isSent, _lastLocalMeta.UUID, _lastServerMeta.UUID);
   ProcessingHintCompleted.SafeInvoke(SyncHint::SYNC_POPUP, isSent);
   co_return isSent;
@@ -212,8 +216,10 @@ Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken t
   request.PlayerMetadata = _use.Local->GetActualPlayerMetaData();
   request.PlayerData = co_await _use.Local->Encode();
   token.ThrowIfCancelled();
-  if (!co_await _use.Requests->SendPlayerData(std::move(request), token)) {
+  auto result = co_await _use.Requests->SendPlayerData(std::move(request), token);
+  if (result != PushResult::Done) {
     _isPlayerDataDirty = true;
+    if (result == PushResult::Outdated) Postpone();
     co_return false;
   }
   Update(*_use.Device, [](UnsyncedData& device) {

@@ -44,7 +44,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
     Unsettled,   // no hint yet, or one that couldn't be carried out: nothing is uploaded
     Asking,      // the player has to choose
     Choosing,    // the player's choice is being carried out
-    Postponed,   // the server's record has won and can't be had now: it is tried again, and nothing is uploaded
+    Postponed,   // the server's record can't be had now, or may be newer: it is asked again, and nothing is uploaded
     LocalWon,    // the player has kept the device's record, and the server doesn't have it yet
     Downloaded,  // the server's record waits to be applied
     InStep,
