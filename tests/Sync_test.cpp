@@ -193,4 +193,11 @@ TEST_CASE("the green button keeps the farm that is further, and both say what is
     CHECK(test.Reads("what you bought there") == (purchases > 0));
     CHECK(test.Reads("You go on at level " + std::to_string(cloudLevel + 1)));
   }
+  question->Device.PurchaseCount = question->Cloud.PurchaseCount = 1;
+  for (bool areTwoUsers : {false, true}) {  // whose purchases can't be the same
+    auto device = test.Resolve<IRepository<UnsyncedData>>()->Get();
+    device->PlayerDataUserId = areTwoUsers ? "another" : device->UserID;
+    test.Open<SyncState>();
+    CHECK(test.Reads("what you bought there") == areTwoUsers);
+  }
 }

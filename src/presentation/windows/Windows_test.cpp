@@ -54,7 +54,7 @@ TEST_CASE("menus and settings fit all kinds of screens") {
     RunToEnd(sync->SetRemoteText(false));
     sync->SetMetaInfo("Level: 1184\nGlade levels: 12\nCredits: 12,450",
                       "Level: 1209\nGlade levels: 15\nCredits: 8,000");
-    RunToEnd(sync->SetOutcomes({.Level = 1184}, {.Level = 1209, .HasMorePurchases = true, .IsRecommended = true}));
+    RunToEnd(sync->SetOutcomes({.Level = 1184}, {.Level = 1209, .HasOwnPurchases = true, .IsRecommended = true}));
     look(*sync, "sync");
   }
 }

@@ -52,10 +52,15 @@ Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);
   bool isDeviceFurther = IsDeviceFurther(local, remote);
-  auto side = [](const PlayerMetaData& own, const PlayerMetaData& other, bool isFurther) {
+  // Two users' farms have no purchase in common.
+  bool isOneUsers = _use.Device->Get()->PlayerDataUserId == _use.Device->Get()->UserID;
+  auto hasOwnPurchases = [isOneUsers](const PlayerMetaData& own, const PlayerMetaData& other) {
+    return own.PurchaseCount > (isOneUsers ? other.PurchaseCount : 0);
+  };
+  auto side = [&](const PlayerMetaData& own, const PlayerMetaData& other, bool isFurther) {
     return SyncView::Side{.Level = own.Level + 1,
-                          .HasMorePurchases = own.PurchaseCount > other.PurchaseCount,
-                          .IsRecommended = isFurther && own.PurchaseCount >= other.PurchaseCount};
+                          .HasOwnPurchases = hasOwnPurchases(own, other),
+                          .IsRecommended = isFurther && !hasOwnPurchases(other, own)};
   };
   co_await View().SetOutcomes(side(local, remote, isDeviceFurther), side(remote, local, !isDeviceFurther));
   OnTap(View().OnUseDevice, &SyncStateImplementation::ChooseLocalData);

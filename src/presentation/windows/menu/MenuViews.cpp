@@ -130,7 +130,7 @@ Task<> SyncView::SetRemoteText(bool isApple) {
 
 Task<> SyncView::SetOutcomes(Side device, Side cloud) {
   auto outcome = [](const Side& kept, const Side& lost) {
-    return GetTranslation(lost.HasMorePurchases ? MenuTerms::OutcomeOverPurchase : MenuTerms::Outcome,
+    return GetTranslation(lost.HasOwnPurchases ? MenuTerms::OutcomeOverPurchase : MenuTerms::Outcome,
                           {kept.Level, lost.Level});
   };
   using enum GenericPopupButtonColors;

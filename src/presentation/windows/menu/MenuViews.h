@@ -89,7 +89,7 @@ class SyncView : public UIWindow {
   Task<> SetRemoteText(bool isApple);
   struct Side {
     int Level = 1;
-    bool HasMorePurchases = false;  ///< than the other side
+    bool HasOwnPurchases = false;  ///< that the other side lacks
     bool IsRecommended = false;
   };
   /// Says for each side what stays and what is lost.
