@@ -4,8 +4,10 @@
 #include <list>
 
 #include "base/LogCapture.h"
+#include "common/analytics/IGameEventStream.h"
 #include "common/flags/Feature.h"
 #include "common/session/Session.h"
+#include "farm/season/api/FarmProgress.h"
 #include "localservices/Backend.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "session/account/ConnectingLoader.h"
@@ -526,6 +528,22 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
   phone.Earn(1);
   phone.PlayUntil("the question", [&] { return phone.FindButton("Use cloud"); }, 90);
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
+  AccountPlayer(Tablet.Data.Path, Tablet.Options(42)).Settle();
+  auto options = Tablet.Options();
+  options.Flags["MyFarm"] = true;
+  AccountPlayer tablet(Tablet.Data.Path, options);
+  tablet.PlayUntil("the farm", [&] { return tablet.Shows("FarmLobbyBadge"); });
+  Ref<IReward> gems = std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 300);
+  tablet.Resolve<IFinanceProcessor>()->Process(gems, SkuChangeSource::Cheats);
+  tablet.Resolve<IGameEventStream>()->Flush();
+  JoinWithOwnProgress(tablet);
+  auto season = tablet.Resolve<Features::Farm::SeasonProgressRepository>();
+  CHECK(season->Get()->Gems == 0);
+  tablet.Press("Use device");
+  tablet.PlayUntil("the gems", [&] { return season->Get()->Gems == 300; });
 }
 
 // WILD_SEED=n plays in another way.

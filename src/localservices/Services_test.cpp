@@ -18,8 +18,8 @@ struct Client {
       : Of({std::move(content), std::move(store), std::move(options), true}) {
     LogIn();
   }
-  void LogIn(const std::string& session = "one") {
-    Token = Of.Inside().Sessions.IssueSessionToken("7", session, "deviceId", Now + Ahead());
+  void LogIn(const std::string& session = "one", const std::string& user = "7") {
+    Token = Of.Inside().Sessions.IssueSessionToken(user, session, "deviceId", Now + Ahead());
   }
   Time Ahead() { return Of.Inside().Store.Get("ahead", 0); }
   Response Send(Request request) {
@@ -424,4 +424,43 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
     CHECK(start("tablet", cloud) == "USE_CLOUD");  // the tablet has what it was given
     CHECK(client.Of.Noted().Complaints.empty());
   }
+}
+
+TEST_CASE("a farm that a device brings to another user has its gems and coupons with it, and no prize is lost") {
+  Client client;
+  auto& store = client.Of.Inside().Store;
+  const std::string service = "/brm-sync-service/public/v1/legacy/";
+  const Json summary = {{"UUID", "tablet"}, {"time", 1.5},  {"Gems", 0}, {"league", 0},
+                        {"level", 0},       {"credits", 1}, {"pc", 1}};
+  auto start = [&](const Json& holder) {
+    auto answer = client.Post(service + "startSession", {{"metadata", summary}, {"clientUserId", holder}});
+    return answer["data"]["hint"].get<std::string>();
+  };
+  auto upload = [&](const char* reason) {
+    client.Post(service + "playerData", {{"playerData", "save"}, {"reason", reason}, {"playerMetadata", summary}});
+  };
+  for (auto* user : {"8", "7"}) {
+    client.LogIn("one", user);
+    CHECK(start(nullptr) == "USE_CLIENT");
+    upload("USE_CLIENT");
+    auto own = "user/" + std::string(user) + "/";
+    store.Set(own + "farm", user);
+    store.Set(own + "profile", user);
+    store.Set(own + "bonuses", Json::array({user}));
+  }
+  store.Set("user/8/contest/Tournament-1", "of the farm that is given up");
+
+  client.LogIn("two", "8");
+  CHECK(start("7") == "SYNC_POPUP");      // also at the first level: something was bought there
+  for (int time = 0; time < 2; ++time) {  // the first answer was lost
+    upload("SYNC_POPUP");
+    CHECK(store.Get("user/8/farm") == (time ? "since" : "7"));
+    store.Set("user/8/farm", "since");
+    CHECK(client.Send({"GET", service + "playerData/data"}).Status == (time ? 200 : 401));  // a new token is due
+    client.LogIn("two", "8");
+  }
+  CHECK(store.Get("user/8/profile") == "8");
+  CHECK(store.Get("user/8/bonuses") == Json::array({"8", "7"}));
+  CHECK(store.Get("user/8/contest/Tournament-1").is_null());
+  CHECK(client.Of.Noted().Complaints.empty());
 }

@@ -98,6 +98,14 @@ void Store::Set(const std::string& key, const Json& document) {
 
 void Store::Remove(const std::string& key) { Step(Prepare("DELETE FROM documents WHERE key = ?", {key})); }
 
+std::vector<std::string> Store::NamesBelow(const std::string& begin) {
+  std::vector<std::string> names;
+  auto statement = Prepare(
+      "SELECT substr(key, length(?1) + 1) FROM documents WHERE key > ?1 AND key < ?1 || char(0x10FFFF)", {begin});
+  while (Step(statement)) names.emplace_back(reinterpret_cast<const char*>(sqlite3_column_text(statement.get(), 0)));
+  return names;
+}
+
 bool Store::IsFirst(const std::string& key) {
   Step(Prepare("INSERT OR IGNORE INTO documents VALUES (?, 'true')", {key}));
   return sqlite3_changes(_database.get()) > 0;

@@ -2,6 +2,7 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "localservices/Json.h"
 
@@ -20,6 +21,8 @@ class Store {
   Json Get(const std::string& key, Json otherwise = nullptr);
   void Set(const std::string& key, const Json& document);
   void Remove(const std::string& key);
+  /// What follows this beginning in each key that has it.
+  std::vector<std::string> NamesBelow(const std::string& begin);
   /// True the first time for a key: whatever carries an id counts once, however often it comes.
   bool IsFirst(const std::string& key);
 

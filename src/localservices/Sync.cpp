@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "localservices/Backend.h"
 
 namespace LocalServices {
@@ -76,6 +78,28 @@ Json StartSyncSession(Backend& backend, Call& call) {
   return {{"data", {{"cloudMetadata", copy.is_null() ? Json::object() : copy["summary"]}, {"hint", hint}}}};
 }
 
+/// Beside its record the services keep more of a farm, such as gems, coupons and an offer. All of that comes along when
+/// a device brings the farm to another user, in the place of what he had there; only prizes that wait are added to his.
+void TakeFarm(Backend& backend, Call& call, const std::string& formerUser, const std::string& deviceDocument) {
+  auto former = "user/" + formerUser + "/";
+  if (call.Store.Get(former + deviceDocument).is_null()) return;  // the device has never been his
+  auto isOfFarm = [](const std::string& name) {
+    constexpr const char* kOfUser[] = {"consent", "credentials", "deleted", "latestTicket/",
+                                       "profile", "pushes",      "session", "sync/"};
+    return std::ranges::none_of(kOfUser, [&](auto* begin) { return name.starts_with(begin); });
+  };
+  auto bonuses = call.Load("bonuses", Json::array());
+  for (auto& name : call.Store.NamesBelow(call.KeyOf(""))) {
+    if (isOfFarm(name)) call.Store.Remove(call.KeyOf(name));
+  }
+  for (auto& name : call.Store.NamesBelow(former)) {
+    if (isOfFarm(name)) call.Save(name, call.Store.Get(former + name));
+  }
+  for (auto& bonus : call.Load("bonuses", Json::array())) bonuses.push_back(bonus);
+  call.Save("bonuses", bonuses);
+  backend.Sessions.Expire(call.UserId);  // with the next token the client asks for all of it again
+}
+
 Json KeepUpload(Backend& backend, Call& call) {
   auto summary = CheckedSummary(call.Body().at("playerMetadata"));
   auto save = call.Body().at("playerData").get<std::string>();
@@ -95,6 +119,9 @@ Json KeepUpload(Backend& backend, Call& call) {
   copy["revision"] = device["revision"] = revision;
   copy["summary"] = device["summary"] = summary;
   if (reason == "SYNC_POPUP") copy["chosenAt"] = revision;
+  // Not again for an upload whose answer was lost: that would undo what was won since.
+  bool isFromAnotherUser = device["holder"].is_string() && device["holder"] != device["holderAtUpload"];
+  if (isFromAnotherUser && reason != "REGULAR") TakeFarm(backend, call, device["holder"], DeviceDocument(summary));
   device["holderAtUpload"] = Json(device["holder"]);
   call.Save("sync/save", save);
   call.Save("sync/copy", copy);

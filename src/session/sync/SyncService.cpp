@@ -109,10 +109,13 @@ SyncHint SyncService::WithRegardToDoubt(SyncHint hint) const {
 }
 
 void SyncService::ProceedNoSyncHint() {
-  Update(*_use.Device, [](UnsyncedData& device) { device.PlayerDataUserId = device.UserID; });
+  std::string formerUser;
+  Update(*_use.Device, [&](auto& device) { formerUser = std::exchange(device.PlayerDataUserId, device.UserID); });
   // The last run may have ended before its last upload.
   _isPlayerDataDirty |= HasCloudCopy() && _lastLocalMeta.Timestamp > _lastServerMeta.Timestamp;
   _phase = Phase::InStep;
+  // What the services keep of the farm beside its record, such as gems, has come along from that user.
+  if (!formerUser.empty() && formerUser != _use.Device->Get()->UserID) _use.PlayerChange->Happened.SafeInvoke();
   ProcessingHintCompleted.SafeInvoke(SyncHint::NO_SYNC, true);
 }
 

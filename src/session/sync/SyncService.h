@@ -2,6 +2,7 @@
 #include "base/AsyncSemaphore.h"
 #include "base/FrameLoop.h"
 #include "common/finance/FinanceProcessor.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/session/SessionFollower.h"
 #include "session/sync/LocalProgress.h"
 #include "session/sync/SyncRequests.h"
@@ -25,6 +26,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
     Ref<IRequestSaveNotifier> Save;
     Ref<IUserSessionNotifier> Sessions;
     Ref<IUserOnlineStatusProvider> Online;
+    Ref<Common::PlayerChange> PlayerChange;
   };
   explicit SyncService(Needs needs) : _use(std::move(needs)) {}
 

@@ -16,7 +16,7 @@ Task<> CollectiblesFeature::OnInitialize(CancellationToken) {
   _listening.push_back(_use.Online->StatusChanged.Subscribe(this, [this](bool isOnline) {
     if (isOnline) Refresh();
   }));
-  _listening.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
+  _listening.push_back(_use.PlayerChange->Happened.Subscribe(this, [this] {
     std::exchange(_running, {}).Cancel();
     Refresh();
   }));

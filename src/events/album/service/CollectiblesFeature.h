@@ -1,6 +1,7 @@
 #pragma once
 #include "common/lifecycle/ILiveEvent.h"
 #include "common/player/records/UnsyncedData.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/session/Session.h"
 #include "events/album/service/CollectiblesAssets.h"
 #include "events/album/service/CollectiblesService.h"
@@ -18,7 +19,7 @@ class CollectiblesFeature : public Common::FeatureBase, public Common::ILiveEven
     Ref<CollectiblesAssetsPreloader> Assets;
     Ref<AlbumLevelPacksProvider> LevelPacks;
     Ref<Common::IUserOnlineStatusProvider> Online;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<Common::ILoginState> Login;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
   };

@@ -96,8 +96,7 @@ Task<> DecoStoreFeature::OnInitialize(CancellationToken token) {
     _dependencies.Attach(
         _use.Features->SubscribeStatusChanged(std::string(name), [this](Common::IFeature&) { StateChanged(); }));
   }
-  _dependencies.Attach(
-      _use.Session->UserChanged.Subscribe(this, [this](const std::string&) { UpdateState({}).Forget(); }));
+  _dependencies.Attach(_use.PlayerChange->Happened.Subscribe(this, [this] { UpdateState({}).Forget(); }));
   co_await UpdateState(token);
 }
 

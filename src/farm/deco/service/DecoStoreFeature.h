@@ -3,7 +3,7 @@
 #include "base/Disposables.h"
 #include "common/flags/FeatureProvider.h"
 #include "common/lifecycle/ILiveEvent.h"
-#include "common/session/Session.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/time/ITimeService.h"
 #include "farm/deco/api/DecoFeatures.h"
 #include "farm/deco/service/DecoStoreAutoClaimService.h"
@@ -47,7 +47,7 @@ class DecoStoreFeature : public Common::FeatureBase, public IDecoStoreFeature, p
     Ref<DecoStoreService> Service;
     Ref<DecoStoreTutorialFacade> Tutorials;
     Ref<Common::ITimeService> Time;
-    Ref<Common::IUserSessionNotifier> Session;
+    Ref<Common::PlayerChange> PlayerChange;
   };
   explicit DecoStoreFeature(Needs needs) : FeatureBase(needs.Flags), _use(std::move(needs)) {}
 

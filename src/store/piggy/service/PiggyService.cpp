@@ -19,7 +19,7 @@ void PiggyService::Init() {
     if (isOnline) RequestUpdatePiggyStatus();
   }));
   _subscriptions.push_back(_use.Pushes->PiggyMessageDataReceived.Subscribe(this, &PiggyService::OnPush));
-  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) {
+  _subscriptions.push_back(_use.PlayerChange->Happened.Subscribe(this, [this] {
     _refresh.Cancel();
     RequestUpdatePiggyStatus();
   }));

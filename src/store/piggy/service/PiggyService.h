@@ -4,7 +4,7 @@
 #include "common/flags/IUserOnlineStatusProvider.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/records/UnsyncedData.h"
-#include "common/session/Session.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "session/login/api/ServicesStart.h"
 #include "store/piggy/api/IPiggyFacade.h"
 #include "store/piggy/api/IPiggyService.h"
@@ -31,7 +31,7 @@ class PiggyService : public Object, public IPiggyService, public Common::IGameSe
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<IPiggyFacade> Facade;
     Ref<PiggyServiceMessagingListener> Pushes;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<Common::ISegmentationProvider> Flags;
   };
   explicit PiggyService(Needs needs) : _use(std::move(needs)) {}
