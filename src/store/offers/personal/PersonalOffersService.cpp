@@ -18,7 +18,7 @@ static std::string LogTextOf(const ActivePersonalOfferInfo& offer) {
 
 Task<> PersonalOffersService::Initialize() {
   _subscriptions.clear();
-  _subscriptions.push_back(_use.Sessions->UserChanged.Subscribe(this, [this](const std::string&) { OnUserChanged(); }));
+  _subscriptions.push_back(_use.PlayerChange->Happened.Subscribe(this, &PersonalOffersService::OnPlayerChanged));
   for (auto& queue : _use.Restored) {
     _subscriptions.push_back(
         queue->ProductTransactionRestored.Subscribe(this, &PersonalOffersService::OnProductRestored));
@@ -38,7 +38,7 @@ void PersonalOffersService::Erase() {
   _use.Observer->RemoveActiveOffer();
 }
 
-void PersonalOffersService::OnUserChanged() {
+void PersonalOffersService::OnPlayerChanged() {
   _logger->Debug("User was changed. Reload service started");
   Erase();
   UpdateActiveOffer({}).Forget();

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/flags/ISegmentationProvider.h"
 #include "common/flags/IUserOnlineStatusProvider.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "session/compliance/api/IPlayerTraces.h"
 #include "store/offers/clients/PersonalOffersClient.h"
 #include "store/offers/personal/PersonalOfferDataProvider.h"
@@ -23,7 +24,7 @@ class PersonalOffersService : public Object, public Common::IBootstrapInitialize
     Ref<PersonalOfferBadgeObserver> Badge;
     Ref<PersonalOfferDataProvider> Data;
     Ref<PersonalOffersAnalytics> Analytics;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<Common::ISegmentationProvider> Flags;
     Ref<Common::ITimeService> Time;
@@ -44,7 +45,7 @@ class PersonalOffersService : public Object, public Common::IBootstrapInitialize
  private:
   Task<std::optional<std::vector<OfferInfo>>> TriggerOfferRequest(TriggerPersonalOfferPayload trigger,
                                                                   CancellationToken token);
-  void OnUserChanged();
+  void OnPlayerChanged();
   void OnProductRestored();
 
   Needs _use;
