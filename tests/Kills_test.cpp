@@ -44,9 +44,10 @@ TEST_CASE("a level that the player hasn't seen yet costs nothing when the game i
     credits = game.Player().Credits;
     slices = game.Player().PowerUpRemoveCardsAtStart;
     REQUIRE(slices > 0);
+    game.TapStone(game.CurrentLevel());
+    game.PlayUntil("its popup", [&] { return game.Find("_playBtn"); });
     game.Resolve<Features::PowerUps::ISelectPowerUpsForLevelProposal>()->SelectPowerUp(
         Features::PowerUps::PowerUpsType::RemoveCardsAtStart);
-    game.TapStone(game.CurrentLevel());
     game.PlayUntil("the price", [&] {
       if (auto* play = game.Find("_playBtn"); play && play->Get<Engine::Button>()->CanBeUsed()) Engine::Click(*play);
       return game.Player().Credits < credits;
