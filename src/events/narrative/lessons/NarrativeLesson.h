@@ -42,8 +42,8 @@ class NarrativeLesson {
   /// out of sight.
   Task<bool> PointAt(Engine::Link<Engine::Node> button, ButtonLessonLayout layout,
                      Common::LocalizationConstantData text, CancellationToken token);
-  /// Lights an area and ends with a tap anywhere, or after a while. `onDark` may clear a place for the words, which then
-  /// come half a second later.
+  /// Lights an area and ends with a tap anywhere, or after a while. `onDark` may clear a place for the words, which
+  /// then come half a second later.
   Task<> Explain(Engine::Link<Engine::Node> target, Common::Tutorial::HoleLayout hole,
                  Common::LocalizationConstantData text, CancellationToken token, std::function<void()> onDark = {});
 
