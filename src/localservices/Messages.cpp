@@ -154,6 +154,7 @@ void AddMessages(Backend& backend) {
   backend.Post("inapps/public/client/{}/action/", [=](Call& call) { return service->Collect(call); });
   // What the level has brought is told on the way back to the map.
   backend.OnEvent(Stream::Client, "level_ended", [=](Call& call, const Json&) { service->PushWhatIsDue(call); });
+  backend.LevelListeners.push_back([=](Call& call, int, int) { service->PushWhatIsDue(call); });
 }
 
 }  // namespace LocalServices
