@@ -530,6 +530,20 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a level that is won while the account's farm is on its way isn't lost unasked") {
+  TakeToTablet();
+  AccountPlayer phone(Phone.Data.Path, Phone.Options());
+  phone.Services.Faults = {{.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
+  phone.WaitForLevel();
+  phone.World().isPlayfieldCleared(true);
+  phone.World().isRequestFinish(true);
+  phone.PlayUntil("the question", [&] {
+    if (auto* next = phone.FindButton("Next")) Engine::Click(next->Owner());
+    if (!phone.FindButton("Use cloud")) phone.PressBack();
+    return phone.FindButton("Use cloud");
+  });
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
   AccountPlayer(Tablet.Data.Path, Tablet.Options(42)).Settle();
   auto options = Tablet.Options();

@@ -189,6 +189,13 @@ Task<bool> SyncService::TakeCloud(CancellationToken token) {
 // ---- the record's ways
 
 void SyncService::ApplyServerPlayerData() {
+  auto now = _use.Local->GetActualPlayerMetaData();
+  bool hasWonLevels = now.Level > _lastLocalMeta.Level || now.League > _lastLocalMeta.League;
+  if (_phase == Phase::Downloaded && hasWonLevels) {  // the server has decided without them; gifts come again
+    Unsettle();
+    Postpone();
+    return StartSession().Forget();
+  }
   auto record = std::exchange(_receivedPlayerData, nullptr);
   if (!record) return;
   AppliedCloudPlayerData.SafeInvoke(_lastLocalMeta, _lastServerMeta);
