@@ -557,7 +557,10 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
   auto season = tablet.Resolve<Features::Farm::SeasonProgressRepository>();
   CHECK(season->Get()->Gems == 0);
   tablet.Press("Use device");
-  tablet.PlayUntil("the gems", [&] { return season->Get()->Gems == 300; });
+  tablet.PlayUntil("the gems", [&] {
+    auto* shown = tablet.Find("_gemsCountText");
+    return season->Get()->Gems == 300 && shown && shown->Get<Engine::Text>()->Get() == "300";
+  });
 }
 
 // WILD_SEED=n plays in another way.

@@ -20,6 +20,7 @@ void FarmService::Init() {
   _subscriptions.Clear();  // the game may have begun anew
   _subscriptions.Attach(_use.PlayerChange->Happened.Subscribe(this, [this] {
     _logger->Information("FarmService.OnUserChanged");
+    SetStatus(Farm::FarmStatus::Disable);  // until it is known what this one has
     Restart();
   }));
   _subscriptions.Attach(_use.Loot->OnConfigUpdated.Subscribe(this, [this] {
