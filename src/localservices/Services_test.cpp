@@ -366,7 +366,7 @@ TEST_CASE("no deco store opens behind the last level, where no ribbon can be ear
   }
 }
 
-TEST_CASE("of two devices that both went on, the further one wins, but never over levels or purchases unasked") {
+TEST_CASE("of two devices that both went on, the further one wins, but never over what the other has won unasked") {
   struct Progress {
     int Level, Credits, Purchases;
   };
@@ -378,6 +378,7 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
       {{42, 90'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},   {{43, 95'000, 0}, {42, 90'000, 0}, "SYNC_POPUP"},
       {{42, 680'000, 1}, {43, 95'000, 0}, "SYNC_POPUP"},  {{43, 95'000, 0}, {42, 101'000, 1}, "SYNC_POPUP"},
       {{42, 101'000, 1}, {43, 101'000, 1}, "SYNC_POPUP"}, {{41, 90'000, 0}, {43, 101'000, 1}, "USE_CLIENT"},
+      {{41, 102'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{43, 95'000, 0}, {41, 102'000, 0}, "SYNC_POPUP"},
       {{42, 400'000, 0}, {43, 95'000, 0}, "SYNC_POPUP"},  {{42, 90'000, 0}, {42, 95'000, 0}, "SYNC_POPUP"},
       {{44, 680'000, 1}, {41, 100'000, 0}, "USE_CLOUD"},  {{42, 95'000, 0}, {42, 95'000, 0}, "USE_CLOUD"},
       {{42, 95'000, 1}, {42, 95'000, 1}, "SYNC_POPUP"},   {{41, 100'000, 0}, {41, 102'000, 0}, "USE_CLIENT"},

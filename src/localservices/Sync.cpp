@@ -24,11 +24,10 @@ bool IsSameProgress(const Json& a, const Json& b) {
   return a.at("level") == b.at("level") && a.at("credits") == b.at("credits") && a.at("pc") == b.at("pc");
 }
 
-/// Whether the player would miss what the side at the lower level has got since the two were the same.
-bool HoldsMore(const Json& behind, const Json& ahead, const Json& common) {
-  constexpr int kClearlyMore = 2;
-  bool hasPaid = behind.at("pc") > common.at("pc"), hasWon = behind.at("level") > common.at("level");
-  return hasPaid || hasWon || behind.at("credits").get<double>() > kClearlyMore * ahead.at("credits").get<double>();
+/// Whether the player would miss what this side has got since the two were the same.
+bool HasGained(const Json& side, const Json& common) {
+  return side.at("level") > common.at("level") || side.at("credits") > common.at("credits") ||
+         side.at("pc") > common.at("pc");
 }
 
 /// `holder` is the user whose progress the device says it holds; null on a device that hasn't been told yet.
@@ -58,7 +57,7 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   // Both sides have changed. A level must not overrule what the player has chosen on another device since.
   if (level == cloudLevel || copy.at("chosenAt") > device.at("revision")) return "SYNC_POPUP";
   bool isFurther = level > cloudLevel;
-  if (isFurther ? HoldsMore(cloud, local, common) : HoldsMore(local, cloud, common)) return "SYNC_POPUP";
+  if (HasGained(isFurther ? cloud : local, common)) return "SYNC_POPUP";
   return isFurther ? "USE_CLIENT" : "USE_CLOUD";
 }
 
