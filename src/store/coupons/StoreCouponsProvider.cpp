@@ -19,6 +19,7 @@ void StoreCouponsRepository::SetViewedCouponsIds(std::vector<std::int64_t> ids) 
 Task<> StoreCouponsProvider::Initialize() {
   using T = StoreCouponsProvider;
   Dispose();
+  _userId = _use.Device->Get()->UserID;
   auto listen = [this](auto& event, auto handler) { _subscriptions.push_back(event.Subscribe(this, handler)); };
   listen(_use.Notifier->StoreCouponExpired, &T::OnExpired);
   listen(_use.Notifier->CouponsWereShown, &T::SaveViewedIds);
@@ -27,7 +28,7 @@ Task<> StoreCouponsProvider::Initialize() {
   listen(_use.Levels->PlayfieldStateEnded, &T::Refresh);
   listen(_use.Purchases->ProductPurchaseFinalized, &T::OnPurchase);
   listen(_use.Bonuses->OnBonusesUpdated, &T::OnBonuses);
-  listen(_use.PlayerChange->Happened, &T::OnPlayerChanged);
+  listen(_use.Sessions->UserChanged, &T::OnUserChanged);
   listen(_use.Ticker->TickElapsed, &T::CountDown);
   Refresh();
   return {};
@@ -101,7 +102,8 @@ void StoreCouponsProvider::OnBonuses() {
   if (_use.Bonuses->HasBonusesByType(InAppBonus) || _use.Bonuses->HasBonusesByType(Journey)) Refresh();
 }
 
-void StoreCouponsProvider::OnPlayerChanged() {
+void StoreCouponsProvider::OnUserChanged(const std::string& userId) {
+  if (std::exchange(_userId, userId) == userId) return;
   Erase();
   Refresh();
 }

@@ -1,7 +1,8 @@
 #pragma once
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/player/records/UnsyncedData.h"
-#include "common/player/repositories/PlayerChange.h"
+#include "common/player/repositories/IRepository.h"
+#include "common/session/Session.h"
 #include "common/startup/Initialize.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "session/bonuses/api/IBonusService.h"
@@ -41,7 +42,8 @@ class StoreCouponsProvider : public Object,
     Ref<Playfield::Notifiers::IPlayfieldStateNotifier> Levels;
     Ref<Payments::IPaymentsFacade> Purchases;
     Ref<Common::IBonusService> Bonuses;
-    Ref<Common::PlayerChange> PlayerChange;
+    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::IRepository<Common::UnsyncedData>> Device;
   };
   explicit StoreCouponsProvider(Needs needs) : _use(std::move(needs)) {}
 
@@ -63,10 +65,11 @@ class StoreCouponsProvider : public Object,
   void SaveViewedIds();
   void OnPurchase(const Payments::FinalizedPurchaseInfo& purchase);
   void OnBonuses();
-  void OnPlayerChanged();
+  void OnUserChanged(const std::string& userId);
 
   Needs _use;
   StoreCouponList _coupons;
+  std::string _userId;  // whose coupons they are
   CancellationSource _calls;
   std::vector<Subscription> _subscriptions;
 };
