@@ -110,7 +110,8 @@ static std::string CauseOf(const std::exception_ptr& failure) {
 }
 
 int main(int argc, char** argv) {
-  std::signal(SIGPIPE, SIG_IGN);  // an error that is told to a closed pager doesn't end the game
+  // An error that is told to a closed pager doesn't end the game. Unlike SIG_IGN this isn't passed on to the browser.
+  std::signal(SIGPIPE, [](int) {});
   std::optional<Engine::LaunchOptions> options;
   try {
     std::vector<const char*> arguments(argv + 1, argv + argc);
