@@ -285,3 +285,16 @@ TEST_CASE("a copied folder keeps to its own files") {
   CHECK(store.Get(Store::Key("greeting", "http://x/text", "2")).PathOnDisk == copied / "files/greeting");
   CHECK(Files::Read(original) == "hello");
 }
+
+TEST_CASE("a link in the folder leads to no file that is deleted") {
+  Store store;
+  auto letter = store.Root / "letter", folder = store.Root / "folder";
+  fs::create_directories(folder);
+  fs::create_directory_symlink(store.Root, folder / "link");
+  Files::Replace(letter.string(), "Dear aunt");
+  Files::Replace((folder / "new").string(), "new");
+  KeyFileMap files(store.Setup.Storage, folder, nullptr);
+  CHECK(files.AddOrUpdate("a", (folder / "link/letter").string(), "", ""));
+  CHECK(files.AddOrUpdate("a", (folder / "new").string(), "", ""));
+  CHECK(Files::Read(letter.string()) == "Dear aunt");
+}

@@ -30,8 +30,9 @@ static bool IsFile(const std::string& path) {
 }
 
 std::string KeyFileMap::PathOf(const KeyFileMapEntry& entry) const {
+  std::error_code none;
   std::filesystem::path path = entry.Value;
-  auto place = path.lexically_normal().lexically_relative(_folder.lexically_normal());
+  auto place = relative(path, _folder, none);  // by way of its links
   bool leadsOut = place.empty() || *place.begin() == "..";
   return _folder / (leadsOut ? path.filename() : place);
 }
