@@ -234,6 +234,7 @@ TEST_CASE("the consent popup comes after a spin, and again on the map until it i
   {
     SupportPlayer game(folder.Path, options);
     game.WaitForLogin();
+    CHECK_FALSE(game.Player().VideoAd->PersonalizedVideoAdEnabled);
     game.Player().VideoAd->LastConsentPopupWheelIndex = 7;
     CHECK_FALSE(spin(game, 10));
     CHECK(spin(game, 11));
@@ -243,7 +244,7 @@ TEST_CASE("the consent popup comes after a spin, and again on the map until it i
   game.WritePictures("consent");
   game.Press("Next");
   game.WaitForLogin();
-  CHECK(game.Player().VideoAd->ConsentWasAccepted);
+  CHECK(game.Player().VideoAd->PersonalizedVideoAdEnabled);
   CHECK(game.Events("consent_va_click").size() == 1);
   CHECK_FALSE(spin(game, 100));
 }
@@ -259,6 +260,8 @@ TEST_CASE("a device that asks about tracking gets the preparation popup") {
     container.Unbind<IIdfaService>();
     container.Bind<AskingDevice>().As<IIdfaService>().Single();
   });
+  auto videoAds = test.Resolve<IRepository<VideoAdPlayerData>>();
+  Update(*videoAds, [](auto& record) { record.CommonLuckyWheelCounter = 4; });
   auto spin = [&] {
     return test.Top().Children().RunForQuickResult(Factory<ConsentPreparationLogicController>(test.Runner->Game()),
                                                    {test.Canvas()});
@@ -268,6 +271,6 @@ TEST_CASE("a device that asks about tracking gets the preparation popup") {
   test.WritePictures("consent_preparation");
   test.Press("PreparationConsentPopup/Window/_button");
   CHECK(RunToEnd(std::move(wasShown)));
-  CHECK(test.Resolve<IRepository<VideoAdPlayerData>>()->Get()->PreparationPopupWasAccepted);
+  CHECK(videoAds->Get()->PreparationPopupWasAccepted);
   CHECK_FALSE(RunToEnd(spin()));
 }

@@ -11,9 +11,9 @@ struct VideoAdPlayerData : JsonData {
   std::map<std::string, std::int32_t> VideoPerDayAmounts;
   std::int32_t VideoPerDayAmount = 0;
   double LastUpdateTime = 0;
-  bool PersonalizedVideoAdEnabled = true, ConsentWasOpenedNoActions = false, ConsentPopupWasShown = false,
+  bool PersonalizedVideoAdEnabled = false, ConsentWasOpenedNoActions = false, ConsentPopupWasShown = false,
        ConsentWasAccepted = false, PreparationPopupWasAccepted = false;
-  std::int32_t LastPreparationPopupWheelIndex = -100, LastConsentPopupWheelIndex = -100, CommonLuckyWheelCounter = 0;
+  std::int32_t LastPreparationPopupWheelIndex = 0, LastConsentPopupWheelIndex = 0, CommonLuckyWheelCounter = 0;
   VideoAdPlacement StartedPlacement = VideoAdPlacement::None;
   std::int64_t StartedPlacementTimestamp = 0;
   static void Describe(Fields<VideoAdPlayerData>& f);
