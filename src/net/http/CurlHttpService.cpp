@@ -27,7 +27,7 @@ class Transfer {
 
   CURL* Handle() const { return _handle.get(); }
   std::atomic<bool> IsAbandoned = false;
-  std::atomic<bool> HasBegun = false;  ///< content has come; the rest may take long
+  std::atomic<bool> HasBegun = false;  ///< the answer's headers have come; its content may take long
 
   void Finish(CURLcode result) {
     std::lock_guard hold(_lock);
@@ -39,8 +39,7 @@ class Transfer {
     return _result || (patience.count() && _finished.wait_for(hold, patience, [&] { return _result.has_value(); }));
   }
   HttpResponse TakeResponse() {
-    long status = 0;
-    _curl.EasyGetInfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
+    long status = Status();
     if (*_result != CURLE_OK) {
       auto cause = std::make_exception_ptr(Error(_curl.EasyErrorText(*_result)));
       if (status) throw NoContentError("Failed to get response content.", cause);
@@ -113,7 +112,6 @@ class Transfer {
     auto& transfer = *static_cast<Transfer*>(self);
     if (transfer._response.Content.size() + count > transfer._largestContent) return 0;  // ends the transfer
     transfer._response.Content.append(bytes, count);
-    transfer.HasBegun = true;
     return count;
   }
 
@@ -124,6 +122,8 @@ class Transfer {
     std::string_view line(bytes, count);
     if (line.starts_with("HTTP/")) {
       transfer._response.Headers.clear();  // those of a redirection
+    } else if (line == "\r\n") {
+      transfer.HasBegun = transfer.Status() / 100 != 3;  // a redirection leads to another wait
     } else if (auto colon = line.find(':'); colon != line.npos) {
       auto value = line.substr(colon + 1);
       value.remove_prefix(std::min(value.size(), value.find_first_not_of(" \t")));
@@ -131,6 +131,12 @@ class Transfer {
       transfer._response.Headers[std::string(line.substr(0, colon))].emplace_back(value);
     }
     return count;
+  }
+
+  long Status() const {
+    long status = 0;
+    _curl.EasyGetInfo(Handle(), CURLINFO_RESPONSE_CODE, &status);
+    return status;
   }
 
   const Curl& _curl = Curl::Library();
