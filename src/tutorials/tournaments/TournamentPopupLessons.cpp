@@ -104,8 +104,12 @@ Task<> TournamentTutorialsControllerImplementation::ShowInfoButton(bool isAfterD
   auto& button = _popup->InfoButton();
   TournamentPointer prompt(*this, _use.Lesson, button->Owner(), kLayout, Beside::DoesNothing, text);
   prompt.LetTap(button);
-  _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
-  co_await prompt.Run([&] { _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId); }, token);
+  co_await prompt.Run(
+      [&] {
+        _use.Analytics->SendInfoButtonImpressionTutorialEvent(_appearanceId);
+        _use.Lesson.Finish(&TournamentProperties::IsInfoButtonLeaderboardPopupTutorial);
+      },
+      token);
 }
 
 // ---- on the rules
@@ -168,11 +172,15 @@ Task<> TutorialTournamentInfoTriggerControllerImplementation::OnRunningTutorial(
   if (!button) co_return;
   TournamentPointer prompt(*this, _use, button->Owner(), kLayout, Beside::Ends);
   prompt.LetTap(button);
-  Update(*_use.Player, [](IUnmappedPlayerDataPart& player) {
-    auto& tournament = *player.TournamentProperties;
-    tournament.IsTooltipInfoPopupTutorial = ++tournament.OpenTooltipCounter < MaxTutorialOpenCount;
-  });
-  co_await prompt.Run([&] { _analytics->SendInfoPopupTooltipImpressionTutorialEvent(Payload().AppearanceId); }, token);
+  co_await prompt.Run(
+      [&] {
+        _analytics->SendInfoPopupTooltipImpressionTutorialEvent(Payload().AppearanceId);
+        Update(*_use.Player, [](IUnmappedPlayerDataPart& player) {
+          auto& tournament = *player.TournamentProperties;
+          tournament.IsTooltipInfoPopupTutorial = ++tournament.OpenTooltipCounter < MaxTutorialOpenCount;
+        });
+      },
+      token);
 }
 
 }  // namespace Common::Tutorial
