@@ -84,9 +84,8 @@ static bool HasEachSquirrelANut(const std::vector<Card>& cards) {
 
 /// The dog's bones stand in a bar at the left.
 static bool HasRoomForBones(const std::vector<Card>& cards) {
-  constexpr double kDogsBar = -870, kWindow = 2048;  // the bar's right edge on the narrowest screen
-  auto [left, right] = SpanOf(cards);
-  return left >= kDogsBar || right - left > kWindow;
+  constexpr double kDogsBar = -870;  // the bar's right edge on the narrowest screen
+  return SpanOf(cards).first >= kDogsBar;
 }
 
 /// Makes special cards of plain ones, one after the other.

@@ -50,7 +50,9 @@ Features FeaturesOf(int level, Dice& dice) {
   }
   if (known.empty() || dice(100) < 35) return {};
   dice.Shuffle(known);
-  return level > 250 && known[1].Mixes ? Features{known[0], known[1]} : Features{known[0]};
+  // A wide board begins at the edge of the window, where it would lie over the dog's bar.
+  bool mixes = known[1].Mixes && !(known[0].What == Kind::Scroll && known[1].What == Kind::Bones);
+  return level > 250 && mixes ? Features{known[0], known[1]} : Features{known[0]};
 }
 
 // Every shape once, then all of them in a new order. Wide and tall boards are made of light shapes, side by side or a
