@@ -94,7 +94,8 @@ TEST_CASE("a gift is paid at once, also when its call renews the session") {
   game.WaitForLetter("A gift for you!");
   auto wallet = Goods::Of(game) + Goods::In(game, "messages", "/0/skuUnits");
   game.Services.Skip(0.1);
-  game.Services.Faults.push_back({.Path = "legacy/startSession", .Is = Fault::Kind::Delay, .Delay = 3'000});
+  game.Services.Faults.push_back(
+      {.Path = "brm-sync-service/public/v1/legacy/startSession", .Is = Fault::Kind::Delay, .Delay = 3'000});
   game.TouchButton("Collect");
   game.WaitForMap();
   CHECK(Goods::Of(game) == wallet);
