@@ -45,7 +45,7 @@ struct PlayerOfDamaged : LevelPlayer {
     Runner->Start().Forget();
     PlayUntil("the map", [this] { return RunnerOf<RootMapState>() && !Find("SplashScreen"); }, 60);
     Play(10);  // the badges of all events
-    ComeBack();
+    ComeBack(*this);
   }
   static LocalServices::Options WithEvents() {
     LocalServices::Options options{.Level = 120};
@@ -55,18 +55,7 @@ struct PlayerOfDamaged : LevelPlayer {
     return options;
   }
 
-  bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsTold() const { return Reads("The game is damaged") || Reads("Please try again"); }
-  /// Leads to the idle map.
-  void ComeBack() {
-    for (int tries = 0; tries < 120; ++tries) {
-      Play(0.5);
-      if (IsIdle()) Play(0.5);
-      if (IsIdle()) return;
-      StepOut(*this, tries);
-    }
-    FAIL("The player is locked in: ", NameOfScreen(*this));
-  }
   std::map<std::string, Engine::vec2> Buttons() const {
     std::map<std::string, Engine::vec2> places;
     for (auto& button : ReachableButtons(*this)) places.emplace(PathOf(*button.Node), button.Pixel);
@@ -94,9 +83,9 @@ TEST_CASE("whatever file is damaged, every button of the map answers, and the pl
           game.Play(0.25);
           isTold = game.IsTold();
         }
-        CHECK((isTold || !game.IsIdle()));
+        CHECK((isTold || !IsIdle(game)));
         ++(isTold ? told : opened);
-        game.ComeBack();
+        ComeBack(game);
       }
     }
     CHECK(opened + told > 10);

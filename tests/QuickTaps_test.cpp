@@ -27,20 +27,10 @@ struct QuickPlayer : LevelPlayer {
     FrameSeconds = 1 / 20.;
     PlayUntil("the map", [this] { return RunnerOf<RootMapState>() && !Find("SplashScreen"); });
     Play(5);  // the badges of all events
-    ComeBack();
+    ComeBack(*this);
     SlowAssets::Install(*Runner->Game());
   }
 
-  /// Leads to the idle map.
-  void ComeBack() {
-    for (int tries = 0; tries < 120; ++tries) {
-      Play(0.5);
-      if (IsOnMap()) Play(0.5);
-      if (IsOnMap()) return;
-      StepOut(*this, tries);
-    }
-    FAIL("The player is locked in: ", NameOfScreen(*this));
-  }
   std::set<std::string> Buttons() const {
     std::set<std::string> paths;
     for (auto& button : ReachableButtons(*this)) paths.insert(PathOf(*button.Node));
@@ -65,14 +55,14 @@ struct QuickPlayer : LevelPlayer {
 
   /// Presses the last button of the trail, and goes on so many frames later.
   void Hurry(const Trail& trail, Next next, int frames) {
-    if (!Follow(Trail(trail.begin(), trail.end() - 1)) || !TouchButton(trail.back())) return ComeBack();
+    if (!Follow(Trail(trail.begin(), trail.end() - 1)) || !TouchButton(trail.back())) return ComeBack(*this);
     for (int frame = 0; frame <= frames; ++frame) Play(FrameSeconds);
     if (next == Next::BackKey) Input.KeyDown(Engine::Key::Back);
     if (next == Next::SecondTap) TouchButton(trail.back());
     auto map = next == Next::EndOfScreen ? FindRunning<RootMapState>(*RootController::Instance()) : nullptr;
     if (map) map->DispatchEvent(MainGameSessionRestartEvent());
     Play(1);
-    ComeBack();
+    ComeBack(*this);
   }
 };
 
@@ -140,7 +130,7 @@ std::vector<Trail> AllTrails(QuickPlayer& game) {
         if (!ofMap.contains(second)) trails.push_back({first, second});
       }
     }
-    game.ComeBack();
+    ComeBack(game);
   }
   return trails;
 }

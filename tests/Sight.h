@@ -114,6 +114,20 @@ inline void StepOut(GameTest& game, int tries) {
   game.Input.Tap((wayOut == buttons.end() ? buttons[size_t(tries / 2) % buttons.size()] : *wayOut).Pixel);
 }
 
+/// The map is shown, without a notice in front of it.
+inline bool IsIdle(const LevelPlayer& game) { return game.IsOnMap() && !game.Shows("GenericPopup"); }
+
+/// Leads to the idle map, whatever is shown.
+inline void ComeBack(LevelPlayer& game) {
+  for (int tries = 0; tries < 200; ++tries) {
+    game.Play(0.5);
+    if (IsIdle(game)) game.Play(0.5);
+    if (IsIdle(game)) return;
+    StepOut(game, tries);
+  }
+  FAIL("The player is locked in: ", NameOfScreen(game));
+}
+
 /// One touch of a player who doesn’t look: a button, a place on the screen, the back key, at times a level.
 inline void TouchSomething(LevelPlayer& game, Random& random) {
   auto size = Engine::Screen::Size();

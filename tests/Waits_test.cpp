@@ -27,7 +27,7 @@ struct Forsaken : SurePlayer {
     for (auto& [lesson, name] : NamesOf<Features::Farm::FarmLesson>())
       Resolve<Features::Farm::FarmLessonFlags>()->Finish(Features::Farm::FarmLesson(lesson));
     Play(20);  // the badges
-    ComeBack();
+    ComeBack(*this);
   }
   static LocalServices::Options WithEvents(int level) {
     LocalServices::Options options{.Level = level};
@@ -37,16 +37,7 @@ struct Forsaken : SurePlayer {
     return options;
   }
 
-  bool IsIdle() const { return IsOnMap() && !Shows("GenericPopup"); }
   bool IsLed() const { return ShownByLesson<Tutorial::TutorialCloneButtonView>(*this); }
-  void ComeBack() {
-    for (int tries = 0; tries < 200 && !IsIdle(); ++tries) {
-      StepOut(*this, tries);
-      Play(0.5);
-      if (IsIdle()) Play(0.5);
-    }
-    REQUIRE_MESSAGE(IsIdle(), NameOfScreen(*this));
-  }
   /// Finds the button by the end of its path.
   std::optional<Reachable> FindReachable(std::string_view path) const {
     auto buttons = ReachableButtons(*this);
@@ -55,7 +46,7 @@ struct Forsaken : SurePlayer {
   }
   /// Enters a screen from the map, by these buttons.
   void Enter(const std::vector<std::string>& way) {
-    ComeBack();
+    ComeBack(*this);
     for (auto& button : way) {
       PlayUntil(button.c_str(), [&] { return FindReachable(button); });
       Input.Tap(FindReachable(button)->Pixel);
@@ -66,7 +57,7 @@ struct Forsaken : SurePlayer {
   /// How long nothing on the screen answers a finger.
   double WaitForWayOn() {
     double wait = 0;
-    for (; wait < 30 && !IsIdle() && !IsLed() && ReachableButtons(*this).empty(); wait += 0.25) Play(0.25);
+    for (; wait < 30 && !IsIdle(*this) && !IsLed() && ReachableButtons(*this).empty(); wait += 0.25) Play(0.25);
     return wait;
   }
   /// Presses each button of the screen that this enters, while no service answers.
@@ -90,7 +81,7 @@ struct Forsaken : SurePlayer {
       }
       Services.Faults.clear();
       Play(2);
-      ComeBack();
+      ComeBack(*this);
     }
   }
 };
@@ -126,7 +117,7 @@ TEST_CASE("when no service answers any more, a player leaves the leagues and a w
   {
     Forsaken game(11392);
     game.PressEveryButton([&] {
-      game.ComeBack();
+      ComeBack(game);
       game.TapAt(*game.Find("MasterLeaguesBadge"), "Cameras/Map");
       game.Play(6);
     });
@@ -135,12 +126,12 @@ TEST_CASE("when no service answers any more, a player leaves the leagues and a w
   game.WaitForLevel();
   game.Services.Faults = {NoAnswerFrom("")};
   game.Win();
-  for (int steps = 0; steps < 100 && !game.IsIdle(); ++steps) {
+  for (int steps = 0; steps < 100 && !IsIdle(game); ++steps) {
     game.Play(0.5);
     CHECK(game.WaitForWayOn() < kLongest);
     StepOut(game, steps);
   }
-  CHECK(game.IsIdle());
+  CHECK(IsIdle(game));
 }
 
 TEST_CASE("a new device whose game gets no answer from its start on soon leads on") {
