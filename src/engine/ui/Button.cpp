@@ -163,7 +163,8 @@ void Button::OnEnabled() {
 
 void Button::OnPointerDown(PointerEvent& event) {
   WatchPrice();
-  event.CanClick &= _isMeant = HasStood();  // else its sound is silent, too
+  _isMeant = HasStood();
+  if (!_isMeant) event.CanClick = false;  // its sound is silent, too
   Selectable::OnPointerDown(event);
   _since = FrameLoop::Main().Now(Clock::Unscaled);
 }
