@@ -9,8 +9,8 @@ class MapContext;
 // to show, and goes back when it is done. A feature's installer fills its rows:
 //
 //   JoinMapChain<AgeGateState>(container, "AgeGateState");
-//   JoinMapChain<MppState>(container, "MppState", [](const MapArrival& arrival) { return
-//   MppStatePayload{arrival.Canvas}; });
+//   JoinMapChain<MppState>(container, "MppState",
+//                          [](const MapArrival& arrival) { return MppStatePayload{arrival.Canvas}; });
 
 namespace Features::Hub {
 

@@ -56,14 +56,14 @@ Task<> LevelStake::Initialize() {
   return {};
 }
 
-/// Past the finance processor: a game that ends while a level loads hasn't reported the payment either.
+/// The finance processor would report a gain, but the payment was never reported: the game ended before that.
 void LevelStake::GiveBackOfFormerGame() {
   auto stake = Cancel();
   if (stake.empty()) return;
   GetLogger<LevelStake>()->Information("The game ended before a paid level was seen: " + ToJson(stake) +
                                        " is given back");
   Update(*_player, [&](PlayerData& player) {
-    for (auto& [kind, amount] : stake) {  // of which only the wallet's kinds were paid from the record
+    for (auto& [kind, amount] : stake) {  // what isn't in the wallet was not paid from this record
       if (FinanceProcessorWallet::Has(kind)) player.Set(kind, player.Get(kind) + amount);
     }
   });
