@@ -18,6 +18,8 @@ Task<bool> CollectiblesService::Attempt(Task<bool> (CollectiblesService::*work)(
   } catch (const OperationCanceled&) {
   } catch (const Http::NoApiResponseException&) {
     log->Warning("The collectibles services don't answer", std::current_exception());
+  } catch (const InvalidOperation&) {  // a game that has started offline isn't logged in
+    log->Warning("The collectibles services need a login", std::current_exception());
   } catch (...) {
     log->Error("The collectibles could not be updated", std::current_exception());
   }
