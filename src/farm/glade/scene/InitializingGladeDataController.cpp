@@ -42,7 +42,7 @@ Task<bool> InitializingGladeDataController::TryLoadGladeMapConfigs(int gladeMapI
   int mainMap = TryGetMapIndex(_use.Progress.LatestLevel()).value_or(0);
   _mainCosts = co_await UpdateProgressLevelCost(Children(), _use.MainCostLoader, mainMap, token);
   token.ThrowIfCancelled();
-  co_return isDownloaded&& gladeCosts&& _mainCosts;
+  co_return (isDownloaded && gladeCosts && _mainCosts);
 }
 
 }  // namespace Features::GoldenGlade

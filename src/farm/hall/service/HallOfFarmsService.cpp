@@ -76,7 +76,7 @@ Task<bool> HallOfFarmsService::PreloadFeatureAssets() {
   bool hasFeature = co_await std::move(feature), hasSeason = co_await std::move(season);
   _logger->Information(
       fmt::format("Hall of Farms (HoF): Assets status (feature - {}, season - {})", hasFeature, hasSeason));
-  co_return hasFeature&& hasSeason;
+  co_return (hasFeature && hasSeason);
 }
 
 Task<bool> HallOfFarmsService::PreloadAssetsByLabel(std::string key) {

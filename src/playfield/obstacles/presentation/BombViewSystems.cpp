@@ -146,7 +146,7 @@ void BombShakeViewSystem::Show(PlayFieldEntity& card, BombView& view, int movesL
 
 void BombFuseFireViewSystem::Show(PlayFieldEntity& card, BombView& view, int movesLeft) {
   view.SetFireLooping(IsAboutToExplode(movesLeft));
-  movesLeft > kLastMoves&& card.isApplyUndoAction() ? view.StopFire() : view.PlayFire();
+  card.isApplyUndoAction() && movesLeft > kLastMoves ? view.StopFire() : view.PlayFire();
 }
 
 void BombViewShowAfterUndoSystem::Show(PlayFieldEntity& card, BombView& view, int) {

@@ -16,7 +16,7 @@ Task<> RootPersonalOfferState::OnInitialize(PersonalOfferRootPayload payload, Ca
 
 Task<StackInstruction> RootPersonalOfferState::RunningForResult(CancellationToken token) {
   if (_machine) co_await _machine->Execute(token);
-  co_return _isOutOfCredits&& _use.Receipt->IsAnySuccessfulPayment ? Exit() : GoBack();
+  co_return (_isOutOfCredits && _use.Receipt->IsAnySuccessfulPayment) ? Exit() : GoBack();
 }
 
 // No state of the machine stays in its history: one that fails must not lead back to another.
