@@ -244,6 +244,9 @@ TEST_CASE("the rules show the lucky card and let the player choose another") {
   CHECK(reached > CardFaceType::THREE);
   press("_leftArrowButton", 0.1);
   CHECK(wheel.CurrentSelectedCard() == DecrementLuckyCard(reached));
+  test.FrameSeconds = 0.25;
+  press("_rightArrowButton", 0.1);  // a late frame makes no hold of a tap
+  CHECK(wheel.CurrentSelectedCard() == reached);
   wheel.Init(CardFaceType::EIGHT);
   test.Press("_pickButton");
   CHECK(test.Player().TournamentProperties->TournamentLuckyCard->CardFace == CardFaceType::EIGHT);

@@ -16,6 +16,7 @@ void LongPressButton::Describe(Fields<LongPressButton>& f) {
 void LongPressButton::OnPointerDown(Engine::PointerEvent& event) {
   Selectable::OnPointerDown(event);
   _isHeldDown = CanBeUsed();
+  _timePassedOnPress = -float(FrameLoop::Main().Delta());  // this frame's time has passed before the press
 }
 
 void LongPressButton::OnUpdate() {
