@@ -24,6 +24,7 @@ TapToRequestPlayCardSystem::TapToRequestPlayCardSystem(Ref<PlayFieldContext> pla
 void TapToRequestPlayCardSystem::Execute() {
   if (_tapped.IsEmpty() || _playField->isDisallowPlayerStepByLogic()) return;
   for (auto& card : _tapped) card.isRequestPlayCard(true);
+  _playField->isRequiredNextStackCard(false);  // it may not fit the card that a touch in the same frame would draw
 }
 
 NextStackCardSystem::NextStackCardSystem(Ref<PlayFieldContext> playField)

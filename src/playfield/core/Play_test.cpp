@@ -52,6 +52,15 @@ TEST_CASE("of two cards tapped at once one is played") {
   CHECK(!level.BoardCard(1).hasPlayedCard());
 }
 
+TEST_CASE("a card tapped at once with the stack is played, and nothing is drawn beneath it") {
+  LevelFixture level(Deal({MakeCard(SIX, {-400, 0}), MakeCard(KING, {0, 0})}, {MakeCard(FIVE), MakeCard(TWO)}));
+  level.Start();
+  level.World().isRequiredNextStackCard(true);
+  level.Tap(level.BoardCard(0));
+  CHECK(Place(level.Tray()) == std::pair(0, 1));
+  CHECK(!level.StackCard(1).hasPlayedCard());
+}
+
 TEST_CASE("a covered card opens when everything above it has left") {
   // The second and third lie on the first.
   LevelFixture level(
