@@ -451,8 +451,11 @@ TEST_CASE("a farm that a device brings to another user has its gems and coupons 
   }
   store.Set("user/8/contest/Tournament-1", "of the farm that is given up");
 
+  Json holder = "7";
+  SUBCASE("of a guest whom the device names") {}
+  SUBCASE("of a guest in the very first session") { holder = nullptr; }
   client.LogIn("two", "8");
-  CHECK(start("7") == "SYNC_POPUP");      // also at the first level: something was bought there
+  CHECK(start(holder) == "SYNC_POPUP");   // also at the first level: something was bought there
   for (int time = 0; time < 2; ++time) {  // the first answer was lost
     upload("SYNC_POPUP");
     CHECK(store.Get("user/8/farm") == (time ? "since" : "7"));

@@ -19,6 +19,8 @@ Json CheckedSummary(const Json& summary) {
 }
 
 std::string DeviceDocument(const Json& summary) { return "sync/device/" + summary.at("UUID").get<std::string>(); }
+/// Under it stands the user who has last uploaded from the device.
+std::string UploaderKey(const Json& summary) { return "uploader/" + summary.at("UUID").get<std::string>(); }
 
 bool IsSameProgress(const Json& a, const Json& b) {
   return a.at("level") == b.at("level") && a.at("credits") == b.at("credits") && a.at("pc") == b.at("pc");
@@ -63,8 +65,9 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
 
 Json StartSyncSession(Backend& backend, Call& call) {
   auto local = CheckedSummary(call.Body().at("metadata"));
-  auto& holder = call.Body().at("clientUserId");
+  Json holder = call.Body().at("clientUserId");
   if (!holder.is_null() && !holder.is_string()) throw Refusal::Complaint("clientUserId is no text");
+  if (holder.is_null()) holder = call.Store.Get(UploaderKey(local));  // a guest's first session has named none yet
 
   auto copy = call.Load("sync/copy");
   auto device = call.Load(DeviceDocument(local), Json::object());
@@ -125,6 +128,7 @@ Json KeepUpload(Backend& backend, Call& call) {
   call.Save("sync/save", save);
   call.Save("sync/copy", copy);
   call.Save(DeviceDocument(summary), device);
+  call.Store.Set(UploaderKey(summary), call.UserId);
   backend.RaiseLevel(call, summary["level"].get<int>() + 1);
   return nullptr;
 }
