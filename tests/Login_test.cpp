@@ -437,6 +437,6 @@ TEST_CASE("the services delete a guest's device, which is a new user afterwards"
   auto guest = std::make_shared<UserService::Authenticators::InstallationTokenOrDeviceId>("BRM_ANDROID_TARNU_SA");
   RunToEnd(game.Resolve<UserService::IUserServiceFacade>()->DeleteAccountAsync(guest, {}));
   game.Play(2);
-  CHECK(LoginCalls(game) == "device login device login");
+  CHECK(LoginCalls(game).starts_with("device login device login"));  // then the farm comes along, with a new token
   CHECK(DeviceOf(game).UserID != former);
 }
