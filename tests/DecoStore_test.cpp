@@ -445,7 +445,13 @@ TEST_CASE("a map that is open when the season ends shows the gems and ribbons of
   };
   checkMeters();
   game.Services.Skip(28);
-  for (auto* label : {"Collect", "Continue", "Collect"}) game.TouchButton(label);
+  // The farm's end and the store's come in either order.
+  game.PlayUntil("the first end", [&] { return game.FindButton("Collect") || game.FindButton("Continue"); });
+  bool isStoreFirst = game.FindButton("Collect");
+  if (isStoreFirst) game.TouchButton("Collect");
+  for (auto* label : {"Continue", "Collect"}) game.TouchButton(label);
+  game.Play(2);
+  if (!isStoreFirst) game.TouchButton("Collect");
   game.WaitForMap();
   game.Services.Skip(0.01);
   game.PlayUntil("the next season", [&] { return game.Shows("GemsMeter") && game.Shows("DecoCurrencyMeter"); });
