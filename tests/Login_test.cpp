@@ -352,14 +352,15 @@ TEST_CASE("the popup of a failed login comes back after a restart, and holds the
 }
 
 TEST_CASE("a game that begins anew starts its services again, and reports everything once") {
-  LevelPlayer game;
-  game.Play(8);
+  LevelPlayer game({.Level = 20});
+  game.PlayUntil("a badge", [&] { return game.Shows("WinStreakBadge"); });
   auto clientSession = DeviceOf(game).ClientSessionID;
   RootController::Instance()->Children().Controllers().front()->BubbleEvent(RestartGameRequest());
   game.Play(0.3);
   CHECK(game.Shows("SplashScreen"));
   game.Play(8);
   CHECK(!game.Shows("SplashScreen"));
+  CHECK(game.Shows("WinStreakBadge"));
   CHECK(DeviceOf(game).ClientSessionID != clientSession);
   auto pushes = game.Resolve<Common::Messaging::MessagingService>();
   game.PlayUntil("the push line", [&] { return pushes->IsConnected(); }, 180);  // its flag may come with a later call

@@ -17,6 +17,12 @@ Ref<BadgeAlignerBase> BadgesAligner::RegionFor(BadgeType type) {
   return nullptr;
 }
 
+/// The last screen's are still there when the game has begun anew behind it.
+void BadgesAligner::SetRegions(std::function<Regions()> make) {
+  ClearBadgesAligner();
+  _makeRegions = std::move(make);
+}
+
 void BadgesAligner::Place(BadgeType type, const std::function<Node&(Node& holder)>& make) {
   auto region = RegionFor(type);
   if (!region) {

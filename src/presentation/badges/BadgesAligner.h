@@ -34,7 +34,7 @@ class IBadgesAligner {
   /// Something around the regions has changed.
   virtual void UpdateBadgesPosition() = 0;
 
-  /// How the next screen makes its regions. They are made for the first badge after the last screen's were cleared.
+  /// How the next screen makes its regions. They are made for its first badge.
   virtual void SetRegions(std::function<Regions()> make) = 0;
 
  protected:
@@ -47,7 +47,7 @@ class BadgesAligner : public Object, public IBadgesAligner, public IBadgesAligne
   void RemoveBadge(Engine::Link<Engine::Node> badgeView, BadgeType type) override;
   Engine::Node* GetAlignedBadge(BadgeType type) override;
   void UpdateBadgesPosition() override;
-  void SetRegions(std::function<Regions()> make) override { _makeRegions = std::move(make); }
+  void SetRegions(std::function<Regions()> make) override;
   void ClearBadgesAligner() override;
   void Dispose() override { ClearBadgesAligner(); }
 
