@@ -9,8 +9,10 @@
 #include "common/session/Session.h"
 #include "farm/season/api/FarmProgress.h"
 #include "localservices/Backend.h"
+#include "localservices/Bonuses.h"
 #include "map/win-streak/api/WinStreak.h"
 #include "session/account/ConnectingLoader.h"
+#include "session/bonuses/api/IBonusService.h"
 #include "session/device/api/Attribution.h"
 #include "session/sync/SyncService.h"
 #include "tests/AccountPlayer.h"
@@ -528,6 +530,35 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
   phone.Earn(1);
   phone.PlayUntil("the question", [&] { return phone.FindButton("Use cloud"); }, 90);
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
+}
+
+TEST_CASE_FIXTURE(TwoDevices,
+                  "a letter that was taken on another device isn't paid again where it came during a level") {
+  AccountPlayer phone(Phone.Data.Path, Phone.Options());
+  phone.Settle();
+  phone.WaitForLevel();
+  auto& inside = phone.Services.Inside();
+  LocalServices::Request request;
+  LocalServices::Call call(request, inside.Store, phone.Services.Now());
+  call.UserId = phone.Device().UserID;
+  GiveBonus(call, inside.Content("bonuses")["restore"]);
+  phone.Resolve<IBonusService>()->FetchBonuses();
+  phone.Save();
+  REQUIRE(phone.Resolve<IBonusService>()->HasBonusesByType(BonusType::Restore));
+  BuyElsewhere(phone);
+  call.Save("bonuses", LocalServices::Json::array());
+
+  phone.Resolve<IBonusService>()->FetchBonuses();
+  phone.PlayUntil("the session's end", [&] { return phone.Shows("MultipleTabsPopup"); });
+  phone.Play(1);
+  phone.Tap("MultipleTabsPopup/Window/_okButton");
+  phone.Play(3);
+  phone.PressBack();
+  phone.Press("Leave");
+  phone.Press("Got it");
+  phone.Play(8);
+  CHECK(phone.IsOnMap());
+  CHECK(!phone.Shows("HelvanPopup"));
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "a level that is won while the account's farm is on its way isn't lost unasked") {

@@ -55,7 +55,8 @@ void SupportServiceRestoreProcessor::ApplyRestore(const RestoreData& restore) co
 Task<> SupportServiceRewardsController::Initialize() {
   GetLogger<SupportServiceRewardsController>()->Debug("[Support service] Initialize");
   _updated = _bonuses->OnBonusesUpdated.Subscribe(this, &SupportServiceRewardsController::UpdateRewards);
-  _userChanged = _session->UserChanged.Subscribe(this, [this](const std::string&) { _availableBonuses.clear(); });
+  // The record that takes the place of this one may have been paid already: what it is still owed comes again.
+  _playerChanged = _player->Happened.Subscribe(this, [this] { _availableBonuses.clear(); });
   return {};
 }
 

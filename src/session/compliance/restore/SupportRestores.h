@@ -10,8 +10,8 @@
 #include "common/player/records/FarmRecords.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/player/repositories/SaveNotifier.h"
-#include "common/session/Session.h"
 #include "common/startup/Initialize.h"
 #include "common/time/ITimeService.h"
 #include "events/pass/api/IFarmerPassFacade.h"
@@ -49,9 +49,9 @@ class SupportServiceRestoreProcessor {
 /// Queues the restores that the bonus service brings, and applies each once.
 class SupportServiceRewardsController : public Object, public Common::IBootstrapInitialize {
  public:
-  SupportServiceRewardsController(Ref<Common::IBonusService> bonuses, Ref<Common::IUserSessionNotifier> session,
+  SupportServiceRewardsController(Ref<Common::IBonusService> bonuses, Ref<Common::PlayerChange> player,
                                   Ref<SupportServiceRestoreProcessor> processor)
-      : _bonuses(std::move(bonuses)), _session(std::move(session)), _processor(std::move(processor)) {}
+      : _bonuses(std::move(bonuses)), _player(std::move(player)), _processor(std::move(processor)) {}
 
   Task<> Initialize() override;
 
@@ -60,17 +60,17 @@ class SupportServiceRewardsController : public Object, public Common::IBootstrap
   /// The oldest that waits; may be none. It is weighed now and not when it came, for a level may lie between. One that
   /// can't be read is passed over until the next update.
   Ref<const RestoreData> GetRestoreData();
-  /// Nothing happens when the restore no longer waits: it was applied, or another user plays.
+  /// Nothing happens when the restore no longer waits: it was applied, or another game goes on.
   void ApplyRestore(const RestoreData& restore);
 
  private:
   void UpdateRewards();
 
   Ref<Common::IBonusService> _bonuses;
-  Ref<Common::IUserSessionNotifier> _session;
+  Ref<Common::PlayerChange> _player;
   Ref<SupportServiceRestoreProcessor> _processor;
   std::deque<Common::Bonus> _availableBonuses;
-  Subscription _updated, _userChanged;
+  Subscription _updated, _playerChanged;
 };
 
 }  // namespace Features::Compliance
