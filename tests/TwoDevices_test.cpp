@@ -576,8 +576,12 @@ TEST_CASE_FIXTURE(TwoDevices, "a level that is won while the account's farm is o
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
-  AccountPlayer(Tablet.Data.Path, Tablet.Options(42)).Settle();
-  auto options = Tablet.Options();
+  auto options = Tablet.Options(42);
+  SUBCASE("in the very first session") {}
+  SUBCASE("in a later one") {
+    AccountPlayer(Tablet.Data.Path, options).Settle();
+    options.Level = 0;
+  }
   options.Flags["MyFarm"] = true;
   AccountPlayer tablet(Tablet.Data.Path, options);
   tablet.PlayUntil("the farm", [&] { return tablet.Shows("FarmLobbyBadge"); });

@@ -159,6 +159,8 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
   bool isSent = co_await TrySendPlayerData(PushReason::SyncPopup, token);
   if (isSent) {
     _phase = Phase::InStep;
+    // A guest's very first session has named no user, so the next hint won't tell that the farm has changed its owner.
+    if (_use.Device->Get()->PlayerDataUserId.empty()) _use.PlayerChange->Happened.SafeInvoke();
   } else if (_phase == Phase::Choosing) {
     _phase = Phase::LocalWon;
   }
