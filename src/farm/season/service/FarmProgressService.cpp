@@ -22,7 +22,12 @@ Task<Ref<SeasonProgress>> FarmProgressService::GetSeasonProgress(CancellationTok
                                                                  Ref<ResponseResultStorage> outcome) {
   using enum ResponseResultStorage::Result;
   using FarmSeasonProgressErrorCode::SeasonIsNotActive;
-  auto package = co_await Finish(_use.Network->GetProgress(token), token, SeasonIsNotActive);
+  ProgressPackage package;
+  int known;
+  do {  // what has been won, built or claimed meanwhile may be missing in the answer
+    known = _changes;
+    package = co_await Finish(_use.Network->GetProgress(token), token, SeasonIsNotActive);
+  } while (package.IsSuccess() && known != _changes);
   if (outcome) outcome->ResponseResult = package.IsSuccess() ? Success : Error;
   if (package.IsSuccess()) {
     Store(package.Response);

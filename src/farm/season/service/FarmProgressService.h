@@ -18,7 +18,8 @@ class FarmProgressService : public Object, public IFarmProgressService {
     Ref<Common::ITimeService> Time;
     Optional<IHallOfFarmsRequestAnalytics> HallOfFarms;
   };
-  explicit FarmProgressService(Needs needs) : _use(std::move(needs)) {}
+  explicit FarmProgressService(Needs needs)
+      : _use(std::move(needs)), _updates(_use.Progress->OnUpdated.Subscribe([this](auto&) { ++_changes; })) {}
 
   Task<Ref<SeasonProgress>> GetSeasonProgress(CancellationToken token, Ref<ResponseResultStorage> outcome) override;
   Task<Ref<FarmHistoryResponse>> GetSeasonsHistory(CancellationToken token) override;
@@ -37,6 +38,8 @@ class FarmProgressService : public Object, public IFarmProgressService {
   void Store(const Ref<SeasonProgress>& progress);
 
   Needs _use;
+  int _changes = 0;  // of the stored progress
+  Subscription _updates;
   Ref<ILogger> _logger = GetLogger<FarmProgressService>();
 };
 

@@ -11,10 +11,12 @@ namespace {
 /// Of all calls only the one for the progress is answered: with this season.
 struct Server : Object, IFarmSeasonProgressNetworkModule {
   Ref<SeasonProgress> Season = std::make_shared<SeasonProgress>();
+  std::function<void()> Meanwhile;  // what happens while the first answer is on its way
   Task<ProgressPackage> GetProgress(CancellationToken) override {
     ProgressPackage package;
     package.HasValidResponse = true;
     package.Response = Season;
+    if (auto happen = std::exchange(Meanwhile, nullptr)) happen();
     co_return package;
   }
   Task<HistoryPackage> GetHistory(CancellationToken) override { return {}; }
@@ -30,9 +32,10 @@ struct Stored : Object, SeasonProgressRepository {
   Ref<SeasonProgress> Season;
   int Endings = 0;
   Ref<SeasonProgress> Get() override { return Season; }
-  void Update(Ref<SeasonProgress> season, Common::RepositoryUpdateReason) override {
+  void Update(Ref<SeasonProgress> season, Common::RepositoryUpdateReason reason) override {
     Season = std::move(season);
     Endings += !Season;
+    OnUpdated(reason);
   }
 };
 
@@ -56,4 +59,26 @@ TEST_CASE("a season ends once for a player, whichever device sees the next one f
   CHECK(see(phone, 2) == 1);
   CHECK(see(tablet, 2) == 0);  // the daily harvest's bonus has been earned since
   CHECK(tablet->Season->SeasonId == 2);
+}
+
+TEST_CASE("gems that are won while the progress is on its way stay won") {
+  Common::PlayerFixture player;
+  player.Start();
+  auto server = std::make_shared<Server>();
+  auto device = std::make_shared<Stored>();
+  auto service = std::make_shared<FarmProgressService>(FarmProgressService::Needs{
+      player.Repository<Common::ITutorialDataPart>(), server, device, nullptr, player.Clock, {}});
+  auto withGems = [](int gems) {
+    auto season = std::make_shared<SeasonProgress>();
+    season->SeasonId = 1;
+    season->Gems = gems;
+    return season;
+  };
+  server->Season = withGems(50);
+  server->Meanwhile = [&] {
+    device->Update(withGems(70), {});
+    server->Season = withGems(70);
+  };
+  CHECK(RunToEnd(service->GetSeasonProgress({}, nullptr))->Gems == 70);
+  CHECK(device->Season->Gems == 70);
 }
