@@ -309,6 +309,20 @@ TEST_CASE("screens that can't be loaded cost neither a prize nor the way back") 
   }
 }
 
+TEST_CASE("a prize whose answer is lost is paid by the answer to the next attempt") {
+  BoardPlayer game;
+  auto prizeAhead = [&] {
+    auto& progress = game.Progress();
+    return Goods::In(game, "dice", fmt::format("/boards/young/{}", progress.TileId + progress.NextThrowResult));
+  };
+  do game.Throw();
+  while (prizeAhead() == Goods());
+  game.Services.Faults.push_back({.Path = kCollect, .Is = Fault::Kind::AnswerLost});
+  auto expected = Goods::Of(game) + prizeAhead();
+  game.Throw();
+  CHECK(Goods::Of(game) == expected);
+}
+
 TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
   TestFolder device, killed;
   Goods wallet, prize;

@@ -69,7 +69,8 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
     (result == FAILED ? failed : settled).push_back(prize);
 
     auto receipt = fmt::format("dice/{}/{}", run ? run->StartTs : 0, prize.RewardId);
-    bool isLate = result == ALREADY_COLLECTED && HasPrize(askedBefore, prize.RewardId);
+    bool isAskedAgain = HasPrize(askedBefore, prize.RewardId) || package.Meta.RequestAttemptsCount > 1;
+    bool isLate = result == ALREADY_COLLECTED && isAskedAgain;
     if ((result == REWARDED || isLate) && !Common::HasReceipt(*_use.Player->Get(), receipt)) {
       Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
       if (!answer->Rewards.empty()) prize.Rewards = answer->Rewards;
