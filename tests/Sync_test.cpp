@@ -1,12 +1,11 @@
 // Seconds: 150
 // Also on a slow network
-#include "session/sync/api/Sync.h"
-
 #include <fstream>
 
 #include "base/LogCapture.h"
 #include "common/encoding/Encoders.h"
 #include "common/session/Session.h"
+#include "session/sync/SyncService.h"
 #include "tests/AccountPlayer.h"
 #include "tests/StateTest.h"
 
@@ -58,6 +57,27 @@ TEST_CASE("nothing is uploaded after an unknown hint, nor while a download waits
   game.Press("Got it");
   game.WaitForMap();
   CHECK(game.Player().Credits == uploaded);
+}
+
+TEST_CASE("a session whose start or first upload has failed begins again, and the progress is uploaded") {
+  for (auto* call : {kSyncStart, kSyncRecord}) {
+    CAPTURE(call);
+    AccountPlayer game({.Level = 12});
+    game.Services.Faults.push_back({.Path = call, .Status = 500});
+    game.Settle();
+    int before = game.Uploads();
+    game.Play(Sync::SyncService::kSecondsUntilNextTry);
+    game.Earn(100);
+    CHECK(game.Uploads() > before);
+
+    bool hasLoginFailed = false;
+    auto told = game.Resolve<ISyncServiceNotifier>()->StartSessionFailed.Subscribe([&] { hasLoginFailed = true; });
+    game.Services.Faults = {{.Path = kSyncStart, .Status = 500}};
+    game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+    game.Play(1);
+    CHECK(game.Services.Faults[0].Count == 0);
+    CHECK(!hasLoginFailed);  // it would sign a connected player out
+  }
 }
 
 TEST_CASE("what was played offline is uploaded when the network is back, and gifts come again") {

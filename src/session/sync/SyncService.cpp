@@ -17,8 +17,8 @@ void SyncService::SubscribeAllEvents() {
     if (isOnline && _phase == Phase::Postponed) StartSession().Forget();
   }));
   _subscriptions.push_back(FrameLoop::Main().Attach(FramePoint::Update, [this] {
-    if (_phase != Phase::Postponed || !_nextTry->IsOver()) return;
-    Postpone();
+    if (!_nextTry || !_nextTry->IsOver()) return;
+    TryAgainLater();
     StartSession().Forget();
   }));
   _subscriptions.push_back(_use.Player->OnUpdated.Subscribe(this, &SyncService::OnPlayerRepositoryUpdated));
@@ -41,14 +41,17 @@ void SyncService::OnPlayerRepositoryUpdated(const RepositoryUpdateReason& reason
 
 void SyncService::Unsettle() {
   _phase = Phase::Unsettled;
+  _nextTry.reset();
   _receivedPlayerData = nullptr;
   _needReloadMainGameSession = false;
 }
 
 void SyncService::Postpone() {
   _phase = Phase::Postponed;
-  _nextTry.emplace(kSecondsUntilNextTry, Clock::Real);
+  TryAgainLater();
 }
+
+void SyncService::TryAgainLater() { _nextTry.emplace(kSecondsUntilNextTry, Clock::Real); }
 
 void SyncService::ReportError() {
   _anyErrorOccurs = true;
@@ -81,6 +84,7 @@ bool SyncService::MayReplaceRecord() const {
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
   _anyErrorOccurs = false;
+  bool isOfLogin = _phase == Phase::Unsettled && !_nextTry;
   // Another device may have uploaded since. A question or a download that waits stays until the hint says otherwise.
   if (_phase == Phase::InStep || _phase == Phase::LocalWon) _phase = Phase::Unsettled;
   auto local = _use.Local->GetActualPlayerMetaData();
@@ -89,7 +93,8 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
   if (!hint || *hint < SyncHint::NO_SYNC || *hint > SyncHint::SYNC_POPUP) {
     if (answer) GetLogger<SyncService>()->Warning("The sync hint \"" + answer->Hint + "\" is unknown");
     ReportError();
-    if (_phase != Phase::Postponed) StartSessionFailed.SafeInvoke();  // a try that is repeated ends no login
+    if (_phase == Phase::Unsettled) TryAgainLater();
+    if (isOfLogin) StartSessionFailed.SafeInvoke();  // a renewed session or a repeated try ends no login
     co_return;
   }
   _lastLocalMeta = std::move(local);
@@ -122,7 +127,11 @@ void SyncService::ProceedNoSyncHint() {
 Task<> SyncService::ProceedUseClientHint(CancellationToken token) {
   _use.Local->EndDoubt();
   bool isSent = co_await TrySendPlayerData(PushReason::UseClient, token);
-  if (isSent) _phase = Phase::InStep;
+  if (isSent) {
+    _phase = Phase::InStep;
+  } else if (_phase == Phase::Unsettled) {
+    TryAgainLater();
+  }
   ProcessingHintCompleted.SafeInvoke(SyncHint::USE_CLIENT, isSent);
 }
 
