@@ -4,6 +4,7 @@
 
 #include "app/funnel/LoadingFunnelTimer.h"
 #include "common/player/PlayerFixture.h"
+#include "common/player/repositories/HeldRecord.h"
 
 using namespace Common;
 
@@ -12,7 +13,6 @@ struct Lifecycle : IApplicationLifecycleNotifier {};
 
 struct FunnelTest {
   explicit FunnelTest(FunnelConfig config = {}) {
-    Player->Update(std::make_shared<UnsyncedData>(), {});
     auto root = std::make_shared<OptionsRoot>();
     auto provider = std::make_shared<OptionsProvider<FunnelConfig>>(std::move(config));
     provider->RegisterInRoot(*root);
@@ -25,11 +25,6 @@ struct FunnelTest {
   }
   ~FunnelTest() { LoadingFunnelTimer::Dispose(); }
 
-  struct Records : IRepository<UnsyncedData> {
-    Ref<UnsyncedData> Data;
-    Ref<UnsyncedData> Get() override { return Data; }
-    void Update(Ref<UnsyncedData> data, RepositoryUpdateReason) override { Data = data; }
-  };
   /// A step from begin to end.
   void Do(const std::string& step, const std::string& parent = "") {
     Funnel->StartNode(step, parent);
@@ -44,7 +39,7 @@ struct FunnelTest {
   }
 
   Ref<EventLog> Log = std::make_shared<EventLog>();
-  Ref<Records> Player = std::make_shared<Records>();
+  Ref<HeldRecord<UnsyncedData>> Player = std::make_shared<HeldRecord<UnsyncedData>>();
   Ref<Lifecycle> Notifier = std::make_shared<Lifecycle>();
   Ref<LoadingFunnel> Funnel;
 };

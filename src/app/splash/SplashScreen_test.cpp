@@ -2,6 +2,7 @@
 #include "app/splash/SplashScreenLoadingIndicatorController.h"
 #include "common/flags/FeaturesID.h"
 #include "common/player/PlayerFixture.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "engine/motion/Tween.h"
 #include "framework/controllers/RunController.h"
 #include "framework/controllers/TestTree.h"
@@ -10,12 +11,6 @@
 using namespace Common;
 
 namespace {
-struct Records : IRepository<UnsyncedData> {
-  Ref<UnsyncedData> Data = std::make_shared<UnsyncedData>();
-  Ref<UnsyncedData> Get() override { return Data; }
-  void Update(Ref<UnsyncedData> data, RepositoryUpdateReason) override { Data = data; }
-};
-
 struct SplashTest : WindowTest {
   explicit SplashTest(Engine::vec2 size = {1280, 720}) : WindowTest(size) {
     Engine::RegisterComponents<UIView, SplashScreenView>();
@@ -27,7 +22,7 @@ struct SplashTest : WindowTest {
   std::string Text(const char* node) { return View().Owner().FindBelow(node)->Get<Engine::Text>()->Get(); }
 
   Ref<SplashScreen> Splash = std::make_shared<SplashScreen>();
-  Ref<Records> Player = std::make_shared<Records>();
+  Ref<HeldRecord<UnsyncedData>> Player = std::make_shared<HeldRecord<UnsyncedData>>();
 };
 }  // namespace
 

@@ -7,6 +7,7 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "base/WallClock.h"
+#include "common/analytics/EventLog.h"
 #include "engine/device/Folders.h"
 
 using namespace Common;
@@ -105,16 +106,8 @@ TEST_CASE("a feature's assets are tried twice, stop offline and come again onlin
 }
 
 TEST_CASE("a bundle's way is reported") {
-  struct Stream : Object, IAnalyticsStream {
-    std::vector<EventStream::Event> Sent;
-    void SendAsync(EventStream::Event event, bool) override { Sent.push_back(event); }
-    void SendAuthorized(EventStream::Event, bool) override {}
-    void SendUnauthorized(EventStream::Event, bool) override {}
-    void SendAsyncByLogin(EventStream::Event, bool) override {}
-    void Flush() override {}
-  };
   auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{});
-  auto stream = std::make_shared<Stream>();
+  auto stream = std::make_shared<EventLog>();
   auto facts = std::make_shared<CommonEventFactory>([] { return CommonEventFacts(); });
   BundleTelemetry telemetry(content, stream, facts);
   HandSetClock clock(IWallClock::Moment(std::chrono::hours(24)));
@@ -127,13 +120,11 @@ TEST_CASE("a bundle's way is reported") {
   clock.Advance(std::chrono::seconds(2));
   content->BundleUnloaded(id);
   content->DownloadFailed("sea.bundle", "no net");
-  std::vector<std::string> names;
-  for (auto& event : stream->Sent) names.push_back(event.Name);
-  CHECK(names == std::vector<std::string>{"bundle_download_started", "bundle_download_finish", "bundle_loaded",
-                                          "bundle_unloaded", "bundle_download_failed"});
-  CHECK(stream->Sent[2].Fields["bundle_name"].Text == "\"farm.bundle\"");
-  CHECK(ParseJson<double>(stream->Sent[2].Fields["duration_ms"].Text) == 250);
-  CHECK(ParseJson<double>(stream->Sent[3].Fields["lifetime_ms"].Text) == 2000);
+  CHECK(stream->Names() == std::vector<std::string>{"bundle_download_started", "bundle_download_finish",
+                                                    "bundle_loaded", "bundle_unloaded", "bundle_download_failed"});
+  CHECK(stream->Events[2].Fields["bundle_name"].Text == "\"farm.bundle\"");
+  CHECK(ParseJson<double>(stream->Events[2].Fields["duration_ms"].Text) == 250);
+  CHECK(ParseJson<double>(stream->Events[3].Fields["lifetime_ms"].Text) == 2000);
 }
 
 TEST_CASE("pictures stay from run to run") {

@@ -8,6 +8,7 @@
 #include "common/player/PlayerFixture.h"
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/MissionRecords.h"
+#include "common/player/repositories/HeldRecord.h"
 
 using namespace Common;
 using RewardSkuId::Credits, RewardSkuId::CropMasterExtraPicks, RewardSkuId::DecoCurrency, RewardSkuId::DiceQuestDice,
@@ -17,16 +18,6 @@ using RewardSkuId::Credits, RewardSkuId::CropMasterExtraPicks, RewardSkuId::Deco
     RewardSkuId::WinStreakCarrot;
 
 namespace {
-/// A record of a feature that may run or not.
-template <class T>
-struct FeatureRecord : Object, IRepository<T> {
-  Ref<T> Data = std::make_shared<T>();
-  Ref<T> Get() override { return Data; }
-  void Update(Ref<T> data, RepositoryUpdateReason reason) override {
-    Data = data;
-    this->OnUpdated(reason);
-  }
-};
 struct Alerts : Object, IFarmAlerts {
   std::vector<std::string> Sources;
   void SendGemsAccumulationFarmInactive(const std::string& source) override { Sources.push_back(source); }
@@ -75,13 +66,12 @@ struct Shop : PlayerFixture {
     return Finance->Process(std::make_shared<PriceWithAmount>(kind, amount), source);
   }
 
-  Ref<FeatureRecord<GemsData>> Gems = std::make_shared<FeatureRecord<GemsData>>();
-  Ref<FeatureRecord<FarmSeasonProgressResponse>> Farm = std::make_shared<FeatureRecord<FarmSeasonProgressResponse>>();
-  Ref<FeatureRecord<DecoCurrencyData>> DecoCurrency = std::make_shared<FeatureRecord<DecoCurrencyData>>();
-  Ref<FeatureRecord<DecoStoreStateResponse>> DecoStore = std::make_shared<FeatureRecord<DecoStoreStateResponse>>();
-  Ref<FeatureRecord<UserDiceState>> Dice = std::make_shared<FeatureRecord<UserDiceState>>();
-  Ref<FeatureRecord<FarmHarvestMultiplierData>> Multiplier =
-      std::make_shared<FeatureRecord<FarmHarvestMultiplierData>>();
+  Ref<HeldRecord<GemsData>> Gems = std::make_shared<HeldRecord<GemsData>>();
+  Ref<HeldRecord<FarmSeasonProgressResponse>> Farm = std::make_shared<HeldRecord<FarmSeasonProgressResponse>>();
+  Ref<HeldRecord<DecoCurrencyData>> DecoCurrency = std::make_shared<HeldRecord<DecoCurrencyData>>();
+  Ref<HeldRecord<DecoStoreStateResponse>> DecoStore = std::make_shared<HeldRecord<DecoStoreStateResponse>>();
+  Ref<HeldRecord<UserDiceState>> Dice = std::make_shared<HeldRecord<UserDiceState>>();
+  Ref<HeldRecord<FarmHarvestMultiplierData>> Multiplier = std::make_shared<HeldRecord<FarmHarvestMultiplierData>>();
   Ref<Alerts> FarmAlerts = std::make_shared<Alerts>();
   Ref<Energy> Narrative = std::make_shared<Energy>();
   Ref<Harvest> DailyHarvest = std::make_shared<Harvest>();

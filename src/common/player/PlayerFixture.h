@@ -4,45 +4,17 @@
 #include "base/Files.h"
 #include "base/RunToEnd.h"
 #include "base/TestFolder.h"
-#include "common/analytics/IGameEventStream.h"
+#include "common/analytics/EventLog.h"
 #include "common/player/PlayerDataInstaller.h"
 #include "common/player/repositories/PlayerRepository.h"
+#include "common/time/HandClock.h"
 #include "engine/content/BundleFormat.h"
 
 namespace Common {
 
-struct HandClock : Object, ITimeService {
-  double Now = 1'000'000;
-  bool IsSynchronized = true;
-  double GetCurrentTime() const override { return Now; }
-  double GetCurrentTimeInLocalTimezone() const override { return Now; }
-  void UpdateActualBootTime(std::int64_t) override {}
-  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
-  bool IsTimeSynchronizedWithServer() const override { return IsSynchronized; }
-  void ValidateBootTime() override {}
-  void AddForwardTime(double seconds) override { Now += seconds; }
-  void ResetForwardTime() override {}
-};
 struct FeatureList : Object, ISegmentationProvider {
   std::vector<std::string> Active;
   bool IsActiveFeature(std::string_view feature) const override { return std::ranges::count(Active, feature) > 0; }
-};
-struct EventLog : Object, IAnalyticsStream, IGameEventStream {
-  std::vector<EventStream::Event> Events;
-  void SendAsync(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
-  void SendAuthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
-  void SendUnauthorized(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
-  void SendAsyncByLogin(EventStream::Event event, bool) override { Events.push_back(std::move(event)); }
-  void SendAsync(EventStream::Event event) override { Events.push_back(std::move(event)); }
-  void SendAuthorized(EventStream::Event event) override { Events.push_back(std::move(event)); }
-  void SendUnauthorized(EventStream::Event event) override { Events.push_back(std::move(event)); }
-  bool HasUnsyncedEvent() override { return false; }
-  void Flush() override {}
-  std::vector<std::string> Names() const {
-    std::vector<std::string> names;
-    for (auto& event : Events) names.push_back(event.Name);
-    return names;
-  }
 };
 struct OnlineStatus : Object, IUserOnlineStatusProvider {
   bool Online = true;

@@ -7,6 +7,7 @@
 #include "base/RunToEnd.h"
 #include "base/TestFolder.h"
 #include "common/rewards/Sku.h"
+#include "common/time/HandClock.h"
 #include "events/album/clients/CollectiblesEventsMediator.h"
 #include "events/album/map/AlbumLevelPacksPart.h"
 #include "events/album/service/CollectiblesAssets.h"
@@ -18,18 +19,6 @@ using namespace Zeb::Collectibles;
 using Common::GamePriceMode;
 
 namespace {
-
-struct FixedTime : Common::ITimeService {
-  double Now = 1000;
-  double GetCurrentTime() const override { return Now; }
-  double GetCurrentTimeInLocalTimezone() const override { return Now; }
-  void UpdateActualBootTime(std::int64_t) override {}
-  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
-  bool IsTimeSynchronizedWithServer() const override { return true; }
-  void ValidateBootTime() override {}
-  void AddForwardTime(double) override {}
-  void ResetForwardTime() override {}
-};
 
 struct PacksConfig : Common::IOptionsMonitor<AlbumLevelPacksConfigData> {
   Ref<AlbumLevelPacksConfigData> Value = std::make_shared<AlbumLevelPacksConfigData>();
@@ -56,7 +45,7 @@ struct AlbumOnDevice {
   Ref<Common::ServerSideInfo> Server = std::make_shared<Common::ServerSideInfo>("https://services/");
   Ref<Http::ScriptedHttp> Web = std::make_shared<Http::ScriptedHttp>();
   Http::AuthorizedHttpService Authorized{Web};
-  Ref<FixedTime> Time = std::make_shared<FixedTime>();
+  Ref<Common::HandClock> Time = std::make_shared<Common::HandClock>();
   Ref<PacksConfig> Config = std::make_shared<PacksConfig>();
   Ref<CollectiblesDataContext> Store = std::make_shared<CollectiblesDataContext>(Folder);
   Ref<Album::AlbumDataProvider> Album = std::make_shared<Album::AlbumDataProvider>(Store, Time);
@@ -67,6 +56,7 @@ struct AlbumOnDevice {
   Ref<CollectiblesService> Service =
       std::make_shared<CollectiblesService>(CollectiblesService::Needs{State, Reward, Store, Packs, Time});
 
+  AlbumOnDevice() { Time->Now = 1000; }
   void Answer(std::initializer_list<const char*> contents) {
     Web->Answers.clear();
     for (auto* content : contents) Web->Answers.push_back({200, {}, content});

@@ -3,6 +3,8 @@
 #include <numeric>
 
 #include "base/RunToEnd.h"
+#include "common/player/repositories/HeldRecord.h"
+#include "common/time/HandClock.h"
 #include "events/contests/api/LoggedInFixture.h"
 #include "events/dice/board/DiceQuestBoardViews.h"
 #include "events/dice/canvas/DiceQuestBoardCounterController.h"
@@ -14,44 +16,16 @@ using namespace Features::DiceQuest;
 
 namespace {
 
-template <class T>
-struct InMemory : Object, Common::IRepository<T> {
-  Ref<T> Data = std::make_shared<T>();
-  Ref<T> Get() override { return Data; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason reason) override {
-    Data = data ? data : std::make_shared<T>();
-    this->OnUpdated(reason);
-  }
-};
-
-struct Player : Object, Common::IRepository<Common::IUnmappedPlayerDataPart> {
-  Ref<Common::PlayerData> Data = std::make_shared<Common::PlayerData>();
-  Ref<Common::IUnmappedPlayerDataPart> Get() override { return Data; }
-  void Update(Ref<Common::IUnmappedPlayerDataPart>, Common::RepositoryUpdateReason reason) override {
-    OnUpdated(reason);
-  }
-};
-
-struct Clock : Object, Common::ITimeService {
-  double Now = 100;
-  double GetCurrentTime() const override { return Now; }
-  double GetCurrentTimeInLocalTimezone() const override { return Now; }
-  void UpdateActualBootTime(std::int64_t) override {}
-  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
-  bool IsTimeSynchronizedWithServer() const override { return true; }
-  void ValidateBootTime() override {}
-  void AddForwardTime(double) override {}
-  void ResetForwardTime() override {}
-};
-
 /// The stored quest, as answers of the server change it.
 struct Quest {
-  Ref<InMemory<DiceQuestData>> Record = std::make_shared<InMemory<DiceQuestData>>();
-  Ref<Player> Owner = std::make_shared<Player>();
-  Ref<Clock> Time = std::make_shared<Clock>();
+  Ref<Common::HeldRecord<DiceQuestData>> Record = std::make_shared<Common::HeldRecord<DiceQuestData>>();
+  Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Owner =
+      std::make_shared<Common::HeldRecord<Common::IUnmappedPlayerDataPart, Common::PlayerData>>();
+  Ref<Common::HandClock> Time = std::make_shared<Common::HandClock>();
   Ref<DiceQuestDataProviderService> Data =
       std::make_shared<DiceQuestDataProviderService>(DiceQuestDataProviderService::Needs{Record, Owner, Time});
 
+  Quest() { Time->Now = 100; }
   void Answer(const std::string& json) { Data->UpdateConfig(ParseJson<DiceQuestStateResponse>(json)); }
 };
 
@@ -106,7 +80,7 @@ struct PrizeTest : Quest {
   Ref<Common::PlayerChange> PlayerChange = SamePlayer();
   CollectableReward Prize;
   Ref<DiceQuestPrizes> Prizes = std::make_shared<DiceQuestPrizes>(DiceQuestPrizes::Needs{
-      Data, Record, std::make_shared<InMemory<Common::PlayerData>>(),
+      Data, Record, std::make_shared<Common::HeldRecord<Common::PlayerData>>(),
       std::make_shared<DiceQuestNetworkModule>(
           DiceQuestNetworkModule::Needs{Http, std::make_shared<Common::ServerSideInfo>(), nullptr,
                                         std::make_shared<Common::OptionsMonitor<DiceQuestRequestConfig>>(

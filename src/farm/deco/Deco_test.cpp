@@ -2,6 +2,7 @@
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/api/DecoCurrencyConfig.h"
 #include "farm/deco/lessons/DecoStoreLessons.h"
@@ -32,16 +33,6 @@ void AddItem(StoreState& state, int id, int cost, DecoItemState itemState = Deco
   item.State = itemState;
 }
 
-template <class T>
-struct Record : Object, Common::IRepository<T> {
-  Ref<T> Data;
-  Ref<T> Get() override { return Data; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason reason) override {
-    Data = std::move(data);
-    this->OnUpdated(reason);
-  }
-};
-
 /// Answers with what the test says, once that has been given.
 struct Server : Object, IDecoStoreNetworkModule {
   CompletionSource<StatePackage> State;
@@ -58,12 +49,13 @@ struct Server : Object, IDecoStoreNetworkModule {
 };
 
 struct Store {
-  Ref<Record<StoreState>> State = std::make_shared<Record<StoreState>>();
-  Ref<Record<DecoClaimedPrizes>> Claimed = std::make_shared<Record<DecoClaimedPrizes>>();
+  Ref<Common::HeldRecord<StoreState>> State = std::make_shared<Common::HeldRecord<StoreState>>();
+  Ref<Common::HeldRecord<DecoClaimedPrizes>> Claimed = std::make_shared<Common::HeldRecord<DecoClaimedPrizes>>();
   Ref<DecoClaims> Claims = std::make_shared<DecoClaims>(Claimed);
   Ref<Server> Network = std::make_shared<Server>();
   Ref<DecoStoreService> Service = std::make_shared<DecoStoreService>(Network, State, Claims);
 
+  Store() { State->Data = nullptr, Claimed->Data = nullptr; }
   void Fetch(StoreState state) {
     Network->State = {};
     Network->State.TrySetResult(Server::Answer(std::move(state)));

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/RunToEnd.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "farm/v2/hud/FarmV2TaskManager.h"
 #include "farm/v2/network/FarmV2NetworkModules.h"
 #include "farm/v2/service/FarmV2Feature.h"
@@ -20,17 +21,6 @@ struct NotingClient : Object, Http::INetworkHttpClient {
                                                                   : "PUT ";
     Sent.push_back(verb + request.Url + (request.Content ? " " + request.Content->Content : std::string()));
     co_return {.HttpStatusCode = 200, .HasValidResponse = read("{}")};
-  }
-};
-
-/// Keeps a record without storing it.
-template <class T>
-struct HeldRecord : Object, Common::IRepository<T> {
-  Ref<T> Record;
-  Ref<T> Get() override { return Record; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason reason) override {
-    Record = std::move(data);
-    this->OnUpdated(reason);
   }
 };
 
@@ -71,7 +61,8 @@ TEST_CASE("each action of the second farm has its own path") {
 }
 
 TEST_CASE("the areas follow the stored farm, and are changed in it") {
-  auto progress = std::make_shared<HeldRecord<FarmV2ProgressResponse>>();
+  auto progress = std::make_shared<Common::HeldRecord<FarmV2ProgressResponse>>();
+  progress->Data = nullptr;
   FarmV2PermanentFarmRepository areas(progress);
   CHECK_FALSE(areas.Get());
   progress->Update(Farm(R"({"farmName": "Brook", "new": 1, "permanentAreas": [
@@ -79,18 +70,18 @@ TEST_CASE("the areas follow the stored farm, and are changed in it") {
                    {});
   CHECK(areas.Get()->CurrentArea->Id == 2);
   CHECK(areas.Get()->CurrentAreaUpgrade->Id == 2);
-  CHECK(ToJson(*progress->Record).contains(R"("new":1)"));
+  CHECK(ToJson(*progress->Data).contains(R"("new":1)"));
 
   auto one = std::make_shared<FarmV2PermanentFarmData>(PermanentAreas{areas.Get()->TryGetArea(1)});
   CHECK_FALSE(one->CurrentArea);
   areas.Update(one, {});
-  CHECK(progress->Record->PermanentAreas.size() == 1);
-  CHECK(progress->Record->FarmName == "Brook");
+  CHECK(progress->Data->PermanentAreas.size() == 1);
+  CHECK(progress->Data->FarmName == "Brook");
 
   progress->Update(nullptr, {});  // another user
   CHECK_FALSE(areas.Get());
   areas.Update(one, {});
-  CHECK_FALSE(progress->Record);
+  CHECK_FALSE(progress->Data);
 }
 
 TEST_CASE("the tasks that can be done now are the open ones of the first open group") {

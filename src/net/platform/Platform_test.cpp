@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/WallClock.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "common/time/RealTime.h"
 #include "engine/device/Device.h"
 #include "net/platform/ClientTexts.h"
@@ -14,11 +15,6 @@ using namespace std::chrono_literals;
 namespace {
 constexpr auto kNoon = IWallClock::Moment(1'772'452'800s);  // 2 March 2026
 
-struct DeviceRecord : IRepository<UnsyncedData> {
-  Ref<UnsyncedData> Data = std::make_shared<UnsyncedData>();
-  Ref<UnsyncedData> Get() override { return Data; }
-  void Update(Ref<UnsyncedData>, RepositoryUpdateReason) override {}
-};
 struct BootedDevice : DeviceInfo {
   std::int64_t Uptime = 1'000'000;
   std::int64_t GetSystemUptime() const override { return Uptime; }
@@ -26,7 +22,7 @@ struct BootedDevice : DeviceInfo {
 
 struct Times {
   HandSetClock Clock{kNoon};
-  Ref<DeviceRecord> Record = std::make_shared<DeviceRecord>();
+  Ref<HeldRecord<UnsyncedData>> Record = std::make_shared<HeldRecord<UnsyncedData>>();
   Ref<BootedDevice> Device = std::make_shared<BootedDevice>();
   Ref<TimeService> Start() {
     auto time = std::make_shared<TimeService>(Record, Device);

@@ -2,6 +2,7 @@
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "common/analytics/EventLog.h"
 #include "net/http/ScriptedHttp.h"
 #include "session/friends/FriendsService.h"
 
@@ -9,19 +10,10 @@ using namespace Common;
 using namespace Common::Friends;
 
 namespace {
-struct NotedEvents : IAnalyticsStream {
-  std::vector<EventStream::Event> Sent;
-  void SendAuthorized(EventStream::Event event, bool) override { Sent.push_back(std::move(event)); }
-  void SendAsync(EventStream::Event, bool) override {}
-  void SendUnauthorized(EventStream::Event, bool) override {}
-  void SendAsyncByLogin(EventStream::Event, bool) override {}
-  void Flush() override {}
-};
-
 struct FriendsFixture {
   LogCapture Log;
   Ref<Http::ScriptedHttp> Line = std::make_shared<Http::ScriptedHttp>();
-  Ref<NotedEvents> Events = std::make_shared<NotedEvents>();
+  Ref<EventLog> Events = std::make_shared<EventLog>();
   Ref<FriendsService> Service = std::make_shared<FriendsService>(
       std::make_shared<FriendsApiService>(std::make_shared<ServerSideInfo>("https://host/"),
                                           Http::AuthorizedHttpService{Line}),
@@ -40,16 +32,16 @@ TEST_CASE_FIXTURE(FriendsFixture, "a list of more than ten friends is cut and re
   auto vip = RunToEnd(Service->GetFriendsForVip({}));
   REQUIRE(vip.Value.size() == 10);
   CHECK(vip.Value[0].CurrentLevel == 5);
-  CHECK(Events->Sent.empty());
+  CHECK(Events->Events.empty());
 
   AnswerWithFriends(11, R"("levelId":7,"masterLeague":true)");
   auto map = RunToEnd(Service->GetFriendsForMap(3, true, {}));
   CHECK(Line->Requests[1].Url.ends_with("/public/v1/crop?mapId=3&showMasterLeagueFriends=True"));
   REQUIRE(map.Value.size() == 10);
   CHECK(map.Value[9].UserId == "u9");
-  REQUIRE(Events->Sent.size() == 1);
-  CHECK(Events->Sent[0].Name == "fom_limit_exceeded");
-  CHECK(Events->Sent[0].Fields["count"].Text == "11");
+  REQUIRE(Events->Events.size() == 1);
+  CHECK(Events->Events[0].Name == "fom_limit_exceeded");
+  CHECK(Events->Events[0].Fields["count"].Text == "11");
 }
 
 TEST_CASE_FIXTURE(FriendsFixture, "a refusal is reported and answered with a failure; a lost line is thrown") {
@@ -57,7 +49,7 @@ TEST_CASE_FIXTURE(FriendsFixture, "a refusal is reported and answered with a fai
   CHECK(!RunToEnd(Service->GetFriendProfile("../me", {})).IsSuccess);
   CHECK(Line->Requests[0].Url.ends_with("/friendProfile/..%2Fme"));
   CHECK_THROWS_AS(RunToEnd(Service->GetFriendsForVip({})), Http::NoApiResponseException);
-  REQUIRE(Events->Sent.size() == 1);
-  CHECK(Events->Sent[0].Name == "fom_get_friend_profile_error");
-  CHECK(Events->Sent[0].Fields["status"].Text == "403");
+  REQUIRE(Events->Events.size() == 1);
+  CHECK(Events->Events[0].Name == "fom_get_friend_profile_error");
+  CHECK(Events->Events[0].Fields["status"].Text == "403");
 }

@@ -2,6 +2,7 @@
 
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "framework/controllers/TestTree.h"
 #include "session/login/LoginEventSenders.h"
 #include "session/login/start/ServicesStartControllers.h"
@@ -9,13 +10,6 @@
 using namespace Common;
 
 namespace {
-template <class T>
-struct InMemory : IRepository<T> {
-  Ref<T> Record = std::make_shared<T>();
-  Ref<T> Get() override { return Record; }
-  void Update(Ref<T> record, RepositoryUpdateReason) override { Record = std::move(record); }
-};
-
 /// Notes events with their reasons, and the nodes of the funnel.
 struct Diary : IAnalyticsStream, ILoadingFunnel {
   std::string Text;
@@ -66,7 +60,7 @@ TEST_CASE("the services start in the order of their rows, wait for the awaited o
   auto diary = std::make_shared<Diary>();
   auto container = std::make_shared<Container>();
   container->Bind(diary).As<ILoadingFunnel>();
-  container->Bind<InMemory<RuntimeData>>().As<IRepository<RuntimeData>>().Single();
+  container->Bind<HeldRecord<RuntimeData>>().As<IRepository<RuntimeData>>().Single();
   auto join = [&](JoinPlace<ServicesStart> row, int frames, bool fails = false) {
     JoinServicesStart<Diary>(*container, row, [=](this auto, Diary& noted, CancellationToken token) -> Task<> {
       co_await DelayFrames(frames, token);

@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/Json.h"
+#include "common/time/HandClock.h"
 #include "store/piggy/api/PiggyFlags.h"
 #include "store/piggy/lessons/TutorialPiggyOnMapController.h"
 #include "store/piggy/popup/PiggyPopupData.h"
@@ -9,22 +10,13 @@ using namespace Features::Piggy;
 using Common::SkuId;
 
 namespace {
-struct World : IPiggyProgress, Common::ISegmentationProvider, Common::ITimeService {
+struct World : IPiggyProgress, Common::ISegmentationProvider, Common::HandClock {
   Ref<PiggyProgressData> Record = std::make_shared<PiggyProgressData>();
-  double Now = 0;
   bool IsOn = true;
 
   Ref<PiggyProgressData> Get() override { return Record; }
   void Update(Ref<PiggyProgressData>, Common::RepositoryUpdateReason) override {}
   bool IsActiveFeature(std::string_view key) const override { return IsOn && key == Common::FeaturesID::Piggy; }
-  double GetCurrentTime() const override { return Now; }
-  double GetCurrentTimeInLocalTimezone() const override { return Now; }
-  void UpdateActualBootTime(std::int64_t) override {}
-  void SynchronizeWithZebResponseTime(const std::string&, const std::string&) override {}
-  bool IsTimeSynchronizedWithServer() const override { return true; }
-  void ValidateBootTime() override {}
-  void AddForwardTime(double) override {}
-  void ResetForwardTime() override {}
 };
 }  // namespace
 

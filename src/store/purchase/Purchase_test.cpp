@@ -3,6 +3,7 @@
 #include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "common/player/repositories/DataPartRepository.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "net/payments/PaymentPages.h"
 #include "store/purchase/api/ShopProductExtensions.h"
 #include "store/purchase/flow/PurchaseValidator.h"
@@ -138,12 +139,7 @@ TEST_CASE("without store and server a purchase is accepted at once") {
 
 TEST_CASE("the count of purchases takes over the older list, and levels count only for those who have paid") {
   using namespace Common;
-  struct Record : IRepository<PlayerData> {
-    Ref<PlayerData> Get() override { return Data; }
-    void Update(Ref<PlayerData>, RepositoryUpdateReason) override {}
-    Ref<PlayerData> Data = std::make_shared<PlayerData>();
-  };
-  auto record = std::make_shared<Record>();
+  auto record = std::make_shared<HeldRecord<PlayerData>>();
   PurchaseCountMigrationController count(std::make_shared<DataPartRepository<IUnmappedPlayerDataPart>>(record),
                                          std::make_shared<DataPartRepository<ICommonDataPart>>(record));
   count.IncrementLevelsWonSinceLastPurchase();

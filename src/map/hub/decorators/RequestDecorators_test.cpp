@@ -1,6 +1,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "map/hub/decorators/FacebookFirstLoginStateMachineDecorator.h"
 #include "map/hub/decorators/ForceLinkStateMachineDecorator.h"
 #include "map/hub/decorators/ForceUpdateStateMachineDecorator.h"
@@ -160,11 +161,6 @@ TEST_CASE("progress from the server interrupts the hub, other states only when t
 }
 
 TEST_CASE("a social account whose sync failed is logged out") {
-  struct Device : IRepository<UnsyncedData> {
-    Ref<UnsyncedData> Data = std::make_shared<UnsyncedData>();
-    Ref<UnsyncedData> Get() override { return Data; }
-    void Update(Ref<UnsyncedData>, RepositoryUpdateReason) override {}
-  };
   struct Notifier : ISyncServiceNotifier,
                     ISyncServiceFailNotifier,
                     IUserOnlineStatusProvider,
@@ -186,7 +182,7 @@ TEST_CASE("a social account whose sync failed is logged out") {
     Task<> OnInitialize(CancellationToken) override { return {}; }
   };
   FlowWithPopups flow;
-  auto device = std::make_shared<Device>();
+  auto device = std::make_shared<HeldRecord<UnsyncedData>>();
   auto notifier = std::make_shared<Notifier>();
   auto session = std::make_shared<RuntimeDataRepository>();
   RunToEnd(session->Initialize());

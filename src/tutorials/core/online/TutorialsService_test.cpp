@@ -4,6 +4,7 @@
 
 #include "base/RunToEnd.h"
 #include "common/player/records/TutorialRecords.h"
+#include "common/player/repositories/HeldRecord.h"
 
 using namespace Common;
 using namespace Common::Tutorial;
@@ -28,17 +29,12 @@ struct Store : IDataProvider {
     return {};
   }
 };
-struct Flags : IRepository<ITutorialDataPart> {
-  Ref<ITutorialDataPart> Record = std::make_shared<PlayerData>();
-  Ref<ITutorialDataPart> Get() override { return Record; }
-  void Update(Ref<ITutorialDataPart>, RepositoryUpdateReason) override {}
-};
 }  // namespace
 
 TEST_CASE("progress is fetched and kept until the farm's lessons are over, and names can't leave their address") {
   auto container = std::make_shared<Container>();
   auto service = std::make_shared<Service>();
-  auto flags = std::make_shared<Flags>();
+  auto flags = std::make_shared<HeldRecord<ITutorialDataPart, PlayerData>>();
   container->Bind(service).As<Http::INetworkHttpClient>();
   container->Bind(flags).As<IRepository<ITutorialDataPart>>();
   container->Bind(std::make_shared<Store>()).As<IDataProvider>().Id(DataProviderId::TemporaryFile);
@@ -52,9 +48,9 @@ TEST_CASE("progress is fetched and kept until the farm's lessons are over, and n
   CHECK(stored->GetTutorialDataForFeature(TutorialId::DecoStore)->TutorialSteps.at(0).StepId == 7);
   CHECK(!stored->GetTutorialDataForFeature(TutorialId::MyFarm));
 
-  flags->Record->TutorialFlags = std::make_shared<TutorialFlags>();
-  flags->Record->TutorialFlags->Farm = std::make_shared<FarmTutorialFlags>();
-  flags->Record->TutorialFlags->Farm->BigPrizeComplete = true;
+  flags->Data->TutorialFlags = std::make_shared<TutorialFlags>();
+  flags->Data->TutorialFlags->Farm = std::make_shared<FarmTutorialFlags>();
+  flags->Data->TutorialFlags->Farm->BigPrizeComplete = true;
   tutorials->Initialize();
   RunToEnd(tutorials->CompleteTutorialStep("a/b?c", 7, {}));
   const std::string base = "http://localhost/brm-tutorial-service/public/tutorial";
