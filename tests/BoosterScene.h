@@ -30,14 +30,14 @@ struct BoosterScene : LevelScene {
   }
   static void Install(Container& services) {
     using Common::IRepository;
-    services.Bind(std::make_shared<OneRecord<Common::CropDataPart>>()).As<IRepository<Common::CropDataPart>>();
-    services.Bind(std::make_shared<OneRecord<Common::WalletDataPart>>()).As<IRepository<Common::WalletDataPart>>();
+    services.Bind(std::make_shared<HeldRecord<Common::CropDataPart>>()).As<IRepository<Common::CropDataPart>>();
+    services.Bind(std::make_shared<HeldRecord<Common::WalletDataPart>>()).As<IRepository<Common::WalletDataPart>>();
     services.Bind<CardGenerator::PlayfieldCardGenerator>().As<CardGenerator::ICardGenerator>().Single();
     services.Unbind<Common::IFinanceProcessor>();
     auto purse = std::make_shared<CountedPurse>();
     purse->Granted[Common::RewardSkuId::Credits] = 1'000'000;
     services.Bind(purse).As<Common::IFinanceProcessor>();
-    services.Bind(std::make_shared<OneRecord<Common::ITutorialDataPart>>())
+    services.Bind(std::make_shared<HeldRecord<Common::ITutorialDataPart>>())
         .As<IRepository<Common::ITutorialDataPart>>();
     Installers::InstallBoosterPresentation(services);
     Installers::InstallObstaclePresentation(services);

@@ -74,7 +74,7 @@ class RestlessLevel : public AnimalFixture {
     luggage.Pack(*Deal, *Config);
     Services->Unbind<IRandom>();
     Services->Bind(std::make_shared<Random>(seed)).As<IRandom>();
-    Services->Bind<OneRecord<Common::PlayerData>>(std::make_shared<OneRecord<Common::PlayerData>>())
+    Services->Bind<HeldRecord<Common::PlayerData>>(std::make_shared<HeldRecord<Common::PlayerData>>())
         .As<Common::IRepository<Common::PlayerData>>();
     Installers::InstallObstacleSystems(*Services);
     Installers::InstallLevelEndSystems(*Services);

@@ -54,7 +54,7 @@ class BoosterFixture : public LevelFixture {
  private:
   template <class T>
   void BindRecord() {
-    Services->Bind<OneRecord<T>>(std::make_shared<OneRecord<T>>()).template As<Common::IRepository<T>>();
+    Services->Bind<HeldRecord<T>>(std::make_shared<HeldRecord<T>>()).template As<Common::IRepository<T>>();
   }
   const Ref<CountedPurse> _purse = std::make_shared<CountedPurse>();
 };

@@ -44,7 +44,8 @@ struct Sevens : Object, CardGenerator::ICardGenerator {
 
 struct Plus5Level : LevelFixture {
   Ref<NoFreeItems> Money = std::make_shared<NoFreeItems>();
-  Ref<OneRecord<Common::UnmappedPlayerDataPart>> Player = std::make_shared<OneRecord<Common::UnmappedPlayerDataPart>>();
+  Ref<HeldRecord<Common::UnmappedPlayerDataPart>> Player =
+      std::make_shared<HeldRecord<Common::UnmappedPlayerDataPart>>();
   Ref<Data::HelpingHand::HelpingHandSettings> Help = std::make_shared<Data::HelpingHand::HelpingHandSettings>();
   Ref<Common::OptionsProvider<BoosterDiscountsConfig>> Discounts =
       std::make_shared<Common::OptionsProvider<BoosterDiscountsConfig>>(BoosterDiscountsConfig());
@@ -52,9 +53,9 @@ struct Plus5Level : LevelFixture {
   explicit Plus5Level(BoosterDiscountsConfig discounts = {}) : LevelFixture(Deal()) {
     Services->Unbind<Common::IFinanceProcessor>();
     Services->Bind<NoFreeItems>(Money).As<Common::IFinanceProcessor>();
-    Services->Bind<OneRecord<Common::UnmappedPlayerDataPart>>(Player)
+    Services->Bind<HeldRecord<Common::UnmappedPlayerDataPart>>(Player)
         .As<Common::IRepository<Common::UnmappedPlayerDataPart>>();
-    Services->Bind<OneRecord<Common::CropDataPart>>(std::make_shared<OneRecord<Common::CropDataPart>>())
+    Services->Bind<HeldRecord<Common::CropDataPart>>(std::make_shared<HeldRecord<Common::CropDataPart>>())
         .As<Common::IRepository<Common::CropDataPart>>();
     Services->Bind(Help);
     Services->Bind<Sevens>().As<CardGenerator::ICardGenerator>().Transient();
@@ -94,7 +95,7 @@ TEST_CASE("five cards come into an empty stack, dearer each time") {
   CHECK(level.Price() == 37);
   CHECK(level.World().isRequiredNextUnfoldState());
   CHECK(*level.Help == Data::HelpingHand::HelpingHandSettings::FirstPlusFiveEver());
-  CHECK(level.Player->Record->NumberOfAdditional5Cards == 1);
+  CHECK(level.Player->Data->NumberOfAdditional5Cards == 1);
   level.Buy();  // the stack isn't empty
   CHECK(level.StackCards() == 5);
   CHECK(level.Money->Paid == std::vector{25});
@@ -107,7 +108,7 @@ TEST_CASE("a payment that is refused brings no cards") {
   level.Buy();
   CHECK(level.StackCards() == 0);
   CHECK(level.Price() == 25);
-  CHECK(level.Player->Record->NumberOfAdditional5Cards == 0);
+  CHECK(level.Player->Data->NumberOfAdditional5Cards == 0);
 }
 
 TEST_CASE("discounts lower the price of their mode") {

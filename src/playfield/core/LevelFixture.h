@@ -3,7 +3,7 @@
 #include "common/finance/FinanceProcessor.h"
 #include "common/options/Options.h"
 #include "common/player/records/PlayerData.h"
-#include "common/player/repositories/IRepository.h"
+#include "common/player/repositories/HeldRecord.h"
 #include "ecs/ContextsExtensions.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Infrastructure.h"
@@ -19,6 +19,8 @@
 
 namespace Features::Playfield {
 
+using Common::HeldRecord;
+
 /// For tests: pays for everything and remembers what it was to grant.
 struct OpenPurse : Object, Common::IFinanceProcessor {
   std::map<Common::RewardSkuId, int> Granted;
@@ -31,14 +33,6 @@ struct OpenPurse : Object, Common::IFinanceProcessor {
     }
     return true;
   }
-};
-
-/// For tests: a record that is stored nowhere.
-template <class T>
-struct OneRecord : Object, Common::IRepository<T> {
-  Ref<T> Record = std::make_shared<T>();
-  Ref<T> Get() override { return Record; }
-  void Update(Ref<T> data, Common::RepositoryUpdateReason) override { Record = std::move(data); }
 };
 
 /// For tests: a level in play without anything to see. Its stack lies as PrepareLevel leaves it.
@@ -55,7 +49,7 @@ class LevelFixture {
     Services->Bind<Random>(std::make_shared<Random>(1)).As<IRandom>();
     Services->Bind<Data::StartLevelConfig>(Config);
     Services->Bind<OpenPurse>(Purse).As<Common::IFinanceProcessor>();
-    Services->Bind<OneRecord<Common::ITutorialDataPart>>(Lessons).As<Common::IRepository<Common::ITutorialDataPart>>();
+    Services->Bind<HeldRecord<Common::ITutorialDataPart>>(Lessons).As<Common::IRepository<Common::ITutorialDataPart>>();
     auto options = std::make_shared<Common::OptionsRoot>();
     Rules->RegisterInRoot(*options);
     Costs->RegisterInRoot(*options);
@@ -114,7 +108,7 @@ class LevelFixture {
   const Ref<Container> Services = std::make_shared<Container>();
   const Ref<Data::LevelPropertyBase> Deal;
   const Ref<Data::StartLevelConfig> Config = std::make_shared<Data::StartLevelConfig>();
-  const Ref<OneRecord<Common::ITutorialDataPart>> Lessons = std::make_shared<OneRecord<Common::ITutorialDataPart>>();
+  const Ref<HeldRecord<Common::ITutorialDataPart>> Lessons = std::make_shared<HeldRecord<Common::ITutorialDataPart>>();
   const Ref<OpenPurse> Purse = std::make_shared<OpenPurse>();
   const Ref<Common::OptionsProvider<StarRules>> Rules =
       std::make_shared<Common::OptionsProvider<StarRules>>(StarRules::Default());
