@@ -10,7 +10,6 @@
 #include "localservices/Users.h"
 #include "map/data/MapLevelData.h"
 #include "tests/Goods.h"
-#include "tests/Progress.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::GoldenGlade;

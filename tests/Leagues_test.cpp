@@ -6,7 +6,6 @@
 #include "common/analytics/IGameEventStream.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
-#include "common/player/records/TutorialRecords.h"
 #include "engine/ui/InputField.h"
 #include "events/leagues/map/MasterLeaguesBadge.h"
 #include "events/leagues/prizes/LeagueRewardPopupViews.h"

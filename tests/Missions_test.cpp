@@ -1,6 +1,5 @@
 // Seconds: 120
 #include "common/finance/FinanceProcessor.h"
-#include "common/player/repositories/SaveNotifier.h"
 #include "ecs/components/Cards.h"
 #include "ecs/components/Finish.h"
 #include "ecs/components/MetaFeatures.h"

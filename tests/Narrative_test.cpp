@@ -7,7 +7,6 @@
 #include "events/narrative/popup/NarrativeRootStateImplementation.h"
 #include "events/pass/api/IMissions.h"
 #include "tests/Goods.h"
-#include "tests/MapPlayer.h"
 
 // The story puzzle in the whole game.
 

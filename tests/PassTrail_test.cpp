@@ -3,7 +3,6 @@
 
 #include "common/finance/RewardTexts.h"
 #include "common/rewards/RewardValue.h"
-#include "events/pass/MissionRules.h"
 #include "tests/PassPlayer.h"
 
 namespace {

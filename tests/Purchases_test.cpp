@@ -6,7 +6,6 @@
 
 #include "base/Files.h"
 #include "base/LogCapture.h"
-#include "common/analytics/IAnalyticsStream.h"
 #include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/MissionRecords.h"

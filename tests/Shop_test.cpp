@@ -2,7 +2,6 @@
 // Also on a slow network
 #include <doctest/doctest.h>
 
-#include "common/analytics/IAnalyticsStream.h"
 #include "engine/device/PretendAppStore.h"
 #include "engine/ui/ScrollView.h"
 #include "playfield/views/boosters/ExtraWildCardHolderView.h"

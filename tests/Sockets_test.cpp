@@ -7,7 +7,6 @@
 #include <ctime>
 #include <thread>
 
-#include "GameTest.h"
 #include "localservices/sockets/Host.h"
 
 using namespace Http;

@@ -7,7 +7,6 @@
 #include "events/tournaments/api/ITournamentService.h"
 #include "events/tournaments/badge/TournamentBadge.h"
 #include "tests/Goods.h"
-#include "tests/MapPlayer.h"
 
 // The lucky card tournament in the whole game, from joining a run to its result.
 

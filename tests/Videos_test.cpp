@@ -1,7 +1,6 @@
 // Seconds: 240
 #include <doctest/doctest.h>
 
-#include "common/player/queries/CropQueries.h"
 #include "common/player/records/TutorialRecords.h"
 #include "common/player/records/VideoAdRecords.h"
 #include "map/harvest/api/Harvest.h"

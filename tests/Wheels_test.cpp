@@ -4,7 +4,6 @@
 #include "base/LogCapture.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/finance/RewardTexts.h"
-#include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/records/WheelRecords.h"
 #include "common/player/world/GameConstants.h"

@@ -2,7 +2,6 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
-#include "common/player/records/TutorialRecords.h"
 #include "ecs/components/MetaFeatures.h"
 #include "localservices/Backend.h"
 #include "map/win-streak/rules/WinStreakStatusProvider.h"

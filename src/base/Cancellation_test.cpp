@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "base/RunToEnd.h"
 #include "base/Timeout.h"
 
 TEST_CASE("callbacks run inside the cancellation, in their order; one that is taken back does not") {

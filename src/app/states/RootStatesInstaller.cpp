@@ -11,7 +11,6 @@
 #include "farm/hall/api/RootHallOfFarmsState.h"
 #include "farm/season/api/RootFarmState.h"
 #include "farm/v2/api/RootFarmV2State.h"
-#include "framework/states/State.h"
 #include "map/scene/api/RootMapState.h"
 #include "playfield/flow/PlayfieldStatesInstaller.h"
 #include "playfield/flow/RootPlayFieldState.h"

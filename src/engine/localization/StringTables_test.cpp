@@ -2,7 +2,6 @@
 
 #include <doctest/doctest.h>
 
-#include "base/FrameLoop.h"
 #include "base/LogCapture.h"
 
 using namespace Engine;

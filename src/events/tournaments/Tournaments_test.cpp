@@ -1,7 +1,6 @@
 #include <doctest/doctest.h>
 
 #include "base/FrameLoop.h"
-#include "base/LogCapture.h"
 #include "common/player/PlayerFixture.h"
 #include "events/contests/api/LoggedInFixture.h"
 #include "events/tournaments/api/TournamentFlags.h"

@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "base/LogCapture.h"
 #include "base/RunToEnd.h"
 #include "common/player/repositories/HeldRecord.h"
 #include "farm/deco/api/DecoAddressableNames.h"

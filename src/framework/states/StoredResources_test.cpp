@@ -2,7 +2,6 @@
 
 #include <doctest/doctest.h>
 
-#include "base/LogCapture.h"
 #include "framework/controllers/TestTree.h"
 #include "framework/states/RootStateSwitcherNotifier.h"
 #include "framework/states/State.h"

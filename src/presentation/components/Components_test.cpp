@@ -1,6 +1,5 @@
 #include <doctest/doctest.h>
 
-#include "base/FrameLoop.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/templates/GreyTree.h"

@@ -3,7 +3,6 @@
 #include "assets/provider/AssetProviderInstaller.h"
 #include "base/Files.h"
 #include "base/RunToEnd.h"
-#include "base/SharedTask.h"
 #include "base/TestFolder.h"
 #include "engine/content/Catalogue.h"
 #include "engine/graphics/Material.h"

@@ -3,7 +3,6 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "framework/controllers/TestTree.h"
-#include "framework/states/StateMachine.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/OverlayCanvas.h"
 #include "presentation/windows/WindowTest.h"

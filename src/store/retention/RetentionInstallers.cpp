@@ -2,7 +2,6 @@
 
 #include "base/Cancellation.h"
 #include "base/Container.h"
-#include "base/Need.h"
 #include "common/configurations/SegmentedOptionProvider.h"
 #include "common/options/Options.h"
 #include "engine/scene/ComponentType.h"

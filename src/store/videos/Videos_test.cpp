@@ -15,7 +15,6 @@
 #include "common/player/repositories/IRepository.h"
 #include "common/player/repositories/SaveNotifier.h"
 #include "common/time/RealTime.h"
-#include "framework/states/State.h"
 #include "store/videos/RewardedVideoService.h"
 #include "store/videos/VideoAdConfig.h"
 #include "store/videos/VideoAdLimitsHandler.h"

@@ -1,6 +1,5 @@
 #include "events/album/screen/AlbumStates.h"
 
-#include "base/FrameLoop.h"
 #include "base/Timeout.h"
 #include "presentation/flows/CommonRequests.h"
 #include "tutorials/core/RunLesson.h"

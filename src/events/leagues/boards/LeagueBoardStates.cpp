@@ -2,7 +2,6 @@
 
 #include "events/contests/api/CompetitorNames.h"
 #include "events/leagues/LeagueTerms.h"
-#include "framework/controllers/RunController.h"
 #include "presentation/localization/Terms.h"
 
 namespace Features::MasterLeagues {

@@ -3,7 +3,6 @@
 #include "engine/scene/Scene.h"
 #include "farm/hall/data/HallOfFarmsNames.h"
 #include "farm/hall/data/HallOfFarmsTerms.h"
-#include "framework/controllers/RunController.h"
 #include "presentation/windows/popups/GenericPopupRequest.h"
 
 namespace Features::HallOfFarms {

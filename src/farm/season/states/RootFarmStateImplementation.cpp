@@ -1,7 +1,6 @@
 #include "farm/season/states/RootFarmStateImplementation.h"
 
 #include "base/WhenAll.h"
-#include "framework/controllers/RunController.h"
 
 namespace Features::Farm {
 

@@ -1,7 +1,6 @@
 #include "farm/v2/states/FarmV2States.h"
 
 #include "base/WhenAll.h"
-#include "framework/controllers/RunController.h"
 
 namespace Features::FarmV2 {
 

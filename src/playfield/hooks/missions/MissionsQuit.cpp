@@ -1,7 +1,6 @@
 #include "playfield/hooks/missions/MissionsQuit.h"
 
 #include "common/localization/Localization.h"
-#include "engine/scene/SharedField.h"
 #include "playfield/views/PlayfieldQuestionView.h"
 #include "presentation/localization/TermBuilders.h"
 

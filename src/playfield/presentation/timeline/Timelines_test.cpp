@@ -2,7 +2,6 @@
 
 #include <doctest/doctest.h>
 
-#include "base/RunToEnd.h"
 #include "engine/scene/Scene.h"
 #include "playfield/presentation/timeline/TimelineSystems.h"
 

@@ -1,7 +1,6 @@
 #include "store/purchase/restore/RestoreStates.h"
 
 #include "base/Log.h"
-#include "base/WhenAll.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/background/BackgroundControllers.h"
 #include "presentation/windows/popups/GenericPopupController.h"

@@ -1,7 +1,6 @@
 #include "tutorials/map/steps/TutorialHarvestController.h"
 
 #include "common/localization/Localization.h"
-#include "framework/states/ControllerTools.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "presentation/windows/popups/GenericPopupRequest.h"
 #include "tutorials/core/TutorialTerms.h"

@@ -1,7 +1,6 @@
 #include "tutorials/map/steps/TutorialInventoryController.h"
 
 #include "common/localization/Localization.h"
-#include "engine/graphics/Camera.h"
 #include "framework/states/StateMirrorEvent.h"
 #include "map/scene/api/MapRequests.h"
 #include "map/scene/marker/MapPlayerMarkerView.h"
