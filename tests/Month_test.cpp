@@ -201,8 +201,11 @@ class Month {
   void CheckEvents() {
     if (_ledger.Users.size() > 1) return;  // whoever changes the account may leave an event before its end
     Newcomer game(_diary, _folder.Path);
-    ReturnToMap(game);
-    game.Play(5);
+    for (int day = 0; day < 2; ++day) {  // the farm's next season begins some minutes after the former is closed
+      ReturnToMap(game);
+      game.Play(5);
+      game.Services.Skip(1);
+    }
     for (auto& event : _player.Events) {
       auto run = game.Services.Inside().Store.Get("user/" + *_ledger.Users.begin() + "/run/" + event, Json::object());
       CHECK_MESSAGE(run.value("number", 0) >= 2, event, " ", run.dump());
