@@ -32,6 +32,7 @@ class ContestsService {
       if (!tags.empty() && std::ranges::find(tags, tag) == tags.end()) continue;
       End(call, tag);
       auto run = RunOf(call, tag);
+      if (run.at("joined")) RememberEnd(call, run);  // another user may have joined it, and the farm is this one's now
       if (run.at("start") <= call.Now) runs.push_back(Describe(call, tag, contest, run));
     }
     return {{"contestRuns", runs}};
@@ -43,10 +44,7 @@ class ContestsService {
     if (!run.at("joined")) {
       run["joined"] = true;
       Save(call, run);
-      auto due = call.Store.Get(kDue, Json::object());
-      due[call.UserId + "/" + run.at("tag").get<std::string>()] = run.at("end");
-      call.Store.Set(kDue, due);
-      _nextEnd = 0;
+      RememberEnd(call, run);
     }
     return {};
   }
@@ -116,6 +114,15 @@ class ContestsService {
              {"score", 0}};
     Save(call, known);
     return known;
+  }
+
+  void RememberEnd(const Call& call, const Json& run) {
+    auto due = call.Store.Get(kDue, Json::object());
+    auto& end = due[call.UserId + "/" + run.at("tag").get<std::string>()];
+    if (end == run.at("end")) return;
+    end = run.at("end");
+    call.Store.Set(kDue, due);
+    _nextEnd = 0;
   }
 
   static void AddScore(Call& call, Json run, std::int64_t points) {

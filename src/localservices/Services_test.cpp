@@ -245,8 +245,11 @@ TEST_CASE("a tournament counts the player's points, and ends by itself with a pr
   CHECK(get(board)["players"][0]["userId"] == "7");
   CHECK(get(board)["players"].size() == 3);
 
-  // The end fails at first, as on a full disk: it comes a minute later.
   auto& store = client.Of.Inside().Store;
+  store.Set("contests/due", {{"8/Tournament", client.Now}});  // as if the farm had been another user's until now
+  get(runs);
+
+  // The end fails at first, as on a full disk: it comes a minute later.
   auto due = store.Get("contests/due");
   store.Set("contests/due", {"unreadable"});
   client.Now += kDay;
