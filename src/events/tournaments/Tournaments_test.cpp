@@ -45,6 +45,17 @@ struct OnDevice : Object, ITournamentAssetsHandler {
   bool IsAssetsReady() const override { return true; }
   Task<> PrepareAssets() override { return {}; }
 };
+struct Farms : Object, ISyncService {
+  bool AreOpen = false;
+  bool NeedShowSyncPopup() const override { return false; }
+  bool NeedReloadMainGameSession() const override { return false; }
+  bool MayReplaceRecord() const override { return AreOpen; }
+  void ApplyServerPlayerData() override {}
+  void NotifyAccomplishSessionReloading() override {}
+  Task<> InitiateStartSession() override { return {}; }
+  std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {}; }
+  Task<bool> SetChooseFromSyncPopup(bool) override { co_return true; }
+};
 
 struct TournamentFixture : PlayerFixture {
   explicit TournamentFixture(std::string folder = "") : PlayerFixture(std::move(folder)) {
@@ -55,6 +66,7 @@ struct TournamentFixture : PlayerFixture {
     Services->Bind(std::make_shared<LoggedIn>()).As<UserService::IAuthorizationContextProvider>();
     Services->Bind(std::make_shared<IUserSessionNotifier>());
     Services->Bind(std::make_shared<OnDevice>()).As<ITournamentAssetsHandler>();
+    Services->Bind(Sync).As<ISyncService>();
     Services->Bind<TournamentServiceWrapper>().As<ITournamentService, ITournamentNotifier>().Single();
     Start();
     Repository<UnsyncedData>()->Get()->UserID = "me";
@@ -91,6 +103,7 @@ struct TournamentFixture : PlayerFixture {
   Ref<ContestsServer> Server = std::make_shared<ContestsServer>();
   Ref<Waiting> Bonuses = std::make_shared<Waiting>();
   Ref<Relay> Pushes = std::make_shared<Relay>();
+  Ref<Farms> Sync = std::make_shared<Farms>();
   Ref<ITournamentService> Tournament;
 };
 
@@ -101,7 +114,11 @@ TEST_CASE("the player joins a new run and gets a lucky card") {
   std::vector<CardFaceType> chosen;
   auto listening = game.Services->Resolve<ITournamentNotifier>()->RandomLuckyCardSelected.Subscribe(
       [&](const CardValue& card) { chosen.push_back(card.CardFace); });
+  game.Sync->AreOpen = true;  // a farm with its own card may still win
   game.Fetch();
+  CHECK(!game.Server->Joined);
+  game.Sync->AreOpen = false;
+  game.Pass(0.2);
   CHECK(game.State() == Threshold);
   CHECK(game.Server->Joined == 1);
   CHECK(game.Properties().EndTime == game.Clock->Now + 3600);

@@ -211,6 +211,10 @@ Task<TournamentServiceWrapper::Outcome> TournamentServiceWrapper::ShowRun(std::o
     co_return Outcome();
   }
 
+  if (_use.Sync->MayReplaceRecord()) {  // the farm that stays may have joined a run, with a lucky card of its own
+    co_await WaitUntil([this] { return !_use.Sync->MayReplaceRecord(); }, token);
+    co_return ContestFailure::Join;  // it is asked for anew
+  }
   Common::Update(*_use.Player, [&](auto& player) {
     auto& properties = PropertiesOf(player);
     properties.EndTime = -1;

@@ -13,6 +13,7 @@
 #include "events/tournaments/service/TournamentAssetsHandler.h"
 #include "map/level-start/api/IModesFacade.h"
 #include "map/scene/api/MapEntry.h"
+#include "session/sync/api/Sync.h"
 
 namespace Features::Tournaments {
 
@@ -33,6 +34,7 @@ class TournamentServiceWrapper : public Common::Contests::ContestFetch,
     Lazy<Modes::IModesFacade> Modes;
     Ref<Common::Contests::IContestsEventsDispatcher> Pushes;
     Ref<ITournamentAssetsHandler> Assets;
+    Ref<Common::ISyncService> Sync;
   };
   explicit TournamentServiceWrapper(ServiceNeeds needs);
 
