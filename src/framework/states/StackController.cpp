@@ -96,7 +96,7 @@ Task<> StackController::Step(CancellationSource loop) {
       throw InvalidOperation("Controller [" + FullName() + "] is stopped before result of the controller is set");
     }
     if (auto last = _stacked.Apply(result->Get())) {
-      _resultState = last;
+      _resultState = _controllerSwitchTo = last;
       loop.Cancel();
       co_return;  // the state stays a child and ends with the machine
     }

@@ -12,7 +12,7 @@ struct IStackController {
   virtual void AddStateAsNext(StackEntry next) = 0;
   /// Ends the running state; its machine takes this as its answer.
   virtual void ChangeActiveController(StackEntry next) = 0;
-  /// Its target has not been taken up yet; another one would take its place.
+  /// Its target has not been taken up yet; another one would take its place. The machine's last answer counts as one.
   virtual bool HasPendingSwitch() const = 0;
   /// Runs it next: in place of the present state, or before the next one when none runs.
   virtual void ShowNow(StackEntry next) = 0;

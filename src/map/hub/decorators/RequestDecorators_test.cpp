@@ -74,6 +74,12 @@ TEST_CASE("restored products are shown one after the other, when the hub is alon
   CHECK(TakeTrace() == "Popup");
   flow.Answer<Popup>();
   CHECK(TakeTrace() == "PurchaseRestoredState");
+
+  flow.Answer<PurchaseRestoredState>();
+  flow.Answer<Hub>(flow.To<Popup>());
+  flow.Answer<Popup>(StateMachineTools::Exit());  // as to a level, which begins behind a loader
+  restore();
+  CHECK(queue->Count == 1);
 }
 
 TEST_CASE("the first login's credits are shown once, also when they were there before the hub ran") {
