@@ -135,6 +135,36 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
   CHECK(game.Sent("level_ended").at(0)["level_end_type"].Text == "\"lost\"");
 }
 
+TEST_CASE("a touch on the end of the level that comes with a booster, or right after it, doesn't take what was paid") {
+  BoosterPlayer game;
+  auto& world = game.World();
+  for (int draws = 0; !world.isProposeLoose(); ++draws) {
+    REQUIRE(draws < 100);
+    game.Draw();
+  }
+  game.Grant(RewardSkuId::Credits, 100'000);
+  game.Play(1.5);
+  auto end = GameTest::PixelOf(*game.Find("_endLevelButton"));
+  game.Input.Tap(GameTest::PixelOf(game.Canvas().Plus5PriceView().Button().Owner()));
+  for (int taps = 0; taps < 6; ++taps) {
+    game.Input.Tap(end);
+    game.Play(game.FrameSeconds);
+  }
+  CHECK(!world.isRequestFinish());
+  game.Play(2);
+  game.PlayUntil("the next end of the stack", [&] {
+    if (!world.isProposeLoose()) game.Draw();
+    return world.isProposeLoose();
+  });
+  game.Play(1.5);
+  auto credits = game.Wallet()->Credits;
+  game.Input.Tap(end);
+  game.Input.Tap(GameTest::PixelOf(game.Canvas().Plus5PriceView().Button().Owner()));
+  game.Play(1);
+  CHECK(world.isRequestFinish());
+  CHECK(game.Wallet()->Credits == credits);
+}
+
 TEST_CASE("a player who can't pay keeps the level as it is, and a double tap buys one wild card") {
   BoosterPlayer game;
   auto& world = game.World();

@@ -4,7 +4,10 @@ namespace Features::Playfield::InputProcessors {
 
 void BoosterInputSystem::Initialize() {
   _requested = _playField->GetGroup(_request).OnAdded([this](PlayFieldEntity& request) {
-    if (_playField->isDisallowPlayerInput() || _playField->isDisallowPlayerStepByLogic()) _playField->Destroy(request);
+    bool isOver = _playField->isRequestFinish();  // since this frame
+    if (isOver || _playField->isDisallowPlayerInput() || _playField->isDisallowPlayerStepByLogic()) {
+      _playField->Destroy(request);
+    }
   });
 }
 

@@ -43,7 +43,9 @@ void Views::ProposeFinishLevelViewSystem::Execute(EntitySpan<PlayFieldEntity>) {
 }
 
 void Views::ProposeFinishLevelViewSystem::OnLevelQuit() {
-  if (_playField->isRequestFinish()) return;  // pressed again while the panel leaves
+  if (!_playField->isProposeLoose()) return;  // pressed while the panel leaves
+  // A booster that is paid for in the same frame goes on with the level.
+  if (_playField->isRequestPlus5() || _playField->isRequestCornerWildCard() || _playField->isRequestUseUndo()) return;
   auto finish = [weak = Weak<ProposeFinishLevelViewSystem>(Self(this))] {
     if (auto self = weak.lock()) self->RequestGameFinish();
   };
