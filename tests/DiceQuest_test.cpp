@@ -361,6 +361,11 @@ TEST_CASE("a prize that lies on the board when its run ends is paid on the map, 
   auto wallet = Goods::Of(game);
   SUBCASE("in front") { game.Services.Skip(5); }
   SUBCASE("in the background") { ComeBackAfter(game, 5); }
+  SUBCASE("while a throw fails") {
+    game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::NoAnswer, .Count = 4});
+    game.Resolve<Features::DiceQuest::DiceQuestService>()->ThrowDice({}).Forget();
+    game.Services.Skip(5);
+  }
   std::optional<LogCapture> refusal;
   bool isRefused = false;
   SUBCASE("though the services refuse") {

@@ -159,6 +159,7 @@ Task<NetworkResult> DiceQuestService::ThrowDice(CancellationToken token) {
   if (result.IsCompleted || token.IsCancelled()) co_return result;
 
   _isPlaceUnknown = result.IsUnanswered;
+  if (_use.Data->IsTimeUp()) co_return result;  // asking may begin the next run, which makes owed prizes forgotten
   co_await UpdateDiceQuestStatus(token);
   auto now = _use.Data->UserProgress();
   bool hasMoved = now.TileId != before.TileId || now.LapId != before.LapId || now.TaskId != before.TaskId;
