@@ -70,6 +70,20 @@ TEST_CASE("an answer that is missing, huge or damaged is none, and so is that of
   RunToEnd(DelayFrames(2));
 }
 
+TEST_CASE("a request that is sent once more because its connection broke counts as two attempts") {
+  int handled = 0;
+  LocalServices::Server server({[&](auto& request, auto, LocalServices::Reply reply) {
+    bool isLost = request.Target == "/collect" && ++handled == 1;
+    reply(isLost ? std::nullopt : std::optional(LocalServices::Response()));
+  }});
+  auto http = ClientOf(server.Address(), server.Certificate());
+  RunToEnd(http->SendRequestAsync({.Url = server.Address()}, {}));  // leaves its connection for the next one
+  HttpRequest request{HttpMethod::Post, server.Address() + "collect"};
+  CHECK(RunToEnd(http->SendRequestAsync(request, {})).StatusCode == 200);
+  CHECK(handled == 2);
+  CHECK(*request.Attempts == 2);
+}
+
 /// Sends the headers of one answer at once, then a piece of its content each 0.4 seconds.
 struct Trickle {
   explicit Trickle(int pieces) : _listening(socket(AF_INET, SOCK_STREAM, 0)) {

@@ -23,6 +23,8 @@ class Transfer {
     Set(CURLOPT_WRITEDATA, this);
     Set(CURLOPT_HEADERFUNCTION, &Transfer::OnHeader);
     Set(CURLOPT_HEADERDATA, this);
+    Set(CURLOPT_PREREQFUNCTION, &Transfer::OnSending);
+    Set(CURLOPT_PREREQDATA, this);
   }
 
   CURL* Handle() const { return _handle.get(); }
@@ -49,6 +51,7 @@ class Transfer {
       throw NoResponseException("Incomplete and invalid response (Possibly due to connection interruption).");
     }
     _response.StatusCode = std::int32_t(status);
+    *_request.Attempts += _repetitions;
     return std::move(_response);
   }
 
@@ -108,6 +111,15 @@ class Transfer {
     _lines.reset(_curl.ListAppend(_lines.release(), line.c_str()));
   }
 
+  /// The library sends a request again by itself when the connection that it was using again breaks before the answer,
+  /// though the server may have handled it.
+  static int OnSending(void* self, char*, char*, int, int) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    transfer._repetitions += transfer._isSent;
+    transfer._isSent = true;
+    return CURL_PREREQFUNC_OK;
+  }
+
   static size_t OnContent(char* bytes, size_t, size_t count, void* self) {
     auto& transfer = *static_cast<Transfer*>(self);
     if (transfer._response.Content.size() + count > transfer._largestContent) return 0;  // ends the transfer
@@ -122,6 +134,7 @@ class Transfer {
     std::string_view line(bytes, count);
     if (line.starts_with("HTTP/")) {
       transfer._response.Headers.clear();  // those of a redirection
+      transfer._isSent = false;            // what a redirection leads to is another request
     } else if (line == "\r\n") {
       transfer.HasBegun = transfer.Status() / 100 != 3;  // a redirection leads to another wait
     } else if (auto colon = line.find(':'); colon != line.npos) {
@@ -142,6 +155,8 @@ class Transfer {
   const Curl& _curl = Curl::Library();
   HttpRequest _request;
   size_t _largestContent, _headerBytes = 0;
+  bool _isSent = false;  // and not answered yet
+  int _repetitions = 0;
   HttpResponse _response;
   std::unique_ptr<curl_slist, decltype(&curl_slist_free_all)> _lines{nullptr, _curl.ListFree};
   std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> _handle{_curl.EasyInit(), _curl.EasyCleanup};
