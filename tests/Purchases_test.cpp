@@ -77,9 +77,13 @@ std::int64_t PackCredits(ShopPlayer& game) { return game.Promised("shop", 0).Cre
 
 /// Leaves a game that was closed right after the store had charged for the pack; returns the player's credits.
 std::int64_t ChargeAndQuit(const std::filesystem::path& folder, bool hasPaymentPages = true) {
-  ShopPlayer game(folder, {.Faults = {"pending-purchase"}});
+  LocalServices::Options options{.Faults = {"pending-purchase"}};
+  if (!hasPaymentPages) options.Faults.insert("offline");  // while the game starts, or it would keep the shop's page
+  ShopPlayer game(folder, options);
   if (!hasPaymentPages) {
     game.Services.Faults.push_back({"brm-payment-presentation", Fault::Kind::Answer, Fault::kAlways});
+    game.Services.IsReachable = true;
+    game.Play(20);
   }
   game.OpenShop();
   game.Choose(0);
@@ -363,7 +367,7 @@ TEST_CASE("a pack that the device sold by itself is restored without any server"
   ShopPlayer game(folder.Path, {.Faults = {"offline"}});
   game.WaitFor("AfterPurchaseSuccessPopup", 60);
   CHECK(game.CollectRestored() == 1);
-  CHECK(game.Player().Credits > credits);
+  CHECK(game.Player().Credits - credits > PackCredits(game) * 3 / 4);  // the same money is worth the same
   CHECK(!HoldsPayment(folder.Path));
 }
 

@@ -60,10 +60,8 @@ struct ShopPlayer : LevelPlayer {
   Goods Promised(const std::string& page, int index) {
     auto place = "/options/" + std::to_string(index);
     auto option = Services.Inside().Content("pages/" + page).at(LocalServices::Json::json_pointer(place));
-    auto factors = Services.Inside().Content("costs").at("ShopFactor").at("baseConfig");
-    auto plain = option.at("credits").get<double>() *
-                 LocalServices::ValueAtLevel(factors, GetLatestLevel(Player(), Player()).Number());
-    Goods credits(RewardSkuId::Credits, std::llround(plain) * (100 + option.value("bonus", 0)) / 100);
+    auto plain = Goods::WorthOf(*this, option.at("credits").get<double>() / 1000).Credits();
+    Goods credits(RewardSkuId::Credits, plain * (100 + option.value("bonus", 0)) / 100);
     return option.contains("goods") ? credits + Goods::In(*this, "pages/" + page, place + "/goods") : credits;
   }
   /// Up to the store's question.

@@ -8,6 +8,8 @@
 namespace LocalServices {
 
 static constexpr int kAreaPageType = 68, kFreeCurrency = 10000;
+/// The price of a level for which the pages write their credits.
+static constexpr int kPlainLevelPrice = 1000;
 
 std::int64_t OnlyNumber(const std::vector<std::string>& values, const std::string& name) {
   std::int64_t number = 0;
@@ -19,26 +21,23 @@ std::int64_t OnlyNumber(const std::vector<std::string>& values, const std::strin
   throw Refusal::Complaint(name + " is not one number");
 }
 
-PaymentPages::PaymentPages(const Backend& backend)
-    : _backend(backend),
-      _products(backend.Content("products")),
-      _shopFactors(backend.Content("costs").at("ShopFactor").at("baseConfig")) {
+PaymentPages::PaymentPages(const Backend& backend) : _backend(backend), _products(backend.Content("products")) {
   for (auto& name : backend.ContentNames("pages")) _pages.push_back(&backend.Content("pages/" + name));
 }
 
 void PaymentPages::Check() const {
   for (auto* page : _pages) {
-    for (auto& option : page->at("options")) OptionOf(*page, option, 1);
+    for (auto& option : page->at("options")) OptionOf(*page, option, kPlainLevelPrice);
   }
 }
 
-/// An option is written as its "product" (none: it is free), the "credits" at shop factor 1 with their "bonus" in
-/// percent, and other "goods" by SKU, each an amount or its whole data.
-Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFactor) const {
+/// An option is written as its "product" (none: it is free), the "credits" at the plain level price with their
+/// "bonus" in percent, and other "goods" by SKU, each an amount or its whole data.
+Json PaymentPages::OptionOf(const Json& page, const Json& written, int levelPrice) const {
   auto bundle = Json::array();
   if (written.contains("credits")) {
     int bonus = written.value("bonus", 0);
-    auto plain = std::llround(written.at("credits").get<double>() * shopFactor);
+    auto plain = std::llround(written.at("credits").get<double>() * levelPrice / kPlainLevelPrice);
     Json data = {
         {"amount", plain * (100 + bonus) / 100}, {"quantityWithoutDiscount", plain}, {"discountPercentage", bonus}};
     bundle.push_back({{"skuId", 0}, {"skuData", data}});
@@ -60,8 +59,8 @@ Json PaymentPages::OptionOf(const Json& page, const Json& written, double shopFa
 }
 
 Json PaymentPages::OnWire(Call& call, Json page) const {
-  double shopFactor = ValueAtLevel(_shopFactors, _backend.LevelOf(call));
-  for (auto& option : page.at("options")) option = OptionOf(page, option, shopFactor);
+  int levelPrice = _backend.LevelPrice(call);
+  for (auto& option : page.at("options")) option = OptionOf(page, option, levelPrice);
   for (auto& adjust : _backend.PageAdjusters) adjust(call, page);
   return page;
 }

@@ -26,10 +26,10 @@ class PaymentPages {
 
  private:
   Json OnWire(Call& call, Json page) const;
-  Json OptionOf(const Json& page, const Json& written, double shopFactor) const;
+  Json OptionOf(const Json& page, const Json& written, int levelPrice) const;
 
   const Backend& _backend;
-  const Json &_products, &_shopFactors;
+  const Json& _products;
   std::vector<const Json*> _pages;
 };
 
