@@ -326,6 +326,13 @@ TEST_CASE("a prize whose answer is lost is paid by the answer to the next attemp
 TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its run") {
   TestFolder device, killed;
   Goods wallet, prize;
+  int days = 0;
+  std::vector<Fault> faults = {{.Path = kCollect, .Is = Fault::Kind::AnswerLost, .Count = 99}};
+  SUBCASE("which goes on") {}
+  SUBCASE("which has ended") { days = 5; }
+  SUBCASE("which goes on, after another attempt has failed") {
+    faults = {{.Path = kCollect, .Is = Fault::Kind::AnswerLost}, {.Path = kCollect, .Status = 500}};
+  }
   {
     BoardPlayer game(device.Path);
     auto prizeAhead = [&] {
@@ -334,7 +341,7 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
     };
     do game.Throw();
     while (prizeAhead() == Goods());
-    game.Services.Faults.push_back({.Path = kCollect, .Is = Fault::Kind::AnswerLost, .Count = 99});
+    game.Services.Faults = faults;
     wallet = Goods::Of(game);
     prize = prizeAhead();
     game.Touch("_rollDiceButton");
@@ -342,9 +349,6 @@ TEST_CASE("a prize whose answer is lost is paid once, whatever becomes of its ru
     CHECK(Goods::Of(game) == wallet);
     CopyAsKilled(device, killed);
   }
-  int days = 0;
-  SUBCASE("which goes on") {}
-  SUBCASE("which has ended") { days = 5; }
   for (int starts = 0; starts < 2; ++starts) {
     DicePlayer game(killed.Path, {.Level = 20, .Days = days});
     game.WaitForMap();

@@ -53,9 +53,11 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
   auto package =
       co_await _use.Network->CollectReward(_use.Data->CacheData(), ids, GetLinkedToken(token, _player.Token()));
   Http::LogNetworkPackage(*_logger, package);
+  bool isRepeated = package.Meta.RequestAttemptsCount > 1;  // an attempt without an answer may have been paid
   if (!package.IsSuccess()) {
-    if (package.HasServerError()) forgetRefused(prizes);
-    co_return Collected{{.IsUnanswered = !package.HasServerError()}};
+    bool isRefused = package.HasServerError() && !isRepeated;
+    if (isRefused) forgetRefused(prizes);
+    co_return Collected{{.IsUnanswered = !isRefused}};
   }
 
   Collected collected{{.IsCompleted = true}};
@@ -69,7 +71,7 @@ Task<DiceQuestPrizes::Collected> DiceQuestPrizes::Collect(std::vector<Collectabl
     (result == FAILED ? failed : settled).push_back(prize);
 
     auto receipt = fmt::format("dice/{}/{}", run ? run->StartTs : 0, prize.RewardId);
-    bool isAskedAgain = HasPrize(askedBefore, prize.RewardId) || package.Meta.RequestAttemptsCount > 1;
+    bool isAskedAgain = HasPrize(askedBefore, prize.RewardId) || isRepeated;
     bool isLate = result == ALREADY_COLLECTED && isAskedAgain;
     if ((result == REWARDED || isLate) && !Common::HasReceipt(*_use.Player->Get(), receipt)) {
       Common::Update(*_use.Player, [&](auto& player) { Common::AddReceipt(player, receipt); });
