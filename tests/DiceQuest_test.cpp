@@ -120,9 +120,17 @@ TEST_CASE("after a throw whose answer is lost the marker stands where the servic
   int dice = game.Progress().DiceBalance;
   SUBCASE("the throw has counted") {
     game.Services.Faults.push_back({.Path = kThrow, .Is = Fault::Kind::AnswerLost});
-    game.Throw();
+    SUBCASE("and the next attempt is answered") {}
+    SUBCASE("and the next attempt fails") { game.Services.Faults.push_back({.Path = kThrow, .Status = 500}); }
+    game.WaitForIdleBoard();
+    game.Touch("_rollDiceButton");
+    bool isFailureTold = false;
+    game.PlayUntil("the throw's end", [&] {
+      isFailureTold |= game.Shows("GenericPopup");
+      return !game.AnswerPopup() && game.IsIdle() && game.CanRoll();
+    });
     CHECK(game.Place() != before);
-    CHECK(!game.Shows("GenericPopup"));
+    CHECK(!isFailureTold);
   }
   SUBCASE("it never arrived") {
     game.Services.Faults.push_back({.Path = kThrow, .Status = 500});

@@ -163,7 +163,7 @@ Task<NetworkResult> DiceQuestService::ThrowDice(CancellationToken token) {
   co_await UpdateDiceQuestStatus(token);
   auto now = _use.Data->UserProgress();
   bool hasMoved = now.TileId != before.TileId || now.LapId != before.LapId || now.TaskId != before.TaskId;
-  if (result.IsUnanswered && !_isPlaceUnknown && hasMoved) result = {.IsCompleted = true};
+  if (!_isPlaceUnknown && hasMoved) result = {.IsCompleted = true};  // also when a later attempt has failed
   co_return result;
 }
 
