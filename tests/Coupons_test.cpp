@@ -197,7 +197,8 @@ TEST_CASE("the map's badge opens the coupons, which bear failures and leave when
   CHECK(game.Shows("StoreCouponsBadge"));
 
   game.Services.Faults.push_back({.Path = "promocode", .Count = Fault::kAlways});
-  game.Resolve<IUserSessionNotifier>()->UserChanged("another user");
+  game.Resolve<IRepository<UnsyncedData>>()->Get()->UserID = "another";
+  game.Resolve<IUserSessionNotifier>()->UserChanged("another");
   game.Play(1);
   CHECK(game.Coupons().empty());
   CHECK(game.Resolve<StoreCouponsRepository>()->ViewedCouponsIds().empty());

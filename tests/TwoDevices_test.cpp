@@ -15,6 +15,7 @@
 #include "session/bonuses/api/IBonusService.h"
 #include "session/device/api/Attribution.h"
 #include "session/sync/SyncService.h"
+#include "store/coupons/StoreCouponsProvider.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
 #include "tests/Sight.h"
@@ -575,7 +576,7 @@ TEST_CASE_FIXTURE(TwoDevices, "a level that is won while the account's farm is o
   });
 }
 
-TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
+TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems and coupons along") {
   auto options = Tablet.Options(42);
   SUBCASE("in the very first session") {}
   SUBCASE("in a later one") {
@@ -588,7 +589,14 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
   Ref<IReward> gems = std::make_shared<RewardWithAmount>(RewardSkuId::Gems, 300);
   tablet.Resolve<IFinanceProcessor>()->Process(gems, SkuChangeSource::Cheats);
   tablet.Resolve<IGameEventStream>()->Flush();
+  auto coupons = tablet.Resolve<Features::StoreCoupons::StoreCouponsProvider>();
+  tablet.PlayUntil("the coupons", [&] { return !coupons->GetStoreCoupons().empty(); });
+  REQUIRE(RunToEnd(coupons->ActivateStoreCoupon(coupons->GetStoreCoupons().front().CouponId)));
   JoinWithOwnProgress(tablet);
+  auto hasActiveCoupon = [&] {
+    return std::ranges::any_of(coupons->GetStoreCoupons(), &Features::StoreCoupons::StoreCouponItem::IsActive);
+  };
+  CHECK(!hasActiveCoupon());
   auto season = tablet.Resolve<Features::Farm::SeasonProgressRepository>();
   CHECK(season->Get()->Gems == 0);
   tablet.Press("Use device");
@@ -596,6 +604,7 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems along") {
     auto* shown = tablet.Find("_gemsCountText");
     return season->Get()->Gems == 300 && shown && shown->Get<Engine::Text>()->Get() == "300";
   });
+  tablet.PlayUntil("the coupon", hasActiveCoupon);
 }
 
 // WILD_SEED=n plays in another way.

@@ -28,7 +28,7 @@ Task<> StoreCouponsProvider::Initialize() {
   listen(_use.Levels->PlayfieldStateEnded, &T::Refresh);
   listen(_use.Purchases->ProductPurchaseFinalized, &T::OnPurchase);
   listen(_use.Bonuses->OnBonusesUpdated, &T::OnBonuses);
-  listen(_use.Sessions->UserChanged, &T::OnUserChanged);
+  listen(_use.PlayerChange->Happened, &T::OnPlayerChanged);
   listen(_use.Ticker->TickElapsed, &T::CountDown);
   Refresh();
   return {};
@@ -63,6 +63,7 @@ void StoreCouponsProvider::Refresh() { _use.Feature->IsFeatureFlagEnabled() ? Fe
 Task<> StoreCouponsProvider::Fetch() {
   auto received = co_await _use.Network->GetStoreCoupons(_calls.Token());
   if (!received) co_return;
+  if (std::exchange(_areOfFormerFarm, false)) _coupons.clear();
   MergeCoupons(_coupons, *received);
   _use.Notifier->StoreCouponsUpdated(_coupons);
 }
@@ -102,9 +103,13 @@ void StoreCouponsProvider::OnBonuses() {
   if (_use.Bonuses->HasBonusesByType(InAppBonus) || _use.Bonuses->HasBonusesByType(Journey)) Refresh();
 }
 
-void StoreCouponsProvider::OnUserChanged(const std::string& userId) {
-  if (std::exchange(_userId, userId) == userId) return;
-  Erase();
+/// A farm that the device brings to another user's account brings its coupons along. Those of the same user's former
+/// farm stay until the answer: the badge of the map doesn't come back.
+void StoreCouponsProvider::OnPlayerChanged() {
+  std::exchange(_calls, {}).Cancel();
+  auto userId = _use.Device->Get()->UserID;
+  if (std::exchange(_userId, userId) != userId) Erase();
+  _areOfFormerFarm = true;
   Refresh();
 }
 

@@ -2,7 +2,7 @@
 #include "common/lifecycle/ITickerProvider.h"
 #include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
-#include "common/session/Session.h"
+#include "common/player/repositories/PlayerChange.h"
 #include "common/startup/Initialize.h"
 #include "playfield/core/PlayfieldInstaller.h"
 #include "session/bonuses/api/IBonusService.h"
@@ -42,7 +42,7 @@ class StoreCouponsProvider : public Object,
     Ref<Playfield::Notifiers::IPlayfieldStateNotifier> Levels;
     Ref<Payments::IPaymentsFacade> Purchases;
     Ref<Common::IBonusService> Bonuses;
-    Ref<Common::IUserSessionNotifier> Sessions;
+    Ref<Common::PlayerChange> PlayerChange;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
   };
   explicit StoreCouponsProvider(Needs needs) : _use(std::move(needs)) {}
@@ -65,11 +65,12 @@ class StoreCouponsProvider : public Object,
   void SaveViewedIds();
   void OnPurchase(const Payments::FinalizedPurchaseInfo& purchase);
   void OnBonuses();
-  void OnUserChanged(const std::string& userId);
+  void OnPlayerChanged();
 
   Needs _use;
   StoreCouponList _coupons;
   std::string _userId;  // whose coupons they are
+  bool _areOfFormerFarm = false;
   CancellationSource _calls;
   std::vector<Subscription> _subscriptions;
 };
