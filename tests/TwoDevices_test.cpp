@@ -81,6 +81,15 @@ struct TwoDevices {
     return summary;
   }
 
+  static void Give(AccountPlayer& game, const char* bonus) {
+    auto& inside = game.Services.Inside();
+    LocalServices::Request request;
+    LocalServices::Call call(request, inside.Store, game.Services.Now());
+    call.UserId = game.Device().UserID;
+    GiveBonus(call, inside.Content("bonuses")[bonus]);
+    game.Resolve<IBonusService>()->FetchBonuses();
+  }
+
   static constexpr int kPhonesUndos = 41, kTabletsUndos = 17, kPhonesCarrots = 3, kEarned = 500;
   TestFolder Store;
   DeviceOfPlayer Phone{Store}, Tablet{Store};
@@ -538,16 +547,11 @@ TEST_CASE_FIXTURE(TwoDevices,
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Settle();
   phone.WaitForLevel();
-  auto& inside = phone.Services.Inside();
-  LocalServices::Request request;
-  LocalServices::Call call(request, inside.Store, phone.Services.Now());
-  call.UserId = phone.Device().UserID;
-  GiveBonus(call, inside.Content("bonuses")["restore"]);
-  phone.Resolve<IBonusService>()->FetchBonuses();
+  Give(phone, "restore");
   phone.Save();
   REQUIRE(phone.Resolve<IBonusService>()->HasBonusesByType(BonusType::Restore));
   BuyElsewhere(phone);
-  call.Save("bonuses", LocalServices::Json::array());
+  phone.Services.Inside().Store.Set("user/" + phone.Device().UserID + "/bonuses", LocalServices::Json::array());
 
   phone.Resolve<IBonusService>()->FetchBonuses();
   phone.PlayUntil("the session's end", [&] { return phone.Shows("MultipleTabsPopup"); });
@@ -605,6 +609,21 @@ TEST_CASE_FIXTURE(TwoDevices, "the device's farm brings its gems and coupons alo
     return season->Get()->Gems == 300 && shown && shown->Get<Engine::Text>()->Get() == "300";
   });
   tablet.PlayUntil("the coupon", hasActiveCoupon);
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "a bonus that was paid isn't paid again when the farm goes to another account") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));
+  tablet.Settle();
+  auto credits = tablet.Player().Credits;
+  tablet.Services.Faults = {{.Path = "bonus-frontend/v3/bonus/", .Count = Fault::kAlways, .Status = 503}};
+  Give(tablet, "journey");
+  tablet.PlayUntil("the bonus", [&] { return tablet.Player().Credits > credits; });
+  JoinWithOwnProgress(tablet);
+  tablet.Services.Faults.clear();
+  credits = tablet.Player().Credits;
+  tablet.Press("Use device");
+  ReturnToMap(tablet);
+  CHECK(tablet.Player().Credits == credits);
 }
 
 // WILD_SEED=n plays in another way.

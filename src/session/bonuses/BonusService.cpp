@@ -139,9 +139,8 @@ std::string BonusService::GetPreferencesKey() const {
   return "collected_bonuses_" + Http::UriUtil::Encode(_use.Device->Get()->UserID);
 }
 
-std::string BonusService::ReceiptOf(std::int64_t bonusId) const {
-  return "bonus " + _use.Device->Get()->UserID + " " + std::to_string(bonusId);
-}
+/// It names no user: a farm that the device brings to another account takes its waiting bonuses along.
+std::string BonusService::ReceiptOf(std::int64_t bonusId) { return "bonus " + std::to_string(bonusId); }
 
 /// On a full disk the paid rewards may be gone with this run.
 bool BonusService::IsPlayerSaved() const { return !_use.Store->FailureOf(PlayerRepository::Key); }

@@ -61,7 +61,7 @@ class BonusService : public Object,
   Task<> SendFetchRequest();
 
   std::string GetPreferencesKey() const;
-  std::string ReceiptOf(std::int64_t bonusId) const;
+  static std::string ReceiptOf(std::int64_t bonusId);
   bool IsPlayerSaved() const;
   Ids LoadPaidIds() const;
   void StorePaidIds(const Ids& ids) const;
