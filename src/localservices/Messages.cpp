@@ -63,7 +63,7 @@ class MessagesService {
     bool isOpen = state.value("expiration", Time(0)) > call.Now || state.contains("isCollected");
     if (!isOpen || !message.contains("skuUnits"))
       throw Refusal::Of("no_reward", "This message has no reward to collect.");
-    Mark(call, message, "isCollected");
+    if (!state.contains("isCollected")) Mark(call, message, "isCollected", call.UserId);
     auto results = Json::array();
     for (auto& unit : message.at("skuUnits")) {
       results.push_back({{"skuId", unit.at("skuId")}, {"statusCode", 0}, {"status", "OK"}, {"result", nullptr}});
@@ -87,16 +87,18 @@ class MessagesService {
   static std::string KeyOf(const Json& message) { return "messages/" + message.at("id").dump(); }
   static Json StateOf(Call& call, const Json& message) { return call.Load(KeyOf(message), Json::object()); }
 
-  static void Mark(Call& call, const Json& message, const char* mark) {
+  static void Mark(Call& call, const Json& message, const char* mark, const Json& value = true) {
     auto state = StateOf(call, message);
-    state[mark] = true;
+    state[mark] = value;
     call.Save(KeyOf(message), state);
   }
 
+  /// A collected one keeps its name when the farm has gone to another user since, so that a client knows it again.
   static Json BonusOf(Call& call, const Json& message) {
     constexpr int kInAppBonus = 270;
+    auto collector = StateOf(call, message).value("isCollected", Json());
     return {{"id", message.at("id")},
-            {"idempotenceId", "user-" + call.UserId},
+            {"idempotenceId", "user-" + (collector.is_string() ? collector.get<std::string>() : call.UserId)},
             {"bonusTypeId", kInAppBonus},
             {"skuUnits", message.at("skuUnits")}};
   }
