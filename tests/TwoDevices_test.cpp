@@ -626,6 +626,26 @@ TEST_CASE_FIXTURE(TwoDevices, "a bonus that was paid isn't paid again when the f
   CHECK(tablet.Player().Credits == credits);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "what a season still owes stays with its farm") {
+  using Features::Farm::FarmExchangeData;
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));
+  tablet.Settle();
+  auto owed = tablet.Resolve<IRepository<FarmExchangeData>>();
+  owed->Update(std::make_shared<FarmExchangeData>());
+  JoinWithOwnProgress(tablet);
+  CHECK(owed->Get());
+  SUBCASE("that goes to the account") {
+    tablet.Press("Use device");
+    ReturnToMap(tablet);
+    CHECK(owed->Get());
+  }
+  SUBCASE("that is given up") {
+    tablet.Press("Use cloud");
+    ReturnToMap(tablet);
+    CHECK(!owed->Get());
+  }
+}
+
 // WILD_SEED=n plays in another way.
 TEST_CASE_FIXTURE(TwoDevices,
                   "both devices, played wildly and killed, with slow answers, give up no purchase unasked") {

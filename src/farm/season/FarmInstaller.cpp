@@ -41,8 +41,8 @@ void InstallFarm(Container& container) {
   container.Bind<FarmExchangeRepository>().As<IRepository<FarmExchangeData>>().Single();
   container.Bind<FarmHistoryRepository>().As<IRepository<FarmHistoryResponse>>().Single();
   container.Bind<FarmSeasonProgressRepository>().As<SeasonProgressRepository>().Single();
-  container.Bind<Common::RecordOfUser<IRepository<FarmEndChapterRewardData>>>().Eager();
-  container.Bind<Common::RecordOfUser<IRepository<FarmExchangeData>>>().Eager();
+  container.Bind<Common::PrizesOfFarm<IRepository<FarmEndChapterRewardData>>>().Eager();
+  container.Bind<Common::PrizesOfFarm<IRepository<FarmExchangeData>>>().Eager();
   container.Bind<Common::RecordOfUser<IRepository<FarmHistoryResponse>>>().Eager();
   container.Bind<Common::RecordOfUser<SeasonProgressRepository>>().Eager();
   container.Bind<GemsRepository>().As<IRepository<Common::GemsData>>().Single();

@@ -1,5 +1,7 @@
 #pragma once
 #include "base/Container.h"
+#include "common/player/records/PlayerData.h"
+#include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Session.h"
 
@@ -17,6 +19,23 @@ class RecordOfUser : public Object {
 
  private:
   Subscription _userChanged;
+};
+
+/// Empties a record of prizes that the farm is still owed when another user's farm takes its place. A mere change of
+/// user leaves them alone: the device may bring its farm to the new account.
+template <class TRepository>
+class PrizesOfFarm : public Object {
+ public:
+  PrizesOfFarm(Ref<IRepository<PlayerData>> player, Ref<IRepository<UnsyncedData>> device, Lazy<TRepository> record)
+      : _updates(player->OnUpdated.Subscribe([device, record](const RepositoryUpdateReason& reason) {
+          bool isOfAnotherUser =
+              device->Get()->PlayerDataUserId != device->Get()->UserID;  // until the record is in place
+          if (reason.Type != UpdateReasonType::Remote || !isOfAnotherUser) return;
+          record->Update(nullptr, UpdateReasonType::ResetProgress);
+        })) {}
+
+ private:
+  Subscription _updates;
 };
 
 }  // namespace Common
