@@ -26,31 +26,37 @@ static std::map<int, vec2> FingersOnWorld() {
 
 void DragPan::Describe(Fields<DragPan>& f) { f("slowdown", &DragPan::_slowdown); }
 
+// The gestures may be activated after the camera.
+void DragPan::OnUpdate() {
+  if (!_moved && Gestures::Active()) _moved = Gestures::Active()->FingerMoved.Subscribe(this, &DragPan::Follow);
+}
+
+void DragPan::Follow(const Finger& finger) {
+  if (!finger.StartedOnCanvas) _dragged -= finger.ScreenDelta / float(FingersOnWorld().size());
+}
+
 void DragPan::OnLateUpdate() {
   auto seconds = float(FrameLoop::Main().Delta(Clock::Unscaled));
   if (seconds <= 0) return;
-  auto places = FingersOnWorld();
-  vec2 move(0);
-  if (places.empty()) {
+  auto& camera = CameraBeside(*this);
+  vec2 move = std::exchange(_dragged, vec2(0)) * (2 * camera.OrthographicSize() / camera.PixelRect().Size().y);
+  if (FingersOnWorld().empty()) {
+    _isHeld = false;
     constexpr float kStands = 1;  // unit a second
     _velocity *= glm::length(_velocity) < kStands ? 0 : std::pow(_slowdown, seconds);
-    move = _velocity * seconds;
+    move += _velocity * seconds;
   } else {
-    auto& camera = CameraBeside(*this);
-    float unitsPerPixel = 2 * camera.OrthographicSize() / camera.PixelRect().Size().y;
-    for (auto& [id, place] : places) {
-      if (_lastPlaces.contains(id)) move += (_lastPlaces[id] - place) * unitsPerPixel / float(places.size());
-    }
+    if (!std::exchange(_isHeld, true)) _velocity = {0, 0};
     constexpr float kFollow = 20;  // how fast the speed follows the finger, a second
-    _velocity = _lastPlaces.empty() ? vec2(0) : glm::mix(_velocity, move / seconds, std::min(1.f, seconds * kFollow));
+    _velocity = glm::mix(_velocity, move / seconds, std::min(1.f, seconds * kFollow));
   }
-  _lastPlaces = std::move(places);
   if (move != vec2(0)) Owner().SetWorldPosition(Owner().WorldPosition() + vec3(move, 0));
 }
 
 void DragPan::OnDisabled() {
-  _lastPlaces.clear();
-  _velocity = {0, 0};
+  _moved.reset();
+  _isHeld = false;
+  _dragged = _velocity = {0, 0};
 }
 
 // ---- PinchZoom

@@ -13,13 +13,18 @@ class DragPan : public Component {
   static void Describe(Fields<DragPan>& f);
 
  protected:
+  void OnUpdate() override;
   void OnLateUpdate() override;
   void OnDisabled() override;
 
  private:
-  float _slowdown = 0.01f;          // the share of the speed that is left after a second
-  std::map<int, vec2> _lastPlaces;  // of the fingers, in the frame before
+  void Follow(const Finger& finger);
+
+  float _slowdown = 0.01f;  // the share of the speed that is left after a second
+  std::optional<Subscription> _moved;
+  vec2 _dragged{0};  // pixels since the last frame; a quick stroke may begin and end between two
   vec2 _velocity{0};
+  bool _isHeld = false;
 };
 
 /// Moves the camera's size softly towards Zoom, which two fingers change.

@@ -82,6 +82,15 @@ TEST_CASE("the land follows a finger, glides on, and stops at its edge") {
   test.Hand.PointerUp({300, 300});
   test.Play(2);
   CHECK(test.Eye.Position() == vec3(600, 0, 0));
+  test.Hand.PointerDown({300, 300});  // a whole stroke between two frames
+  test.Hand.PointerMove({400, 300});
+  test.Hand.PointerUp({400, 300});
+  test.Play(0.05);
+  CHECK(test.Eye.Position().x == 500);
+  test.Stroke({400, 300}, {-100, 0}, 0.5);
+  test.Hand.CancelPointers();
+  test.Play(2);
+  CHECK(test.Eye.Position().x == 600);
 
   auto& button = test.TheScene.Root().Add("Canvas").Add<Canvas>().Owner().Add("Button");
   button.SetSize({100, 100});
