@@ -22,14 +22,14 @@ static std::map<int, vec2> FingersOnWorld() {
   return places;
 }
 
+// The gestures may be activated after the camera.
+void FingerFollower::OnUpdate() {
+  if (!_moved && Gestures::Active()) _moved = Gestures::Active()->FingerMoved.Subscribe(this, &FingerFollower::Follow);
+}
+
 // ---- DragPan
 
 void DragPan::Describe(Fields<DragPan>& f) { f("slowdown", &DragPan::_slowdown); }
-
-// The gestures may be activated after the camera.
-void DragPan::OnUpdate() {
-  if (!_moved && Gestures::Active()) _moved = Gestures::Active()->FingerMoved.Subscribe(this, &DragPan::Follow);
-}
 
 void DragPan::Follow(const Finger& finger) {
   if (!finger.StartedOnCanvas) _dragged -= finger.ScreenDelta / float(FingersOnWorld().size());
@@ -54,7 +54,7 @@ void DragPan::OnLateUpdate() {
 }
 
 void DragPan::OnDisabled() {
-  _moved.reset();
+  FingerFollower::OnDisabled();
   _isHeld = false;
   _dragged = _velocity = {0, 0};
 }
@@ -70,19 +70,19 @@ void PinchZoom::Describe(Fields<PinchZoom>& f) {
   f("damping", &PinchZoom::_damping);
 }
 
-void PinchZoom::FollowFingers() {
+void PinchZoom::Follow(const Finger& finger) {
   auto places = FingersOnWorld();
-  bool pinches = TakesFingers && places.size() == 2;
-  float spread = pinches ? glm::distance(places.begin()->second, places.rbegin()->second) : 0;
-  if (spread > 0 && _lastSpread > 0) Zoom *= _lastSpread / spread;
-  _lastSpread = spread;
+  if (!TakesFingers || finger.StartedOnCanvas || places.size() != 2) return;
+  vec2 other = places.begin()->first == finger.Id ? places.rbegin()->second : places.begin()->second;
+  float former = glm::distance(finger.ScreenPosition - finger.ScreenDelta, other);
+  float spread = glm::distance(finger.ScreenPosition, other);
+  if (former > 0 && spread > 0) Zoom *= former / spread;
 }
 
 void PinchZoom::OnLateUpdate() {
   auto& camera = CameraBeside(*this);
   float before = camera.OrthographicSize();
   if (Zoom <= 0) Zoom = before;
-  FollowFingers();
   Zoom = Clamped(Zoom);
   if (auto* bounds = Owner().Get<CameraBounds>(); bounds && bounds->IsEnabled()) {
     Zoom = std::min(Zoom, bounds->LargestSize());

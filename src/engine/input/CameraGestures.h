@@ -7,28 +7,36 @@
 
 namespace Engine {
 
+/// Hears of every move of a finger: on a slow device a quick one begins and ends between two frames.
+class FingerFollower : public Component {
+ protected:
+  void OnUpdate() override;
+  void OnDisabled() override { _moved.reset(); }
+  virtual void Follow(const Finger& finger) = 0;
+
+ private:
+  std::optional<Subscription> _moved;
+};
+
 /// The land follows the fingers, and glides on when they let go. Disable it to hold the camera.
-class DragPan : public Component {
+class DragPan : public FingerFollower {
  public:
   static void Describe(Fields<DragPan>& f);
 
  protected:
-  void OnUpdate() override;
+  void Follow(const Finger& finger) override;
   void OnLateUpdate() override;
   void OnDisabled() override;
 
  private:
-  void Follow(const Finger& finger);
-
   float _slowdown = 0.01f;  // the share of the speed that is left after a second
-  std::optional<Subscription> _moved;
-  vec2 _dragged{0};  // pixels since the last frame; a quick stroke may begin and end between two
+  vec2 _dragged{0};         // pixels since the last frame
   vec2 _velocity{0};
   bool _isHeld = false;
 };
 
 /// Moves the camera's size softly towards Zoom, which two fingers change.
-class PinchZoom : public Component {
+class PinchZoom : public FingerFollower {
  public:
   static void Describe(Fields<PinchZoom>& f);
   /// Keeps the zoom between the limits, if there are any.
@@ -41,12 +49,11 @@ class PinchZoom : public Component {
   Event<> ZoomChanged;       ///< the camera was given another size
 
  protected:
+  void Follow(const Finger& finger) override;
   void OnLateUpdate() override;
 
  private:
-  void FollowFingers();
   float _damping = 12;  // how fast the size follows, a second; 0: at once
-  float _lastSpread = 0;
 };
 
 /// The mouse wheel changes the Zoom of the PinchZoom beside it.
