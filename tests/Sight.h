@@ -64,9 +64,10 @@ inline std::vector<std::string> RunningStates() {
   return names;
 }
 
-/// All that runs, a line each, as a tree.
+/// All that runs, a line each, as a tree. What is still loading is marked.
 inline std::string OutlineOf(const ControllerBase& controller, int depth = 0) {
-  auto outline = std::string(size_t(depth), ' ') + controller.Name() + '\n';
+  auto outline = std::string(size_t(depth), ' ') + controller.Name();
+  outline += controller.CurrentState() == ControllerState::None ? " ...\n" : "\n";
   for (auto& child : controller.Children().Controllers()) outline += OutlineOf(*child, depth + 1);
   return outline;
 }
