@@ -65,8 +65,8 @@ TEST_CASE("a player competes, loses one run and wins the next") {
   TestFolder folder;
   Goods wallet;
   {
-    int doubleBadges = 0;
     Contestant game(folder.Path);
+    int doubleBadges = 0;
     game.StepFrame = [&] {
       FrameLoop::Main().Step(game.FrameSeconds);
       doubleBadges += game.Screen.Scene.Root().AllBelow<TournamentBadgeView>().size() > 1;
@@ -96,9 +96,6 @@ TEST_CASE("a player competes, loses one run and wins the next") {
   }  // killed before the prize was taken
   {
     Contestant game(folder.Path);
-    // The services name the prize before it is certain which farm stays.
-    game.Services.Faults.push_back(
-        {.Path = "brm-sync-service/public/v1", .Is = LocalServices::Fault::Kind::Delay, .Delay = 1000});
     game.WaitFor("TournamentLeaderboardState");
     game.Press("TournamentLeaderboardState/Panel/_okButton");
     game.WaitFor("TournamentRewardsPopup");

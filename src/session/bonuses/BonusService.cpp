@@ -4,7 +4,6 @@
 
 #include "common/player/repositories/PlayerRepository.h"
 #include "session/bonuses/api/Receipts.h"
-#include "session/sync/api/WaitForSync.h"
 
 namespace Common::Bonuses {
 
@@ -105,7 +104,6 @@ Task<> BonusService::ProcessFetchBonuses() {
 }
 
 Task<> BonusService::SendFetchRequest() {
-  co_await WaitForSync(_use.Sync, {});  // what is held back below would look as if there were none
   auto key = GetPreferencesKey();
   auto received = co_await _use.Api->GetUserBonusesAsync({});
   if (key != GetPreferencesKey()) co_return Enqueue({});  // they may be the former user's
