@@ -1,7 +1,7 @@
 #pragma once
 #include "base/Container.h"
+#include "common/player/queries/UserQueries.h"
 #include "common/player/records/PlayerData.h"
-#include "common/player/records/UnsyncedData.h"
 #include "common/player/repositories/IRepository.h"
 #include "common/session/Session.h"
 
@@ -28,9 +28,10 @@ class PrizesOfFarm : public Object {
  public:
   PrizesOfFarm(Ref<IRepository<PlayerData>> player, Ref<IRepository<UnsyncedData>> device, Lazy<TRepository> record)
       : _updates(player->OnUpdated.Subscribe([device, record](const RepositoryUpdateReason& reason) {
-          bool isOfAnotherUser =
-              device->Get()->PlayerDataUserId != device->Get()->UserID;  // until the record is in place
-          if (reason.Type != UpdateReasonType::Remote || !isOfAnotherUser) return;
+          auto& former = device->Get()->PlayerDataUserId;  // until the record is in place; none in the first session
+          bool isSameUser =
+              former.empty() ? IsPlayerDataRelatesToUser(*device->Get()) : former == device->Get()->UserID;
+          if (reason.Type != UpdateReasonType::Remote || isSameUser) return;
           record->Update(nullptr, UpdateReasonType::ResetProgress);
         })) {}
 
