@@ -96,6 +96,9 @@ TEST_CASE("a player competes, loses one run and wins the next") {
   }  // killed before the prize was taken
   {
     Contestant game(folder.Path);
+    // The services name the prize long before it is certain which farm stays.
+    game.Services.Faults.push_back(
+        {.Path = "brm-sync-service/public/v1", .Is = LocalServices::Fault::Kind::Delay, .Delay = 7000});
     game.WaitFor("TournamentLeaderboardState");
     game.Press("TournamentLeaderboardState/Panel/_okButton");
     game.WaitFor("TournamentRewardsPopup");
