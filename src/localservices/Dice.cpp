@@ -193,7 +193,7 @@ class DiceService {
 
   /// Clients keep what has the same hash, and an update may bring new boards in the middle of a run.
   std::string ConfigHashOf(const PlayersDice& dice) const {
-    return "dice-" + std::to_string(dice.Run.Number) + "-" + _version;
+    return "dice-" + std::to_string(dice.Run.Start) + "-" + _version;
   }
   Json EventOf(const PlayersDice& dice) const {
     auto& game = GameOf(dice);
