@@ -11,6 +11,7 @@
 #include "presentation/flows/CommonRequests.h"
 #include "session/account/api/SocialButtons.h"
 #include "session/account/facebook/FacebookLimitedLogin.h"
+#include "session/bonuses/api/IBonusService.h"
 #include "session/sync/api/Sync.h"
 #include "tests/AccountPlayer.h"
 #include "tests/Goods.h"
@@ -82,6 +83,20 @@ TEST_CASE("a player stays connected though the service is late to tell of the gu
   CHECK(game.Device().CredentialType == "facebookId");
   game.Play(15);
   CHECK(game.Device().CredentialType == "facebookId");
+}
+
+TEST_CASE("a call from before the sign-in is tried again long after it, and the game isn't open elsewhere") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  game.Services.Faults = {{.Path = "bonus-frontend", .Is = Fault::Kind::Delay, .Delay = 400'000}};
+  game.Resolve<IBonusService>()->FetchBonuses();
+  game.Play(0.5);
+  REQUIRE(game.Services.Faults[0].Count == 0);
+  game.SignInWithFacebook("Ann");
+  game.Press("OK");
+  game.Play(110);
+  CHECK(game.Device().CredentialType == "facebookId");
+  CHECK(!game.Shows("MultipleTabsPopup"));
 }
 
 TEST_CASE("a game that is killed right after the login still knows the account's name and picture") {

@@ -89,6 +89,7 @@ class LoginService {
 
   Json Track(Call& call) const {
     RequireTexts(call, {"clientType", "guid", "androidId", "clientTime"});
+    _backend.Sessions.NameDevice(call, call.Body()["guid"]);
     call.Answer.Status = 204;
     return {};
   }

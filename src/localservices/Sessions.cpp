@@ -32,8 +32,9 @@ std::string Sessions::IssueSessionToken(const std::string& userId, const std::st
   auto session = Current(userId);
   // A player who signs in or out has calls of the former session on their way; they come from no other device.
   if (session.value("credentialType", credentialType) != credentialType) {
-    session["former"] = {{"id", session["id"]}, {"until", now + kGraceAfterSignIn}};
+    session["former"] = {{"id", session["id"]}, {"device", session["device"]}, {"until", now + kGraceAfterSignIn}};
   }
+  if (session["id"] != sessionId) session["device"] = nullptr;
   session["credentialType"] = credentialType;
   session["id"] = std::exchange(_isTakenOver, false) ? "another device" : sessionId;
   _store.Set(SessionKey(userId), session);
@@ -48,6 +49,16 @@ void Sessions::Expire(const std::string& userId) {
   auto session = Current(userId);
   session["generation"] = session["generation"].get<int>() + 1;
   _store.Set(SessionKey(userId), session);
+}
+
+void Sessions::NameDevice(const Call& call, const std::string& device) {
+  auto session = Current(call.UserId);
+  if (session["id"] != call.SessionId) return;
+  session["device"] = device;
+  // A call that got no answer is tried again minutes after the sign-in.
+  auto& former = session["former"];
+  if (former.is_object() && former["device"] == device) former["until"] = call.Now + kLifetime;
+  _store.Set(SessionKey(call.UserId), session);
 }
 
 void Sessions::Authenticate(Call& call) {
