@@ -246,13 +246,13 @@ TEST_CASE("the next user gets none of the former one's dice quest, and payments 
   auto sync = game.Resolve<ISyncService>();
   auto sessions = game.Resolve<IUserSessionNotifier>();
   auto quest = game.Resolve<IRepository<Features::DiceQuest::DiceQuestData>>();
-  Update(*quest, [](auto& record) { record.UnansweredRewards = {{.RewardId = 77}}; });
+  Update(*quest, [](auto& record) { record.RewardsToCollect = {{.RewardId = 77}}; });
   CHECK(!sync->MayReplaceRecord());
 
   game.Device().UserID = "another";
   sessions->UserChanged("another");
   CHECK(sync->MayReplaceRecord());
-  CHECK(quest->Get()->UnansweredRewards.empty());
+  CHECK(quest->Get()->RewardsToCollect.empty());
   sessions->SessionChanged("next");
   game.Play(1);
   CHECK(!sync->MayReplaceRecord());

@@ -7,6 +7,8 @@
 #include "common/analytics/IGameEventStream.h"
 #include "common/flags/Feature.h"
 #include "common/session/Session.h"
+#include "events/dice/service/DiceQuestService.h"
+#include "farm/deco/service/DecoPrizes.h"
 #include "farm/season/api/FarmProgress.h"
 #include "localservices/Backend.h"
 #include "localservices/Bonuses.h"
@@ -33,6 +35,7 @@ struct TwoDevices {
     game.Resolve<Features::WinStreak::IWinStreakProgressMonitor>()->IncreaseCarrots(kPhonesCarrots);
     game.Earn(1);
     PhonesCredits = game.Player().Credits;
+    Account = game.Device().UserID;
   }
   /// The tablet has nothing of its own; it takes the account's farm and earns more there.
   void TakeToTablet() {
@@ -94,6 +97,7 @@ struct TwoDevices {
   TestFolder Store;
   DeviceOfPlayer Phone{Store}, Tablet{Store};
   std::int64_t PhonesCredits = 0;
+  std::string Account;
 };
 
 /// Closes whatever is open or opens by itself, until nothing does any more.
@@ -643,6 +647,62 @@ TEST_CASE_FIXTURE(TwoDevices, "what a season still owes stays with its farm") {
     tablet.Press("Use cloud");
     ReturnToMap(tablet);
     CHECK(!owed->Get());
+  }
+}
+
+TEST_CASE_FIXTURE(TwoDevices, "prizes whose answers were lost stay with their farm") {
+  using namespace Features;
+  auto options = Tablet.Options(42);
+  for (auto* flag : {"DiceQuest", "MyFarm", "DecoStore", "DecoCurrency"}) options.Flags[flag] = true;
+  AccountPlayer tablet(Tablet.Data.Path, options);
+  tablet.WaitForMap();
+  auto quest = tablet.Resolve<IRepository<DiceQuest::DiceQuestData>>();
+  auto store = tablet.Resolve<Deco::StoreStateRepository>();
+  auto claims = tablet.Resolve<IRepository<Deco::DecoClaimedPrizes>>();
+  auto decoPrizes = tablet.Resolve<Deco::DecoPrizes>();
+  tablet.PlayUntil("the events", [&] { return quest->Get()->EventConfig && store->Get(); });
+  ReturnToMap(tablet);
+
+  auto& inside = tablet.Services.Inside();
+  auto user = "user/" + tablet.Device().UserID;
+  auto dice = inside.Store.Get(user + "/dice"), deco = inside.Store.Get(user + "/deco");
+  dice["toCollect"].push_back({{"rewardId", 77},
+                               {"rewardType", DiceQuest::DiceQuestRewardType::TILE_REWARD},
+                               {"taskId", 0},
+                               {"tileId", 0},
+                               {"rewards", inside.Content("deco_store")["milestones"][0]}});
+  deco["pending"] = {1};
+  inside.Store.Set(user + "/dice", dice);
+  inside.Store.Set(user + "/deco", deco);
+  inside.Store.Set("user/" + Account + "/deco", deco);  // the same prize waits there, too
+  RunToEnd(tablet.Resolve<DiceQuest::DiceQuestService>()->UpdateDiceQuestStatus({}));
+  RunToEnd(tablet.Resolve<Deco::DecoStoreService>()->GetState({}));
+  for (auto* path : {"brm-dice-quest-service/public/collect", "brm-deco-store-service/public/v1/claim"}) {
+    tablet.Services.Faults.push_back({.Path = path, .Is = Fault::Kind::AnswerLost, .Count = Fault::kAlways});
+  }
+  tablet.Resolve<DiceQuest::DiceQuestPrizes>()
+      ->Collect(quest->Get()->RewardsToCollect, SkuChangeSource::DiceQuestTile, {})
+      .Forget();
+  decoPrizes->Claim(decoPrizes->OfMilestone(store->Get()->PendingPrizes.at(0)), {}).Forget();
+  tablet.Play(10);
+  JoinWithOwnProgress(tablet);
+  tablet.Services.Faults.clear();
+  auto wallet = Goods::Of(tablet), prize = Goods::In(tablet, "deco_store", "/milestones/0");
+  SUBCASE("that goes to the account") {
+    tablet.Press("Use device");
+    tablet.PlayUntil("the dice quest's prize", [&] { return Goods::Of(tablet) == wallet + prize; });
+    tablet.PlayUntil("the store's prize", [&] { return claims->Get() && claims->Get()->Prizes.at(0).IsHandedOut; });
+    tablet.Play(1);
+    auto claim = decoPrizes->OfMilestone(store->Get()->PendingPrizes.at(0));
+    CHECK(RunToEnd(decoPrizes->Claim(claim, {})).IsSuccess());
+    CHECK(RunToEnd(decoPrizes->Grant(claim, {})));
+    CHECK(Goods::Of(tablet) == wallet + prize + prize);
+  }
+  SUBCASE("that is given up") {
+    tablet.Press("Use cloud");
+    ReturnToMap(tablet);
+    CHECK(quest->Get()->UnansweredRewards.empty());
+    CHECK(!claims->Get());
   }
 }
 

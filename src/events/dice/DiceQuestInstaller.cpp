@@ -13,7 +13,8 @@ using Common::IRepository;
 
 static void InstallServices(Container& container) {
   container.Bind<DiceQuestRepository>().As<IRepository<DiceQuestData>>().Single();
-  container.Bind<Common::RecordOfUser<IRepository<DiceQuestData>>>().Eager();
+  container.Bind<DiceQuestOfUser>().Eager();
+  container.Bind<Common::PrizesOfFarm<IRepository<DiceQuestData>>>().Eager();
   container.Bind<DiceQuestStateRepository>().As<IRepository<Common::UserDiceState>>().Single();
   container.Bind<DiceQuestDataUpdatedMonitor>().Single();
   container.Bind<DiceQuestDataProviderService>().As<IDiceQuestDataProviderService>().Single();

@@ -43,7 +43,7 @@ static void InstallStore(Container& container) {
   container.Bind<DecoAutoClaimRepository>().As<IRepository<DecoAutoClaimInfo>>().Single();
   container.Bind<DecoClaimedPrizesRepository>().As<IRepository<DecoClaimedPrizes>>().Single();
   container.Bind<Common::RecordOfUser<StoreStateRepository>>().Eager();
-  container.Bind<Common::RecordOfUser<IRepository<DecoClaimedPrizes>>>().Eager();
+  container.Bind<Common::PrizesOfFarm<IRepository<DecoClaimedPrizes>>>().Eager();
 }
 
 static void InstallStates(Container& container) {

@@ -50,7 +50,8 @@ struct Server : Object, IDecoStoreNetworkModule {
 struct Store {
   Ref<Common::HeldRecord<StoreState>> State = std::make_shared<Common::HeldRecord<StoreState>>();
   Ref<Common::HeldRecord<DecoClaimedPrizes>> Claimed = std::make_shared<Common::HeldRecord<DecoClaimedPrizes>>();
-  Ref<DecoClaims> Claims = std::make_shared<DecoClaims>(Claimed);
+  Ref<DecoClaims> Claims =
+      std::make_shared<DecoClaims>(Claimed, std::make_shared<Common::HeldRecord<Common::UnsyncedData>>());
   Ref<Server> Network = std::make_shared<Server>();
   Ref<DecoStoreService> Service = std::make_shared<DecoStoreService>(Network, State, Claims);
 

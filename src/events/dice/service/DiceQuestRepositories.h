@@ -3,6 +3,7 @@
 #include "common/player/records/MiniGameRecords.h"
 #include "common/player/records/PlayerData.h"
 #include "common/player/repositories/StoredRecordRepository.h"
+#include "common/session/Session.h"
 #include "events/dice/api/DiceQuestRecords.h"
 
 namespace Features::DiceQuest {
@@ -29,6 +30,21 @@ class DiceQuestRepository : public Common::StoredRecordRepository<DiceQuestData,
     auto stored = StoredRecordRepository::Get();
     return stored ? stored : std::make_shared<DiceQuestData>();
   }
+};
+
+/// Empties the record for the next user, except for the prizes that are owed an answer: the device may bring its farm
+/// to the new account. They go when another farm takes its place.
+class DiceQuestOfUser : public Object {
+ public:
+  DiceQuestOfUser(Ref<Common::IUserSessionNotifier> session, Ref<Common::IRepository<DiceQuestData>> record)
+      : _userChanged(session->UserChanged.Subscribe([record](const std::string&) {
+          auto next = std::make_shared<DiceQuestData>();
+          next->UnansweredRewards = record->Get()->UnansweredRewards;
+          record->Update(next, Common::UpdateReasonType::ResetProgress);
+        })) {}
+
+ private:
+  Subscription _userChanged;
 };
 
 /// The player's part of the record, for the code that counts dice.

@@ -42,6 +42,12 @@ void DecoClaims::Forget(const DecoClaimedPrize& claim) {
   _stored->Update(stored->Prizes.empty() ? nullptr : stored);
 }
 
+bool DecoClaims::AreOfAnotherUser() const {
+  auto device = _device->Get();
+  bool isNamed = !device->PlayerDataUserId.empty();  // not in a guest's first session
+  return _stored->Get() && isNamed && device->PlayerDataUserId != device->UserID;
+}
+
 void DecoClaims::Compare(StoreState& state) {
   auto stored = _stored->Get();
   if (!stored) return;

@@ -1,4 +1,5 @@
 #pragma once
+#include "common/player/records/UnsyncedData.h"
 #include "farm/deco/service/DecoMessages.h"
 
 namespace Features::Deco {
@@ -7,7 +8,8 @@ namespace Features::Deco {
 /// meanwhile, the next state of the server tells whether the prize was handed out; then it is offered again.
 class DecoClaims : public Object {
  public:
-  explicit DecoClaims(Ref<Common::IRepository<DecoClaimedPrizes>> stored) : _stored(std::move(stored)) {}
+  DecoClaims(Ref<Common::IRepository<DecoClaimedPrizes>> stored, Ref<Common::IRepository<Common::UnsyncedData>> device)
+      : _stored(std::move(stored)), _device(std::move(device)) {}
 
   /// Keeps what is known of it already.
   DecoClaimedPrize Remember(DecoClaimedPrize claim);
@@ -18,6 +20,8 @@ class DecoClaims : public Object {
   void MarkAllHandedOut();
   void Forget(const DecoClaimedPrize& claim);
 
+  /// They are the prizes of the device's farm, and the server still knows another one as the user's.
+  bool AreOfAnotherUser() const;
   /// For a state that has just come from the server: prizes of its event that were handed out wait in it again, and a
   /// claim that hasn't reached the server is forgotten.
   void Compare(StoreState& state);
@@ -26,6 +30,7 @@ class DecoClaims : public Object {
 
  private:
   Ref<Common::IRepository<DecoClaimedPrizes>> _stored;
+  Ref<Common::IRepository<Common::UnsyncedData>> _device;
 };
 
 }  // namespace Features::Deco

@@ -21,7 +21,8 @@ void DecoStoreService::Store(const Ref<StoreState>& state) {
 
 Task<StatePackage> DecoStoreService::GetState(CancellationToken token) {
   int changesBefore = _changes;
-  auto package = co_await _network->GetState(token);
+  auto package = StatePackage::OfNoResponse("The sync hasn't settled yet whose farm goes on.");
+  if (!_claims->AreOfAnotherUser()) package = co_await _network->GetState(token);
   LogNetworkPackage(*_logger, package);
   Ref<StoreState> result;
   if (package.IsSuccess() && changesBefore != _changes) {
