@@ -101,6 +101,14 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   }
   CHECK(game.World().trayCardEntity()->isCarrotCard());
   CHECK(game.Shows("AddCarrotFX"));
+  game.Play(1);
+  game.Input.KeyDown(Engine::Key::Back);
+  game.Play(game.FrameSeconds);
+  Engine::Click(*game.Find("_endLevelButton"));  // while another question opens
+  game.Play(1);
+  game.Tap("AreYouSurePopup/Window/_noButton");
+  game.Play(1);
+  CHECK(game.Find("_endLevelButton")->GetAbove<UIView>()->IsVisible());
   game.Press("End level");
   game.Play(1);
   game.WritePictures("streak_question");

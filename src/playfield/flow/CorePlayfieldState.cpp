@@ -9,6 +9,7 @@
 #include "playfield/flow/QuestionToExitFromPlayfieldState.h"
 #include "playfield/views/boosters/StreakMeterView.h"
 #include "presentation/localization/Terms.h"
+#include "presentation/windows/info/InfoViews.h"
 
 namespace Features::Playfield {
 
@@ -26,10 +27,17 @@ Task<StackInstruction> CorePlayfieldState::RunningForResult(CancellationToken to
   return State::RunningForResult(std::move(token));
 }
 
+static void HidePlayableUIElements(Views::PlayfieldCanvas& canvas) {
+  canvas.HideProposeToLooseView();
+  canvas.UndoPriceView().View().Hide().Forget();
+}
+
 bool CorePlayfieldState::HandleEvent(const ControllerEvent& event) {
   if (event.As<FinishPlayfieldEvent>()) {
     OnFinishPlayfieldRequestAction();
   } else if (auto* question = event.As<QuestionToExitPlayfieldEvent>()) {
+    if (Answer.IsDone()) return true;                                 // another window is on its way
+    if (question->EndsLevel()) HidePlayableUIElements(*_use.Canvas);  // "no" shows them again
     Complete(GoTo(_use.Question).WithPayload(*question));
   } else if (auto* store = event.As<Common::OpenStorePlayfieldEvent>()) {
     Complete(GoTo(_use.Store)

@@ -52,8 +52,8 @@ void Views::ProposeFinishLevelViewSystem::OnLevelQuit() {
   auto goBack = [weak = Weak<ProposeFinishLevelViewSystem>(Self(this))] {
     if (auto self = weak.lock()) self->ShowPlayableUIElements();
   };
+  // Whoever asks hides the panel: a question that comes while another window opens isn't asked.
   auto ask = [this](QuestionToExitPlayfieldEvent question) {
-    HidePlayableUIElements();
     BubbleEvent(StateMirrorEvent(*this, std::move(question)));
   };
   if (_playField->hasWinStreakProgress() && _playField->winStreakProgress().Value > 0) {
@@ -73,10 +73,6 @@ void Views::ProposeFinishLevelViewSystem::RequestGameFinish() {
   if (_playField->hasPlayfieldExplosionType()) return;
   _playField->SetPlayfieldExplosionType(Data::PlayfieldExplosionType::Default);
   _playField->isRequestFinish(true);
-}
-void Views::ProposeFinishLevelViewSystem::HidePlayableUIElements() {
-  _canvas->HideProposeToLooseView();
-  _canvas->UndoPriceView().View().Hide().Forget();
 }
 void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
   _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());

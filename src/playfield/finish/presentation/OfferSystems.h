@@ -28,7 +28,6 @@ class ProposeFinishLevelViewSystem : public ReactiveEcsSystemController<PlayFiel
  private:
   void OnLevelQuit();
   void RequestGameFinish();
-  void HidePlayableUIElements();
   void ShowPlayableUIElements();
 
   Ref<PlayFieldContext> _playField;
