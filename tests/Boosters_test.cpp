@@ -96,10 +96,7 @@ TEST_CASE("a level won with wild cards is reported once, as won at the first try
 TEST_CASE("with the stack used up, five free cards are reported as free, and a draw can still be undone") {
   BoosterPlayer game;
   auto& world = game.World();
-  for (int draws = 0; !world.isProposeLoose(); ++draws) {
-    REQUIRE(draws < 100);
-    game.Draw();
-  }
+  game.UseUpStack();
   game.Grant(RewardSkuId::FreePlus5, 1);
   game.Play(1.5);
   game.WritePictures("boosters_out_of_moves");
@@ -138,10 +135,7 @@ TEST_CASE("with the stack used up, five free cards are reported as free, and a d
 TEST_CASE("a touch on the end of the level that comes with a booster, or right after it, doesn't take what was paid") {
   BoosterPlayer game;
   auto& world = game.World();
-  for (int draws = 0; !world.isProposeLoose(); ++draws) {
-    REQUIRE(draws < 100);
-    game.Draw();
-  }
+  game.UseUpStack();
   game.Grant(RewardSkuId::Credits, 100'000);
   game.Play(1.5);
   auto end = GameTest::PixelOf(*game.Find("_endLevelButton"));
@@ -152,10 +146,7 @@ TEST_CASE("a touch on the end of the level that comes with a booster, or right a
   }
   CHECK(!world.isRequestFinish());
   game.Play(2);
-  game.PlayUntil("the next end of the stack", [&] {
-    if (!world.isProposeLoose()) game.Draw();
-    return world.isProposeLoose();
-  });
+  game.UseUpStack();
   game.Play(1.5);
   auto credits = game.Wallet()->Credits;
   game.Input.Tap(end);

@@ -93,6 +93,12 @@ struct LevelPlayer : GameTest {
     Play(0.3);
   }
   void Draw() { TapAt(*Find("_stackClickArea")); }
+  void UseUpStack() {
+    for (int draws = 0; !World().isProposeLoose(); ++draws) {
+      REQUIRE(draws < 100);
+      Draw();
+    }
+  }
 
   /// A reflection card that can be made the card that it shows.
   PlayFieldEntity* FindMirror() const {

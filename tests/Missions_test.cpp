@@ -233,7 +233,7 @@ TEST_CASE("the player is asked before a level is given up that a mission needs")
   CHECK(game.Progress()[1] > 0);
   game.WaitForLevel();
   game.Resolve<IRepository<ITutorialDataPart>>()->Get()->TutorialForcedUndoUsed = true;
-  while (!game.World().isProposeLoose()) game.Draw();
+  game.UseUpStack();
   game.Press("End level");
   game.Play(1);
   CHECK(game.Find("_progressField")->Get<Engine::Text>()->Get() == "1/500");
