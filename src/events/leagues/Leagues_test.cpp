@@ -80,6 +80,7 @@ struct Player_ : PlayerFixture {
     Services->Bind(Server).As<IContestsServerRequests>();
     Services->Bind(std::make_shared<LoggedIn>()).As<UserService::IAuthorizationContextProvider>();
     Services->Bind<IUserSessionNotifier>(Sessions);
+    Services->Bind(Sync).As<ISyncService>();
     Services->Bind<RandomWithSeedWithSeedFactory>().As<IRandomWithSeedFactory>().Single();
     Services->Bind<MastersLeagueServiceWrapper>().Single();
     Services->Bind<MonthlyLeagueServiceWrapper>().Single();
@@ -112,6 +113,7 @@ struct Player_ : PlayerFixture {
   Ref<Waiting> Bonuses = std::make_shared<Waiting>();
   Ref<Contests_> Server = std::make_shared<Contests_>();
   Ref<IUserSessionNotifier> Sessions = std::make_shared<IUserSessionNotifier>();
+  Ref<SettledSync> Sync = std::make_shared<SettledSync>();
   Ref<MasterLeaguesService> Leagues;
   Ref<MasterLeagueLevelProvider> Levels;
 };
@@ -170,6 +172,20 @@ TEST_CASE("what a league shows follows from its run and from the player's progre
   int joins = player.Server->Joins;
   CHECK(player.Fetch().State == DataState::BlockByLevel);
   CHECK(player.Server->Joins == joins);
+}
+
+TEST_CASE("no league is joined, and no round forgotten, before it is certain which farm stays and what it has won") {
+  Player_ player;
+  player.Leagues->SetIsJoinRequired(true);
+  player.Sync->IsSettled = false;
+  Ensure(player.Player().LeagueInfo).Round = 5;
+  CHECK(player.Fetch().State == DataState::Fetching);
+  player.Bonuses->Listed = {MakeBonus(BonusType::MasterLeague, R"({"runId":"run-0","rank":2})", "[]")};
+  player.Sync->IsSettled = true;
+  player.Play(0.5);
+  CHECK(player.Leagues->GetLeagueData(ContestTag::MastersLeague)->IsReward());
+  CHECK(player.Player().LeagueInfo->Round == 5);
+  CHECK(player.Server->Joins == 0);
 }
 
 TEST_CASE("a prize that waits is granted once, and units that can't be read cost only themselves") {

@@ -45,17 +45,6 @@ struct OnDevice : Object, ITournamentAssetsHandler {
   bool IsAssetsReady() const override { return true; }
   Task<> PrepareAssets() override { return {}; }
 };
-struct Farms : Object, ISyncService {
-  bool AreOpen = false;
-  bool NeedShowSyncPopup() const override { return false; }
-  bool NeedReloadMainGameSession() const override { return false; }
-  bool MayReplaceRecord() const override { return AreOpen; }
-  void ApplyServerPlayerData() override {}
-  void NotifyAccomplishSessionReloading() override {}
-  Task<> InitiateStartSession() override { return {}; }
-  std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {}; }
-  Task<bool> SetChooseFromSyncPopup(bool) override { co_return true; }
-};
 
 struct TournamentFixture : PlayerFixture {
   explicit TournamentFixture(std::string folder = "") : PlayerFixture(std::move(folder)) {
@@ -103,7 +92,7 @@ struct TournamentFixture : PlayerFixture {
   Ref<ContestsServer> Server = std::make_shared<ContestsServer>();
   Ref<Waiting> Bonuses = std::make_shared<Waiting>();
   Ref<Relay> Pushes = std::make_shared<Relay>();
-  Ref<Farms> Sync = std::make_shared<Farms>();
+  Ref<SettledSync> Sync = std::make_shared<SettledSync>();
   Ref<ITournamentService> Tournament;
 };
 
@@ -114,10 +103,10 @@ TEST_CASE("the player joins a new run and gets a lucky card") {
   std::vector<CardFaceType> chosen;
   auto listening = game.Services->Resolve<ITournamentNotifier>()->RandomLuckyCardSelected.Subscribe(
       [&](const CardValue& card) { chosen.push_back(card.CardFace); });
-  game.Sync->AreOpen = true;  // a farm with its own card may still win
+  game.Sync->IsSettled = false;  // a farm with its own card may still win
   game.Fetch();
   CHECK(!game.Server->Joined);
-  game.Sync->AreOpen = false;
+  game.Sync->IsSettled = true;
   game.Pass(0.2);
   CHECK(game.State() == Threshold);
   CHECK(game.Server->Joined == 1);

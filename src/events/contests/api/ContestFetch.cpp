@@ -30,8 +30,7 @@ Task<> ContestFetch::Fetch(bool isBonusRequired) {
 
 Task<> ContestFetch::Run(bool isBonusRequired, CancellationToken token) {
   co_await WaitUntil([this] { return _fetches.User->IsLoggedIn(false); }, token);
-  _fetches.Bonuses->FetchBonuses();
-  co_await NextFrame(token);  // the fetch begins with it
+  co_await RefreshBonuses(token);
   if (isBonusRequired) co_return co_await Update(true, token);
   while (true) {
     co_await Update(false, token);
@@ -69,6 +68,11 @@ Task<ContestFetch::Outcome> ContestFetch::Load(bool isBonusRequired, Cancellatio
   token.ThrowIfCancelled();
   if (!runs) co_return ContestFailure::Runs;
   co_return co_await ShowRun(GetMostAppropriateRun(*runs), token);
+}
+
+Task<> ContestFetch::RefreshBonuses(CancellationToken token) {
+  _fetches.Bonuses->FetchBonuses();
+  co_await NextFrame(token);  // the fetch begins with it
 }
 
 Task<ContestFetch::Outcome> ContestFetch::JoinRun(std::string runId, CancellationToken token) {

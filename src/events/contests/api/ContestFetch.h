@@ -71,6 +71,8 @@ class ContestFetch : public Object {
   // ---- for ShowRun
   Task<Outcome> JoinRun(std::string runId, CancellationToken token);
   Task<Outcome> ReadBoard(ContestRun run, CancellationToken token);
+  /// For a prize that was held back until it was certain which farm stays: it comes before the next run.
+  Task<> RefreshBonuses(CancellationToken token);
   IContestsServerRequests& Requests() const { return *_fetches.Requests; }
 
  private:

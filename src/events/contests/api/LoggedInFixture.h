@@ -1,6 +1,7 @@
 #pragma once
 #include "common/player/repositories/PlayerChange.h"
 #include "net/user/IAuthorizationContextProvider.h"
+#include "session/sync/api/Sync.h"
 
 /// For tests: a player who has logged in.
 struct LoggedIn : Object, UserService::IAuthorizationContextProvider {
@@ -15,6 +16,19 @@ struct LoggedIn : Object, UserService::IAuthorizationContextProvider {
     return false;
   }
   bool TryRemoveContext(const Context&) override { return false; }
+};
+
+/// For tests: whether it is certain which farm stays.
+struct SettledSync : Object, Common::ISyncService {
+  bool IsSettled = true;
+  bool NeedShowSyncPopup() const override { return false; }
+  bool NeedReloadMainGameSession() const override { return false; }
+  bool MayReplaceRecord() const override { return !IsSettled; }
+  void ApplyServerPlayerData() override {}
+  void NotifyAccomplishSessionReloading() override {}
+  Task<> InitiateStartSession() override { return {}; }
+  std::pair<Common::PlayerMetaData, Common::PlayerMetaData> GetPlayerMeta() const override { return {}; }
+  Task<bool> SetChooseFromSyncPopup(bool) override { co_return true; }
 };
 
 /// For tests: raises Happened only when it is asked to.

@@ -3,6 +3,7 @@
 #include "events/leagues/LeagueTerms.h"
 #include "events/leagues/service/LeagueRecords.h"
 #include "events/leagues/service/MasterLeagueLevelProvider.h"
+#include "session/sync/api/WaitForSync.h"
 
 namespace Features::MasterLeagues {
 
@@ -69,6 +70,12 @@ Task<ContestFetch::Outcome> LeaguesServiceWrapperBase::ShowRun(std::optional<Con
     co_return Outcome();
   }
   if (!run->Joined) {
+    if (_isJoinRequired && _use.Sync->MayReplaceRecord()) {  // the farm that stays may have joined it, and won rounds
+      // The map settles what takes longer, and this failure asks the player to close the window and open it again.
+      if (!co_await Common::WaitForSync(_use.Sync, token)) co_return ContestFailure::Board;
+      co_await RefreshBonuses(token);
+      co_return ContestFailure::Join;  // it is asked for anew
+    }
     if (_isJoinRequired) OnJoining();
     if (!_isJoinRequired || !IsMapFinished()) {
       ShowWithoutLeague(_isJoinRequired ? State::BlockByLevel : State::Absent, name);

@@ -6,6 +6,7 @@
 #include "events/contests/api/ContestFetch.h"
 #include "events/leagues/data/MasterLeaguesData.h"
 #include "map/level-start/costs/PlayerProgressNeeds.h"
+#include "session/sync/api/Sync.h"
 
 namespace Features::MasterLeagues {
 
@@ -21,6 +22,7 @@ class LeaguesServiceWrapperBase : public Common::Contests::ContestFetch {
     Ref<Common::IBonusService> Bonuses;
     Ref<Common::ITimeService> Time;
     Ref<Common::IFinanceProcessor> Finance;
+    Ref<Common::ISyncService> Sync;
   };
   LeaguesServiceWrapperBase(Needs needs, ContestTag tag);
 

@@ -213,9 +213,8 @@ Task<TournamentServiceWrapper::Outcome> TournamentServiceWrapper::ShowRun(std::o
 
   if (_use.Sync->MayReplaceRecord()) {  // the farm that stays may have joined a run, with a lucky card of its own
     co_await WaitUntil([this] { return !_use.Sync->MayReplaceRecord(); }, token);
-    _use.Fetches.Bonuses->FetchBonuses();  // the last run's prize may have been held back as well, and comes first
-    co_await NextFrame(token);             // the fetch begins with it
-    co_return ContestFailure::Join;        // it is asked for anew
+    co_await RefreshBonuses(token);
+    co_return ContestFailure::Join;  // it is asked for anew
   }
   Common::Update(*_use.Player, [&](auto& player) {
     auto& properties = PropertiesOf(player);
