@@ -30,6 +30,7 @@ Task<> DefaultSegmentationProvider::Initialize() {
 }
 
 void DefaultSegmentationProvider::OnSessionChanged() {
+  _answeredUserId.reset();
   auto userId = _use.Device->Get()->UserID;
   if (std::exchange(_lastUserId, userId) != userId) {
     _use.Store->Set(kFeaturesFileName, std::string());

@@ -26,7 +26,8 @@ class DefaultSegmentationProvider : public Object, public ISegmentationProvider,
   bool IsActiveFeature(std::string_view feature) const override { return std::ranges::count(_activeFeatures, feature); }
   /// Asks about these, or without any about all. Where no answer comes the flags stay, silently.
   Task<> RequestFeatures(std::vector<std::string> features = {});
-  /// True once the server has answered this user in this run. Until then the flags may be the former user's.
+  /// True once the server has answered in this session. Until then the flags may be those of the former user, or of a
+  /// farm that has given way.
   bool HasServerAnswered() const { return _answeredUserId == _use.Device->Get()->UserID; }
 
  private:

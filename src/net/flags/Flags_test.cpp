@@ -45,13 +45,13 @@ TEST_CASE("flags change with an answer alone, and are stored for their user") {
   int changes = 0;
   auto changed = test.Flags->OnUpdateFeatures.Subscribe([&] { ++changes; });
   test.LogIn("1", kEchoIsOn);
+  CHECK(test.Flags->HasServerAnswered());
   test.LogIn("1", {500});
+  CHECK(!test.Flags->HasServerAnswered());
   CHECK(test.Flags->IsActiveFeature(kEcho));
   CHECK(test.IsOnAtNextStart(kEcho));
 
-  CHECK(test.Flags->HasServerAnswered());
   test.LogIn("2", {0});
-  CHECK(!test.Flags->HasServerAnswered());
   CHECK(!test.IsOnAtNextStart(kEcho));
   test.LogIn("2", kEchoIsOn);  // the same as in memory
   CHECK(test.IsOnAtNextStart(kEcho));
