@@ -650,6 +650,46 @@ TEST_CASE_FIXTURE(TwoDevices, "what a season still owes stays with its farm") {
   }
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "live events go on with the farm that stays, and the other farm's end none of them") {
+  auto options = Tablet.Options(42);
+  options.Flags["FarmerPass"] = options.Flags["Narrative"] = true;
+  options.Days = 3;  // the account's streak is an older one
+  {
+    AccountPlayer tablet(Tablet.Data.Path, options);
+    ReturnToMap(tablet);
+    for (auto* event : {"farmer_pass", "narrative"}) {
+      tablet.Services.Inside().Store.Set("user/" + Account + "/run/" + event, {{"number", 3}, {"settled", true}});
+    }
+  }
+  options.Level = options.Days = 0;
+  AccountPlayer tablet(Tablet.Data.Path, options);
+  ReturnToMap(tablet);
+  auto streak = tablet.Resolve<Features::WinStreak::IWinStreakProgressMonitor>();
+  streak->IncreaseCarrots(5);
+  Ref<IReward> ticket = std::make_shared<RewardWithAmount>(RewardSkuId::GoldenTicket, 1);
+  tablet.Resolve<IFinanceProcessor>()->Process(ticket, SkuChangeSource::Cheats);
+  Update(*tablet.Resolve<IRepository<NarrativeData>>(),
+         [](auto& story) { story.EnergyViewed = story.EnergyBalance = 3; });
+  auto mission = [&] { return tablet.Player().MissionsData->RegularGroupData0->RegularMissionsRow.at(0); };
+  mission()->Progress = 1;
+
+  bool isDevices = false;
+  SUBCASE("the cloud's") {}
+  SUBCASE("the device's") {
+    isDevices = true;
+    tablet.Services.Inside().Store.Set("user/" + Account + "/level", 5);  // the account's flags know no streak
+  }
+  JoinWithOwnProgress(tablet);
+  tablet.Services.Faults = {{.Path = "segmentation-api", .Is = Fault::Kind::Delay, .Count = 9, .Delay = 5'000}};
+  tablet.Press(isDevices ? "Use device" : "Use cloud");
+  ReturnToMap(tablet);
+  tablet.Play(10);
+  CHECK(streak->CarrotsCount() == (isDevices ? 5 : kPhonesCarrots));
+  CHECK(tablet.Resolve<IRepository<FarmerPassData>>()->Get()->GoldenTicketAmount == isDevices);
+  CHECK(tablet.Player().NarrativeData->EnergyViewed == (isDevices ? 3 : 0));
+  CHECK(mission()->Progress == isDevices);
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "prizes whose answers were lost stay with their farm") {
   using namespace Features;
   auto options = Tablet.Options(42);

@@ -26,8 +26,9 @@ Task<> SegmentedConfigsServiceController::Running(CancellationToken token) {
   while (true) {
     if (std::ranges::any_of(_use.Service->GetConfigs(),
                             [](auto& config) { return config->State != State::Undefined; })) {
-      co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
+      co_await WaitUntil([this] { return MayAsk(); }, token);
       co_await Delay(kDelayBeforeRequest, token);
+      if (!MayAsk()) continue;  // another user has signed in
       co_await SendRequest(token);
     }
     _use.Service->CheckForExpiredConfigs();

@@ -1,6 +1,7 @@
 #pragma once
 #include "common/configurations/SegmentedConfigsRequestSender.h"
 #include "common/configurations/SegmentedConfigsService.h"
+#include "common/session/IRecordState.h"
 #include "framework/controllers/Controller.h"
 
 namespace Common {
@@ -12,6 +13,7 @@ class SegmentedConfigsServiceController : public Controller<> {
   struct Needs {
     Ref<ISegmentedConfigsServiceRequestSender> RequestSender;
     Ref<ILoginState> Login;
+    Ref<IRecordState> Record;
     Ref<IRepository<UnsyncedData>> Unsynced;
     Ref<ISegmentedConfigsService> Service;
     Ref<IUserSessionNotifier> UserNotifier;
@@ -23,6 +25,7 @@ class SegmentedConfigsServiceController : public Controller<> {
   Task<> Running(CancellationToken token) override;
 
  private:
+  bool MayAsk() const { return _use.Login->IsLoggedIn() && _use.Record->IsRecordOfUser(); }
   Task<> SendRequest(CancellationToken token);
   void OnUserChanged(const std::string& userId);
 

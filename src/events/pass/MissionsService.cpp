@@ -44,7 +44,7 @@ Task<> MissionsService::ProcessConfigUpdates(CancellationToken token) {
 }
 
 Task<> MissionsService::ProcessFetch(CancellationToken token) {
-  co_await WaitUntil([this] { return _use.Login->IsLoggedIn(); }, token);
+  co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && _use.Record->IsRecordOfUser(); }, token);
   MissionList active;
   for (auto& group : _regularGroups) {
     if (auto mission = group.CalculateFirstActiveMission()) active.push_back(mission);

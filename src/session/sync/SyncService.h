@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/player/repositories/PlayerChange.h"
+#include "common/session/IRecordState.h"
 #include "common/session/SessionFollower.h"
 #include "session/sync/LocalProgress.h"
 #include "session/sync/SyncRequests.h"
@@ -12,7 +13,11 @@ namespace Common::Sync {
 
 /// Keeps the player's record in step with the server's copy. Each session begins with the server's hint which side
 /// wins; once that is settled, changes are uploaded with each save. One exchange with the server runs at a time.
-class SyncService : public Object, public ISyncService, public ISyncServiceNotifier, public ISyncServiceFailNotifier {
+class SyncService : public Object,
+                    public ISyncService,
+                    public ISyncServiceNotifier,
+                    public ISyncServiceFailNotifier,
+                    public IRecordState {
  public:
   static constexpr double kSecondsUntilNextTry = 60;
   struct Needs {
@@ -34,6 +39,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   bool NeedShowSyncPopup() const override { return _phase == Phase::Asking; }
   bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
   bool MayReplaceRecord() const override;
+  bool IsRecordOfUser() const override;
   std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
   Task<bool> SetChooseFromSyncPopup(bool useClient) override;
   void ApplyServerPlayerData() override;
