@@ -684,6 +684,7 @@ TEST_CASE_FIXTURE(TwoDevices, "live events go on with the farm that stays, and t
   tablet.Press(isDevices ? "Use device" : "Use cloud");
   ReturnToMap(tablet);
   tablet.Play(10);
+  CHECK(tablet.Shows("WinStreakBadge"));
   CHECK(streak->CarrotsCount() == (isDevices ? 5 : kPhonesCarrots));
   CHECK(tablet.Resolve<IRepository<FarmerPassData>>()->Get()->GoldenTicketAmount == isDevices);
   CHECK(tablet.Player().NarrativeData->EnergyViewed == (isDevices ? 3 : 0));

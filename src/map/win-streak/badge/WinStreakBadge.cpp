@@ -85,6 +85,9 @@ Task<> WinStreakBadgeController::CountDown(CancellationToken token) {
     token.ThrowIfCancelled();
   } while (_use.Status->GetTimeToEnd() > 0);
   RemoveBadge();
+  // After a sign-in the configuration of a streak that goes on comes again.
+  co_await WaitUntil([this] { return _use.Status->GetTimeToEnd() > 0; }, token);
+  co_await ShowBadge(token);
 }
 
 void WinStreakBadgeController::RemoveBadge() {
