@@ -89,7 +89,6 @@ class LoginService {
 
   Json Track(Call& call) const {
     RequireTexts(call, {"clientType", "guid", "androidId", "clientTime"});
-    _backend.Sessions.NameDevice(call, call.Body()["guid"]);
     call.Answer.Status = 204;
     return {};
   }

@@ -120,6 +120,11 @@ TEST_CASE("a token that is forged, old or of a former session is told apart") {
     client.Of.Inside().Sessions.IssueSessionToken("7", "other", "deviceId", client.Now);
     code = -1101;
   }
+  SUBCASE("after a sign-in elsewhere") {
+    client.Of.Inside().Sessions.IssueSessionToken("7", "other", "facebookId", client.Now);
+    client.Now += kMinute;
+    code = -1101;
+  }
   CHECK(client.Flags("brm-common.echo-feature-enabled")["resultCode"] == code);
   client.LogIn();
   CHECK(client.Flags("brm-common.echo-feature-enabled").contains("featureIds"));

@@ -32,9 +32,8 @@ std::string Sessions::IssueSessionToken(const std::string& userId, const std::st
   auto session = Current(userId);
   // A player who signs in or out has calls of the former session on their way; they come from no other device.
   if (session.value("credentialType", credentialType) != credentialType) {
-    session["former"] = {{"id", session["id"]}, {"device", session["device"]}, {"until", now + kGraceAfterSignIn}};
+    session["former"] = {{"id", session["id"]}, {"until", now + kGraceAfterSignIn}};
   }
-  if (session["id"] != sessionId) session["device"] = nullptr;
   session["credentialType"] = credentialType;
   session["id"] = std::exchange(_isTakenOver, false) ? "another device" : sessionId;
   _store.Set(SessionKey(userId), session);
@@ -51,23 +50,17 @@ void Sessions::Expire(const std::string& userId) {
   _store.Set(SessionKey(userId), session);
 }
 
-void Sessions::NameDevice(const Call& call, const std::string& device) {
-  auto session = Current(call.UserId);
-  if (session["id"] != call.SessionId) return;
-  session["device"] = device;
-  // A call that got no answer is tried again minutes after the sign-in.
-  auto& former = session["former"];
-  if (former.is_object() && former["device"] == device) former["until"] = call.Now + kLifetime;
-  _store.Set(SessionKey(call.UserId), session);
-}
-
 void Sessions::Authenticate(Call& call) {
   constexpr int kOpenElsewhere = -1101, kExpired = -1106;
   auto claims = Verify(call.Header("sessiontoken"));
   if (!claims.contains("generation")) throw Unauthorized(kExpired, "Session token invalid");
   auto session = Current(claims["userId"]);
   auto& former = session["former"];
-  bool isInGrace = former.is_object() && former["id"] == claims["sessionId"] && call.Now < former["until"].get<Time>();
+  // One that got no answer is tried again minutes later. A new one comes from another device then.
+  auto attempt = call.Sent.Headers.find("attempt");
+  bool isRepeated = attempt != call.Sent.Headers.end() && attempt->second != "1";
+  bool isInGrace = former.is_object() && former["id"] == claims["sessionId"] &&
+                   (isRepeated || call.Now < former["until"].get<Time>());
   if (claims["sessionId"] != session["id"] && !isInGrace) throw Unauthorized(kOpenElsewhere, "Session open elsewhere");
   if (claims["generation"] != session["generation"] || claims["exp"].get<Time>() * kSecond <= call.Now) {
     throw Unauthorized(kExpired, "Session token expired");

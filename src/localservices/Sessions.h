@@ -14,8 +14,6 @@ class Sessions {
   /// The session becomes the user's one; the tokens of any other are answered with -1101 from now on.
   std::string IssueSessionToken(const std::string& userId, const std::string& sessionId,
                                 const std::string& credentialType, Time now);
-  /// The call's session is this device's. After a sign-in there the calls of its former session still count.
-  void NameDevice(const Call& call, const std::string& device);
   /// The user's session tokens are answered with -1106 from now on, so that the client fetches a new one.
   void Expire(const std::string& userId);
   /// Tells the call who has sent it, or throws the 401.
