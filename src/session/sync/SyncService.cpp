@@ -79,7 +79,7 @@ Task<> SyncService::StartSession() {
 
 bool SyncService::MayReplaceRecord() const {
   return _settledUser != _use.Device->Get()->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
-         _phase == Phase::Postponed || _phase == Phase::Downloaded;
+         _phase == Phase::LocalWon || _phase == Phase::Postponed || _phase == Phase::Downloaded;
 }
 
 bool SyncService::IsRecordOfUser() const {

@@ -53,7 +53,7 @@ class SyncService : public Object,
     Asking,      // the player has to choose
     Choosing,    // the player's choice is being carried out
     Postponed,   // the server's record can't be had now, or may be newer: it is asked again, and nothing is uploaded
-    LocalWon,    // the player has kept the device's record, and the server doesn't have it yet
+    LocalWon,    // the player has kept the device's record; the services still hold the other farm, and may ask again
     Downloaded,  // the server's record waits to be applied
     InStep,
   };
