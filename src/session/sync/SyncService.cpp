@@ -172,15 +172,19 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
   _use.Local->EndDoubt();
   bool isSent = co_await TrySendPlayerData(PushReason::SyncPopup, token);
   if (isSent) {
-    _phase = Phase::InStep;
-    // A guest's very first session has named no user, so the next hint won't tell that the farm has changed its owner.
-    if (_use.Device->Get()->PlayerDataUserId.empty()) _use.PlayerChange->Happened.SafeInvoke();
+    SettleLocal();
   } else if (_phase == Phase::Choosing) {
     _phase = Phase::LocalWon;
   }
   SelectedLocalPlayerData.SafeInvoke(isSent, _lastLocalMeta.UUID, _lastServerMeta.UUID);
   ProcessingHintCompleted.SafeInvoke(SyncHint::SYNC_POPUP, isSent);
   co_return isSent;
+}
+
+void SyncService::SettleLocal() {
+  _phase = Phase::InStep;
+  // A guest's very first session has named no user, so the next hint won't tell that the farm has changed its owner.
+  if (_use.Device->Get()->PlayerDataUserId.empty()) _use.PlayerChange->Happened.SafeInvoke();
 }
 
 Task<bool> SyncService::TakeCloud(CancellationToken token) {
@@ -232,8 +236,9 @@ Task<> SyncService::UploadChanges() {
   auto turn = co_await _turn.Enter();
   _isUploadWaiting = false;
   if (!isDue()) co_return;
-  auto reason = _phase == Phase::LocalWon ? PushReason::SyncPopup : PushReason::Regular;
-  if (co_await TrySendPlayerData(reason, _user.Token())) _phase = Phase::InStep;
+  bool isChoice = _phase == Phase::LocalWon;
+  bool isSent = co_await TrySendPlayerData(isChoice ? PushReason::SyncPopup : PushReason::Regular, _user.Token());
+  if (isSent && isChoice) SettleLocal();
 }
 
 Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken token) {

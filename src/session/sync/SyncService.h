@@ -73,6 +73,7 @@ class SyncService : public Object,
   Task<> ProceedUseClientHint(CancellationToken token);
   Task<> ProceedUseCloudHint(CancellationToken token);
   Task<bool> KeepLocal(CancellationToken token);
+  void SettleLocal();
   Task<bool> TakeCloud(CancellationToken token);
 
   Task<> UploadChanges();
