@@ -6,6 +6,7 @@
 #include "base/LogCapture.h"
 #include "common/analytics/IGameEventStream.h"
 #include "common/flags/Feature.h"
+#include "common/lifecycle/IApplicationLifecycleNotifier.h"
 #include "common/session/Session.h"
 #include "events/dice/service/DiceQuestService.h"
 #include "farm/deco/service/DecoPrizes.h"
@@ -727,10 +728,22 @@ TEST_CASE_FIXTURE(TwoDevices, "prizes whose answers were lost stay with their fa
   decoPrizes->Claim(decoPrizes->OfMilestone(store->Get()->PendingPrizes.at(0)), {}).Forget();
   tablet.Play(10);
   JoinWithOwnProgress(tablet);
+  RunToEnd(tablet.Resolve<Deco::DecoStoreService>()->GetState({}));  // as the map does every few minutes
   tablet.Services.Faults.clear();
   auto wallet = Goods::Of(tablet), prize = Goods::In(tablet, "deco_store", "/milestones/0");
   SUBCASE("that goes to the account") {
+    tablet.Services.Faults = {{.Path = kSyncRecord, .Status = 503}};
+    auto comeBack = [&] {
+      tablet.Resolve<IApplicationLifecycleNotifier>()->ApplicationFocuses(true);
+      tablet.Play(5);
+    };
     tablet.Press("Use device");
+    comeBack();  // the services still hold the account's farm
+    tablet.Services.Faults = {
+        {.Path = "brm-dice-quest-service/public/collect", .Is = Fault::Kind::AnswerLost, .Count = 3}};
+    tablet.Save();
+    comeBack();
+    comeBack();
     tablet.PlayUntil("the dice quest's prize", [&] { return Goods::Of(tablet) == wallet + prize; });
     tablet.PlayUntil("the store's prize", [&] { return claims->Get() && claims->Get()->Prizes.at(0).IsHandedOut; });
     tablet.Play(1);

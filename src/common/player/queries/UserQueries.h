@@ -13,6 +13,10 @@ inline bool IsAppleUser(const UnsyncedData& data) { return data.CredentialType =
 inline bool IsPlayerDataRelatesToUser(const UnsyncedData& data) {
   return data.PlayerDataCredentialType == data.CredentialType;
 }
+/// Not so between a sign-in and the sync. A guest's very first session names no user.
+inline bool IsPlayerDataOfUser(const UnsyncedData& data) {
+  return data.PlayerDataUserId.empty() ? IsPlayerDataRelatesToUser(data) : data.PlayerDataUserId == data.UserID;
+}
 inline bool IsUserIdExist(const UnsyncedData* data) { return data && !data->UserID.empty(); }
 inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && userId != "0"; }
 /// The text that is shown; another text when there is none yet.

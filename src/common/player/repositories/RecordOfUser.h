@@ -28,9 +28,8 @@ class PrizesOfFarm : public Object {
  public:
   PrizesOfFarm(Ref<IRepository<PlayerData>> player, Ref<IRepository<UnsyncedData>> device, Lazy<TRepository> record)
       : _updates(player->OnUpdated.Subscribe([device, record](const RepositoryUpdateReason& reason) {
-          auto& former = device->Get()->PlayerDataUserId;  // until the record is in place; none in the first session
           bool isSameUser =
-              former.empty() ? IsPlayerDataRelatesToUser(*device->Get()) : former == device->Get()->UserID;
+              IsPlayerDataOfUser(*device->Get());  // it tells of the former record until this one is in place
           if (reason.Type != UpdateReasonType::Remote || isSameUser) return;
           record->Update(nullptr, UpdateReasonType::ResetProgress);
         })) {}

@@ -1,5 +1,7 @@
 #include "farm/deco/service/DecoClaims.h"
 
+#include "common/player/queries/UserQueries.h"
+
 namespace Features::Deco {
 
 static bool IsSame(const DecoClaimedPrize& a, const DecoClaimedPrize& b) {
@@ -42,11 +44,7 @@ void DecoClaims::Forget(const DecoClaimedPrize& claim) {
   _stored->Update(stored->Prizes.empty() ? nullptr : stored);
 }
 
-bool DecoClaims::AreOfAnotherUser() const {
-  auto device = _device->Get();
-  bool isNamed = !device->PlayerDataUserId.empty();  // not in a guest's first session
-  return _stored->Get() && isNamed && device->PlayerDataUserId != device->UserID;
-}
+bool DecoClaims::AreOfAnotherUser() const { return _stored->Get() && !Common::IsPlayerDataOfUser(*_device->Get()); }
 
 void DecoClaims::Compare(StoreState& state) {
   auto stored = _stored->Get();
