@@ -728,7 +728,11 @@ TEST_CASE_FIXTURE(TwoDevices, "prizes whose answers were lost stay with their fa
   decoPrizes->Claim(decoPrizes->OfMilestone(store->Get()->PendingPrizes.at(0)), {}).Forget();
   tablet.Play(10);
   JoinWithOwnProgress(tablet);
-  RunToEnd(tablet.Resolve<Deco::DecoStoreService>()->GetState({}));  // as the map does every few minutes
+  // As the map does every few minutes.
+  RunToEnd(tablet.Resolve<Deco::DecoStoreService>()->GetState({}));
+  tablet.Resolve<DiceQuest::DiceQuestService>()->UpdateDiceQuestStatus({}).Forget();
+  tablet.Play(1);
+  CHECK(!quest->Get()->EventConfig);  // the account's run has other rewards of the same numbers
   tablet.Services.Faults.clear();
   auto wallet = Goods::Of(tablet), prize = Goods::In(tablet, "deco_store", "/milestones/0");
   SUBCASE("that goes to the account") {

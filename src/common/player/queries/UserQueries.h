@@ -13,9 +13,10 @@ inline bool IsAppleUser(const UnsyncedData& data) { return data.CredentialType =
 inline bool IsPlayerDataRelatesToUser(const UnsyncedData& data) {
   return data.PlayerDataCredentialType == data.CredentialType;
 }
-/// Not so between a sign-in and the sync. A guest's very first session names no user.
+/// Not so between a sign-in and the sync.
 inline bool IsPlayerDataOfUser(const UnsyncedData& data) {
-  return data.PlayerDataUserId.empty() ? IsPlayerDataRelatesToUser(data) : data.PlayerDataUserId == data.UserID;
+  if (!data.PlayerDataUserId.empty()) return data.PlayerDataUserId == data.UserID;
+  return data.PlayerDataCredentialType.empty() || IsPlayerDataRelatesToUser(data);  // in a guest's very first session
 }
 inline bool IsUserIdExist(const UnsyncedData* data) { return data && !data->UserID.empty(); }
 inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && userId != "0"; }

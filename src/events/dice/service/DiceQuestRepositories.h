@@ -33,8 +33,7 @@ class DiceQuestRepository : public Common::StoredRecordRepository<DiceQuestData,
 };
 
 /// Empties the record for the next user, except for the prizes that are owed an answer: the device may bring its farm
-/// to the new account. As they still wait, no run of that account is heard of before. They go when another farm takes
-/// its place.
+/// to the new account, where they are asked for first. They go when another farm takes its place.
 class DiceQuestOfUser : public Object {
  public:
   DiceQuestOfUser(Ref<Common::IUserSessionNotifier> session, Ref<Common::IRepository<DiceQuestData>> record)

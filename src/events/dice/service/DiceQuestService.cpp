@@ -3,6 +3,7 @@
 #include "base/FrameLoop.h"
 #include "base/Guid.h"
 #include "base/RaisedFlag.h"
+#include "common/player/queries/UserQueries.h"
 
 namespace Features::DiceQuest {
 
@@ -124,6 +125,8 @@ void DiceQuestService::WelcomeToRun() {
 
 Task<NetworkResult> DiceQuestService::UpdateDiceQuestStatus(CancellationToken token) {
   if (_state == DiceQuestServiceState::Inactive) co_return {};
+  auto isOwnFarm = [this] { return IsPlayerDataOfUser(*_use.Device->Get()); };
+  if (!isOwnFarm()) co_await WaitUntil(isOwnFarm, GetLinkedToken(token, _stopped.Token()));
   if (_refresh) {
     _refresh->Cancel();
     _logger->Information("Getting state canceled");

@@ -37,6 +37,7 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
     Ref<Common::IRepository<DiceQuestData>> Record;
     Ref<Common::IRepository<Common::UserDiceState>> Dice;
     Ref<Common::IRepository<Common::IUnmappedPlayerDataPart>> Player;
+    Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<DiceQuestDataProviderService> Data;
     Ref<DiceQuestNetworkModule> Network;
     Ref<DiceQuestServiceMessagingListener> Pushes;
@@ -58,7 +59,8 @@ class DiceQuestService : public Object, public IDisposable, public Common::ILive
   void Dispose() override;
   void LookForNextRun() override;
 
-  /// A newer refresh takes the place of one that runs.
+  /// A newer refresh takes the place of one that runs. Between a sign-in and the sync it waits: the services hold
+  /// another farm of the user's, whose rewards have the same numbers as the device's.
   Task<NetworkResult> UpdateDiceQuestStatus(CancellationToken token);
   /// Takes one die. A throw without an answer may count: the record is then asked for, and the throw is completed when
   /// the token stands elsewhere there.
