@@ -1,7 +1,7 @@
 #pragma once
 #include "common/configurations/SegmentedConfigsRequestSender.h"
 #include "common/configurations/SegmentedConfigsService.h"
-#include "common/session/IRecordState.h"
+#include "common/player/queries/UserQueries.h"
 #include "framework/controllers/Controller.h"
 
 namespace Common {
@@ -13,7 +13,6 @@ class SegmentedConfigsServiceController : public Controller<> {
   struct Needs {
     Ref<ISegmentedConfigsServiceRequestSender> RequestSender;
     Ref<ILoginState> Login;
-    Ref<IRecordState> Record;
     Ref<IRepository<UnsyncedData>> Unsynced;
     Ref<ISegmentedConfigsService> Service;
     Ref<IUserSessionNotifier> UserNotifier;
@@ -25,7 +24,7 @@ class SegmentedConfigsServiceController : public Controller<> {
   Task<> Running(CancellationToken token) override;
 
  private:
-  bool MayAsk() const { return _use.Login->IsLoggedIn() && _use.Record->IsRecordOfUser(); }
+  bool MayAsk() const { return _use.Login->IsLoggedIn() && IsPlayerDataOfUser(*_use.Unsynced->Get()); }
   Task<> SendRequest(CancellationToken token);
   void OnUserChanged(const std::string& userId);
 

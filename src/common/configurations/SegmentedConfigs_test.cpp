@@ -30,15 +30,14 @@ struct Server : Object, Http::IHttpService {
     Answer.Content = R"({"simpleVariations":{"ads":{"queue":[)" + variants + R"(],"queueHash":"q1","modified":true}}})";
   }
 };
-struct Login : Object, ILoginState, IRecordState, IUserSessionNotifier {
+struct Login : Object, ILoginState, IUserSessionNotifier {
   bool IsLoggedIn() const override { return true; }
-  bool IsRecordOfUser() const override { return true; }
 };
 
 struct Game : PlayerFixture {
   explicit Game(const std::string& folder = "", const std::string& user = "first") : PlayerFixture(folder) {
     Services->Bind<Server>(Http).As<Http::IHttpService>().Id("authorized");
-    Services->Bind<Login>(User).As<ILoginState, IRecordState, IUserSessionNotifier>();
+    Services->Bind<Login>(User).As<ILoginState, IUserSessionNotifier>();
     Services->Bind(std::make_shared<ServerSideInfo>("https://game/"));
     InstallSegmentConfigs(*Services);
     Services->Bind<SegmentedOptionProvider<AdsConfig>>().As<IOptionsRegistrator>().Single();

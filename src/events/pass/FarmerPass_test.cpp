@@ -58,13 +58,11 @@ struct PassRun : ISegmentConfig {
 
 struct Surroundings : Object,
                       ILoginState,
-                      IRecordState,
                       ITickerProvider,
                       INarrativeEnergy,
                       Features::Narrative::INarrativeForMissions {
   int Energy = 0;
   bool IsLoggedIn() const override { return true; }
-  bool IsRecordOfUser() const override { return true; }
   std::int32_t EnergyBalance() const override { return Energy; }
   std::int32_t EnergyCap() const override { return 10; }
   void AddEnergy(std::int32_t change) override { Energy += change; }
@@ -103,7 +101,7 @@ struct PassGame : PlayerFixture {
     Services->Unbind<OptionsRoot>();
     Services->Bind(options);
     Services->Bind<Surroundings>(World)
-        .As<ILoginState, IRecordState, ITickerProvider, INarrativeEnergy, Features::Narrative::INarrativeForMissions>();
+        .As<ILoginState, ITickerProvider, INarrativeEnergy, Features::Narrative::INarrativeForMissions>();
     Services->Bind<IUserSessionNotifier>(Sessions);
     Services->Bind<Http::ScriptedHttp>(Server).As<Http::IHttpService>().Id("authorized");
     Services->Bind(std::make_shared<ServerSideInfo>("https://s/"));

@@ -1,6 +1,7 @@
 #include "events/pass/MissionsService.h"
 
 #include "base/FrameLoop.h"
+#include "common/player/queries/UserQueries.h"
 #include "common/rewards/RewardValue.h"
 #include "events/pass/MissionRules.h"
 
@@ -44,7 +45,7 @@ Task<> MissionsService::ProcessConfigUpdates(CancellationToken token) {
 }
 
 Task<> MissionsService::ProcessFetch(CancellationToken token) {
-  co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && _use.Record->IsRecordOfUser(); }, token);
+  co_await WaitUntil([this] { return _use.Login->IsLoggedIn() && IsPlayerDataOfUser(*_use.Device->Get()); }, token);
   MissionList active;
   for (auto& group : _regularGroups) {
     if (auto mission = group.CalculateFirstActiveMission()) active.push_back(mission);

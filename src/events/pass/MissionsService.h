@@ -3,7 +3,6 @@
 #include "common/finance/FinanceProcessor.h"
 #include "common/lifecycle/ILiveEvent.h"
 #include "common/options/Options.h"
-#include "common/session/IRecordState.h"
 #include "events/pass/FarmerPassSteps.h"
 #include "events/pass/MissionNarrativeEnergyRewardsConversionHandler.h"
 #include "events/pass/MissionsConfigService.h"
@@ -23,7 +22,6 @@ class MissionsService : public Object,
     Ref<MissionsConfigService> Server;
     Ref<Common::ITimeService> Time;
     Ref<Common::ILoginState> Login;
-    Ref<Common::IRecordState> Record;
     Ref<Common::IUserSessionNotifier> Sessions;
     Ref<Common::IRepository<Common::UnsyncedData>> Device;
     Ref<Common::IFinanceProcessor> Finance;

@@ -8,9 +8,7 @@
 void Common::Sync::InstallSyncService(Container& container) {
   container.Bind<LocalProgress>().As<IPostBaseInitialize>().Single();
   container.Bind<SyncRequestsController>().Single();
-  container.Bind<SyncService>()
-      .As<ISyncService, ISyncServiceNotifier, ISyncServiceFailNotifier, IRecordState>()
-      .Single();
+  container.Bind<SyncService>().As<ISyncService, ISyncServiceNotifier, ISyncServiceFailNotifier>().Single();
   container.Bind<SyncServiceAnalytics>().As<IBootstrapInitialize>().Single();
   container.Bind<SyncStateImplementation>().As<SyncState>();
   container.Bind<SyncReloadStateImplementation>().As<SyncReloadState>();

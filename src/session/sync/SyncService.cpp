@@ -82,11 +82,6 @@ bool SyncService::MayReplaceRecord() const {
          _phase == Phase::LocalWon || _phase == Phase::Postponed || _phase == Phase::Downloaded;
 }
 
-bool SyncService::IsRecordOfUser() const {
-  auto device = _use.Device->Get();
-  return device->PlayerDataUserId == device->UserID || (_phase == Phase::InStep && _settledUser == device->UserID);
-}
-
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
   _anyErrorOccurs = false;
   bool isOfLogin = _phase == Phase::Unsettled && !_nextTry;

@@ -3,7 +3,6 @@
 #include "base/FrameLoop.h"
 #include "common/finance/FinanceProcessor.h"
 #include "common/player/repositories/PlayerChange.h"
-#include "common/session/IRecordState.h"
 #include "common/session/SessionFollower.h"
 #include "session/sync/LocalProgress.h"
 #include "session/sync/SyncRequests.h"
@@ -13,11 +12,7 @@ namespace Common::Sync {
 
 /// Keeps the player's record in step with the server's copy. Each session begins with the server's hint which side
 /// wins; once that is settled, changes are uploaded with each save. One exchange with the server runs at a time.
-class SyncService : public Object,
-                    public ISyncService,
-                    public ISyncServiceNotifier,
-                    public ISyncServiceFailNotifier,
-                    public IRecordState {
+class SyncService : public Object, public ISyncService, public ISyncServiceNotifier, public ISyncServiceFailNotifier {
  public:
   static constexpr double kSecondsUntilNextTry = 60;
   struct Needs {
@@ -39,7 +34,6 @@ class SyncService : public Object,
   bool NeedShowSyncPopup() const override { return _phase == Phase::Asking; }
   bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
   bool MayReplaceRecord() const override;
-  bool IsRecordOfUser() const override;
   std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
   Task<bool> SetChooseFromSyncPopup(bool useClient) override;
   void ApplyServerPlayerData() override;
