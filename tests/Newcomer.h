@@ -188,7 +188,7 @@ class Newcomer : public LevelPlayer {
     auto stone = PixelOfStone();
     if (stone && Player().LevelIndex != Latest()) return DragMap(*stone), true;  // the marker stands on a former level
     int shown = Player().MapIndex, wanted = GetMapIndexByCropIndex(Latest().CropIndex);
-    if (shown != wanted && shown == GetMapIndexByCropIndex(Player().LevelIndex.CropIndex)) {
+    if (shown != wanted && GetMapIndexByCropIndex(Player().LevelIndex.CropIndex) != wanted) {
       return press(*Find(shown < wanted ? "_rightMapArrowView" : "_leftMapArrowView"), "goes to the map beside");
     }
     return press(Resolve<Features::Map::Views::MapCanvas>()->OutOfScreenMarkers->Owner(), "returns to the marker");
