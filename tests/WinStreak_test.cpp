@@ -6,6 +6,7 @@
 #include "localservices/Backend.h"
 #include "map/win-streak/rules/WinStreakStatusProvider.h"
 #include "playfield/data/LevelProperty.h"
+#include "presentation/windows/UIView.h"
 #include "tests/SurePlayer.h"
 
 using namespace Features::WinStreak;
@@ -110,11 +111,15 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   game.Play(1);
   CHECK(game.Find("_endLevelButton")->GetAbove<UIView>()->IsVisible());
   game.Press("End level");
+  Engine::Click(game.Find("_plus5View")->GetBelow<Engine::Button>()->Owner());  // while the question opens
   game.Play(1);
   game.WritePictures("streak_question");
   game.Tap("WinStreakAreYouSureWithCarrotsPopup/Window/_noButton");
   game.Play(1);
   CHECK(game.Carrots() == 5);
+  CHECK(!game.World().isProposeLoose());
+  CHECK(!game.Find("_endLevelButton")->GetAbove<UIView>()->IsVisible());
+  game.UseUpStack();
   game.Press("End level");
   game.Play(1);
   game.Tap("WinStreakAreYouSureWithCarrotsPopup/Window/_yesButton");

@@ -75,7 +75,8 @@ void Views::ProposeFinishLevelViewSystem::RequestGameFinish() {
   _playField->isRequestFinish(true);
 }
 void Views::ProposeFinishLevelViewSystem::ShowPlayableUIElements() {
-  _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
+  // Five cards may have been bought while the question opened.
+  if (_playField->isProposeLoose()) _canvas->ShowProposeToLooseView(_playField->hasPlus5Price());
   if (!_undoSteps.IsEmpty()) _canvas->UndoPriceView().View().Show().Forget();
 }
 
