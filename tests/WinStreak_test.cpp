@@ -2,6 +2,7 @@
 #include <doctest/doctest.h>
 
 #include "base/LogCapture.h"
+#include "common/player/records/TutorialRecords.h"
 #include "ecs/components/MetaFeatures.h"
 #include "localservices/Backend.h"
 #include "map/win-streak/rules/WinStreakStatusProvider.h"
@@ -132,6 +133,18 @@ TEST_CASE("a first streak is taught, grows by each win up to five carrots, and i
   CHECK(game.CountEvents(R"("win_streak_current_progress":5)") >= 1);
   CHECK(game.CountEvents(R"("quit_level_popup")") == 2);
   CHECK(game.CountEvents(R"("response_type":1)") == 1);
+}
+
+TEST_CASE("the lesson of the meter waits until that of a new kind of card has ended") {
+  Streaker game({.Level = 48});
+  game.WaitForMap();
+  game.Player().TutorialBigCardShown = game.Player().TutorialFlags->TutorialWinStreakMeterShown = false;
+  game.StartWith(4);
+  for (auto* words : {"A big card shows two values", "Each carrot counts"}) {
+    game.PlayUntil(words, [&] { return game.Reads(words); });
+    CHECK(game.Resolve<Tutorial::TutorialCanvas>()->OpenPrompts == 1);
+    AnswerPrompt(game);
+  }
 }
 
 TEST_CASE("the badge's lesson leads on when the badge is out of reach") {

@@ -34,19 +34,21 @@ bool PlayfieldTutorialStep::IsUnwonFirstLevel(std::int32_t Features::Map::Data::
   return played && played->NumWon < 1;
 }
 
+bool PlayfieldTutorialStep::IsAlone() const { return _step.Overlay->OpenPrompts == 0; }
+
 Task<> PlayfieldTutorialStep::WaitForTrayCardPlaced(CancellationToken token) {
   using M = PlayFieldMatcher;
   auto landed = World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos));
-  return WaitUntil([landed] { return !landed.IsEmpty(); }, std::move(token));
+  return WaitUntil([this, landed] { return !landed.IsEmpty() && IsAlone(); }, std::move(token));
 }
 
 Task<> PlayfieldTutorialStep::WaitForIntroEnd(CancellationToken token) {
-  co_await WaitUntil([this] { return !World().hasUnfoldStatesQueue() && !World().hasPlayFieldUnfold(); }, token);
+  auto isOver = [this] { return !World().hasUnfoldStatesQueue() && !World().hasPlayFieldUnfold(); };
+  co_await WaitUntil([this, isOver] { return isOver() && IsAlone(); }, token);
 }
 
 Task<bool> PlayfieldTutorialStep::WaitForMoment(std::function<bool()> hasCome, CancellationToken token) {
-  co_await WaitUntil([&] { return World().isRequestFinish() || (_step.Overlay->OpenPrompts == 0 && hasCome()); },
-                     token);
+  co_await WaitUntil([&] { return World().isRequestFinish() || (IsAlone() && hasCome()); }, token);
   co_return !World().isRequestFinish();
 }
 

@@ -54,9 +54,12 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
   /// The level of the main map that introduces a feature, as long as the player has never won it.
   bool IsUnwonFirstLevel(std::int32_t Features::Map::Data::TutorialLevelData::* firstLevel) const;
 
+  /// No prompt is shown: two would both point at what the later one speaks of.
+  bool IsAlone() const;
+  // These three also wait until no other prompt is shown.
   Task<> WaitForTrayCardPlaced(CancellationToken token);
   Task<> WaitForIntroEnd(CancellationToken token);
-  /// Waits until the condition holds and no other prompt is shown. False when the level is over first.
+  /// Waits until the condition holds. False when the level is over first.
   Task<bool> WaitForMoment(std::function<bool()> hasCome, CancellationToken token);
   /// Waits for the end of the level, and tells whether it is won.
   Task<bool> WaitForWin(CancellationToken token);

@@ -26,7 +26,7 @@ Task<> TutorialFrogIntroController::OnRunningTutorial(CancellationToken token) {
 
   co_await WaitForIntroEnd(token);
   co_await Delay(kFrogAppearanceDelay, token);
-  if (seat.IsEmpty()) co_return;
+  if (!co_await WaitForMoment([&] { return !seat.IsEmpty(); }, token)) co_return;
   co_await RunFrogIntroFirstStep(*seat.First(), firstText, token);
 
   bool isPlaying = co_await WaitForMoment([&] { return freeLilies.Count() <= 1; }, token);

@@ -23,7 +23,7 @@ Task<> TutorialStackIntroController::OnRunningTutorial(CancellationToken token) 
   auto mustDraw = [&] { return fitting.IsEmpty() && !stack.IsEmpty() && !World().isRequestFinish(); };
   co_await WaitForTrayCardPlaced(token);
   for (;;) {
-    co_await WaitUntil([&] { return mustDraw() && _step.Overlay->OpenPrompts == 0; }, token);
+    co_await WaitUntil([&] { return mustDraw() && IsAlone(); }, token);
     int count = played.Count();
     CancellationSource pass;
     RunStackIntroTutorial(GetLinkedToken(pass.Token(), token)).Forget();
@@ -36,7 +36,7 @@ Task<> TutorialStackIntroController::RunStackIntroTutorial(CancellationToken tok
   constexpr float kInitDelay = 3.5f;
   co_await Delay(kInitDelay, token);
   auto text = co_await GetTranslation(Localization::Tutorial::StackIntroTutorialText);
-  if (_step.Overlay->OpenPrompts > 0) co_return;
+  if (!IsAlone()) co_return;
   auto& area = _step.Canvas->StackClickArea().Owner();
 
   PlayfieldPrompt prompt(*this, area);

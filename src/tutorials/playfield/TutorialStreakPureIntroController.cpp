@@ -21,8 +21,8 @@ Task<> TutorialStreakPureIntroController::OnInitializeTutorial(Ref<PlayFieldCont
 }
 
 Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken token) {
-  co_await WaitUntil([this] { return _isPureStreakCompleted; }, token);
-  if (World().isRequestFinish()) co_return;  // by the last card: the lesson waits for a level that goes on
+  // After the last card the lesson waits for a level that goes on.
+  if (!co_await WaitForMoment([this] { return _isPureStreakCompleted; }, token)) co_return;
   auto text = co_await GetTranslation(Localization::Tutorial::StreakPureIntroTutorialText);
 
   PlayfieldPrompt prompt(*this, _step.Canvas->StreakMeter().Panel(), PlayfieldPrompt::Scale::AsMeters);
@@ -32,7 +32,9 @@ Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken to
   co_await prompt.Initialize(token);
   co_await timeStop.Initialize(token);
   co_await prompt.Show(token);
-  co_await WaitForTrayCardPlaced(token);  // or it would hang in the air behind the text
+  using M = PlayFieldMatcher;
+  auto landed = World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos));
+  co_await WaitUntil([&] { return !landed.IsEmpty(); }, token);  // or it would hang in the air behind the text
   co_await timeStop.Show(token);
   if (co_await prompt.WaitForTapOrFinish(token) == PlayfieldPrompt::Tap::None) co_return;
   Store(&ITutorialDataPart::TutorialStreakPureShown);

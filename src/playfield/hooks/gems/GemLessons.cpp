@@ -23,6 +23,7 @@ void GemsLesson::FinishTutorial() {
 
 Task<> TutorialGemsInLevelController::OnRunningTutorial(CancellationToken token) {
   co_await WaitForFirstGem(token);
+  co_await WaitUntil([this] { return IsAlone(); }, token);
   _analytics->SendInLevelGemsTutorialImpression();
   auto text = co_await GetTranslation(Localization::Tutorial::GemsInLevelTutorialText);
   PlayfieldPrompt prompt(*this, _step.Canvas->GemsBasketRoot());
