@@ -180,6 +180,7 @@ TEST_CASE("no league is joined, and no round forgotten, before it is certain whi
   player.Sync->IsSettled = false;
   Ensure(player.Player().LeagueInfo).Round = 5;
   CHECK(player.Fetch().State == DataState::Fetching);
+  player.Play(6);  // the first try has waited in vain
   player.Bonuses->Listed = {MakeBonus(BonusType::MasterLeague, R"({"runId":"run-0","rank":2})", "[]")};
   player.Sync->IsSettled = true;
   player.Play(0.5);

@@ -75,6 +75,11 @@ Task<> ContestFetch::RefreshBonuses(CancellationToken token) {
   co_await NextFrame(token);  // the fetch begins with it
 }
 
+Task<ContestFetch::Outcome> ContestFetch::LoadAnew(CancellationToken token) {
+  co_await RefreshBonuses(token);
+  co_return co_await Load(false, token);
+}
+
 Task<ContestFetch::Outcome> ContestFetch::JoinRun(std::string runId, CancellationToken token) {
   bool hasJoined = !runId.empty() && co_await Requests().JoinToBoard(runId, token);
   token.ThrowIfCancelled();

@@ -72,11 +72,12 @@ class ContestFetch : public Object {
   Task<Outcome> JoinRun(std::string runId, CancellationToken token);
   Task<Outcome> ReadBoard(ContestRun run, CancellationToken token);
   /// For a prize that was held back until it was certain which farm stays: it comes before the next run.
-  Task<> RefreshBonuses(CancellationToken token);
+  Task<Outcome> LoadAnew(CancellationToken token);
   IContestsServerRequests& Requests() const { return *_fetches.Requests; }
 
  private:
   Task<> Run(bool isBonusRequired, CancellationToken token);
+  Task<> RefreshBonuses(CancellationToken token);
   Task<> Update(bool isBonusRequired, CancellationToken token);
   Task<Outcome> Load(bool isBonusRequired, CancellationToken token);
   Task<> WatchEnd(CancellationToken token);

@@ -73,8 +73,7 @@ Task<ContestFetch::Outcome> LeaguesServiceWrapperBase::ShowRun(std::optional<Con
     if (_isJoinRequired && _use.Sync->MayReplaceRecord()) {  // the farm that stays may have joined it, and won rounds
       // The map settles what takes longer, and this failure asks the player to close the window and open it again.
       if (!co_await Common::WaitForSync(_use.Sync, token)) co_return ContestFailure::Board;
-      co_await RefreshBonuses(token);
-      co_return ContestFailure::Join;  // it is asked for anew
+      co_return co_await LoadAnew(token);
     }
     if (_isJoinRequired) OnJoining();
     if (!_isJoinRequired || !IsMapFinished()) {

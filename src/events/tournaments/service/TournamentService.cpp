@@ -213,8 +213,7 @@ Task<TournamentServiceWrapper::Outcome> TournamentServiceWrapper::ShowRun(std::o
 
   if (_use.Sync->MayReplaceRecord()) {  // the farm that stays may have joined a run, with a lucky card of its own
     co_await WaitUntil([this] { return !_use.Sync->MayReplaceRecord(); }, token);
-    co_await RefreshBonuses(token);
-    co_return ContestFailure::Join;  // it is asked for anew
+    co_return co_await LoadAnew(token);
   }
   Common::Update(*_use.Player, [&](auto& player) {
     auto& properties = PropertiesOf(player);
