@@ -179,6 +179,7 @@ TEST_CASE("the green button keeps the farm that is further, and both say what is
     bool NeedShowSyncPopup() const override { return true; }
     bool NeedReloadMainGameSession() const override { return false; }
     bool MayReplaceRecord() const override { return true; }
+    bool IsInStep() const override { return false; }
     void ApplyServerPlayerData() override {}
     void NotifyAccomplishSessionReloading() override {}
     Task<> InitiateStartSession() override { return {}; }

@@ -631,6 +631,28 @@ TEST_CASE_FIXTURE(TwoDevices, "a bonus that was paid isn't paid again when the f
   CHECK(tablet.Player().Credits == credits);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a bonus that was paid after a failed start comes again with the farm from the cloud") {
+  TakeToTablet();
+  for (int level : {0, 36}) {  // the phone takes the farm back, then goes on with it
+    AccountPlayer phone(Phone.Data.Path, Phone.Options(level));
+    ReturnToMap(phone);
+    phone.Earn(1);
+  }
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options());
+  tablet.Services.Faults = {{.Path = kSyncStart}};
+  tablet.Settle();
+  Give(tablet, "journey");
+  auto isPaid = [&] { return tablet.Player().FreeUndo == kPhonesUndos + 2; };
+  tablet.PlayUntil("the bonus", isPaid);
+  tablet.Play(3);
+  tablet.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  tablet.Press("Use cloud");
+  tablet.PlayUntil("the phone's farm", [&] { return tablet.LatestLevel() == 36; });
+  tablet.PlayUntil("the bonus", isPaid);
+  ReturnToMap(tablet);
+  CHECK(isPaid());
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "what a season still owes stays with its farm") {
   using Features::Farm::FarmExchangeData;
   AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(42));

@@ -78,6 +78,7 @@ Task<> BonusService::ProcessCollectBonus(std::int64_t bonusId) {
     _areBonusesHeldBack = true;
     co_return;
   }
+  if (!_use.Sync->IsInStep()) co_return;  // a farm that may still come is paid it as well; else a later fetch does it
   try {
     co_await _use.Api->CollectBonusAsync(bonusId, {});
     _recentCollectedBonuses.insert(bonusId);
@@ -128,7 +129,7 @@ Task<> BonusService::SendFetchRequest() {
   }
   if (!IsPlayerSaved()) co_return;
   if (stillListed != paid) StorePaidIds(stillListed);
-  if (toCollect.empty()) co_return;
+  if (toCollect.empty() || !_use.Sync->IsInStep()) co_return;
   co_await _use.Api->CollectBonusesAsync(toCollect, {});
   _recentCollectedBonuses.insert(toCollect.begin(), toCollect.end());
 }

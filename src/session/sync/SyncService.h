@@ -34,6 +34,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   bool NeedShowSyncPopup() const override { return _phase == Phase::Asking; }
   bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
   bool MayReplaceRecord() const override;
+  bool IsInStep() const override { return _phase == Phase::InStep; }
   std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
   Task<bool> SetChooseFromSyncPopup(bool useClient) override;
   void ApplyServerPlayerData() override;

@@ -24,6 +24,7 @@ struct SettledSync : Object, Common::ISyncService {
   bool NeedShowSyncPopup() const override { return false; }
   bool NeedReloadMainGameSession() const override { return false; }
   bool MayReplaceRecord() const override { return !IsSettled; }
+  bool IsInStep() const override { return IsSettled; }
   void ApplyServerPlayerData() override {}
   void NotifyAccomplishSessionReloading() override {}
   Task<> InitiateStartSession() override { return {}; }

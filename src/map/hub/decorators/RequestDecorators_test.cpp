@@ -131,6 +131,7 @@ TEST_CASE("an old version is told once that it needs an update") {
 TEST_CASE("progress from the server interrupts the hub, other states only when they end") {
   struct Sync : ISyncService {
     bool MayReplaceRecord() const override { return false; }
+    bool IsInStep() const override { return true; }
     bool Popup = false, Reload = false;
     bool NeedShowSyncPopup() const override { return Popup; }
     bool NeedReloadMainGameSession() const override { return Reload; }

@@ -17,6 +17,8 @@ struct ISyncService {
   Event<> OnChangeReloadMainGameSession;
   /// It isn't known yet that the device's record stays.
   virtual bool MayReplaceRecord() const = 0;
+  /// The server keeps the device's record. After a failed start it doesn't, though nothing waits for it any more.
+  virtual bool IsInStep() const = 0;
   /// The server's takes the place of the player's record here; the game has to begin anew.
   virtual void ApplyServerPlayerData() = 0;
   virtual void NotifyAccomplishSessionReloading() = 0;
