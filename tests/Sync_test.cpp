@@ -65,6 +65,7 @@ TEST_CASE("a session whose start or first upload has failed begins again, and th
     AccountPlayer game({.Level = 12});
     game.Services.Faults.push_back({.Path = call, .Status = 500});
     game.Settle();
+    CHECK(game.Calls("variations/queue"));  // a new player's events don't wait for it
     int before = game.Uploads();
     game.Play(Sync::SyncService::kSecondsUntilNextTry);
     game.Earn(100);
