@@ -17,7 +17,7 @@ Task<> SegmentedConfigsServiceController::OnInitialize(CancellationToken) {
 }
 
 void SegmentedConfigsServiceController::OnUserChanged(const std::string& userId) {
-  if (userId != _userId) _use.Service->UpdateConfigs();
+  if (std::exchange(_userId, userId) != userId) _use.Service->UpdateConfigs();
   _use.Service->UpdateRegistered();
 }
 

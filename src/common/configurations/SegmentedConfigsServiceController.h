@@ -29,7 +29,7 @@ class SegmentedConfigsServiceController : public Controller<> {
   void OnUserChanged(const std::string& userId);
 
   Needs _use;
-  std::string _userId;  // of the last request
+  std::string _userId;  // of the last request or sign-in
 };
 
 }  // namespace Common

@@ -129,6 +129,14 @@ TEST_CASE("a configuration is the default until the server has chosen one, and a
     Game again(game.Folder, "other");
     CHECK(again.Ads->CurrentValue()->PerDay == 3);
   }
+  SUBCASE("a user who comes back before the other one has asked gets them again") {
+    for (auto* user : {"other", "first"}) {
+      game.Repository<UnsyncedData>()->Get()->UserID = user;
+      game.User->UserChanged(user);
+    }
+    game.Play(1.5);
+    CHECK(game.Ads->CurrentValue()->PerDay == 9);
+  }
 }
 
 TEST_CASE("what the server did not answer is asked for again") {
