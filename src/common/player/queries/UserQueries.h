@@ -16,7 +16,8 @@ inline bool IsPlayerDataRelatesToUser(const UnsyncedData& data) {
 /// Not so between a sign-in and the sync.
 inline bool IsPlayerDataOfUser(const UnsyncedData& data) {
   if (!data.PlayerDataUserId.empty()) return data.PlayerDataUserId == data.UserID;
-  return data.PlayerDataCredentialType.empty() || IsPlayerDataRelatesToUser(data);  // in a guest's very first session
+  // In a guest's very first session, where the first upload may still be due.
+  return IsPlayerDataRelatesToUser(data) || (data.PlayerDataCredentialType.empty() && IsGuestUser(data));
 }
 inline bool IsUserIdExist(const UnsyncedData* data) { return data && !data->UserID.empty(); }
 inline bool IsUserIdValid(std::string_view userId) { return !userId.empty() && userId != "0"; }
