@@ -16,7 +16,7 @@ bool WinStreakLevelLesson::IsEnabledTutorial() {
 Task<> WinStreakLevelLesson::OnRunningTutorial(CancellationToken token) {
   co_await WaitForTrayCardPlaced(token);
   auto text = co_await GetTranslation(_lesson.Text);
-  if (!Anchor()) co_return;
+  if (World().isRequestFinish() || !Anchor()) co_return;
   PlayfieldPrompt prompt(*this, *Anchor(), PlayfieldPrompt::Scale::AsMeters);
   prompt.AddExplanation(text);
   co_await prompt.Initialize(token);
