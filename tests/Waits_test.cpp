@@ -98,7 +98,7 @@ TEST_CASE("when no service answers any more, every button soon leads on") {
       {"the shop", {"_creditsMeterView/_rootTransform/_button"}, 12},  // it looks again before it sells
       {"the settings", {"_menuButton", "_settingsButton"}},
       {"the choice of an account", {"_facebookButton", "_facebookConnectButton"}, 17},  // it asks and then connects
-      {"the album", {"AlbumLobbyBadge/_badgeButton"}},
+      {"the album", {"AlbumLobbyBadge/_badgeButton"}, 12},  // it opens the map and then the shop
       {"the dice quest", {"DiceQuestBadge/_badgeButton"}},
       {"the glade", {"GladeLobbyBadge/_badgeButton"}},
       {"the farm", {"FarmLobbyBadge/_badgeButton"}},
