@@ -36,10 +36,13 @@ bool PlayfieldTutorialStep::IsUnwonFirstLevel(std::int32_t Features::Map::Data::
 
 bool PlayfieldTutorialStep::IsAlone() const { return _step.Overlay->OpenPrompts == 0; }
 
-Task<> PlayfieldTutorialStep::WaitForTrayCardPlaced(CancellationToken token) {
+bool PlayfieldTutorialStep::IsTrayCardPlaced() const {
   using M = PlayFieldMatcher;
-  auto landed = World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos));
-  return WaitUntil([this, landed] { return !landed.IsEmpty() && IsAlone(); }, std::move(token));
+  return !World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos)).IsEmpty();
+}
+
+Task<> PlayfieldTutorialStep::WaitForTrayCardPlaced(CancellationToken token) {
+  return WaitUntil([this] { return IsTrayCardPlaced() && IsAlone(); }, std::move(token));
 }
 
 Task<> PlayfieldTutorialStep::WaitForIntroEnd(CancellationToken token) {

@@ -56,6 +56,7 @@ class PlayfieldTutorialStep : public TutorialStepController<Ref<PlayFieldContext
 
   /// No prompt is shown: two would both point at what the later one speaks of.
   bool IsAlone() const;
+  bool IsTrayCardPlaced() const;
   // These three also wait until no other prompt is shown.
   Task<> WaitForTrayCardPlaced(CancellationToken token);
   Task<> WaitForIntroEnd(CancellationToken token);

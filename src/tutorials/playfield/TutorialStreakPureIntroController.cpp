@@ -32,9 +32,7 @@ Task<> TutorialStreakPureIntroController::OnRunningTutorial(CancellationToken to
   co_await prompt.Initialize(token);
   co_await timeStop.Initialize(token);
   co_await prompt.Show(token);
-  using M = PlayFieldMatcher;
-  auto landed = World().GetGroup(M::AllOf(M::TrayCard, M::PlacedOnCurrentTrayPos));
-  co_await WaitUntil([&] { return !landed.IsEmpty(); }, token);  // or it would hang in the air behind the text
+  co_await WaitUntil([this] { return IsTrayCardPlaced(); }, token);  // or it would hang in the air behind the text
   co_await timeStop.Show(token);
   if (co_await prompt.WaitForTapOrFinish(token) == PlayfieldPrompt::Tap::None) co_return;
   Store(&ITutorialDataPart::TutorialStreakPureShown);

@@ -28,9 +28,8 @@ class PrizesOfFarm : public Object {
  public:
   PrizesOfFarm(Ref<IRepository<PlayerData>> player, Ref<IRepository<UnsyncedData>> device, Lazy<TRepository> record)
       : _updates(player->OnUpdated.Subscribe([device, record](const RepositoryUpdateReason& reason) {
-          bool isSameUser =
-              IsPlayerDataOfUser(*device->Get());  // it tells of the former record until this one is in place
-          if (reason.Type != UpdateReasonType::Remote || isSameUser) return;
+          // Until this record is in place, the device still names the former one's user.
+          if (reason.Type != UpdateReasonType::Remote || IsPlayerDataOfUser(*device->Get())) return;
           record->Update(nullptr, UpdateReasonType::ResetProgress);
         })) {}
 
