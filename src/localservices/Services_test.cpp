@@ -413,9 +413,9 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
           client.Post(service + "startSession", {{"metadata", summary(id, progress)}, {"clientUserId", holder}});
       return answer.at("data").at("hint").get<std::string>();
     };
-    auto upload = [&](const char* id, const Progress& progress) {
+    auto upload = [&](const char* id, const Progress& progress, const char* reason = "REGULAR") {
       return client.Post(service + "playerData",
-                         {{"playerData", "save"}, {"reason", "REGULAR"}, {"playerMetadata", summary(id, progress)}});
+                         {{"playerData", "save"}, {"reason", reason}, {"playerMetadata", summary(id, progress)}});
     };
     for (auto* id : {"tablet", "phone"}) {
       start(id, common);
@@ -431,6 +431,9 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
     CHECK(upload("phone", device).contains("code"));  // the tablet has begun a session since
     client.Send({"GET", service + "playerData/data"});
     CHECK(start("tablet", cloud) == "USE_CLOUD");  // the tablet has what it was given
+    start("phone", common);
+    upload("phone", common, "SYNC_POPUP");
+    CHECK(start("tablet", {43, 102'000, 0}) == "SYNC_POPUP");  // the chosen farm only looks like the one they shared
     CHECK(client.Of.Noted().Complaints.empty());
   }
 }

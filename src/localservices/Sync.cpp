@@ -50,7 +50,8 @@ const char* ChooseHint(const Call& call, const Json& copy, const Json& device, c
   }
   auto& common = device["summary"];
   if (IsSameProgress(local, common)) return "USE_CLOUD";
-  if (IsSameProgress(cloud, common)) return "USE_CLIENT";  // another device has only taken it
+  // Another device has only taken it. A farm that was chosen there since may have the same numbers.
+  if (IsSameProgress(cloud, common) && copy.at("chosenAt") <= device.at("revision")) return "USE_CLIENT";
   // A harvest on each device, for instance. Purchases may differ even where their number doesn't, unless this device
   // has them from the copy.
   bool areAlike = IsSameProgress(local, cloud) && local.at("Gems") == cloud.at("Gems");
