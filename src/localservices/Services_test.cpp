@@ -438,6 +438,31 @@ TEST_CASE("of two devices that both went on, the further one wins, but never ove
   }
 }
 
+TEST_CASE("a device that goes to and fro between two users brings neither of them the other's farm unasked") {
+  Client client;
+  const std::string service = "/brm-sync-service/public/v1/legacy/";
+  const Json summary = {{"UUID", "tablet"}, {"time", 1.5},  {"Gems", 0}, {"league", 0},
+                        {"level", 1},       {"credits", 1}, {"pc", 0}};
+  auto logIn = [&](const char* user, const Json& holder) {
+    client.LogIn("one", user);
+    auto answer = client.Post(service + "startSession", {{"metadata", summary}, {"clientUserId", holder}});
+    return answer["data"]["hint"].get<std::string>();
+  };
+  auto upload = [&](const char* reason) {
+    client.Post(service + "playerData", {{"playerData", "save"}, {"reason", reason}, {"playerMetadata", summary}});
+  };
+  for (auto* user : {"7", "8"}) {
+    CHECK(logIn(user, nullptr) == "USE_CLIENT");
+    upload("USE_CLIENT");
+  }
+  CHECK(logIn("8", "8") == "NO_SYNC");
+  for (auto [user, former] : {std::pair("7", "8"), {"8", "7"}, {"7", "8"}}) {
+    CHECK(logIn(user, former) == "SYNC_POPUP");
+    client.Send({"GET", service + "playerData/data"});  // the player takes that user's farm, and goes on with it
+    upload("REGULAR");
+  }
+}
+
 TEST_CASE("a farm that a device brings to another user has its gems and coupons with it, and no prize is lost") {
   Client client;
   auto& store = client.Of.Inside().Store;

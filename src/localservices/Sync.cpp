@@ -140,6 +140,7 @@ Json GiveDownload(Call& call) {
   auto name = call.Load("sync/latest", "").get<std::string>();
   auto device = call.Load(name, Json::object());
   auto copy = call.Load("sync/copy");
+  device["holder"] = call.UserId;  // what it uploads from now on is this user's own farm
   device["taken"] = copy["revision"];
   device["takenSummary"] = copy["summary"];
   call.Save(name, device);
