@@ -53,6 +53,17 @@ TEST_CASE("nothing is uploaded after an unknown hint, nor while a download waits
          {UpdateReasonType::Common, SyncBehaviourType::SyncImmediately});
   game.Save();
   CHECK(game.Uploads() == 1);
+  SUBCASE("it is applied on the map") {}
+  SUBCASE("it is given up with the next session that fails, as another device may have gone on") {
+    game.Services.Faults = {{.Path = kSyncStart}};
+    newSession();
+    game.Input.KeyDown(Engine::Key::Back);
+    game.Play(3);
+    CHECK(!game.FindButton("Got it"));
+    CHECK(game.Player().Credits == 5);
+    CHECK(game.Resolve<ISyncService>()->MayReplaceRecord());
+    return;
+  }
   game.Input.KeyDown(Engine::Key::Back);
   game.Press("Got it");
   game.WaitForMap();

@@ -85,7 +85,7 @@ bool SyncService::MayReplaceRecord() const {
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
   _anyErrorOccurs = false;
   bool isOfLogin = _phase == Phase::Unsettled && !_nextTry;
-  // Another device may have uploaded since. A question or a download that waits stays until the hint says otherwise.
+  // Another device may have uploaded since. A question or a download that waits stays until the answer comes.
   if (_phase == Phase::InStep || _phase == Phase::LocalWon) _phase = Phase::Unsettled;
   auto local = _use.Local->GetActualPlayerMetaData();
   auto answer = co_await _use.Requests->SendStartSession(local, _use.Device->Get()->PlayerDataUserId, token);
@@ -93,7 +93,11 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
   if (!hint || *hint < SyncHint::NO_SYNC || *hint > SyncHint::SYNC_POPUP) {
     if (answer) GetLogger<SyncService>()->Warning("The sync hint \"" + answer->Hint + "\" is unknown");
     ReportError();
-    if (_phase == Phase::Unsettled) TryAgainLater();
+    if (_phase != Phase::Unsettled) {  // what waited is given up, as another device may have gone on meanwhile
+      Unsettle();
+      _phase = Phase::Postponed;
+    }
+    TryAgainLater();
     if (isOfLogin) StartSessionFailed.SafeInvoke();  // a renewed session or a repeated try ends no login
     co_return;
   }
