@@ -571,15 +571,20 @@ TEST_CASE_FIXTURE(TwoDevices,
   CHECK(!phone.Shows("HelvanPopup"));
 }
 
-TEST_CASE_FIXTURE(TwoDevices, "a level that is won while the account's farm is on its way isn't lost unasked") {
+TEST_CASE_FIXTURE(TwoDevices, "what is won or bought while the account's farm is on its way isn't lost unasked") {
   TakeToTablet();
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Services.Faults = {{.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForLevel();
-  phone.World().isPlayfieldCleared(true);
-  phone.World().isRequestFinish(true);
+  SUBCASE("a level") {
+    phone.World().isPlayfieldCleared(true);
+    phone.World().isRequestFinish(true);
+  }
+  SUBCASE("a purchase") { ++phone.Player().PurchasesCount; }
   phone.PlayUntil("the question", [&] {
-    if (auto* next = phone.FindButton("Next")) Engine::Click(next->Owner());
+    for (auto* label : {"Next", "Leave"}) {
+      if (auto* button = phone.FindButton(label)) Engine::Click(button->Owner());
+    }
     if (!phone.FindButton("Use cloud")) phone.PressBack();
     return phone.FindButton("Use cloud");
   });

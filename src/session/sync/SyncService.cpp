@@ -209,8 +209,9 @@ Task<bool> SyncService::TakeCloud(CancellationToken token) {
 
 void SyncService::ApplyServerPlayerData() {
   auto now = _use.Local->GetActualPlayerMetaData();
-  bool hasWonLevels = now.Level > _lastLocalMeta.Level || now.League > _lastLocalMeta.League;
-  if (_phase == Phase::Downloaded && hasWonLevels) {  // the server has decided without them; gifts come again
+  bool hasGained = now.Level > _lastLocalMeta.Level || now.League > _lastLocalMeta.League ||
+                   now.PurchaseCount > _lastLocalMeta.PurchaseCount;
+  if (_phase == Phase::Downloaded && hasGained) {  // the server has decided without them; gifts come again
     Unsettle();
     Postpone();
     return StartSession().Forget();
