@@ -104,6 +104,23 @@ TEST_CASE("what was played offline is uploaded when the network is back, and gif
   CHECK(game.Uploads() > 0);
 }
 
+TEST_CASE("a question that comes during a level names what is won there") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  game.WaitForLevel();
+  game.Services.Faults = {{.Path = kSyncStart, .Status = 200, .Body = R"({"data":{"hint":"SYNC_POPUP"}})"}};
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  game.Play(1);
+  game.World().isPlayfieldCleared(true);
+  game.World().isRequestFinish(true);
+  game.PlayUntil("the question", [&] {
+    if (auto* next = game.FindButton("Next")) Engine::Click(next->Owner());
+    if (!game.FindButton("Use cloud")) game.PressBack();
+    return game.FindButton("Use cloud");
+  });
+  CHECK(game.Reads("Level: 13"));
+}
+
 TEST_CASE("a sync service that refuses every token is not called without end") {
   AccountPlayer game({.Level = 12});
   game.Services.Faults.push_back(

@@ -547,6 +547,26 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "a question that stays open names what another device has bought since") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(20));
+  JoinWithOwnProgress(tablet);
+  CHECK(!tablet.Reads("what you bought there"));
+  BuyElsewhere(tablet);
+  tablet.Save();
+  tablet.PlayUntil("the session's end", [&] { return tablet.Shows("MultipleTabsPopup"); }, 300);
+  tablet.Play(1);
+  tablet.Tap("MultipleTabsPopup/Window/_okButton");
+  tablet.PlayUntil("the new question", [&] { return tablet.Reads("what you bought there"); });
+
+  int before = tablet.Uploads();
+  tablet.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Delay = 3'000}};
+  tablet.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  tablet.Press("Use device");  // an answer to the former question
+  tablet.Play(5);
+  CHECK(tablet.FindButton("Use device"));
+  CHECK(tablet.Uploads() == before);
+}
+
 TEST_CASE_FIXTURE(TwoDevices,
                   "a letter that was taken on another device isn't paid again where it came during a level") {
   AccountPlayer phone(Phone.Data.Path, Phone.Options());

@@ -158,8 +158,9 @@ Task<bool> SyncService::SetChooseFromSyncPopup(bool useClient) {
   auto token = _user.Token();
   try {
     auto turn = co_await _turn.Enter(token);
-    // A session start that ran meanwhile may have asked again, or settled it.
-    if (_phase != Phase::Choosing && _phase != Phase::Asking) co_return false;
+    // A session start that ran meanwhile may have settled it. Or it has asked again, as another device may have gone on
+    // with the farm that "Use device" would give up.
+    if (_phase != Phase::Choosing && (useClient || _phase != Phase::Asking)) co_return false;
     _phase = Phase::Choosing;
     co_return co_await (useClient ? KeepLocal(token) : TakeCloud(token));
   } catch (const OperationCanceled&) {

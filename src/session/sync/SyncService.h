@@ -35,7 +35,9 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   bool NeedReloadMainGameSession() const override { return _needReloadMainGameSession; }
   bool MayReplaceRecord() const override;
   bool IsInStep() const override { return _phase == Phase::InStep; }
-  std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override { return {_lastLocalMeta, _lastServerMeta}; }
+  std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const override {
+    return {_use.Local->GetActualPlayerMetaData(), _lastServerMeta};
+  }
   Task<bool> SetChooseFromSyncPopup(bool useClient) override;
   void ApplyServerPlayerData() override;
   void NotifyAccomplishSessionReloading() override { _needReloadMainGameSession = false; }

@@ -48,6 +48,13 @@ Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
   if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
   co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
   co_await View().SetRemoteText(_use.Device->Get()->CredentialType == CredentialTypes::Apple);
+  co_await ShowSides();
+  Listen(_use.Service->OnChangeNeedShowSyncPopup, &SyncStateImplementation::ShowSides);  // asked anew meanwhile
+  OnTap(View().OnUseDevice, &SyncStateImplementation::ChooseLocalData);
+  OnTap(View().OnUseCloud, &SyncStateImplementation::ChooseRemoteData);
+}
+
+Task<> SyncStateImplementation::ShowSides() {
   auto [local, remote] = _use.Service->GetPlayerMeta();
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);
@@ -63,8 +70,6 @@ Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
                           .IsRecommended = isFurther && !hasOwnPurchases(other, own)};
   };
   co_await View().SetOutcomes(side(local, remote, isDeviceFurther), side(remote, local, !isDeviceFurther));
-  OnTap(View().OnUseDevice, &SyncStateImplementation::ChooseLocalData);
-  OnTap(View().OnUseCloud, &SyncStateImplementation::ChooseRemoteData);
 }
 
 void SyncStateImplementation::ChooseLocalData() {

@@ -31,6 +31,7 @@ class SyncStateImplementation : public WindowBehind<SyncState, SyncView> {
   Task<> OnClose() override { return {}; }
 
  private:
+  Task<> ShowSides();
   void ChooseLocalData();
   void ChooseRemoteData();
 

@@ -24,7 +24,7 @@ struct ISyncService {
   virtual void NotifyAccomplishSessionReloading() = 0;
   /// Belongs to the start of the services, after the login. Later sessions are followed by the service itself.
   virtual Task<> InitiateStartSession() = 0;
-  /// The summaries of the last session start: this device's and the server's.
+  /// The summary of the device's record as it is now, and the server's of the last session start.
   virtual std::pair<PlayerMetaData, PlayerMetaData> GetPlayerMeta() const = 0;
   /// The player's choice; true when that side has won. Does nothing while no choice is asked for.
   virtual Task<bool> SetChooseFromSyncPopup(bool useClient) = 0;
