@@ -538,12 +538,15 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
     phone.Play(2);
   }
   auto bought = BuyElsewhere(phone);
+  ++phone.Player().PurchasesCount;
   phone.Earn(1);
   phone.PlayUntil("the session's end", [&] { return phone.Shows("MultipleTabsPopup"); });
   phone.Play(1);
   phone.Tap("MultipleTabsPopup/Window/_okButton");
   phone.Earn(1);
   phone.PlayUntil("the question", [&] { return phone.FindButton("Use cloud"); }, 90);
+  phone.Play(1);
+  CHECK(phone.Reads("what you bought there"));
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
 }
 

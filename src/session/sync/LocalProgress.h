@@ -13,6 +13,9 @@
 
 namespace Common::Sync {
 
+/// A member of the device's record: how many purchases the farm had when both sides were last the same.
+inline constexpr const char* kSharedPurchases = "SharedPurchases";
+
 /// The device's side of the sync: the player's record as it is summed up, sent and replaced.
 class LocalProgress : public Object, public IPostBaseInitialize {
  public:

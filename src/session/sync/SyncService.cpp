@@ -222,10 +222,12 @@ void SyncService::ApplyServerPlayerData() {
   AppliedCloudPlayerData.SafeInvoke(_lastLocalMeta, _lastServerMeta);
   // First the record: a device that names the user without holding the record would win the next session.
   _use.Local->Replace(std::move(record));
-  Update(*_use.Device, [](UnsyncedData& device) {
+  auto purchases = _use.Local->GetActualPlayerMetaData().PurchaseCount;
+  Update(*_use.Device, [=](UnsyncedData& device) {
     device.PlayerDataCredentialType = device.CredentialType;
     device.IsNewUser = false;
     device.PlayerDataUserId = device.UserID;
+    device.AdditionalFields[kSharedPurchases] = std::to_string(purchases);
   });
   _use.Save->RequestSave(true);
   _phase = Phase::InStep;
@@ -246,6 +248,7 @@ Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken t
   _isPlayerDataDirty = false;
   PlayerDataUploadRequest request{.Reason = ReasonToString(reason)};
   request.PlayerMetadata = _use.Local->GetActualPlayerMetaData();
+  auto purchases = request.PlayerMetadata.PurchaseCount;
   request.PlayerData = co_await _use.Local->Encode();
   token.ThrowIfCancelled();
   auto result = co_await _use.Requests->SendPlayerData(std::move(request), token);
@@ -254,9 +257,11 @@ Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken t
     if (result == PushResult::Outdated) Postpone();
     co_return false;
   }
-  Update(*_use.Device, [](UnsyncedData& device) {
+  Update(*_use.Device, [=](UnsyncedData& device) {
     device.PlayerDataCredentialType = device.CredentialType;
     device.IsNewUser = false;
+    if (device.PlayerDataUserId != device.UserID) return;  // the note is about the farm's own user
+    device.AdditionalFields[kSharedPurchases] = std::to_string(purchases);
   });
   co_return true;
 }

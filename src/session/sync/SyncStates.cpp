@@ -1,10 +1,12 @@
 #include "session/sync/SyncStates.h"
 
+#include "common/data/AdditionalField.h"
 #include "common/numbers/ScientificNotation.h"
 #include "presentation/flows/CommonRequests.h"
 #include "presentation/localization/Terms.h"
 #include "presentation/windows/menu/MenuTerms.h"
 #include "session/login/api/UserService.h"
+#include "session/sync/LocalProgress.h"
 
 namespace Common::Sync {
 
@@ -44,6 +46,14 @@ static bool IsDeviceFurther(const PlayerMetaData& device, const PlayerMetaData& 
   return progress(device) >= progress(cloud);
 }
 
+/// Two users' farms have no purchase in common, and one user may have bought something on each device since.
+static std::int64_t CountSharedPurchases(const UnsyncedData& device, const PlayerMetaData& local,
+                                         const PlayerMetaData& remote) {
+  if (device.PlayerDataUserId != device.UserID) return 0;
+  auto shared = std::min(local.PurchaseCount, remote.PurchaseCount);
+  return std::min(shared, GetAdditionalField<std::optional<std::int64_t>>(device, kSharedPurchases).value_or(shared));
+}
+
 Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
   if (!_use.Service->NeedShowSyncPopup()) co_return GoToPreviousState();
   co_await OpenWindow("SyncPopup", _use.Canvas->Transform(), token);
@@ -59,15 +69,11 @@ Task<> SyncStateImplementation::ShowSides() {
   auto [deviceText, cloudText] = co_await GenerateMetaText(local, remote);
   View().SetMetaInfo(deviceText, cloudText);
   bool isDeviceFurther = IsDeviceFurther(local, remote);
-  // Two users' farms have no purchase in common.
-  bool isOneUsers = _use.Device->Get()->PlayerDataUserId == _use.Device->Get()->UserID;
-  auto hasOwnPurchases = [isOneUsers](const PlayerMetaData& own, const PlayerMetaData& other) {
-    return own.PurchaseCount > (isOneUsers ? other.PurchaseCount : 0);
-  };
+  auto shared = CountSharedPurchases(*_use.Device->Get(), local, remote);
   auto side = [&](const PlayerMetaData& own, const PlayerMetaData& other, bool isFurther) {
     return SyncView::Side{.Level = own.Level + 1,
-                          .HasOwnPurchases = hasOwnPurchases(own, other),
-                          .IsRecommended = isFurther && !hasOwnPurchases(other, own)};
+                          .HasOwnPurchases = own.PurchaseCount > shared,
+                          .IsRecommended = isFurther && other.PurchaseCount <= shared};
   };
   co_await View().SetOutcomes(side(local, remote, isDeviceFurther), side(remote, local, !isDeviceFurther));
 }
