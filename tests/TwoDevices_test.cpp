@@ -568,6 +568,11 @@ TEST_CASE_FIXTURE(TwoDevices, "a question that stays open names what another dev
   tablet.Play(5);
   CHECK(tablet.FindButton("Use device"));
   CHECK(tablet.Uploads() == before);
+
+  tablet.Services.Faults = {{.Path = kSyncRecord, .Status = 503}};
+  tablet.Press("Use device");
+  tablet.Play(Sync::SyncService::kSecondsUntilNextTry + 3);
+  CHECK(tablet.Resolve<ISyncService>()->IsInStep());
 }
 
 TEST_CASE_FIXTURE(TwoDevices,

@@ -19,7 +19,7 @@ void SyncService::SubscribeAllEvents() {
   _subscriptions.push_back(FrameLoop::Main().Attach(FramePoint::Update, [this] {
     if (!_nextTry || !_nextTry->IsOver()) return;
     TryAgainLater();
-    StartSession().Forget();
+    (_phase == Phase::LocalWon ? UploadChanges() : StartSession()).Forget();
   }));
   _subscriptions.push_back(_use.Player->OnUpdated.Subscribe(this, &SyncService::OnPlayerRepositoryUpdated));
   _subscriptions.push_back(_use.Finance->TransactionProcessed.Subscribe(this, [this](const ITransaction& change) {
@@ -175,6 +175,7 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
     SettleLocal();
   } else if (_phase == Phase::Choosing) {
     _phase = Phase::LocalWon;
+    TryAgainLater();
   }
   SelectedLocalPlayerData.SafeInvoke(isSent, _lastLocalMeta.UUID, _lastServerMeta.UUID);
   ProcessingHintCompleted.SafeInvoke(SyncHint::SYNC_POPUP, isSent);
@@ -183,6 +184,7 @@ Task<bool> SyncService::KeepLocal(CancellationToken token) {
 
 void SyncService::SettleLocal() {
   _phase = Phase::InStep;
+  _nextTry.reset();
   // A guest's very first session has named no user, so the next hint won't tell that the farm has changed its owner.
   if (_use.Device->Get()->PlayerDataUserId.empty()) _use.PlayerChange->Happened.SafeInvoke();
 }
