@@ -249,11 +249,14 @@ TEST_CASE("the next user gets none of the former one's dice quest, and payments 
   Update(*quest, [](auto& record) { record.RewardsToCollect = {{.RewardId = 77}}; });
   CHECK(!sync->MayReplaceRecord());
 
-  game.Device().UserID = "another";
+  game.Device().PlayerDataUserId = std::exchange(game.Device().UserID, "another");
   sessions->UserChanged("another");
   CHECK(sync->MayReplaceRecord());
   CHECK(quest->Get()->RewardsToCollect.empty());
+  game.Services.Faults = {{.Path = kSyncStart}};
   sessions->SessionChanged("next");
-  game.Play(1);
-  CHECK(!sync->MayReplaceRecord());
+  game.Play(4);  // until it has failed
+  CHECK(sync->MayReplaceRecord());
+  sessions->SessionChanged("next");
+  game.PlayUntil("the other user's record", [&] { return !sync->MayReplaceRecord(); });
 }

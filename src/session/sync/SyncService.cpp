@@ -2,6 +2,7 @@
 
 #include "base/EnumNames.h"
 #include "base/Timeout.h"
+#include "common/player/queries/UserQueries.h"
 
 namespace Common::Sync {
 
@@ -79,7 +80,8 @@ Task<> SyncService::StartSession() {
 
 bool SyncService::MayReplaceRecord() const {
   return _settledUser != _use.Device->Get()->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
-         _phase == Phase::LocalWon || _phase == Phase::Postponed || _phase == Phase::Downloaded;
+         _phase == Phase::LocalWon || _phase == Phase::Postponed || _phase == Phase::Downloaded ||
+         (_phase == Phase::Unsettled && !IsPlayerDataOfUser(*_use.Device->Get()));
 }
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
