@@ -145,6 +145,16 @@ TEST_CASE("a session's start that fails doesn't keep purchases waiting") {
   CHECK(!game.Resolve<ISyncService>()->MayReplaceRecord());
 }
 
+TEST_CASE("purchases don't wait for ever for a sync service that never answers") {
+  AccountPlayer game({.Level = 12});
+  game.Settle();
+  game.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 9'000'000}};
+  game.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  for (bool waits : {true, false, true, false}) {
+    game.PlayUntil("the end of a try", [&] { return game.Resolve<ISyncService>()->MayReplaceRecord() == waits; }, 500);
+  }
+}
+
 TEST_CASE("a lost save never replaces the server's copy, and only a whole download replaces the device's") {
   TestFolder device;
   std::int64_t credits;

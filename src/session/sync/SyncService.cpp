@@ -18,7 +18,8 @@ void SyncService::SubscribeAllEvents() {
     if (isOnline && _phase == Phase::Postponed) StartSession().Forget();
   }));
   _subscriptions.push_back(FrameLoop::Main().Attach(FramePoint::Update, [this] {
-    if (!_nextTry || !_nextTry->IsOver()) return;
+    // A start that still waits for its answer is never followed at once: what waits for its end would wait for ever.
+    if (!_nextTry || !_nextTry->IsOver() || !_settledUser) return;
     TryAgainLater();
     (_phase == Phase::LocalWon ? UploadChanges() : StartSession()).Forget();
   }));
