@@ -102,20 +102,11 @@ void MissionsReactOnStreakCompletedSystem::Execute() {
 
 // ---- the end
 
-/// A league's round has no record of its own, and whoever plays leagues stands behind the last level.
-static bool IsFirstTry(const MissionsLevelNeeds& use) {
-  auto player = use.Player->Get();
-  if (use.Level->LevelType != GameLevelType::MastersLeague) {
-    return CurrentLevelRecord(*player, *use.Crops->Get()).NumStarted == 1;
-  }
-  return player->LeagueInfo && player->LeagueInfo->FirstStartPerLeague;
-}
-
 MissionsReactOnFinishSystem::MissionsReactOnFinishSystem(Needs needs)
     : ReactiveEcsSystemController(needs.Level.PlayField, {M::AllOf(M::RequestFinish).Added()}),
       _use(std::move(needs)),
       _starsAtStart(CurrentLevelRecord(*_use.Level.Player->Get(), *_use.Level.Crops->Get()).NumStars),
-      _isFirstTry(IsFirstTry(_use.Level)),
+      _isFirstTry(IsFirstTry(_use.Level.Level->LevelType, *_use.Level.Crops->Get(), *_use.Level.Player->Get())),
       _doCardsCount(CanPerformCardSuitMissions(_use.Level)) {}
 
 bool MissionsReactOnFinishSystem::Filter(PlayFieldEntity&) { return _use.Level.PlayField->isRequestFinish(); }
