@@ -394,18 +394,25 @@ TEST_CASE("a lesson shows the badge once") {
   game.WaitForMap();
 }
 
-TEST_CASE("who has won all levels is led from the story back to the map") {
+TEST_CASE("who has won all levels is led from the story to a level chosen on the map, or else back to the map") {
   LeaguePlayer game(kLastLevel, {{"FarmerPass", true}, {"Narrative", true}});
   game.WinAllLevels();
-  game.WaitForMap();
-  game.PlayUntil("the story's badge", [&] { return game.Shows("NarrativeLobbyBadge"); });
-  game.Play(1);
-  game.Touch(*game.Find("NarrativeLobbyBadge"));
-  game.PlayUntil("the story", [&] { return game.Shows("_letsGoButton"); });
-  game.Play(3);
-  game.Touch(*game.Find("_letsGoButton"));
+  auto playFromStory = [&] {
+    game.WaitForMap();
+    game.PlayUntil("the story's badge", [&] { return game.Shows("NarrativeLobbyBadge"); });
+    game.Play(1);
+    game.Touch(*game.Find("NarrativeLobbyBadge"));
+    game.PlayUntil("the story", [&] { return game.Shows("_letsGoButton"); });
+    game.Play(3);
+    game.Touch(*game.Find("_letsGoButton"));
+  };
+  playFromStory();
   game.WaitForMap();
   CHECK(!game.Shows("NarrativePopup"));
+
+  game.Record().LevelIndex = GetCropLevelIndex(MainMapLevelNumber(kLastLevel));
+  playFromStory();
+  game.PlayUntil("the level's popup", [&] { return game.Shows("LevelProposalStructureView"); });
 }
 
 TEST_CASE("a round that is too dear leads to the shop and back, and the farmer pass counts it") {

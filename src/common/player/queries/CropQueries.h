@@ -32,7 +32,7 @@ Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, c
 /// The level lies on the main map or in a glade, by the class that the index was made as.
 Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropArrayIndex& index);
 Ref<PlayerLevelProperty> GetPlayerGladeLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index);
-/// The level that is played is in its first try. A league's round has no record; the league keeps that itself.
+/// The player's level on the map, or else the league's round, is in its first try.
 bool IsFirstTry(GameLevelType played, const ICropDataPart& cropData, const IUnmappedPlayerDataPart& playerData);
 bool IsLevelEnabled(const ICropDataPart& cropData, const CropLevelIndex& index);
 
