@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "base/LogCapture.h"
+#include "common/flags/ISegmentationProvider.h"
 #include "engine/device/Device.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/cheats/FarmCheatsService.h"

@@ -6,13 +6,13 @@
 #include "common/analytics/IGameEventStream.h"
 #include "common/player/queries/LevelNumbers.h"
 #include "common/player/queries/SetToLevel.h"
+#include "common/player/records/MissionRecords.h"
 #include "engine/ui/InputField.h"
 #include "events/leagues/map/MasterLeaguesBadge.h"
 #include "events/leagues/prizes/LeagueRewardPopupViews.h"
 #include "events/leagues/screen/LeagueOverlayStates.h"
 #include "events/leagues/screen/MasterLeaguePopupState.h"
 #include "events/leagues/service/LeagueRecords.h"
-#include "events/pass/api/IMissions.h"
 #include "localservices/Backend.h"
 #include "presentation/flows/CommonRequests.h"
 #include "tests/Newcomer.h"
@@ -394,6 +394,27 @@ TEST_CASE("a lesson shows the badge once") {
   game.WaitForMap();
 }
 
+TEST_CASE("who has won all levels is led from the story to a level chosen on the map, or else back to the map") {
+  LeaguePlayer game(kLastLevel, {{"FarmerPass", true}, {"Narrative", true}});
+  game.WinAllLevels();
+  auto playFromStory = [&] {
+    game.WaitForMap();
+    game.PlayUntil("the story's badge", [&] { return game.Shows("NarrativeLobbyBadge"); });
+    game.Play(1);
+    game.Touch(*game.Find("NarrativeLobbyBadge"));
+    game.PlayUntil("the story", [&] { return game.Shows("_letsGoButton"); });
+    game.Play(3);
+    game.Touch(*game.Find("_letsGoButton"));
+  };
+  playFromStory();
+  game.WaitForMap();
+  CHECK(!game.Shows("NarrativePopup"));
+
+  game.Record().LevelIndex = GetCropLevelIndex(MainMapLevelNumber(kLastLevel));
+  playFromStory();
+  game.PlayUntil("the level's popup", [&] { return game.Shows("LevelProposalStructureView"); });
+}
+
 TEST_CASE("a round that is too dear leads to the shop and back, and the farmer pass counts it") {
   LeaguePlayer game(kLastLevel, {{"FarmerPass", true}, {"MastersLeaguePowerUps", false}});
   game.WinAllLevels();
@@ -413,16 +434,11 @@ TEST_CASE("a round that is too dear leads to the shop and back, and the farmer p
   game.Touch(*game.Find("MissionsPopup")->FindBelow("_closeButton"));
   game.WaitForLeagues();
   Ensure(game.Record().MasterLeagueLuckyWheelInfo).Progress = MaxMasterLeagueWheelProgress - 1;
-  auto countMissions = [&] {
-    std::int64_t sum = 0;
-    for (auto& mission : game.Resolve<Features::Missions::IMissionsDataProvider>()->GetActiveMissions()) {
-      sum += mission->Progress;
-    }
-    return sum;
-  };
-  auto before = countMissions();
+  auto& row = game.Resolve<IRepository<MissionsData>>()->Get()->RegularGroupData0->RegularMissionsRow;
+  for (auto& mission : row) mission->Active = mission->MissionType == MissionType::LevelsOnFirstTry;
+  auto& firstTry = **std::ranges::find(row, true, [](auto& mission) { return mission->Active; });
   game.WinRound();
-  CHECK(countMissions() > before);
+  CHECK(firstTry.Progress == 1);
   game.Play(3);
   game.DrawPictures("missions");
   game.TouchButton("Spin");

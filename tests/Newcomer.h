@@ -127,7 +127,7 @@ class Newcomer : public LevelPlayer {
     auto name = NameOfScreen(*this);
     auto* screen = std::getenv("STORY_SCREEN");
     if (!_diary.Screens.insert(name).second) return;
-    if (ShownByLesson<Tutorial::TutorialLabelView>(*this)) {
+    if (ShownByLesson<Common::Tutorial::TutorialLabelView>(*this)) {
       Play(1.2);
       CheckWords(*this);
     }
@@ -151,8 +151,8 @@ class Newcomer : public LevelPlayer {
   // ---- lessons
 
   std::optional<Engine::vec2> LessonTarget() const {
-    auto* area = ShownByLesson<Tutorial::TutorialCloneButtonView>(*this);
-    auto* hand = ShownByLesson<Tutorial::TutorialHandView>(*this);
+    auto* area = ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(*this);
+    auto* hand = ShownByLesson<Common::Tutorial::TutorialHandView>(*this);
     if (hand && (area || IsPrompting(*this))) return PixelOf(*hand->Owner().Find("Ripple"));
     if (area) return PixelOf(area->Owner());
     return {};
@@ -286,7 +286,7 @@ class Newcomer : public LevelPlayer {
     }
     if (isPatient) return Wait();
     if (++blind % 2) {
-      auto* hand = ShownByLesson<Tutorial::TutorialHandView>(*this);
+      auto* hand = ShownByLesson<Common::Tutorial::TutorialHandView>(*this);
       if (hand) return TapPixel(PixelOf(*hand->Owner().Find("Ripple")), "taps where the hand points");
       return TapPixel(Engine::Screen::Size() / 2.f, "taps the middle");
     }

@@ -39,6 +39,7 @@ TEST_CASE("on the way to the map the badge shows new progress once and rings, an
   game.Advance(missions[0], 3);
   game.Advance(missions[1], 7);
   game.Advance(missions[2], 1);
+  game.FrameSeconds = 1 / 30.;  // on a slow device the badge is asked before it runs
   game.ArriveFromLevel();
   game.WaitFor("MissionsProgress");
   game.Play(0.75);

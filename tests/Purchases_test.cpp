@@ -241,6 +241,7 @@ TEST_CASE("a bad receipt pays nothing and frees its pack, whether the server or 
 
 TEST_CASE("a product of another group is granted inside its purchase, after a server that was still at work") {
   ShopPlayer game;
+  game.Services.Inside().Store.Set("lastTicket", 1000);
   game.Services.Faults = {
       {.Path = kUpdatePath, .Status = 200, .Body = R"({"result":{"status":"IN_PROCESS"}})"},
       {.Path = "transaction-service/public/transaction/1001", .Status = 200, .Body = R"({"result":{"status":"OK"}})"}};

@@ -79,7 +79,7 @@ inline std::string NameOfScreen(const GameTest& game) {
   for (auto* window : game.Screen.Scene.Root().AllBelow<UIWindow>(Engine::Search::ActiveOnly)) {
     if (window->IsVisible() && !window->Owner().Name().starts_with('_')) parts.push_back(window->Owner().Name());
   }
-  if (auto* lesson = ShownByLesson<Tutorial::TutorialTextView>(game)) {
+  if (auto* lesson = ShownByLesson<Common::Tutorial::TutorialTextView>(game)) {
     if (auto* text = lesson->Owner().GetBelow<Engine::Text>()) parts.push_back(text->Get().substr(0, 40));
   }
   std::string name;
@@ -103,7 +103,7 @@ inline bool LeavesGame(const GameTest& game, const Reachable& button) {
 /// One step back to the map: a lesson's target, or in turn the back key, which not every window answers, and a button,
 /// at best one that leads out.
 inline void StepOut(GameTest& game, int tries) {
-  if (auto* lesson = ShownByLesson<Tutorial::TutorialCloneButtonView>(game)) {
+  if (auto* lesson = ShownByLesson<Common::Tutorial::TutorialCloneButtonView>(game)) {
     return game.Input.Tap(lesson->Owner().WorldPosition());
   }
   auto buttons = tries % 2 ? ReachableButtons(game) : std::vector<Reachable>();

@@ -136,7 +136,7 @@ class AlbumService {
   static int Draw(Call& call, int limit) {
     auto count = call.Load("album-draws", 0).get<std::uint64_t>() + 1;
     call.Save("album-draws", count);
-    std::uint64_t mixed = count * 0x9E3779B97F4A7C15u;
+    std::uint64_t mixed = (count + call.Store.Get("luck", 0).get<std::uint64_t>()) * 0x9E3779B97F4A7C15u;
     for (char digit : call.UserId) mixed = (mixed ^ std::uint64_t(digit)) * 0xBF58476D1CE4E5B9u;
     mixed = (mixed ^ (mixed >> 31)) * 0x94D049BB133111EBu;
     return int((mixed >> 33) % std::uint64_t(limit));

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <ctime>
 #include <fstream>
+#include <random>
 #include <ranges>
 
 namespace LocalServices {
@@ -29,7 +30,10 @@ Backend::Backend(const Setup& setup)
       Store(setup.Store, !setup.IsTest),
       Sessions(Store, HasFault("other-device")),
       _content(setup.Content),
-      _levelPrices(Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")) {}
+      _levelPrices(Content("costs").at("ProgressLevelCostData").at("mode1").at("levelStartCosts")) {
+  // Each player gets other dice and cards, but tests the same in every run.
+  if (!IsTest && Store.Get("luck").is_null()) Store.Set("luck", std::random_device()());
+}
 
 void Backend::Route(std::string method, std::string_view path, Handler handler, Access access) {
   _routes.push_back({std::move(method), SegmentsOf(path), std::move(handler), access});

@@ -10,7 +10,8 @@
 namespace LocalServices {
 
 void GiveBonus(Call& call, const Json& bonus) {
-  auto id = call.Store.Get("bonuses/last-id", 0).get<std::int64_t>() + 1;
+  // A new store counts from the time on: the player's record may have receipts for the numbers of a lost store.
+  auto id = call.Store.Get("bonuses/last-id", call.Now).get<std::int64_t>() + 1;
   call.Store.Set("bonuses/last-id", id);
   auto waiting = call.Load("bonuses", Json::array());
   waiting.push_back({{"id", id},

@@ -51,6 +51,7 @@ class PlayersDice {
   /// Every face comes, in an order that differs from run to run.
   int NextThrow() const {
     auto mixed = std::uint32_t(Run.Number) * 2654435761u + std::uint32_t(Number("throws")) * 2246822519u;
+    mixed += _call.Store.Get("luck", 0).get<std::uint32_t>();
     mixed = (mixed ^ (mixed >> 15)) * 3266489917u;
     return int((mixed ^ (mixed >> 13)) % 6) + 1;
   }

@@ -10,7 +10,8 @@ namespace LocalServices {
 static std::string TransactionKey(std::int64_t ticket) { return "transaction/" + std::to_string(ticket); }
 
 std::int64_t OpenTransaction(Call& call, const Json& page, const Json& option) {
-  std::int64_t ticket = call.Store.Get("lastTicket", 1000).get<std::int64_t>() + 1;
+  // A new store counts from the time on: the player's record may have receipts for the tickets of a lost store.
+  std::int64_t ticket = call.Store.Get("lastTicket", call.Now).get<std::int64_t>() + 1;
   call.Store.Set("lastTicket", ticket);
   call.Store.Set(TransactionKey(ticket), {{"ticket", ticket},
                                           {"userId", call.UserId},

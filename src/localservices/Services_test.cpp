@@ -58,8 +58,13 @@ struct Folder {
 TEST_CASE("a damaged store is set aside, and the services go on with an empty one") {
   Folder folder;
   auto file = folder.Path / "services.db";
+  auto giftOf = [](Client& client) {
+    return Json::parse(client.Send({"GET", "/bonus-frontend/v3/bonus"}).Body).at(0).at("id");
+  };
+  Json lostGift;
   {
-    Client client({}, folder.Path);
+    Client client({.Give = {"restore"}}, folder.Path);
+    lostGift = giftOf(client);
   }
   std::uintmax_t damage = 0;
   SUBCASE("from its beginning") { damage = 0; }
@@ -67,9 +72,9 @@ TEST_CASE("a damaged store is set aside, and the services go on with an empty on
   auto size = std::filesystem::file_size(file);
   std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(std::streamoff(damage))
       << std::string(size - damage, 'x');
-  Client client({}, folder.Path);
-  client.Of.Inside().Store.Set("key", 7);
-  CHECK(client.Of.Inside().Store.Get("key") == 7);
+  Client client({.Give = {"restore"}}, folder.Path);
+  client.Now += kMinute;
+  CHECK(giftOf(client) != lostGift);  // or the player, who has a receipt for that number, wouldn't get it
   CHECK(std::filesystem::file_size(folder.Path / "services.db.damaged") == size);
 }
 

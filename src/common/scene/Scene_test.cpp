@@ -23,11 +23,8 @@ TEST_CASE("the playfield is as large as the screen's ratio allows") {
   struct {
     vec2 Screen;
     float Factor;
-  } cases[] = {{{2048, 1152}, 0.8333f},
-               {{2048, 1536}, 1},
-               {{2340, 1080}, 0.8379f},
-               {{2400, 1000}, 0.81f},
-               {{5000, 1000}, 0.81f}};
+  } cases[] = {{{2048, 1152}, 0.8333f}, {{2048, 1536}, 1},     {{2340, 1080}, 0.8379f},
+               {{2400, 1000}, 0.81f},   {{5000, 1000}, 0.81f}, {{960, 1080}, 1.0313f}};
   auto size = Engine::Screen::Size();
   for (auto& c : cases) {
     Engine::Screen::SetSize(c.Screen);

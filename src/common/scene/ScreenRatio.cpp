@@ -24,7 +24,10 @@ Subscription CanvasExtension::MatchScreen(Engine::CanvasScaler& canvas) {
   return Engine::Screen::Resized.Subscribe(match);
 }
 
-float CanvasExtension::GetScaleFactor() { return 1 - 0.375f * (GetBoardRatio() - 1.3333334f); }
+float CanvasExtension::GetScaleFactor() {
+  constexpr float kNarrowest = 1.25f;  // on a narrower screen larger cards would reach over its sides
+  return 1 - 0.375f * (std::max(GetBoardRatio(), kNarrowest) - 1.3333334f);
+}
 
 glm::vec3 CanvasExtension::GetPlayfieldScaleFactor() {
   // Canvases match the width, but on wide screens the height.

@@ -17,7 +17,7 @@ float GetBoardRatio();
 bool IsWideScreenRatio(float aspect);
 /// The canvas fits the height on wide screens and the width on others, for as long as the subscription lives.
 [[nodiscard]] Subscription MatchScreen(Engine::CanvasScaler& canvas);
-/// Gives 1 at 4:3, and less on wider screens.
+/// Gives 1 at 4:3, less on wider screens, and nowhere more than at 5:4.
 float GetScaleFactor();
 /// The scale of the playfield, the same in all directions.
 glm::vec3 GetPlayfieldScaleFactor();

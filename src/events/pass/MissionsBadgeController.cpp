@@ -100,7 +100,8 @@ bool MissionsBadgeController::HandleEvent(const ControllerEvent& event) {
 
 Task<> MissionsBadgeController::WaitForBadge(CancellationToken token) const {
   Deadline longest(1, Clock::Scaled);  // a download may take minutes
-  co_await WaitUntil([&] { return !_isLoading || longest.IsOver(); }, std::move(token));
+  auto hasLoaded = [this] { return CurrentState() == ControllerState::Running && !_isLoading; };
+  co_await WaitUntil([&] { return hasLoaded() || longest.IsOver(); }, std::move(token));
 }
 
 Task<> MissionsBadgeController::ShowNotification() {

@@ -17,6 +17,7 @@ StackEntry WayToCurrentLevel::Take() const {
     map->MapIndex = Common::GetMapIndexByCropIndex(level.CropIndex);
     return GoTo(_use.OtherMap).WithPayload({Common::MapSwitchType::PlayerMarker, std::move(map)});
   }
+  if (GetCurrentLevel(player) > GetMaxNumberOfProgressLevels(player)) return StateMachineTools::GoBack();
   auto played = TryGetPlayerLevelProperty(*_use.Crops->Get(), level);
   return GoTo(_use.Proposal)
       .WithPayload(std::make_shared<LevelProposal::MainMapLevelProposalStateEvent>(

@@ -6,7 +6,8 @@
 
 namespace Features::Map {
 
-/// What "play" leads to in a popup on the map: the popup of the player's level, on the map where that lies.
+/// What "play" leads to in a popup on the map: the popup of the player's level, on the map where that lies. Behind the
+/// last level the popup only closes.
 class WayToCurrentLevel : public Object {
  public:
   struct Needs {

@@ -2,6 +2,7 @@
 
 #include "base/Errors.h"
 #include "common/localization/Localization.h"
+#include "common/player/records/LeagueRecords.h"
 
 namespace Common {
 namespace {
@@ -120,6 +121,12 @@ Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, c
 Ref<PlayerLevelProperty> GetPlayerGladeLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index) {
   if (auto level = TryGetPlayerGladeLevelProperty(cropData, index)) return level;
   throw InvalidOperation("Unable to get player level property for (CropIndex: " + PlaceText(index));
+}
+bool IsFirstTry(GameLevelType played, const ICropDataPart& cropData, const IUnmappedPlayerDataPart& playerData) {
+  auto& league = playerData.LeagueInfo;
+  if (played == GameLevelType::MastersLeague) return league && league->FirstStartPerLeague;
+  auto record = TryGetPlayerLevelProperty(cropData, playerData.LevelIndex);
+  return record && record->NumStarted == 1;
 }
 bool IsLevelEnabled(const ICropDataPart& cropData, const CropLevelIndex& index) {
   auto level = TryGetPlayerLevelProperty(cropData, index);

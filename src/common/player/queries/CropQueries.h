@@ -1,5 +1,6 @@
 #pragma once
 #include "base/Task.h"
+#include "common/data/GameModes.h"
 #include "common/player/queries/LevelNumbers.h"
 
 // What the player has opened, won and finished on the map. Those that change a record leave storing it to the caller.
@@ -31,6 +32,8 @@ Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, c
 /// The level lies on the main map or in a glade, by the class that the index was made as.
 Ref<PlayerLevelProperty> GetPlayerLevelProperty(const ICropDataPart& cropData, const CropArrayIndex& index);
 Ref<PlayerLevelProperty> GetPlayerGladeLevelProperty(const ICropDataPart& cropData, const CropGladeIndex& index);
+/// The player's level on the map, or else the league's round, is in its first try.
+bool IsFirstTry(GameLevelType played, const ICropDataPart& cropData, const IUnmappedPlayerDataPart& playerData);
 bool IsLevelEnabled(const ICropDataPart& cropData, const CropLevelIndex& index);
 
 // ---- opening

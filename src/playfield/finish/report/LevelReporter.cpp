@@ -3,10 +3,8 @@
 #include "common/analytics/EventFields.h"
 #include "common/player/queries/CropQueries.h"
 #include "common/player/queries/LevelNumbers.h"
-#include "common/player/records/LeagueRecords.h"
 
 namespace Features::Playfield::Events {
-using Common::GameLevelType;
 
 void LevelReporter::SendLevelEndedEvents() {
   auto start = _use.Start->CurrentValue();
@@ -37,13 +35,8 @@ void LevelReporter::SendLevelEndedEvents() {
 }
 
 bool LevelReporter::GetIsWinWithFirstTry() const {
-  if (_use.Record->LevelEndType != LevelEndType::Won) return false;
-  auto player = _use.Player->Get();
-  if (_use.Start->CurrentValue()->LevelType == GameLevelType::MastersLeague) {
-    return player->LeagueInfo && player->LeagueInfo->FirstStartPerLeague;
-  }
-  auto played = Common::TryGetPlayerLevelProperty(*_use.Crops->Get(), player->LevelIndex);
-  return played && played->NumStarted == 1;
+  return _use.Record->LevelEndType == LevelEndType::Won &&
+         Common::IsFirstTry(_use.Start->CurrentValue()->LevelType, *_use.Crops->Get(), *_use.Player->Get());
 }
 
 void LevelReporter::OnLevelWon(const FinishPlayfieldEvent&) {
@@ -53,7 +46,7 @@ void LevelReporter::OnLevelWon(const FinishPlayfieldEvent&) {
 
 void LevelReporter::SendLevelWonEvent() {
   auto& record = *_use.Record;
-  if (_use.Start->CurrentValue()->LevelType == GameLevelType::MastersLeague) {
+  if (_use.Start->CurrentValue()->LevelType == Common::GameLevelType::MastersLeague) {
     return _use.GameEvents->SendAuthorized(
         _use.EventFactory->Create("masters_league_won").With("stars", record.CountStars));
   }

@@ -23,7 +23,7 @@ void GemsLesson::FinishTutorial() {
 
 Task<> TutorialGemsInLevelController::OnRunningTutorial(CancellationToken token) {
   co_await WaitForFirstGem(token);
-  co_await WaitUntil([this] { return IsAlone(); }, token);
+  if (!co_await WaitForMoment([] { return true; }, token)) co_return;
   _analytics->SendInLevelGemsTutorialImpression();
   auto text = co_await GetTranslation(Localization::Tutorial::GemsInLevelTutorialText);
   PlayfieldPrompt prompt(*this, _step.Canvas->GemsBasketRoot());

@@ -105,7 +105,8 @@ void MissionsReactOnStreakCompletedSystem::Execute() {
 MissionsReactOnFinishSystem::MissionsReactOnFinishSystem(Needs needs)
     : ReactiveEcsSystemController(needs.Level.PlayField, {M::AllOf(M::RequestFinish).Added()}),
       _use(std::move(needs)),
-      _recordAtStart(CurrentLevelRecord(*_use.Level.Player->Get(), *_use.Level.Crops->Get())),
+      _starsAtStart(CurrentLevelRecord(*_use.Level.Player->Get(), *_use.Level.Crops->Get()).NumStars),
+      _isFirstTry(IsFirstTry(_use.Level.Level->LevelType, *_use.Level.Crops->Get(), *_use.Level.Player->Get())),
       _doCardsCount(CanPerformCardSuitMissions(_use.Level)) {}
 
 bool MissionsReactOnFinishSystem::Filter(PlayFieldEntity&) { return _use.Level.PlayField->isRequestFinish(); }
@@ -137,8 +138,8 @@ void MissionsReactOnFinishSystem::CountClearedBoard() const {
   apply(LevelsInRow, 1);
   apply(UnplayedStackCards, cardsLeft);
   if (_doCardsCount) apply(PlayWilds, wildsLeft);
-  if (world.hasStarsGained()) apply(CollectStars, world.starsGained().Value - _recordAtStart.NumStars);
-  if (_recordAtStart.NumStarted == 1) apply(LevelsOnFirstTry, 1);
+  if (world.hasStarsGained()) apply(CollectStars, world.starsGained().Value - _starsAtStart);
+  if (_isFirstTry) apply(LevelsOnFirstTry, 1);
   if (mode == GamePriceMode::Mode3) apply(LevelsMode3, 1);
   if (mode != GamePriceMode::Mode1) apply(LevelsMode2, 1);
   if (world.hasAccumulatedGems() && world.hasAccumulatedGemsBonus()) {  // as it was granted earlier in this frame

@@ -99,8 +99,8 @@ class MissionsReactOnFinishSystem : public ReactiveEcsSystemController<PlayField
   void CountClearedBoard() const;
 
   Needs _use;
-  Common::PlayerLevelProperty _recordAtStart;
-  bool _doCardsCount;
+  std::int32_t _starsAtStart;  // what the player's record had before this level
+  bool _isFirstTry, _doCardsCount;
 };
 
 }  // namespace Features::Playfield::Missions
