@@ -39,7 +39,7 @@ struct TwoDevices {
     Account = game.Device().UserID;
   }
   /// The tablet has nothing of its own; it takes the account's farm and earns more there.
-  void TakeToTablet() {
+  void TakeToTablet(int purchases = 0) {
     AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(1));
     tablet.Settle();
     tablet.SignInWithFacebook("Ann");
@@ -47,6 +47,7 @@ struct TwoDevices {
     tablet.Press("Got it");
     tablet.Settle();
     CheckHasPhonesProgress(tablet);
+    tablet.Player().PurchasesCount += purchases;
     tablet.Earn(kEarned);
     PhonesCredits += kEarned;
   }
@@ -600,7 +601,7 @@ TEST_CASE_FIXTURE(TwoDevices,
 }
 
 TEST_CASE_FIXTURE(TwoDevices, "what is won or bought while the account's farm is on its way isn't lost unasked") {
-  TakeToTablet();
+  TakeToTablet(1);
   AccountPlayer phone(Phone.Data.Path, Phone.Options());
   phone.Services.Faults = {{.Path = kSyncRecord, .Is = Fault::Kind::Delay, .Delay = 9'000}};
   phone.WaitForLevel();
@@ -609,6 +610,10 @@ TEST_CASE_FIXTURE(TwoDevices, "what is won or bought while the account's farm is
     phone.World().isRequestFinish(true);
   }
   SUBCASE("a purchase") { ++phone.Player().PurchasesCount; }
+  SUBCASE("the same pack as on the tablet") {
+    ++phone.Player().PurchasesCount;
+    phone.Player().Credits = PhonesCredits;
+  }
   phone.PlayUntil("the question", [&] {
     for (auto* label : {"Next", "Leave"}) {
       if (auto* button = phone.FindButton(label)) Engine::Click(button->Owner());

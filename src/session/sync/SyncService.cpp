@@ -2,6 +2,7 @@
 
 #include "base/EnumNames.h"
 #include "base/Timeout.h"
+#include "common/data/AdditionalField.h"
 #include "common/player/queries/UserQueries.h"
 
 namespace Common::Sync {
@@ -117,7 +118,10 @@ Task<> SyncService::ProceedStartSession(CancellationToken token) {
 
 SyncHint SyncService::WithRegardToDoubt(SyncHint hint) const {
   bool wouldReplaceCopy = hint == SyncHint::NO_SYNC || (hint == SyncHint::USE_CLIENT && HasCloudCopy());
-  return wouldReplaceCopy && _use.Local->IsInDoubt() ? SyncHint::SYNC_POPUP : hint;
+  // The same pack, bought on each device, looks to the server like one purchase.
+  auto shared = GetAdditionalField<std::optional<std::int64_t>>(*_use.Device->Get(), kSharedPurchases);
+  bool wouldLosePurchase = hint == SyncHint::USE_CLOUD && shared && _lastLocalMeta.PurchaseCount > *shared;
+  return wouldLosePurchase || (wouldReplaceCopy && _use.Local->IsInDoubt()) ? SyncHint::SYNC_POPUP : hint;
 }
 
 void SyncService::ProceedNoSyncHint() {
