@@ -50,8 +50,9 @@ static bool IsDeviceFurther(const PlayerMetaData& device, const PlayerMetaData& 
 static std::int64_t CountSharedPurchases(const UnsyncedData& device, const PlayerMetaData& local,
                                          const PlayerMetaData& remote) {
   if (device.PlayerDataUserId != device.UserID) return 0;
-  auto shared = std::min(local.PurchaseCount, remote.PurchaseCount);
-  return std::min(shared, GetAdditionalField<std::optional<std::int64_t>>(device, kSharedPurchases).value_or(shared));
+  auto fewest = std::min(local.PurchaseCount, remote.PurchaseCount);
+  auto shared = GetAdditionalField<std::optional<std::int64_t>>(device, kSharedPurchases).value_or(fewest);
+  return shared <= fewest ? shared : 0;  // a side with fewer is another farm
 }
 
 Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
