@@ -250,13 +250,16 @@ TEST_CASE("the next user gets none of the former one's dice quest, and payments 
   CHECK(!sync->MayReplaceRecord());
 
   game.Device().PlayerDataUserId = std::exchange(game.Device().UserID, "another");
+  game.Device().CredentialType = "facebookId";
   sessions->UserChanged("another");
   CHECK(sync->MayReplaceRecord());
   CHECK(quest->Get()->RewardsToCollect.empty());
-  game.Services.Faults = {{.Path = kSyncStart}};
+  game.Services.Faults = {{.Path = kSyncStart}, {.Path = "login-service", .Is = Fault::Kind::Delay, .Delay = 3'000}};
   sessions->SessionChanged("next");
-  game.Play(4);  // until it has failed
-  CHECK(sync->MayReplaceRecord());
-  sessions->SessionChanged("next");
-  game.PlayUntil("the other user's record", [&] { return !sync->MayReplaceRecord(); });
+  game.PlayUntil("the former user, as the sign-in has failed", [&] {
+    bool isBack = game.Device().UserID != "another";
+    CHECK((isBack || sync->MayReplaceRecord()));
+    return isBack;
+  });
+  game.PlayUntil("that user's record", [&] { return !sync->MayReplaceRecord(); });
 }

@@ -563,6 +563,11 @@ TEST_CASE_FIXTURE(TwoDevices, "a question that stays open names what another dev
   tablet.PlayUntil("the new question", [&] { return tablet.Reads("what you bought there"); });
 
   int before = tablet.Uploads();
+  auto& store = tablet.Services.Inside().Store;
+  auto key = "user/" + tablet.Device().UserID + "/sync/copy";
+  auto copy = store.Get(key);
+  copy["summary"]["time"] = 1;  // the other device has uploaded again
+  store.Set(key, copy);
   tablet.Services.Faults = {{.Path = kSyncStart, .Is = Fault::Kind::Delay, .Delay = 3'000}};
   tablet.Resolve<IUserSessionNotifier>()->SessionChanged("next");
   tablet.Press("Use device");  // an answer to the former question
@@ -573,7 +578,12 @@ TEST_CASE_FIXTURE(TwoDevices, "a question that stays open names what another dev
   tablet.Services.Faults = {{.Path = kSyncRecord, .Status = 503}};
   tablet.Press("Use device");
   tablet.Play(Sync::SyncService::kSecondsUntilNextTry + 3);
-  CHECK(tablet.Resolve<ISyncService>()->IsInStep());
+  auto sync = tablet.Resolve<ISyncService>();
+  CHECK(sync->IsInStep());
+
+  tablet.Services.Faults = {{.Path = kSyncStart, .Count = Fault::kAlways}};
+  tablet.Resolve<IUserSessionNotifier>()->SessionChanged("next");
+  tablet.PlayUntil("the failure", [&] { return !sync->MayReplaceRecord(); });  // the farm is this user's by now
 }
 
 TEST_CASE_FIXTURE(TwoDevices,

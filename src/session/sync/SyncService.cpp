@@ -81,9 +81,13 @@ Task<> SyncService::StartSession() {
 }
 
 bool SyncService::MayReplaceRecord() const {
-  return _settledUser != _use.Device->Get()->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
+  auto device = _use.Device->Get();
+  // After a sign-in that has failed here the former user goes on. An accepted upload changes the kind of login at once.
+  bool isOfFormerUser =
+      !device->PlayerDataUserId.empty() && !IsPlayerDataOfUser(*device) && !IsPlayerDataRelatesToUser(*device);
+  return _settledUser != device->UserID || _phase == Phase::Asking || _phase == Phase::Choosing ||
          _phase == Phase::LocalWon || _phase == Phase::Postponed || _phase == Phase::Downloaded ||
-         (_phase == Phase::Unsettled && !IsPlayerDataOfUser(*_use.Device->Get()));
+         (_phase == Phase::Unsettled && isOfFormerUser);
 }
 
 Task<> SyncService::ProceedStartSession(CancellationToken token) {
@@ -162,12 +166,14 @@ Task<> SyncService::ProceedUseCloudHint(CancellationToken token) {
 Task<bool> SyncService::SetChooseFromSyncPopup(bool useClient) {
   if (_phase != Phase::Asking) co_return false;
   _phase = Phase::Choosing;
+  auto shown = _lastServerMeta.Timestamp;
   auto token = _user.Token();
   try {
     auto turn = co_await _turn.Enter(token);
-    // A session start that ran meanwhile may have settled it. Or it has asked again, as another device may have gone on
-    // with the farm that "Use device" would give up.
-    if (_phase != Phase::Choosing && (useClient || _phase != Phase::Asking)) co_return false;
+    // A session start that ran meanwhile may have settled it, or asked again.
+    if (_phase != Phase::Choosing && _phase != Phase::Asking) co_return false;
+    // Another device has gone on with the farm that would be given up.
+    if (_phase == Phase::Asking && useClient && _lastServerMeta.Timestamp != shown) co_return false;
     _phase = Phase::Choosing;
     co_return co_await (useClient ? KeepLocal(token) : TakeCloud(token));
   } catch (const OperationCanceled&) {

@@ -82,7 +82,7 @@ class SyncService : public Object, public ISyncService, public ISyncServiceNotif
   Phase _phase = Phase::Unsettled;
   bool _isPlayerDataDirty = false, _needReloadMainGameSession = false, _anyErrorOccurs = false;
   bool _isStartWaiting = false, _isUploadWaiting = false;  // for their turn
-  std::optional<Deadline> _nextTry;                        // to begin the session; none once that has worked
+  std::optional<Deadline> _nextTry;                        // of the session's start, or of the upload that was chosen
   std::optional<std::string> _settledUser;                 // whose session start was the last to end
   PlayerMetaData _lastLocalMeta, _lastServerMeta;
   Ref<PlayerData> _receivedPlayerData;

@@ -48,7 +48,7 @@ void SyncStateMachineDecorator::OnChangeNeedShowSyncPopup() {
 
 void SyncStateMachineDecorator::Reload() {
   _use.Service->ApplyServerPlayerData();
-  if (!_use.Service->NeedReloadMainGameSession()) return;  // a level was won meanwhile, so the server is asked again
+  if (!_use.Service->NeedReloadMainGameSession()) return;  // something was gained meanwhile: the server is asked again
   _stackController->ShowNow(_reloadState);
   _use.Service->NotifyAccomplishSessionReloading();
 }
