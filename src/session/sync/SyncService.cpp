@@ -124,7 +124,9 @@ SyncHint SyncService::WithRegardToDoubt(SyncHint hint) const {
   bool wouldReplaceCopy = hint == SyncHint::NO_SYNC || (hint == SyncHint::USE_CLIENT && HasCloudCopy());
   // The same pack, bought on each device, looks to the server like one purchase.
   auto shared = GetAdditionalField<std::optional<std::int64_t>>(*_use.Device->Get(), kSharedPurchases);
-  bool wouldLosePurchase = hint == SyncHint::USE_CLOUD && shared && _lastLocalMeta.PurchaseCount > *shared;
+  bool areAlike = _lastLocalMeta.PurchaseCount == _lastServerMeta.PurchaseCount &&
+                  _lastLocalMeta.Credits == _lastServerMeta.Credits;
+  bool wouldLosePurchase = hint == SyncHint::USE_CLOUD && areAlike && shared && _lastLocalMeta.PurchaseCount > *shared;
   return wouldLosePurchase || (wouldReplaceCopy && _use.Local->IsInDoubt()) ? SyncHint::SYNC_POPUP : hint;
 }
 

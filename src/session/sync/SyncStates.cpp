@@ -52,7 +52,7 @@ static std::int64_t CountSharedPurchases(const UnsyncedData& device, const Playe
   if (device.PlayerDataUserId != device.UserID) return 0;
   auto fewest = std::min(local.PurchaseCount, remote.PurchaseCount);
   auto shared = GetAdditionalField<std::optional<std::int64_t>>(device, kSharedPurchases).value_or(fewest);
-  return shared <= fewest ? shared : 0;  // a side with fewer is another farm
+  return shared <= remote.PurchaseCount ? std::min(shared, fewest) : 0;  // with fewer, the cloud's is another farm
 }
 
 Task<> SyncStateImplementation::OnOpen(CancellationToken token) {
