@@ -117,6 +117,11 @@ TEST_CASE("a video makes levels cheaper, and free rounds freeze the discount") {
   game.Player().FreeRounds = 1;
   game.OpenLevelStart();
   game.Draw("lesson_frozen");
+  // Words that find no good place come without their arrow.
+  game.AtEachSize([&](const std::string& device) {
+    auto* arrow = ShownByLesson<Common::Tutorial::TutorialStaticArrowView>(game);
+    CHECK_MESSAGE((arrow && arrow->ArrowImage().Owner().IsActive()), "no arrow leads to the countdown on a ", device);
+  });
   AnswerPrompt(game);
   CHECK(game.Player().TutorialFlags->TutorialVideoAdLevelStartFrozenShown);
   game.PressBack();

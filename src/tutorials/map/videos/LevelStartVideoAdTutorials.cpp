@@ -70,7 +70,7 @@ Task<> LevelStartVideoAdTutorialsPart::Running(CancellationToken token) {
   if (_view->AdOfferBadge().IsActive()) {
     co_await RunLesson(Children().Create(_use.Offer), _view->AdOfferBadge(), token);
   } else if (_use.Discount->IsDiscountExists() && _use.Timer->IsFrozen()) {
-    co_await RunLesson(Children().Create(_use.Frozen), _view->CostView().LevelDiscountTimerTextTransform(), token);
+    co_await RunLesson(Children().Create(_use.Frozen), _view->CostView().LevelDiscountTimer(), token);
   }
 }
 

@@ -21,7 +21,7 @@ class LevelProposalCostView : public Engine::Component {
   void ShowFrozenLevelDiscount();
   void UpdateDiscountTimer(std::int64_t secondsLeft);
   void HideDiscountTimer();
-  Engine::Node& LevelDiscountTimerTextTransform() const { return _levelDiscountTimerText->Owner(); }
+  Engine::Node& LevelDiscountTimer() const { return *_discount; }
 
   static void Describe(Fields<LevelProposalCostView>& f);
 
