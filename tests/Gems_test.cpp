@@ -146,6 +146,19 @@ TEST_CASE("a player who goes on early sees the final sums, with the promotion an
   CHECK(game.Shows("_gemsPromotion"));
 }
 
+TEST_CASE("the window of a lost level shows the meter with the gems that were found") {
+  GemHunter game;
+  game.KnowGems();
+  game.WaitForLevel();
+  game.PlayToFirstGem();
+  REQUIRE(!game.PlayLevel(LevelPlayer::Way::OnlyDraw));
+  game.PlayUntil("the window", [&] { return game.FindButton("Retry"); });
+  game.Play(2);
+  game.WritePictures("gems_meter_lost");
+  REQUIRE(game.Shows("GemsMeter"));
+  CHECK(game.Meter() == std::to_string(game.Gems()));
+}
+
 TEST_CASE("gems found offline in a lost level stay, also without their views, and reach the service later") {
   TestFolder folder;
   {

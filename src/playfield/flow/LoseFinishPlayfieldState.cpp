@@ -17,13 +17,13 @@ Task<> LoseFinishPlayfieldState::OnOpen(CancellationToken token) {
   if (_use.Start->LevelType == Common::GameLevelType::Glade) View().InitForGlade();
   _statsController = Children().Create(_use.Stats);
   co_await _statsController->Initialize({Self(&View()), Payload()}, token);
-  co_await StartParts(Self(this), _use.Parts, {Self(&View()), Payload()}, token);
   OnTap(View().OnRetry, &LoseFinishPlayfieldState::OnRetryButtonClick);
   OnTap(View().OnExitToMap, &LoseFinishPlayfieldState::OnExitButtonClick);
   OnTap(View().OnOk, &LoseFinishPlayfieldState::OnExitButtonClick);
 }
 
 Task<> LoseFinishPlayfieldState::OnShow(CancellationToken token) {
+  co_await StartParts(Self(this), _use.Parts, {Self(&View()), Payload()}, token);
   co_await View().Show();
   _statsController->Execute(token).Forget();
   _use.FinanceAnalytics->EnableSendingAnalytics();
