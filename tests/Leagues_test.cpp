@@ -484,6 +484,7 @@ TEST_CASE("with every event on, who wins the last level comes to the leagues, pl
   Diary diary;
   Newcomer game(diary, {}, {.Level = kLastLevel});
   game.Resolve<Tutorial::MapLessonsSwitch>()->IsOn = false;  // all of them would come at once
+  Ensure(game.Player().TutorialFlags->DecoCollection).DecoStoreLobbyBadgeComplete = true;
   auto goOnUntil = [&](auto condition) {
     game.GoOnUntil([&] {
       // A lesson wants a decoration to be bought, which a newcomer never does.
@@ -507,13 +508,15 @@ TEST_CASE("with every event on, who wins the last level comes to the leagues, pl
     game.Play(5);
   }
   auto leagues = game.Resolve<MasterLeaguesService>();
-  auto tournamentLevels = [&] { return game.Services.Noted().EventsOf("tournament_level_end").size(); };
-  auto former = tournamentLevels();
+  auto count = [&](const char* event) { return game.Services.Noted().EventsOf(event).size(); };
+  auto tournamentLevels = count("tournament_level_end"), ribbons = count("deco_currency_update");
   for (int won = 1; won <= 2; ++won) {
     winRound();
     goOnUntil([&] { return leagues->GetLeagueData(ContestTag::MastersLeague)->Round == won; });
   }
-  CHECK(tournamentLevels() > former);  // behind the last level there are no others for the tournament
+  // Behind the last level there are no others for the tournament and the deco store.
+  CHECK(count("tournament_level_end") > tournamentLevels);
+  CHECK(count("deco_currency_update") == ribbons + 2);
   goOnUntil(rests);
   game.PressBack();
   goOnUntil([&] { return game.IsOnMap(); });

@@ -92,8 +92,6 @@ class DecoStoreService {
   static bool HasEnded(const Call& call, const Json& event) { return call.Now >= event["end"].get<Time>(); }
 
   Json Begin(Call& call) const {
-    // Ribbons come from the newest crop, and behind the last level there is none.
-    if (_backend.LevelOf(call) > _content.at("lastLevel")) return nullptr;
     auto season = CurrentFarmSeason(call, _farm);
     if (season.IsOver || season.End < call.Now + kShortestEvent) return nullptr;
     auto items = Json::array();

@@ -370,15 +370,6 @@ TEST_CASE("a letter tells that an album is over") {
   CHECK(text.find("closed with " + std::to_string(cards) + " cards") != text.npos);
 }
 
-TEST_CASE("no deco store opens behind the last level, where no ribbon can be earned") {
-  for (int level : {11391, 11392}) {
-    Client client({.Level = level});
-    auto answer = client.Send({"GET", "/brm-deco-store-service/public/v1/state"});
-    CHECK((answer.Status == 200) == (level == 11391));
-    CHECK(client.Of.Noted().Complaints.empty());
-  }
-}
-
 TEST_CASE("of two devices that both went on, the further one wins, but never over what the other has won unasked") {
   struct Progress {
     int Level, Credits, Purchases;

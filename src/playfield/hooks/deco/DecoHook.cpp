@@ -31,9 +31,7 @@ struct DecoAvailabilityNeeds {
 class DecoLevelFeature : public Object, public ILevelMetaFeature {
  public:
   explicit DecoLevelFeature(Ref<Deco::IDecoCurrencyFeature> currency) : _currency(std::move(currency)) {}
-  bool TakesPart(const RequestPlayfieldStatePayload& request) const override {
-    return request.StartLevelConfig.LevelType == Common::GameLevelType::MainMap && _currency->IsFeatureAvailable();
-  }
+  bool TakesPart(const RequestPlayfieldStatePayload&) const override { return _currency->IsFeatureAvailable(); }
 
  private:
   Ref<Deco::IDecoCurrencyFeature> _currency;
@@ -46,8 +44,8 @@ class DecoProposalPart : public LevelProposal::LevelProposalPart {
 
  private:
   Task<> OnInitialize(LevelProposal::ILevelProposalPopup* popup, CancellationToken) override {
-    bool isOnMap = popup->Request().GameLevelType == Common::GameLevelType::MainMap;
-    if (auto& modes = popup->Content().ModeRequest; modes && isOnMap && _use.CanBringCurrency()) {
+    bool isInGlade = popup->Request().GameLevelType == Common::GameLevelType::Glade;
+    if (auto& modes = popup->Content().ModeRequest; modes && !isInGlade && _use.CanBringCurrency()) {
       modes->EnabledFeaturesList.push_back(LevelProposal::DynamicAreaFeatureType::DynamicDecoCurrency);
     }
     return {};
