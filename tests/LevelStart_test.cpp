@@ -478,5 +478,5 @@ TEST_CASE("the line below a level tells how far its crop is") {
   SetProgressToLevel(game.Player(), game.Player(), MainMapLevelNumber(4), 3);
   GetPlayerLevelProperty(game.Player(), GetCropLevelIndex(MainMapLevelNumber(3)))->NumStars = 3;
   CHECK(lineOf(3) == "Three stars! Nobody could do better.");
-  CHECK(lineOf(4) == "Win this level, and the whole crop is ripe.");
+  CHECK(lineOf(4) == "Win this level to ripen more of your crop.");
 }
