@@ -86,6 +86,8 @@ struct BoardPlayer : DicePlayer {
 
 TEST_CASE("a regular run is played from its first lesson to the bonus task") {
   DicePlayer game;
+  game.WaitForBadge();
+  CHECK(game.Shows("_diceTextContainer"));  // "0": the first dice wait on the board
   game.OpenBoard();
   game.Services.Faults.push_back(  // as on a phone
       {.Path = "brm-dice-quest-service", .Is = Fault::Kind::Delay, .Count = Fault::kAlways, .Delay = 600});

@@ -38,16 +38,10 @@ void DiceQuestBadgeView::OnCreated() {
   _states = _timerView->StateChanged.Subscribe(this, &DiceQuestBadgeView::ShowState);
 }
 
-void DiceQuestBadgeView::SetDiceCount(int diceCount) {
-  _diceCount = diceCount;
-  _diceText->Set(std::to_string(diceCount));
-  ShowDot();
-}
-
 void DiceQuestBadgeView::ShowState(DiceQuestTimerState state) {
   for (auto& [each, object] : _diceStatesObjects) object->SetActive(each == state);
   _isOver = state == Ended;
-  ShowDot();
+  _diceTextContainer->SetActive(!_isOver);
 }
 
 }  // namespace Features::DiceQuest

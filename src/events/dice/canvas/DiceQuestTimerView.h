@@ -26,8 +26,7 @@ class DiceQuestTimerView : public Common::TimerView {
 class DiceQuestBadgeView : public Common::BadgeView {
  public:
   DiceQuestTimerView& TimerView() const { return *_timerView; }
-  /// The number stands on a red dot, which is hidden while there are no dice.
-  void SetDiceCount(int diceCount);
+  void SetDiceCount(int diceCount) { _diceText->Set(std::to_string(diceCount)); }
   static void Describe(Fields<DiceQuestBadgeView>& f);
 
  protected:
@@ -35,12 +34,10 @@ class DiceQuestBadgeView : public Common::BadgeView {
 
  private:
   void ShowState(DiceQuestTimerState state);
-  void ShowDot() { _diceTextContainer->SetActive(!_isOver && _diceCount > 0); }
   Engine::Link<DiceQuestTimerView> _timerView;
   Engine::Link<Engine::Node> _diceTextContainer;
   Engine::Link<Engine::Text> _diceText;
   std::map<DiceQuestTimerState, Engine::Link<Engine::Node>> _diceStatesObjects;
-  int _diceCount = 0;
   bool _isOver = false;
   Subscription _states;
   void BadgeClicked() override {
