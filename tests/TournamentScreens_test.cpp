@@ -392,7 +392,7 @@ TEST_CASE("the information points twice at a way to earn points") {
   CHECK(record.TournamentLuckyCard->CardFace == CardFaceType::EIGHT);
 }
 
-TEST_CASE("the back key leaves the name, and the tournament where the board needs one") {
+TEST_CASE("the back key leaves the name, and the tournament where the board needs one, but not its result") {
   TournamentTest test;
   test.OpenPopup(TournamentTest::Data(Leaderboard, 12, 2));
   test.Press("_editButton");
@@ -401,11 +401,13 @@ TEST_CASE("the back key leaves the name, and the tournament where the board need
   CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
   CHECK(test.Shows("TournamentPopup"));
 
-  auto nameless = TournamentTest::Data(Leaderboard, 12, 2);
-  nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
-  test.OpenPopup(nameless);
-  REQUIRE(test.Shows("TournamentChangeNamePopup"));
-  test.PressBack();
-  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
-  CHECK(test.HasGoneBack());
+  for (auto state : {Leaderboard, Lose}) {
+    auto nameless = TournamentTest::Data(state, 12, 2);
+    nameless.TournamentCompetitors->CompetitorsHolder[2].ContestName.clear();
+    test.OpenPopup(nameless);
+    REQUIRE(test.Shows("TournamentChangeNamePopup"));
+    test.PressBack();
+    CHECK(test.Shows("TournamentChangeNamePopup") == (state == Lose));
+    CHECK(test.HasGoneBack() == (state == Leaderboard));
+  }
 }

@@ -81,8 +81,8 @@ Task<> TournamentLeaderboardInnerState::OnShow(CancellationToken token) {
     _use.Analytics->SendLeaderboardImpressionEvent(_appearanceId, player ? player->Rank.value_or(-1) : -1);
   }
   co_await TournamentInnerState::OnShow(token);
-  if (_isFinal) co_return;
   if (IsSelfCompetitorNameEmpty(*_use.Service)) co_await OpenChangeNamePopup(false);
+  if (_isFinal) co_return;
   BubbleEvent(StateMirrorEvent(*this, TournamentRequestDecoTutorialEvent({View(), _appearanceId})));
 }
 
