@@ -59,7 +59,8 @@ Task<Payments::PurchasingResultDescription> PersonalOfferPurchaseProductControll
 Task<std::optional<std::int64_t>> PersonalOfferPurchaseProductController::OpenTransaction() {
   auto attributeId = Payload().ProductToPurchase->PaymentPageAttributeId;
   try {
-    co_return co_await _use.Client->PurchaseAsync(Payload().OfferId, attributeId, int(kPurchaseSource), {});
+    auto ticket = co_await _use.Client->PurchaseAsync(Payload().OfferId, attributeId, int(kPurchaseSource), {});
+    if (ticket) co_return ticket;
   } catch (const Error& error) {
     Logger().Information("Error create transaction for offer:\n" + std::string(error.what()));
   }
