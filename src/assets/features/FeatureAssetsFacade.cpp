@@ -129,10 +129,8 @@ auto FeatureAssetsFacade::Load(FeatureType type, std::string featureKey, Cancell
   auto result =
       co_await (request.IsPreloaded ? LoadFeatureWithoutDownloading(request) : LoadFeatureWithDownloading(request));
 
-  if (result.Status == FeatureLoadStatus::Completed && result.IsOffline) {
-    _use.Analytics->SendAssetPackageWillBeUsedFromOfflineModeEvent(featureKey);
-  } else if (result.Status == FeatureLoadStatus::Completed) {
-    _use.Analytics->SendAssetPackageWillBeUsedFromCdnEvent(featureKey);
+  if (result.Status == FeatureLoadStatus::Completed) {
+    if (!result.IsOffline) _use.Analytics->SendAssetPackageWillBeUsedFromCdnEvent(featureKey);
   } else if (result.Status != FeatureLoadStatus::KeyNotFound) {
     _use.Analytics->SendAssetPackageUnsuccessfulLoadEvent(featureKey);
   }
@@ -206,6 +204,7 @@ auto FeatureAssetsFacade::LoadFromOfflineMode(Request request) -> Task<Result> {
   bool isLoaded = result.Status == FeatureLoadStatus::Completed;
   _logger->Information("assets for " + request.Key +
                        (isLoaded ? " used from offline mode" : " not loaded and not exists in offline mode"));
+  if (isLoaded) _use.Analytics->SendAssetPackageWillBeUsedFromOfflineModeEvent(request.Key);
   co_return result;
 }
 

@@ -141,6 +141,7 @@ TEST_CASE("a screen doesn't wait for a slow server: it gets the offline copy or 
   };
   auto known = loadInTime("CARD");
   CHECK((known.Status == Completed && known.IsOffline));
+  CHECK(game.Analytics->Names().back() == "asset_pkg_used_offline");
   CHECK(!loadInTime("OTHER").Feature);
   game.Pass(200);
   game.Server->IsDown = true;
