@@ -41,7 +41,8 @@ PromptLayout MissionCells(int count) {
 
 PromptLayout PremiumSide() {
   vec2 size(1790, 420);
-  return {.Hole = SquareHole({0, 190}, size, size), .Tap = PromptTap::Anywhere};
+  return {.Hole = HoleLayout{{0, 190}, size, size, 0.62f, TutorialHighlighterMaskType::Square},
+          .Tap = PromptTap::Anywhere};
 }
 
 PromptLayout FirstMilestone() { return {.Hole = SquareHole({0, 0}, {560, 1480}, {280, 740}), .Tap = PromptTap::None}; }
