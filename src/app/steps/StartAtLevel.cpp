@@ -25,8 +25,8 @@ static void SkipLessonsOfKnownFeatures(PlayerData& player, int level) {
                                                     {11, &F::TutorialFreemiumPiggyShown},
                                                     {23, &F::TutorialCollectiblesInfoPopupCompleted},
                                                     {23, &F::TutorialCollectiblesAlbumInfoCompleted},
-                                                    {27, &F::TutorialMissionsV4NarrativesPuzzleCompleted},
-                                                    {27, &F::TutorialMissionsV4NarrativesFirstCollectionCompleted}};
+                                                    {48, &F::TutorialMissionsV4NarrativesPuzzleCompleted},
+                                                    {48, &F::TutorialMissionsV4NarrativesFirstCollectionCompleted}};
   for (auto [first, flag] : kLessons) (*player.TutorialFlags).*flag |= first + kLevelsToGetToKnow < level;
   player.TutorialCropMasterShown |= kCropMasterLevel + kLevelsToGetToKnow < level;
 }
