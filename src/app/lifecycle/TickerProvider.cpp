@@ -3,6 +3,7 @@
 namespace Common {
 
 Task<> TickerProvider::Initialize() {
+  std::exchange(_ending, {}).Cancel();  // the game may have begun anew
   Tick(std::static_pointer_cast<TickerProvider>(shared_from_this()), _ending.Token()).Forget();
   return {};
 }
