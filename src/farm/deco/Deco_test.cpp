@@ -1,12 +1,15 @@
 #include <doctest/doctest.h>
 
+#include "assets/provider/AssetProviderFixture.h"
+#include "base/LogCapture.h"
 #include "base/RunToEnd.h"
+#include "common/analytics/EventLog.h"
 #include "common/player/repositories/HeldRecord.h"
 #include "farm/deco/api/DecoAddressableNames.h"
 #include "farm/deco/api/DecoCurrencyConfig.h"
 #include "farm/deco/lessons/DecoStoreLessons.h"
 #include "farm/deco/service/DecoCollectionVersionKeeper.h"
-#include "farm/deco/service/DecoStoreService.h"
+#include "farm/deco/service/DecoStoreFeature.h"
 #include "farm/deco/states/DecoStoreRootStateImplementation.h"
 
 using namespace Features::Deco;
@@ -182,6 +185,34 @@ TEST_CASE("a prize whose claim was never answered waits again if the server has 
     store.Fetch(StateWith({10, 20}, 20, 2));
     CHECK(store.State->Data->PendingPrizes.size() == 2);
     CHECK(!store.Claimed->Data);
+  }
+}
+
+TEST_CASE("the store can do without the picture of an item, but not without its window") {
+  struct Device : AssetProviderFixture {  // what is missing can't be downloaded
+    std::string Missing;
+    Task<std::int64_t> GetAssetsDownloadSize(CancellationToken, std::vector<std::string> keys) override {
+      co_return keys[0] == Missing;
+    }
+  };
+  auto content = std::make_shared<Engine::Catalogue>(Engine::ContentPlaces{Engine::FindInstalledContent()});
+  RunToEnd(content->Initialize());
+  auto state = std::make_shared<Common::HeldRecord<StoreState>>();
+  state->Data->CollectionId = 1;
+  AddItem(*state->Data, 101, 5);
+  auto device = std::make_shared<Device>();
+  auto alerts = std::make_shared<Common::EventLog>();
+  auto facts = std::make_shared<Common::CommonEventFactory>([] { return Common::CommonEventFacts(); });
+  DecoStoreAssetsPreloader::Needs needs{state, std::make_shared<DecoStoreAlerts>(alerts, facts),
+                                        std::make_shared<Common::ShadowPreloadAssetsController>(device), content};
+  auto preloader = std::make_shared<DecoStoreAssetsPreloader>(needs);
+  LogCapture log;
+  for (auto [missing, isLoaded, alertsSoFar] :
+       {std::tuple{"", true, 0u}, {"DecoStore_1_Preview_101", true, 1u}, {"DecoStore_1_Popup", false, 2u}}) {
+    device->Missing = missing;
+    RunToEnd(preloader->Preload({}));
+    CHECK(preloader->IsLoaded() == isLoaded);
+    CHECK(alerts->Events.size() == alertsSoFar);
   }
 }
 

@@ -15,9 +15,11 @@ using ServiceStatus = Common::DecoStoreStatus;
 // ---- the assets
 
 Task<bool> DecoStoreAssetsPreloader::TryPreloadAsset(std::string name, CancellationToken token) {
+  if (!_use.Content->Has(name)) co_return false;  // only a newer game has it
   try {
-    co_await _downloads->PreloadAsset(name, token);
-    co_return true;
+    co_await _use.Downloads->WaitForPreloadComplete(name);  // that of a former pass, which is being cancelled
+    co_await _use.Downloads->PreloadAsset(name, token);
+    co_return !co_await _use.Downloads->NeedToPreloadAsset(name, token);
   } catch (const std::exception&) {
     co_return false;
   }
@@ -26,7 +28,7 @@ Task<bool> DecoStoreAssetsPreloader::TryPreloadAsset(std::string name, Cancellat
 Task<> DecoStoreAssetsPreloader::Preload(CancellationToken token) {
   namespace Names = DecoAddressableNames;
   _isLoaded = false;
-  auto state = _state->Get();
+  auto state = _use.State->Get();
   if (!state) co_return;
   int id = state->CollectionId;
   const std::string mandatory[] = {Names::GetDecoCurrencyIconKey(id), Names::GetDecoStoreItemKey(id),
@@ -52,13 +54,13 @@ Task<> DecoStoreAssetsPreloader::Preload(CancellationToken token) {
     _isLoaded = false;
     _logger->Error("Failed to preload mandatory asset " + names[i] + ". Deco Store will be disabled.");
   }
-  if (!_isLoaded) _alerts->SendBrokenDynamicAssets();
+  if (!_isLoaded) _use.Alerts->SendBrokenDynamicAssets();
   size_t next = std::size(mandatory);
   for (int decoId : items) {
-    if (!loaded[next++]) _alerts->SendDecoItemIconLoadFail(decoId);
-    if (!loaded[next++]) _alerts->SendDecoItemPreviewLoadFail(decoId);
+    if (!loaded[next++]) _use.Alerts->SendDecoItemIconLoadFail(decoId);
+    if (!loaded[next++]) _use.Alerts->SendDecoItemPreviewLoadFail(decoId);
   }
-  if (!loaded[next]) _alerts->SendBrokenPreviewCollection();
+  if (!loaded[next]) _use.Alerts->SendBrokenPreviewCollection();
 }
 
 // ---- the feature

@@ -15,9 +15,13 @@ namespace Features::Deco {
 /// Brings the assets of the stored collection to the device.
 class DecoStoreAssetsPreloader : public Object {
  public:
-  DecoStoreAssetsPreloader(Ref<StoreStateRepository> state, Ref<DecoStoreAlerts> alerts,
-                           Ref<Common::IShadowPreloadAssetsController> downloads)
-      : _state(std::move(state)), _alerts(std::move(alerts)), _downloads(std::move(downloads)) {}
+  struct Needs {
+    Ref<StoreStateRepository> State;
+    Ref<DecoStoreAlerts> Alerts;
+    Ref<Common::IShadowPreloadAssetsController> Downloads;
+    Ref<Engine::Catalogue> Content;
+  };
+  explicit DecoStoreAssetsPreloader(Needs needs) : _use(std::move(needs)) {}
 
   /// All that the store can't do without.
   bool IsLoaded() const { return _isLoaded; }
@@ -26,9 +30,7 @@ class DecoStoreAssetsPreloader : public Object {
  private:
   Task<bool> TryPreloadAsset(std::string name, CancellationToken token);
 
-  Ref<StoreStateRepository> _state;
-  Ref<DecoStoreAlerts> _alerts;
-  Ref<Common::IShadowPreloadAssetsController> _downloads;
+  Needs _use;
   Ref<ILogger> _logger = GetLogger<DecoStoreAssetsPreloader>();
   bool _isLoaded = false;
 };
