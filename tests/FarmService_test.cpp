@@ -39,10 +39,10 @@ struct Farmer : SurePlayer {
     std::dynamic_pointer_cast<IDisposable>(Resolve<IFarmService>())->Dispose();
     Stored = Resolve<SeasonProgressRepository>();
     Progress = Resolve<IFarmProgressService>();
-    Service = std::make_shared<FarmService>(
-        FarmService::Needs{Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<PlayerChange>(),
-                           Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads,
-                           Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>()});
+    Service = std::make_shared<FarmService>(FarmService::Needs{
+        Stored, Resolve<ISegmentationProvider>(), Progress, Resolve<PlayerChange>(),
+        Resolve<Features::GemsAccumulation::IGemsAccumulationConfigService>(), Downloads, Resolve<Engine::Catalogue>(),
+        Resolve<IFarmAnalytics>(), Resolve<Features::Farm::IFarmAlerts>()});
     Listening = Service->UpdateStatus.Subscribe([this](FarmStatus status) { Statuses.push_back(status); });
   }
   ~Farmer() { Service->Dispose(); }

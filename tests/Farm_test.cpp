@@ -5,9 +5,12 @@
 #include "base/LogCapture.h"
 #include "common/flags/ISegmentationProvider.h"
 #include "engine/device/Device.h"
+#include "farm/deco/api/DecoFeatures.h"
+#include "farm/hall/service/HallOfFarmsService.h"
 #include "farm/season/api/FarmViewModels.h"
 #include "farm/season/cheats/FarmCheatsService.h"
 #include "farm/season/popups/SeasonalTemplates.h"
+#include "presentation/badges/BadgesAligner.h"
 #include "presentation/farm/FarmTimeFormatConverter.h"
 #include "presentation/farm/world/FarmAreaControllers.h"
 #include "session/sync/api/Sync.h"
@@ -478,6 +481,24 @@ TEST_CASE("whatever fails on the farm, there is a way back to the map") {
     game.TouchIndicator();
     game.WaitForMap();
   }
+}
+
+TEST_CASE("a season that only a newer game has stays away, with its store and its book") {
+  LocalServices::Options options{.Level = 28};
+  options.Flags["HallOfFarms"] = true;
+  FarmPlayer game({}, options);
+  LogCapture log;
+  auto answer = [&](const std::string& path, const std::string& body) {
+    game.Services.Faults.push_back({.Path = path, .Count = Fault::kAlways, .Status = 200, .Body = body});
+  };
+  answer(FarmPath("progress"), R"({"seasonId": 3, "seasonEndDate": 9000000000000, "state": 0})");
+  answer("brm-deco-store-service/public/v1/state", R"({"collectionId": 3, "status": 1})");
+  game.WaitForMap();
+  game.Play(2);
+  CHECK(game.Status() == FarmStatus::FarmAssetsLoadingFailed);
+  CHECK(game.Resolve<Features::Deco::IDecoStoreFeature>()->Status() == Features::Deco::DecoStoreFeatureStatus::Failed);
+  CHECK_FALSE(game.Resolve<Features::HallOfFarms::HallOfFarmsService>()->IsPreloadSuccessful());
+  CHECK_FALSE(game.Resolve<IBadgesAligner>()->GetAlignedBadge(BadgeType::MyFarm));
 }
 
 TEST_CASE("too few gems lead to the latest level, and the badge rings when they are enough") {

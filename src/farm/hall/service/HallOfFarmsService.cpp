@@ -72,8 +72,10 @@ Task<bool> HallOfFarmsService::PreloadFeatureAssets() {
   auto feature = PreloadAssetsByLabel(HallOfFarmsAssetNames::FeatureLabel);
   auto progress = co_await _use.Progress->GetSeasonProgress(_cts.Token());
   auto seasonId = progress ? std::optional<int>(progress->SeasonId) : std::nullopt;
-  auto season = PreloadAssetsByLabel(HallOfFarmsAssetNames::GetSeasonLabel(seasonId));
+  auto label = HallOfFarmsAssetNames::GetSeasonLabel(seasonId);
+  auto season = PreloadAssetsByLabel(label);
   bool hasFeature = co_await std::move(feature), hasSeason = co_await std::move(season);
+  if (seasonId && !_use.Content->Has(label)) hasSeason = false;  // only a newer game has it
   _logger->Information(
       fmt::format("Hall of Farms (HoF): Assets status (feature - {}, season - {})", hasFeature, hasSeason));
   co_return (hasFeature && hasSeason);

@@ -15,6 +15,7 @@ class HallOfFarmsService : public Object, public Common::IGameService {
  public:
   struct Needs {
     Ref<Common::IShadowPreloadAssetsController> Preloader;
+    Ref<Engine::Catalogue> Content;
     Ref<Common::ISegmentationProvider> Flags;
     Ref<Common::IUserOnlineStatusProvider> Online;
     Ref<Farm::IFarmProgressService> Progress;

@@ -48,7 +48,7 @@ Task<> FarmLobbyBadgeController::LoadTemplate(int seasonId) {
   namespace Terms = Common::Localization::Farm;
   Logger().Information("Farm Lobby Badge prefab load started");
   auto key = FarmAddressablesNames::GetFarmLobbyBadgeKey(seasonId);
-  if (co_await Assets().GetAssetsDownloadSize(_stopped.Token(), {key}) > 0)
+  if (!_use.Content->Has(key) || co_await Assets().GetAssetsDownloadSize(_stopped.Token(), {key}) > 0)
     co_return Logger().Information("Farm Lobby Badge prefab load failed");
   auto loaded = co_await Assets().LoadAsync<FarmLobbyBadgeView>(key, _stopped.Token());
   Logger().Information("Farm Lobby Badge prefab loaded");

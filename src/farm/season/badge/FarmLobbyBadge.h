@@ -33,6 +33,7 @@ class FarmLobbyBadgeController : public Common::BadgeBaseController, public Comm
     Ref<IFarmProgressService> Progress;
     Ref<FarmBadgeNotificationService> Notifications;
     Ref<Common::IBadgesAligner> Aligner;
+    Ref<Engine::Catalogue> Content;
     Ref<Common::ITickerProvider> Ticker;
     Ref<IFarmAnalytics> Analytics;
     Ref<Common::ImageRewardSpriteProviderFacade> Pictures;

@@ -143,6 +143,7 @@ void FarmService::ForgetSeason() {
 Task<bool> FarmService::TryLoadAssets(int seasonId, CancellationToken token) {
   namespace Names = FarmAddressablesNames;
   _logger->Information(fmt::format("Farm TryLoadAssets by SeasonId {}", seasonId));
+  if (!_use.Content->Has(Names::GetFarmSeasonLabel(seasonId))) co_return false;  // only a newer game has it
   const std::string keys[] = {Names::GetFarmLobbyBadgeKey(seasonId), Names::FarmCommonLabel,
                               Names::GetFarmSeasonLabel(seasonId)};
   try {

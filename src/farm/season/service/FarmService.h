@@ -23,6 +23,7 @@ class FarmService : public Object, public IFarmService, public IDisposable, publ
     Ref<Common::PlayerChange> PlayerChange;
     Ref<GemsAccumulation::IGemsAccumulationConfigService> Loot;
     Ref<Common::IShadowPreloadAssetsController> Downloads;
+    Ref<Engine::Catalogue> Content;
     Ref<IFarmAnalytics> Analytics;
     Ref<IFarmAlerts> Alerts;
   };
