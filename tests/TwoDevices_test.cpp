@@ -551,6 +551,21 @@ TEST_CASE_FIXTURE(TwoDevices, "what was bought on another device isn't overwritt
   CHECK(phone.Services.Inside().Store.Get("user/" + phone.Device().UserID + "/sync/copy")["summary"] == bought);
 }
 
+TEST_CASE_FIXTURE(TwoDevices, "what both devices buy right after one has kept its farm isn't taken for one purchase") {
+  AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(20));
+  JoinWithOwnProgress(tablet);
+  tablet.Press("Use device");
+  tablet.Play(5);
+  BuyElsewhere(tablet);
+  ++tablet.Player().PurchasesCount;
+  tablet.Earn(1);
+  tablet.PlayUntil("the session's end", [&] { return tablet.Shows("MultipleTabsPopup"); });
+  tablet.Play(1);
+  tablet.Tap("MultipleTabsPopup/Window/_okButton");
+  tablet.AwaitButton("Use cloud");
+  CHECK(tablet.Reads("what you bought there"));
+}
+
 TEST_CASE_FIXTURE(TwoDevices, "a question that stays open names what another device has bought since") {
   AccountPlayer tablet(Tablet.Data.Path, Tablet.Options(20));
   JoinWithOwnProgress(tablet);

@@ -277,7 +277,6 @@ Task<bool> SyncService::TrySendPlayerData(PushReason reason, CancellationToken t
   Update(*_use.Device, [=](UnsyncedData& device) {
     device.PlayerDataCredentialType = device.CredentialType;
     device.IsNewUser = false;
-    if (device.PlayerDataUserId != device.UserID) return;  // the note is about the farm's own user
     device.AdditionalFields[kSharedPurchases] = std::to_string(purchases);
   });
   co_return true;
