@@ -38,13 +38,17 @@ class SetTournament : public Object, public ITournamentService, public ITourname
   double GetSecondsTillFinish() const override { return 187'200; }
   double GetSecondsTillJoinTimeEnd() const override { return SecondsToJoin; }
   void SetTournamentOffline() override {}
-  Task<> StartFetchTournamentData(bool) override { return {}; }
+  Task<> StartFetchTournamentData(bool) override {
+    if (Next) Set(*Next);
+    return {};
+  }
   void StopFetchTournamentData() override {}
   void OnBonusCollected() override { ++Collected; }
   void OnTournamentEnded(bool) override { ++Ended; }
 
   double SecondsToJoin = 80'000;
   int Collected = 0, Ended = 0;
+  std::optional<TournamentData> Next;
 
  private:
   Ref<TournamentData> _data;
@@ -410,4 +414,11 @@ TEST_CASE("the back key leaves the name, and the tournament where the board need
     CHECK(test.Shows("TournamentChangeNamePopup") == (state == Lose));
     CHECK(test.HasGoneBack() == (state == Leaderboard));
   }
+  test.Tournament->Next = TournamentTest::Data(Threshold, 1, 0);
+  test.Find("TournamentChangeNamePopup")->GetBelow<Engine::InputField>()->SetContent("Ida");
+  test.Press("TournamentChangeNamePopup/Window/_okButton");
+  test.Play(12);  // there is no server to keep the name
+  test.Press("Alert/Window/Buttons/OK");
+  CHECK_FALSE(test.Shows("TournamentChangeNamePopup"));
+  CHECK(test.Shows("TournamentLeaderboardState"));
 }

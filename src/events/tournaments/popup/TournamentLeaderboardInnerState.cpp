@@ -162,10 +162,12 @@ Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
   tooltip->Owner().Destroy();
 }
 
-/// The board is read again afterwards, with the new name.
+/// The board then gets the new name from the server, the final one from the profile: a call that fails would put another
+/// screen in the place of the result.
 Task<> TournamentLeaderboardInnerState::OpenChangeNamePopup(bool isCloseButtonEnabled) {
   co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
   if (GetCancellationToken().IsCancelled()) co_return;  // nobody would end what begins now
+  if (_isFinal) co_return OnTournamentDataUpdated();
   _use.Service->StartFetchTournamentData(false).Forget();
 }
 
