@@ -50,6 +50,7 @@ Task<> FinishLevelStatsClassicViewController::AnimateCurrency(CancellationToken 
     co_await _statsView->AnimateDoubleCredits();
   }
   _meters->Update(RewardSkuId::Credits, {});  // nothing counts the stack of a board cleared without its challenge
+  _meters->Update(RewardSkuId::DecoCurrency, {});  // won, too, and listed nowhere here
   if (_finish.IsWon) _statsView->PlayCheerAfterIncrementAudio();
 }
 
