@@ -162,8 +162,8 @@ Task<> TournamentLeaderboardInnerState::HideDecoTooltip() {
   tooltip->Owner().Destroy();
 }
 
-/// The board then gets the new name from the server, the final one from the profile: a call that fails would put another
-/// screen in the place of the result.
+/// The board then gets the new name from the server, the final one from the profile: a call that fails would put
+/// another screen in the place of the result.
 Task<> TournamentLeaderboardInnerState::OpenChangeNamePopup(bool isCloseButtonEnabled) {
   co_await Children().RunToDispose(_use.ChangeName, {isCloseButtonEnabled}, {.Token = GetCancellationToken()});
   if (GetCancellationToken().IsCancelled()) co_return;  // nobody would end what begins now

@@ -50,7 +50,7 @@ Task<> FinishLevelStatsClassicViewController::AnimateCurrency(CancellationToken 
     co_await _statsView->AnimateDoubleCredits();
   }
   _meters->Update(RewardSkuId::Credits, {});  // nothing counts the stack of a board cleared without its challenge
-  _meters->Update(RewardSkuId::DecoCurrency, {});  // won, too, and listed nowhere here
+  _meters->Update(RewardSkuId::DecoCurrency, {});
   if (_finish.IsWon) _statsView->PlayCheerAfterIncrementAudio();
 }
 
