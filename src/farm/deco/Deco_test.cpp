@@ -207,8 +207,10 @@ TEST_CASE("the store can do without the picture of an item, but not without its 
                                         std::make_shared<Common::ShadowPreloadAssetsController>(device), content};
   auto preloader = std::make_shared<DecoStoreAssetsPreloader>(needs);
   LogCapture log;
-  for (auto [missing, isLoaded, alertsSoFar] :
-       {std::tuple{"", true, 0u}, {"DecoStore_1_Preview_101", true, 1u}, {"DecoStore_1_Popup", false, 2u}}) {
+  for (auto [missing, isLoaded, alertsSoFar] : {std::tuple{"", true, 0u},
+                                                {"DecoStore_1_Preview_101", true, 1u},
+                                                {"DecoStore_1_Popup", false, 2u},
+                                                {"DecoStore_1_Popup", false, 2u}}) {  // is told once
     device->Missing = missing;
     RunToEnd(preloader->Preload({}));
     CHECK(preloader->IsLoaded() == isLoaded);

@@ -48,10 +48,10 @@ Task<> DecoStoreAssetsPreloader::Preload(CancellationToken token) {
   auto loaded = co_await WhenAll(std::move(loading));
   if (token.IsCancelled()) co_return;
 
-  _isLoaded = true;
+  _isLoaded = std::all_of(loaded.begin(), loaded.begin() + std::size(mandatory), std::identity());
+  if (std::exchange(_reported, loaded) == loaded) co_return;  // the map tries again every two minutes
   for (size_t i = 0; i < std::size(mandatory); ++i) {
     if (loaded[i]) continue;
-    _isLoaded = false;
     _logger->Error("Failed to preload mandatory asset " + names[i] + ". Deco Store will be disabled.");
   }
   if (!_isLoaded) _use.Alerts->SendBrokenDynamicAssets();

@@ -33,6 +33,7 @@ class DecoStoreAssetsPreloader : public Object {
   Needs _use;
   Ref<ILogger> _logger = GetLogger<DecoStoreAssetsPreloader>();
   bool _isLoaded = false;
+  std::vector<bool> _reported;  ///< what the last attempt has loaded
 };
 
 /// Finds the event's status from the flag, the server and the assets, in this order, and asks the server again when the
